@@ -92,7 +92,7 @@ static partial class BalanceBench
         {
             using var player = new Playthrough(BuiltContent.Game, seed);
             var reports = new List<Playthrough.MissionReport>();
-            foreach (var report in player.Play())
+            foreach (var report in player.PlayStory())
             {
                 reports.Add(report);
                 if (labyrinths.Find(labyrinth => labyrinth.After == report.Mission) is { } opened)

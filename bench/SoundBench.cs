@@ -160,7 +160,7 @@ static class SoundBench
     static void CompareEffectsWithMusic(ClientServerPair pair, string place)
     {
         int sounds = 0;
-        using var counting = pair.Get<GameMessenger>()
+        using var counting = pair.GetService<GameMessenger>()
             .Subscribe<PlayAudioEventOnTransformSignal>(signal => sounds += signal.EventReference.IsNull ? 0 : 1);
         var effects = MeasureSound(Effects);
         double often = sounds / effects.Seconds;

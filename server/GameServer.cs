@@ -226,20 +226,20 @@ public sealed class GameServer : IDisposable
                 town.LastActionTime = Now;
             if (_isInTurn || session.Key.IsForBattle)
                 return;
-            PublishPlayerLeft(session.Key.Player);
+            PublishPlayerDisconnected(session.Key.Player);
             Documents.ReleasePlayerDocuments(session.Key.Player);
         }
     }
 
-    void PublishPlayerLeft(int playerId)
+    void PublishPlayerDisconnected(int playerId)
     {
         try
         {
-            RunTurn(playerId, turn => turn.Publish(new PlayerLeft()));
+            RunTurn(playerId, turn => turn.Publish(new PlayerDisconnected()));
         }
         catch (Exception e)
         {
-            ServerLog.Error($"Publishing PlayerLeft failed: {e}");
+            ServerLog.Error($"Publishing {nameof(PlayerDisconnected)} failed: {e}");
         }
     }
 

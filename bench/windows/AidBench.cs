@@ -12,11 +12,11 @@ static class AidBench
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = DrawnGame.Start(pair);
-        var cache = game.Get<CacheDataController>();
-        var aid = game.Get<AidRequestsConroller>();
+        var cache = game.GetService<CacheDataController>();
+        var aid = game.GetService<AidRequestsConroller>();
         for (int i = 0; i < 5; i++)
             aid.AddAidRequest(ItemType.COIN.Of("wood", 5));
-        var wish = game.Get<AidRequestEntity.Factory>()
+        var wish = game.GetService<AidRequestEntity.Factory>()
             .Create(
                 new()
                 {
@@ -35,7 +35,7 @@ static class AidBench
             () =>
                 cache.AddCacheData(
                     UIConst.SELECTED_INVESTMENT_CAHCE_NAME,
-                    game.Get<InvestmentsController>().Investments[0]
+                    game.GetService<InvestmentsController>().Investments[0]
                 )
         );
         Measure("aid", "ShowClansScreenView", () => SelectTab("AidRequests"));
@@ -47,7 +47,7 @@ static class AidBench
         );
 
         void SelectTab(string tab) =>
-            game.Get<TabStorage>().ClansData.SelectedCategory = game.Get<TabStorage>()
+            game.GetService<TabStorage>().ClansData.SelectedCategory = game.GetService<TabStorage>()
                 .ClansData.Categories.Find(x => x.Id == tab);
 
         // Opens the clan screen first. Over the town, the town's signs and bubbles would be measured too.

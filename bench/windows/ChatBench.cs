@@ -24,7 +24,7 @@ static class ChatBench
         game.Wait(60);
         Open("a short channel");
 
-        var chat = game.Get<ChatController>();
+        var chat = game.GetService<ChatController>();
         var random = new Random(1);
         var now = (int)pair.Server.Time.Now.ToUnixTimeSeconds();
         ReceivedChatMessageData CreateMessage(int number) =>

@@ -45,7 +45,7 @@ static class ClanBench
                 page,
                 () =>
                 {
-                    game.Get<TabStorage>().ClansData.SelectCategory(page);
+                    game.GetService<TabStorage>().ClansData.SelectCategory(page);
                     return DrawnGame.PrepareMessage(game, "ShowClansScreenView");
                 }
             );

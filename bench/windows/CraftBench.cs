@@ -22,11 +22,13 @@ static class CraftBench
         using var server = new InProcessServer(content: BuiltContent.CreateVariant(AddRecipeCopies));
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(server, isDrawn: true));
         var game = DrawnGame.Start(pair);
-        Console.WriteLine($"  {pair.Get<CraftStorage>().SelectedCraftData.GroupedItems.Count} recipes are listed");
+        Console.WriteLine(
+            $"  {pair.GetService<CraftStorage>().SelectedCraftData.GroupedItems.Count} recipes are listed"
+        );
 
         Open("craft screen", "show_craft_screen");
-        var forge = pair.Get<CraftStorage>().GetCraftBuildingData(pair.Get<PlayerHouses>().Forge.Type);
-        pair.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, forge);
+        var forge = pair.GetService<CraftStorage>().GetCraftBuildingData(pair.GetService<PlayerHouses>().Forge.Type);
+        pair.GetService<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, forge);
         Open("forge recipes", "show_craft_screen");
         Open("recipe card", "ShowCraftItemPopupNode");
 
@@ -43,7 +45,9 @@ static class CraftBench
                 turn.ExecuteRequest(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_greatsword_1" });
             turn.Refresh(RemoteEventName.player);
         });
-        Console.WriteLine($"  with {pair.Get<CraftStorage>().AllActiveCraftCount} running slots: {MeasureIdle()}");
+        Console.WriteLine(
+            $"  with {pair.GetService<CraftStorage>().AllActiveCraftCount} running slots: {MeasureIdle()}"
+        );
 
         void Open(string name, string message)
         {

@@ -43,8 +43,9 @@ static class FriendBench
                 () =>
                     () =>
                     {
-                        game.Get<CacheDataController>().AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, friend);
-                        game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+                        game.GetService<CacheDataController>()
+                            .AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, friend);
+                        game.GetService<UIMessenger>().RaiseEvent(new UIMessage(message));
                     }
             );
     }

@@ -20,10 +20,10 @@ static class LabyrinthWindowsBench
             () =>
             {
                 game.OpenLabyrinth()
-                    .Get<CacheDataController>()
+                    .GetService<CacheDataController>()
                     .AddCacheData(
                         UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME,
-                        game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits[0]
+                        game.GetService<LabyrinthController>().LabyrinthEntity.PlayerUnits[0]
                     );
                 return DrawnGame.PrepareMessage(game, "ShowLabyrinthUnitInfoPopupNode");
             }

@@ -33,9 +33,9 @@ static class BattleBench
             var taken = TimeSpan.Zero;
             var frame = MinFrameTime;
             var frames = 0;
-            game.Get<BattleStarterController>()
+            game.GetService<BattleStarterController>()
                 .TryStartMission(
-                    game.Get<CampaignStorage>().FindMissionByName(Mission),
+                    game.GetService<CampaignStorage>().FindMissionByName(Mission),
                     false,
                     checkPlayerHeroes: false
                 );

@@ -31,5 +31,5 @@ static class DrawnGame
 
     /// <summary>Sends the message of a button that need not be on the screen.</summary>
     public static Action PrepareMessage(Driver game, string message) =>
-        () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+        () => game.GetService<UIMessenger>().RaiseEvent(new UIMessage(message));
 }

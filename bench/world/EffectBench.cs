@@ -18,12 +18,12 @@ static class EffectBench
         PlaySession.Late.Run(game =>
         {
             var sparring = new SampleBattle(game.Pair, toughness: 100).StartFight(speed: 3);
-            var auras = sparring.Get<AuraVfxManager>();
-            var bus = sparring.Get<BattleMessenger>();
+            var auras = sparring.GetService<AuraVfxManager>();
+            var bus = sparring.GetService<BattleMessenger>();
             var painter = game.Pair.ScreenCapture.EnableDrawing();
             var units = sparring.Units.ToArray();
-            var root = sparring.Get<VfxManager>().FXRoot.Object;
-            var looks = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
+            var root = sparring.GetService<VfxManager>().FXRoot.Object;
+            var looks = game.GetService<SpecialReactiveProperty<ClientConfigs>>().Value;
             string[] effects =
             [
                 .. looks
@@ -84,7 +84,7 @@ static class EffectBench
             );
 
             // 200 auras, while the fight itself is stopped.
-            sparring.Get<BattleEventsController>().Dispose();
+            sparring.GetService<BattleEventsController>().Dispose();
             for (int i = 0; i < 200; i++)
                 StartAura(looks.AurasConfig.Auras[i % 20].Id, units[i % 16].Uid);
             for (int i = 0; i < 150; i++)

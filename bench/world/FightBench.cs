@@ -14,8 +14,8 @@ static class FightBench
         PlaySession.Late.Run(game =>
         {
             var sparring = new SampleBattle(game.Pair, toughness: 30).StartFight(speed: 3);
-            var playback = sparring.Get<BattleEventsController>();
-            var model = sparring.Get<RemoteBattleModel>();
+            var playback = sparring.GetService<BattleEventsController>();
+            var model = sparring.GetService<RemoteBattleModel>();
             var painter = game.Pair.ScreenCapture.EnableDrawing();
             FrameTimes Play(int framesASecond, int frames) =>
                 FrameTimes.Measure(() => game.Pair.Wait(1.0 / framesASecond), frames);

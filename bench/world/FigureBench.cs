@@ -86,7 +86,7 @@ static class FigureBench
                 "the same, while a hero in full gear loads",
                 () =>
                 {
-                    var loader = pair.Get<ModelLoader>().GetModel(ModelType.Avatar, "Female", model, _ => { });
+                    var loader = pair.GetService<ModelLoader>().GetModel(ModelType.Avatar, "Female", model, _ => { });
                     pair.Step(frames);
                     if (!loader.ModelObject)
                         throw new InvalidOperationException("The hero has not finished loading.");
@@ -98,7 +98,7 @@ static class FigureBench
 
     static void MeasurePortraits(ClientServerPair pair, AvatarSourceData[] sources, string description)
     {
-        var studio = pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
+        var studio = pair.GetService<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
         foreach (var source in sources)
             new SceneObject("Portrait").AddComponent<HeroAvatarDataView>().SetData(source);
         using var lane = new ThreadedWorkQueue(); // Reads and writes files on another thread, like the game.

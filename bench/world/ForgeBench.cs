@@ -20,10 +20,10 @@ static class ForgeBench
     public static void Run() =>
         PlaySession.Late.Run(game =>
         {
-            game.Get<CacheDataController>()
+            game.GetService<CacheDataController>()
                 .AddCacheData(
                     UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
-                    game.Get<CraftStorage>().GetRecipeData("make_sword_2")
+                    game.GetService<CraftStorage>().GetRecipeData("make_sword_2")
                 );
             game.MeasureOpening(
                 "smithy",

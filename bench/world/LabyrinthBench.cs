@@ -25,9 +25,9 @@ static class LabyrinthBench
         var world = game.Pair.ScreenCapture.EnableDrawing();
         Report("the town");
         game.PrepareFakeLabyrinth(columns);
-        var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
+        var dungeon = game.GetService<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
         var frames = new List<FrameTimes>();
-        game.Get<UIMessenger>().RaiseEvent(new("try_open_labyrinth"));
+        game.GetService<UIMessenger>().RaiseEvent(new("try_open_labyrinth"));
         while (!dungeon.IsCreated)
             frames.Add(FrameTimes.Measure(game.Pair, 1));
         Console.WriteLine(

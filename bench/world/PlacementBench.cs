@@ -20,9 +20,9 @@ static class PlacementBench
         {
             foreach (string time in new[] { "first", "again" })
             {
-                game.Get<BattleStarterController>()
+                game.GetService<BattleStarterController>()
                     .TryStartMission(
-                        game.Get<CampaignStorage>().FindMissionByName(Mission),
+                        game.GetService<CampaignStorage>().FindMissionByName(Mission),
                         false,
                         checkPlayerHeroes: false
                     );

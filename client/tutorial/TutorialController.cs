@@ -104,7 +104,9 @@ public sealed class TutorialController : ITickable, IDisposable
             SceneObject.Find(visualScript)?.Destroy();
     }
 
-    /// <summary>Removes a script that has not been loaded yet. It would never end after the end of its quest.</summary>
+    /// <summary>
+    /// Cancels the script of a finished quest if it has not been loaded yet. If it started now, nothing would end it.
+    /// </summary>
     void RemoveScript(string questUid)
     {
         if (_loading?.TutorialUid == questUid)

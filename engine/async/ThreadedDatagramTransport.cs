@@ -50,8 +50,8 @@ public sealed class ThreadedDatagramTransport(Func<string, Task<IPAddress[]>> lo
             {
                 _address = null;
             }
-            // The datagram is lost. Drops the queued ones for the same host too, because each would wait as long for
-            // the same error. The next new datagram resolves the name again.
+            // If the host could not be reached, the datagram is lost. Drops the queued ones for the same host too,
+            // because each would wait as long for the same error. The next new datagram resolves the name again.
             while (_address == null && _outbox.Reader.TryPeek(out var next) && (next.Host, next.Port) == (host, port))
                 _outbox.Reader.TryRead(out _);
         }

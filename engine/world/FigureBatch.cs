@@ -36,7 +36,7 @@ public sealed class FigureBatch : Component
     /// Joins the meshes again if a part was added, removed or reshaped, or if its material no longer matches the parts
     /// that it is drawn with.
     /// </summary>
-    internal void RejoinIfChanged()
+    internal void RejoinMeshesIfChanged()
     {
         var found = ListPool<MeshRenderer>.Rent();
         Object.GetComponentsInChildren(found, false);

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A step in the mastery of a recipe: an improvement for making it often enough.</summary>
+/// <summary>A step in the mastery of a recipe: an improvement or reward for crafting the recipe often enough.</summary>
 public sealed class RecipeUpgradeDto
 {
     public RecipeUpgradeType Type;

@@ -87,7 +87,7 @@ public sealed class PlayerDTO
         return TechsHelper.Parameters.Find(p => p.Id == id)?.Value ?? defualtValue;
     }
 
-    /// <summary>The id of the characteristic with which technologies improve a building's production.</summary>
+    /// <summary>The id of the parameter that contains the bonus of technologies to a building's production.</summary>
     public static string GetExtractedResourceStat(string houseType, bool isAdditive) =>
         (houseType, isAdditive) switch
         {

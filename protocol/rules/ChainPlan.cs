@@ -77,9 +77,9 @@ public abstract class ChainPlan(DynamicConfig config)
     }
 
     /// <summary>
-    /// The recipe for an ingredient. Only the first building that can make the ingredient is searched. If it has
-    /// several recipes, the one with the largest result is used or, for gear and catalysts, the last one. Null if this
-    /// recipe is not suitable.
+    /// Returns the recipe with which a chain crafts a missing ingredient. It is chosen in the first building that can
+    /// craft the ingredient: the last recipe for gear and catalysts, otherwise the one with the largest result. Null if
+    /// there is none, or if the chosen recipe is excluded from chains or its result has too low a rarity.
     /// </summary>
     protected virtual CraftRecipeDto FindRecipeFor(ShortItemDto ingredient)
     {

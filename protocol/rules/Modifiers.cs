@@ -4,7 +4,7 @@ using Korvo.Game.EconomicModifiers;
 
 public static class Modifiers
 {
-    /// <summary>Applies the modifiers for level 0. Nearly all modifiers are.</summary>
+    /// <summary>Applies the modifiers for level 0 to a value. Nearly all modifiers are for this level.</summary>
     public static double Modify(
         this IModifiers modifiers,
         ModifierTargetType type,

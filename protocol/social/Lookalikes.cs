@@ -44,8 +44,9 @@ public static class Lookalikes
     static string GetGlanceKey(string name) => GetSkeletons(name)[1].Replace('i', 'l');
 
     /// <summary>
-    /// What a name looks like in Latin letters: as it is written, in small letters, and in capitals. These are compared
-    /// separately, because a capital I looks like a small L, but Ila does not look like Lia.
+    /// Returns the name with each letter replaced by the Latin letter that it looks like: as written, in lower case,
+    /// and in upper case. A single form for all cases would be too strict: a capital I looks like a small L, so Ila
+    /// would match Lia.
     /// </summary>
     static string[] GetSkeletons(string name)
     {

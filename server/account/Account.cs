@@ -34,7 +34,7 @@ public sealed partial class Account : IPlayerProgress
     /// <summary>True if the server plays this account instead of a person.</summary>
     public bool IsBot => _kind == AccountKind.Bot;
 
-    GameServer Server => _transaction.EnsureOpen().Server;
+    GameServer Server => _transaction.ThrowIfClosed().Server;
     DynamicConfig Config => Server.Content.Config;
 
     /// <summary>Creates an id that is unique among all players.</summary>

@@ -47,7 +47,7 @@ static class AidRequests
     static void PushInquiryUpdate(Turn turn, AidInquiry inquiry)
     {
         var update = new AidInquiryUpdateModel { UpdatedRequest = CreateRequestDto(turn, inquiry) };
-        foreach (var member in turn.GetClanMemberTurns())
+        foreach (var member in turn.GetClanMembers())
             if (member.Account.Id != turn.Account.Id)
                 member.Push(RemoteEventName.update_aid_inquiry, update);
     }
@@ -175,7 +175,7 @@ static class AidRequests
     static long GetDayNumber(Turn turn) => (turn.Today - DateTimeOffset.UnixEpoch).Days;
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => turn.Schedule(turn.Tomorrow, ResetCredits);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => turn.Schedule(turn.Tomorrow, ResetCredits);
 
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached reached) => PushCredits(turn);
@@ -216,7 +216,7 @@ static class AidRequests
         turn.Refresh(RemoteEventName.aid_inquiries_list);
         if (own.Count == 0 || turn.GetRecords<Clan>().Find(left.Clan) is not { } clan)
             return;
-        foreach (var member in clan.GetMemberTurns(turn))
+        foreach (var member in clan.GetMembers(turn))
             member.Refresh(RemoteEventName.aid_inquiries_list);
     }
 }

@@ -48,7 +48,7 @@ static class NeighbourAidBehaviour
     {
         if (turn.GetRecords<AidInquiry>().Find(inquiryId) is not { Needed: > 0 } inquiry || turn.FindClan() == null)
             return;
-        var helpers = turn.GetClanMemberTurns()
+        var helpers = turn.GetClanMembers()
             .Where(member => member.Account.IsBot && member.Account.Id != turn.Account.Id)
             .ToList();
         if (helpers.Count == 0)
@@ -83,7 +83,7 @@ static class NeighbourAidBehaviour
     // ---- requesting ----
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => ScheduleFirstRequest(turn);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => ScheduleFirstRequest(turn);
 
     [EventHandler]
     static void OnClanJoined(Turn turn, ClanJoined joined) => ScheduleFirstRequest(turn);
@@ -102,7 +102,7 @@ static class NeighbourAidBehaviour
             return;
         turn.Schedule(turn.ServerNow + RequestInterval, RequestAid);
         var open = turn.GetAidInquiries(clan.Id).FindAll(inquiry => turn.ForPlayer(inquiry.Player).Account.IsBot);
-        var requesters = turn.GetClanMemberTurns()
+        var requesters = turn.GetClanMembers()
             .Where(member => member.Account.IsBot && !open.Exists(inquiry => inquiry.Player == member.Account.Id))
             .ToList();
         var materials = turn

@@ -7,7 +7,7 @@ namespace Korvo.LocalServer;
 static class UnfinishedBattles
 {
     [EventHandler]
-    static void SaveBattle(Turn turn, PlayerLeft departed)
+    static void SaveBattle(Turn turn, PlayerDisconnected disconnected)
     {
         var deposit = turn.Account.Stake;
         if (turn.Server.Battles.FindBattle(turn.Player) is { } running && running.Plan.Id == deposit.BattleId)

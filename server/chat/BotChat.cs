@@ -25,7 +25,7 @@ static class BotChat
     static Random CreateRandom(Turn turn) => new(turn.UnixNow ^ turn.Player);
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) =>
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) =>
         turn.RealmTurn.Schedule(turn.Now + FirstConversationDelay, StartConversation);
 
     /// <summary>Starts a conversation between two bots. In a new channel, it also adds some older ones.</summary>
@@ -124,7 +124,7 @@ static class BotChat
         List<int> listeners = sent.Channel switch
         {
             { Type: ChannelTypes.Private } => [.. sent.Channel.Participants],
-            { Type: ChannelTypes.Clan } => [.. turn.GetClanMemberTurns().Select(member => member.Account.Id)],
+            { Type: ChannelTypes.Clan } => [.. turn.GetClanMembers().Select(member => member.Account.Id)],
             { Id: Conversations.GeneralChannel } when turn.Server.Sessions.PlayerSessions.Count() == 1 =>
                 turn.GetNeighbours(),
             _ => [],
@@ -173,7 +173,7 @@ static class BotChat
     static void Welcome(Turn turn, ClanJoined joined)
     {
         bool isBot = turn.Account.IsBot;
-        var others = turn.GetClanMemberTurns()
+        var others = turn.GetClanMembers()
             .Where(member => member != turn && member.Account.IsBot != isBot)
             .Select(member => member.Account.Id)
             .ToList();

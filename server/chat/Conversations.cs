@@ -147,16 +147,16 @@ public static class Conversations
         history.Lines.Add(line);
         if (history.Lines.Count > ChatHistory.MaxLines)
             history.Lines.RemoveAt(0);
-        foreach (var listener in turn.GetOnlineMemberTurns(channelId))
+        foreach (var listener in turn.GetOnlineMembers(channelId))
             if (!listener.HasBlocked(line.Writer))
                 listener.Push(RemoteEventName.chat, listener.CreateMessageData(channelId, line));
     }
 
     /// <summary>The online players who are in a channel.</summary>
-    internal static IEnumerable<Turn> GetOnlineMemberTurns(this Turn turn, string channelId) =>
-        turn.GetOnlinePlayerTurns().Where(other => other.GetChannels().Exists(one => one.Id == channelId));
+    internal static IEnumerable<Turn> GetOnlineMembers(this Turn turn, string channelId) =>
+        turn.GetOnlinePlayers().Where(other => other.GetChannels().Exists(one => one.Id == channelId));
 
-    static IEnumerable<Turn> GetOnlinePlayerTurns(this Turn turn) =>
+    static IEnumerable<Turn> GetOnlinePlayers(this Turn turn) =>
         turn.Server.Sessions.PlayerSessions.Select(session => turn.ForPlayer(session.Key.Player));
 
     /// <summary>Creates a message as this player sees it: phrases of bots are in his language.</summary>
@@ -179,8 +179,8 @@ public static class Conversations
         };
     }
 
-    /// <summary>Sends the messages of the bots again, because the player has changed his language.</summary>
-    internal static void ResendBotMessages(this Turn turn)
+    /// <summary>Sends the bots' messages again in the player's new language.</summary>
+    internal static void SendTranslatedBotMessages(this Turn turn)
     {
         foreach (var channel in turn.GetChannels())
         foreach (var line in turn.GetRecords<ChatHistory>().Find(channel.Id)?.Lines ?? [])
@@ -194,7 +194,7 @@ public static class Conversations
     [EventHandler]
     static void OnAppearanceChanged(Turn turn, AppearanceChanged changed)
     {
-        foreach (var other in turn.GetOnlinePlayerTurns())
+        foreach (var other in turn.GetOnlinePlayers())
             if (other.Account.Talk.Partners.Contains(turn.Account.Id))
                 other.Refresh(RemoteEventName.chat_list);
     }

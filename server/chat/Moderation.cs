@@ -43,7 +43,7 @@ static class Moderation
     static void RemoveMessage(Turn turn, string channelId, int number)
     {
         turn.GetRecords<ChatHistory>().Find(channelId)?.Lines.RemoveAll(line => line.Number == number);
-        foreach (var listener in turn.GetOnlineMemberTurns(channelId))
+        foreach (var listener in turn.GetOnlineMembers(channelId))
             listener.Push(
                 RemoteEventName.chat_message_replace,
                 new ChatMessageReplaceModel

@@ -128,7 +128,7 @@ static class HouseRequests
 
     /// <summary>Adds buildings that are missing in an older saved game, as a new player would have them.</summary>
     [EventHandler]
-    static void AddMissingBuildings(Turn turn, PlayerArrived arrived)
+    static void AddMissingBuildings(Turn turn, PlayerSignedIn signedIn)
     {
         foreach (var house in turn.Content.CreateNewPlayer().Player.CityHouses)
             if (turn.Config.GetHouseConfig(house.ID) is { } level && turn.Account.FindHouse(level.Type) == null)

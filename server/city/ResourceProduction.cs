@@ -98,7 +98,7 @@ public static class ResourceProduction
 
     /// <summary>Lets a new town start with the production of one hour, so that there is something to collect.</summary>
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         const int InitialProductionSeconds = 3600;
         foreach (var process in turn.Account.HouseProduction.Where(process => process.LastCollect == 0))

@@ -233,7 +233,7 @@ static class Trading
     }
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => AddFirstTrades(turn);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => AddFirstTrades(turn);
 
     [EventHandler]
     static void OnTownOpened(Turn turn, TownOpened opened)

@@ -168,7 +168,7 @@ public static class WorkerRequests
 
     /// <summary>The tables may have changed since the player's last visit.</summary>
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         foreach (var worker in turn.Account.Workers)
             worker.CalculateParameters = turn.CalculateWorkerParameters(worker, worker.Equip);

@@ -28,7 +28,7 @@ static class ClanRequests
         SetClanProfile(turn, clan, request);
         // The chat shows the clan's name, and its emblem is shown beside the names of its members.
         turn.RefreshClan(RemoteEventName.chat_list);
-        foreach (var member in turn.GetClanMemberTurns())
+        foreach (var member in turn.GetClanMembers())
             member.Publish(new AppearanceChanged());
     }
 

@@ -17,18 +17,19 @@ public static class Clans
         return clan;
     }
 
-    /// <summary>The turns of all members of the player's clan, or only his own if he has no clan.</summary>
-    public static IEnumerable<Turn> GetClanMemberTurns(this Turn turn) =>
-        turn.FindClan() is { } clan ? clan.GetMemberTurns(turn) : [turn];
+    /// <summary>All members of the player's clan, or only the player himself if he has no clan.</summary>
+    public static IEnumerable<Turn> GetClanMembers(this Turn turn) =>
+        turn.FindClan() is { } clan ? clan.GetMembers(turn) : [turn];
 
     /// <summary>Refreshes these views for all members of the player's clan.</summary>
     public static void RefreshClan(this Turn turn, params ReadOnlySpan<RemoteEventName> views)
     {
-        foreach (var member in turn.GetClanMemberTurns())
+        foreach (var member in turn.GetClanMembers())
             member.Refresh(views);
     }
 
-    internal static List<Turn> GetMemberTurns(this Clan clan, Turn turn) =>
+    /// <summary>The turns of all members, to read and change their accounts.</summary>
+    internal static List<Turn> GetMembers(this Clan clan, Turn turn) =>
         clan.Members.ConvertAll(member => turn.ForPlayer(member.Player));
 
     internal static bool HasRoom(this Turn turn, Clan clan) => clan.Members.Count < turn.Content.Tables.Clans.Members;
@@ -81,7 +82,7 @@ public static class Clans
         foreach (var request in JoinRequests.GetOpenRequests(turn, clan))
             if (!request.IsInvitation)
                 turn.ForPlayer(newLeaderId).Publish(new ClanJoinRequested(request.Id));
-        foreach (var member in clan.GetMemberTurns(turn))
+        foreach (var member in clan.GetMembers(turn))
             member.Refresh(RemoteEventName.clan_get_member_info);
     }
 
@@ -96,7 +97,7 @@ public static class Clans
     /// <summary>Refreshes the clan for its members and for the player who has joined or left it.</summary>
     static void RefreshMembership(Turn turn, Clan clan)
     {
-        foreach (var one in clan.GetMemberTurns(turn).Append(turn))
+        foreach (var one in clan.GetMembers(turn).Append(turn))
             one.Refresh(RemoteEventName.clan_get_member_info);
         turn.Refresh(RemoteEventName.clan_get_join_requests, RemoteEventName.chat_list);
         turn.Publish(new AppearanceChanged());
@@ -109,10 +110,10 @@ public static class Clans
     // ---- changes of members ----
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => UpdateMemberPower(turn);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => UpdateMemberPower(turn);
 
     [EventHandler]
-    static void OnPlayerLeft(Turn turn, PlayerLeft departed) => UpdateMemberPower(turn);
+    static void OnPlayerDisconnected(Turn turn, PlayerDisconnected disconnected) => UpdateMemberPower(turn);
 
     static void UpdateMemberPower(Turn turn)
     {

@@ -67,14 +67,14 @@ static class NeighbourClanBehaviour
     {
         if (!IsAbandoned(realmTurn, id) || realmTurn.GetRecords<Clan>().Find(id) is not { } clan)
             return;
-        foreach (var member in clan.GetMemberTurns(realmTurn))
+        foreach (var member in clan.GetMembers(realmTurn))
             member.LeaveClan(clan);
     }
 
     static bool IsAbandoned(Turn turn, string id) =>
         !turn.Content.Tables.Clans.Clans.Exists(template => template.Id == id)
         && turn.GetRecords<Clan>().Find(id) is { } clan
-        && clan.GetMemberTurns(turn).TrueForAll(member => member.Account.IsBot);
+        && clan.GetMembers(turn).TrueForAll(member => member.Account.IsBot);
 
     // ---- answers to requests ----
 
@@ -100,7 +100,7 @@ static class NeighbourClanBehaviour
     // ---- offers to players ----
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => ScheduleFirstOffer(turn);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => ScheduleFirstOffer(turn);
 
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached reached) => ScheduleFirstOffer(turn);

@@ -111,7 +111,7 @@ public static class Crafting
 
     /// <summary>The tables may have changed since the player's last visit.</summary>
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => UpdateSpeeds(turn);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => UpdateSpeeds(turn);
 
     static void UpdateSpeeds(Turn turn)
     {

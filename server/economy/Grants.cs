@@ -20,7 +20,10 @@ public static class Grants
     public static List<InventoryItemDto> Grant(this Turn turn, IEnumerable<ChanceShortItemDto> chances) =>
         turn.Grant(turn.RollItems(chances));
 
-    /// <summary>Grants rewards without a storage limit, because the player has paid for them or seen them.</summary>
+    /// <summary>
+    /// Grants rewards in full, even beyond the storage limits. For rewards that the player has paid for, or has already
+    /// been shown.
+    /// </summary>
     public static List<InventoryItemDto> GrantBeyondLimits(this Turn turn, params IEnumerable<ShortItemDto>? rewards) =>
         GrantRewards(turn, rewards, respectsLimits: false);
 

@@ -103,7 +103,7 @@ static class Duels
 
     /// <summary>Cancels the offers of a player who goes offline, so that nobody waits for him.</summary>
     [EventHandler]
-    static void OnPlayerLeft(Turn turn, PlayerLeft departed) => CancelAllOffers(turn);
+    static void OnPlayerDisconnected(Turn turn, PlayerDisconnected disconnected) => CancelAllOffers(turn);
 
     [EventHandler]
     static void OnAccountDeleted(Turn turn, AccountDeleted deleted) => CancelAllOffers(turn);

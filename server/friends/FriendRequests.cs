@@ -51,7 +51,7 @@ static class FriendRequests
     [Request(RemoteEventName.friends_add, ChangesOtherPlayers = true)]
     static void SendFriendRequest(Turn turn, FriendsClientRequestModel request)
     {
-        var other = GetOtherPlayerTurn(turn, request);
+        var other = GetOtherPlayer(turn, request);
         var own = turn.Account.Circle;
         var id = turn.Account.Id;
         turn.Require(!own.Friends.Contains(request.FriendId), "error_friend_already");
@@ -76,7 +76,7 @@ static class FriendRequests
 
     [Request(RemoteEventName.friends_accept, ChangesOtherPlayers = true)]
     static void AcceptRequest(Turn turn, FriendsClientRequestModel request) =>
-        AddFriend(turn, GetRequesterTurn(turn, request));
+        AddFriend(turn, GetRequester(turn, request));
 
     /// <summary>Accepts the received requests, oldest first, until the list of friends is full.</summary>
     [Request(RemoteEventName.friends_accept_all, ChangesOtherPlayers = true)]
@@ -110,7 +110,7 @@ static class FriendRequests
 
     [Request(RemoteEventName.friends_reject, ChangesOtherPlayers = true)]
     static void RejectRequest(Turn turn, FriendsClientRequestModel request) =>
-        FriendListRules.EndRelationship(turn, GetRequesterTurn(turn, request));
+        FriendListRules.EndRelationship(turn, GetRequester(turn, request));
 
     [Request(RemoteEventName.friends_reject_all, ChangesOtherPlayers = true)]
     static void RejectAllRequests(Turn turn, SimpleStringDto request) =>
@@ -137,7 +137,7 @@ static class FriendRequests
     [Request(RemoteEventName.friends_block, ChangesOtherPlayers = true)]
     static void BlockPlayer(Turn turn, FriendsClientRequestModel request)
     {
-        var other = GetOtherPlayerTurn(turn, request);
+        var other = GetOtherPlayer(turn, request);
         if (turn.HasBlocked(request.FriendId))
             return;
         turn.Require(
@@ -166,13 +166,13 @@ static class FriendRequests
         };
     }
 
-    static Turn GetOtherPlayerTurn(Turn turn, FriendsClientRequestModel request)
+    static Turn GetOtherPlayer(Turn turn, FriendsClientRequestModel request)
     {
         turn.Require(request.FriendId != turn.Account.Id, "error_friend_oneself");
         return turn.ForPlayer(request.FriendId);
     }
 
-    static Turn GetRequesterTurn(Turn turn, FriendsClientRequestModel request)
+    static Turn GetRequester(Turn turn, FriendsClientRequestModel request)
     {
         turn.Require(turn.Account.Circle.Received.Contains(request.FriendId), "error_friend_request_gone");
         return turn.ForPlayer(request.FriendId);
@@ -187,25 +187,26 @@ static class FriendRequests
     {
         if (turn.Account.Circle.Friends is not [_, ..] friends)
             return;
-        ResendFriends(turn, []);
+        RemoveAndReAddFriends(turn, []);
         foreach (int id in friends)
-            ResendFriends(
+            RemoveAndReAddFriends(
                 turn.ForPlayer(id),
                 turn.ForPlayer(id).Account.Circle.Friends.Where(other => other != turn.Account.Id)
             );
     }
 
-    static void ResendFriends(Turn turn, IEnumerable<int> others)
+    /// <summary>Sends the player a list with only the unaffected friends, and then the whole list.</summary>
+    static void RemoveAndReAddFriends(Turn turn, IEnumerable<int> unaffectedFriends)
     {
-        turn.Push(RemoteEventName.friends, CreateFriendsData(turn, others));
+        turn.Push(RemoteEventName.friends, CreateFriendsData(turn, unaffectedFriends));
         turn.Push(RemoteEventName.friends, GetFriends(turn));
     }
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => NotifyFriends(turn);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => NotifyFriends(turn);
 
     [EventHandler]
-    static void OnPlayerLeft(Turn turn, PlayerLeft departed) => NotifyFriends(turn);
+    static void OnPlayerDisconnected(Turn turn, PlayerDisconnected disconnected) => NotifyFriends(turn);
 
     [EventHandler]
     static void OnProfileChanged(Turn turn, PublicProfileChanged changed) => NotifyFriends(turn);

@@ -36,7 +36,7 @@ static class NeighbourFriendBehaviour
     }
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => ScheduleFirstRequest(turn);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => ScheduleFirstRequest(turn);
 
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached reached) => ScheduleFirstRequest(turn);
@@ -70,7 +70,8 @@ static class NeighbourFriendBehaviour
     }
 
     [EventHandler]
-    static void ScheduleDailyRefresh(Turn turn, PlayerArrived arrived) => turn.Schedule(turn.Tomorrow, RefreshFriends);
+    static void ScheduleDailyRefresh(Turn turn, PlayerSignedIn signedIn) =>
+        turn.Schedule(turn.Tomorrow, RefreshFriends);
 
     /// <summary>Refreshes the friends at midnight, because each day other bots are offline.</summary>
     [TimerHandler("neighbours_come_and_go")]

@@ -9,7 +9,7 @@ static class HeroRequests
     const int MaxLevelsAtOnce = 10;
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => turn.UpdateHeroes();
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => turn.UpdateHeroes();
 
     /// <summary>Updates the heroes of an older saved game: adds missing ones, and applies the current tables.</summary>
     public static void UpdateHeroes(this Turn turn)

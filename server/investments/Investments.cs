@@ -14,7 +14,7 @@ static class Investments
         new() { AllClanInvestments = CountClanBonuses(turn, turn.FindClan()) };
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) =>
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) =>
         ApplyBonuses(turn, CountClanBonuses(turn, turn.FindClan()));
 
     [EventHandler]
@@ -36,13 +36,15 @@ static class Investments
         UpdateClanBonuses(turn, turn.GetRecords<Clan>().Find(left.Clan));
     }
 
-    /// <summary>Updates the bonuses of all players in a clan. They would have no effect on bots.</summary>
+    /// <summary>
+    /// Updates the bonuses of all players in a clan. Bots are skipped, because bonuses have no effect on them.
+    /// </summary>
     static void UpdateClanBonuses(Turn turn, Clan? clan)
     {
         if (clan == null)
             return;
         var counts = CountClanBonuses(turn, clan);
-        foreach (var member in clan.GetMemberTurns(turn).Where(member => !member.Account.IsBot))
+        foreach (var member in clan.GetMembers(turn).Where(member => !member.Account.IsBot))
         {
             ApplyBonuses(member, counts);
             member.Refresh(RemoteEventName.clan_investments_list);
@@ -52,7 +54,7 @@ static class Investments
     /// <summary>Returns every investment, because the client would keep the old counts of a missing one.</summary>
     static Dictionary<string, Dictionary<int, int>> CountClanBonuses(Turn turn, Clan? clan)
     {
-        var members = clan?.GetMemberTurns(turn) ?? [];
+        var members = clan?.GetMembers(turn) ?? [];
         int forOne = Math.Max(turn.Content.Tables.Investments.MembersForOne, 1);
         return turn.Config.ClanInvestmentTemplates.ToDictionary(
             investment => investment.TemplateId,

@@ -87,7 +87,7 @@ static class Labyrinths
     // ---- opening and closing ----
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         if (turn.Account.Labyrinth.Uid == null)
             OpenLabyrinth(turn);

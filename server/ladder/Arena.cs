@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 static class Arena
 {
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => TryOpenArena(turn);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => TryOpenArena(turn);
 
     [EventHandler]
     static void OnMissionWon(Turn turn, MissionWon won)

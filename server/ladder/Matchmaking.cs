@@ -49,7 +49,7 @@ static class Matchmaking
     /// battle against another player, the client gets the information about the opponent again.
     /// </summary>
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         turn.TryLeaveQueue();
         if (turn.Server.Battles.FindBattle(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)

@@ -68,7 +68,7 @@ public static class MailSender
     // ---- automatic letters ----
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         SendUnlockedLetters(turn);
         if (turn.Account.Absence.IsLong && turn.Content.Tables.Letters.Exists(letter => letter.Id == AbsenceLetter))
@@ -78,7 +78,7 @@ public static class MailSender
     }
 
     [EventHandler]
-    static void OnPlayerLeft(Turn turn, PlayerLeft departed) => ScheduleAbsenceCheck(turn);
+    static void OnPlayerDisconnected(Turn turn, PlayerDisconnected disconnected) => ScheduleAbsenceCheck(turn);
 
     static void ScheduleAbsenceCheck(Turn turn) => turn.Schedule(turn.Now + LongAbsence, CheckAbsence);
 

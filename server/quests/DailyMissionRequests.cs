@@ -69,7 +69,7 @@ static class DailyMissionRequests
     }
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => StartNewDayIfDue(turn);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => StartNewDayIfDue(turn);
 
     [EventHandler]
     static void OnMissionWon(Turn turn, MissionWon won) => StartNewDayIfDue(turn);

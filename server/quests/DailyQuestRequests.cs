@@ -39,7 +39,7 @@ static class DailyQuestRequests
     [Request(RemoteEventName.daily_quest_collect)]
     static void CollectPoints(Turn turn, SimpleStringDto request)
     {
-        var day = GetCurrentDay(turn);
+        var day = GetTodaysQuestState(turn);
         var quest = day.Quests.Find(quest => quest.QuestId == request.Data) ?? throw new Refusal("error_quest_gone");
         turn.Require(quest.Status != QuestStatus.Collected, "error_quest_gone");
         turn.Require(quest.Status == QuestStatus.Completed, "error_quest_not_done");
@@ -54,7 +54,7 @@ static class DailyQuestRequests
     [Request(RemoteEventName.daily_quest_chest_collect)]
     static DailyChestCollectDto OpenChest(Turn turn, TakeDailyChestDto request)
     {
-        var day = GetCurrentDay(turn);
+        var day = GetTodaysQuestState(turn);
         var chest =
             GetQuestTables(turn).Chests.Find(chest => chest.Id == request.ChestUid)
             ?? throw new Refusal("error_quest_gone");
@@ -85,7 +85,7 @@ static class DailyQuestRequests
         foreach (var (old, next) in unfinished.Zip(DrawQuests(turn, unfinished.Count, open, excluded: day.Quests)))
             day.Quests[day.Quests.IndexOf(old)] = next;
         turn.Refresh(RemoteEventName.daily_quests);
-        UpdateQuests(turn, new PlayerArrived());
+        UpdateQuests(turn, new PlayerSignedIn());
     }
 
     [EventHandler(RunsLast = true)]
@@ -93,7 +93,7 @@ static class DailyQuestRequests
     {
         if (turn.Account is not { IsBot: false } account)
             return;
-        if (domainEvent is PlayerArrived || account.QuestDay.Ends == 0)
+        if (domainEvent is PlayerSignedIn || account.QuestDay.Ends == 0)
             StartNewDayIfDue(turn);
         foreach (var quest in account.QuestDay.Quests.FindAll(quest => quest.Status == QuestStatus.Started))
         {
@@ -112,7 +112,7 @@ static class DailyQuestRequests
     }
 
     /// <summary>Returns the quests of today. Quests of an earlier day are replaced first.</summary>
-    static DailyQuestState GetCurrentDay(Turn turn)
+    static DailyQuestState GetTodaysQuestState(Turn turn)
     {
         turn.Require(turn.Account.QuestDay.Ends > 0, "error_requirements");
         StartNewDayIfDue(turn);
@@ -136,7 +136,7 @@ static class DailyQuestRequests
         day.Quests = DrawQuests(turn, tables.DailyCount, tables.DailyCount, excluded: day.Quests);
         turn.Refresh(RemoteEventName.daily_quests);
         // Some quests only require the player to sign in, which he has done already.
-        UpdateQuests(turn, new PlayerArrived());
+        UpdateQuests(turn, new PlayerSignedIn());
     }
 
     /// <summary>Sends the player a letter with the chests that he has earned but not opened.</summary>

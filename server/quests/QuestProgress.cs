@@ -100,7 +100,7 @@ public static class QuestProgress
             (BuildQuest wanted, HouseUpgraded upgraded) => ToCount(Matches(wanted.TemplateId, upgraded.Building)),
             (UpgradeUnitQuest wanted, HeroUpgraded upgraded) => ToCount(Matches(wanted.HeroTemplateId, upgraded.Hero)),
             ({ Type: Level_up }, LevelReached) => 1,
-            ({ Type: Login }, PlayerArrived) => 1,
+            ({ Type: Login }, PlayerSignedIn) => 1,
             ({ Type: Battle_start }, BattleStarted) => 1,
             ({ Type: Battle_count }, BattleEnded) => 1,
             ({ Type: Battle_reward }, BattleEnded { Result: { Reward.Count: > 0 } or { Lootbox: not null } }) => 1,

@@ -53,7 +53,7 @@ static class SmallQuestRequests
 
     /// <summary>Offers the first quest as soon as the player meets the requirements.</summary>
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         if (turn.Account.SmallQuest.Id == null)
             OfferQuest(turn);

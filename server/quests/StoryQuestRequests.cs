@@ -80,11 +80,11 @@ static class StoryQuestRequests
                         ?? quest.Count + turn.GetProgressFromEvent(template.Target, domainEvent),
                     // Usually only the client completes a lesson, but it may have been closed before it could do so.
                     // Therefore the next sign-in completes a lesson that has reached its target.
-                    completesAtGoal: !template.IsDoneByClient || domainEvent is PlayerArrived
+                    completesAtGoal: !template.IsDoneByClient || domainEvent is PlayerSignedIn
                 );
         bool mayOpenQuests =
             domainEvent
-            is PlayerArrived
+            is PlayerSignedIn
                 or StoryQuestCollected
                 or MissionWon
                 or LevelReached
@@ -109,7 +109,7 @@ static class StoryQuestRequests
             given.Add(new() { Id = turn.Account.CreateUid(), QuestId = template.Id });
             // The player does not need a lesson about something that he has already had for some time.
             bool isOld =
-                domainEvent is PlayerArrived
+                domainEvent is PlayerSignedIn
                 || domainEvent is StoryQuestCollected && template.Lesson is { IsOnlyNews: true };
             if (template.Lesson is { IsLater: true } && isOld)
             {

@@ -30,7 +30,7 @@ static class RegistrationRequests
     }
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         // A player who has started with a web account has nothing to link, but gets the same reward.
         if (!turn.Account.Info.IsRewardedPlatformAuth && turn.FindUserByPlayer(turn.Account.Id) != null)

@@ -25,7 +25,7 @@ static class LanguageRequests
             RemoteEventName.clan_get_join_requests,
             RemoteEventName.premium_store
         );
-        turn.ResendBotMessages();
+        turn.SendTranslatedBotMessages();
     }
 
     /// <summary>Also translates the default name of a player who has not chosen one.</summary>

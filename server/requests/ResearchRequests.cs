@@ -56,7 +56,7 @@ static class ResearchRequests
 
     /// <summary>Applies changes of the tables to known technologies, and grants recipes that are missing.</summary>
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         ApplyResearchModifiers(turn);
         foreach (var known in turn.Account.Technologies.Where(known => known.Level > 0))

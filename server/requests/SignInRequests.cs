@@ -11,7 +11,7 @@ static class SignInRequests
         var turn = anonymousTurn.SignIn(request.Token, request.DeviceCode);
         turn.SetLanguage(request.Language);
         turn.StartTutorial();
-        turn.Publish(new PlayerArrived());
+        turn.Publish(new PlayerSignedIn());
         // The client loads its stored configuration only when it receives the hash without the tables.
         bool isKept = request.ConfigCode == turn.Content.ConfigurationHash;
         turn.Push(
@@ -45,7 +45,7 @@ static class SignInRequests
 /// The player has signed in, but his client has not received any data yet. Handlers can add data that older saved games
 /// lack.
 /// </summary>
-public sealed record PlayerArrived : DomainEvent;
+public sealed record PlayerSignedIn : DomainEvent;
 
 /// <summary>The player's connection has ended.</summary>
-public sealed record PlayerLeft : DomainEvent;
+public sealed record PlayerDisconnected : DomainEvent;

@@ -7,7 +7,7 @@ using Korvo.Protocol;
 static class EventRegions
 {
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => turn.UpdateEventRegions();
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => turn.UpdateEventRegions();
 
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached level) => turn.UpdateEventRegions();

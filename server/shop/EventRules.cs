@@ -64,7 +64,7 @@ static class EventRules
         (turn.UnixNow - timedEvent.Begins) / timedEvent.Every * (long)timedEvent.Every + timedEvent.Begins;
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         ScheduleNextUpdate(turn);
         ScheduleAnnouncement(turn);

@@ -9,7 +9,7 @@ using Korvo.Game.Shop;
 static class OfferRules
 {
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => UpdateOffers(turn);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => UpdateOffers(turn);
 
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached level) => UpdateOffers(turn);

@@ -181,7 +181,7 @@ static class PaymentProcessor
     }
 
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         if (turn.Account.Shop.Unseen.Count == 0)
             return;

@@ -27,10 +27,10 @@ sealed class Accounts(Store store)
     /// <summary>Whether nothing was stored for this account yet.</summary>
     public bool IsNew(int id) => store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", id) == null;
 
-    public bool IsFull => GetPlayers().Count >= MaxPlayers;
+    public bool IsFull => GetPlayerIds().Count >= MaxPlayers;
 
     /// <summary>All people who have ever signed in, without bots.</summary>
-    public List<int> GetPlayers() =>
+    public List<int> GetPlayerIds() =>
         store.Query(
             "SELECT id FROM accounts WHERE typeof(guest) = 'blob' AND EXISTS (SELECT 1 FROM documents WHERE account = id)",
             row => row.GetInt32(0)

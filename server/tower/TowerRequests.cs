@@ -46,7 +46,7 @@ static class TowerRequests
 
     /// <summary>Starts the tower at floor 1 for games that were saved before the tower existed.</summary>
     [EventHandler]
-    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) =>
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) =>
         turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 1);
 
     static TowerMissionClientView? FindFloor(Turn turn, string id) =>

@@ -34,7 +34,7 @@ sealed class TimerRunner(GameServer server)
     {
         var transaction = new Transaction(server, server.Now);
         transaction.Run(() =>
-            server.Accounts.GetPlayers().ForEach(player => transaction.GetTurn(player).Publish(clock))
+            server.Accounts.GetPlayerIds().ForEach(player => transaction.GetTurn(player).Publish(clock))
         );
     }
 

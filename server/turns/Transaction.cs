@@ -1,6 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>One step of the game for all players involved. Either all changes are saved and sent, or none.</summary>
+/// <summary>
+/// One step of the server, such as a request or a timer, with the <see cref="Turn"/> of each player involved. Either
+/// all changes are saved and sent, or none.
+/// </summary>
 /// <param name="requester">The session that has sent the request, if any.</param>
 sealed class Transaction(GameServer server, DateTimeOffset now, Session? requester = null)
 {
@@ -11,11 +14,11 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     readonly Queue<(Turn Turn, DomainEvent Event)> _events = [];
     readonly List<(int Player, RemoteEventName Name, object Body)> _pushes = [];
     Action? _afterwards;
-    bool _isOver;
+    bool _isClosed;
 
     public GameServer Server => server;
     public DateTimeOffset Now => now;
-    public Documents Documents => EnsureOpen().Server.Documents;
+    public Documents Documents => ThrowIfClosed().Server.Documents;
 
     /// <summary>The timer that has started this step, if any. If its method sets it again, the new one.</summary>
     public StoredTimer? Timer { get; set; }
@@ -51,8 +54,8 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     /// <summary>The views that a player's turn has refreshed.</summary>
     public IEnumerable<RemoteEventName> GetViews(int playerId) => _turns.GetValueOrDefault(playerId)?.Views ?? [];
 
-    public Transaction EnsureOpen() =>
-        _isOver ? throw new InvalidOperationException("A turn or account was used after the turn had ended.") : this;
+    public Transaction ThrowIfClosed() =>
+        _isClosed ? throw new InvalidOperationException("A turn or account was used after the turn had ended.") : this;
 
     public void Push(int playerId, RemoteEventName name, object body) => _pushes.Add((playerId, name, body));
 
@@ -107,7 +110,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
         }
         finally
         {
-            _isOver = true;
+            _isClosed = true;
         }
         if (requester != null)
             server.Sessions.AssignKey(requester, SessionKey);

@@ -5,8 +5,10 @@ using System.Reflection;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// One player's part in one step of the game, such as a request or a timer: his account, and the messages that he will
-/// get. It is valid until the step ends.
+/// The context in which the server's rules run for one player: his account, the time, and the messages that he will
+/// receive. The server handles each request and each timer in one <see cref="LocalServer.Transaction"/>, in which every
+/// player involved has a turn. Either all their changes are saved or, after a <see cref="Refusal"/>, none. A turn
+/// cannot be used after its transaction. It has nothing to do with the turns of a battle.
 /// </summary>
 public sealed class Turn
 {
@@ -48,7 +50,7 @@ public sealed class Turn
     /// </summary>
     public DateTimeOffset ServerNow => Server.Now;
 
-    internal Transaction Transaction => _transaction.EnsureOpen();
+    internal Transaction Transaction => _transaction.ThrowIfClosed();
     internal GameServer Server => Transaction.Server;
     internal int Player => Account?.Id ?? 0;
     internal HashSet<RemoteEventName> Views { get; } = [];
@@ -86,7 +88,7 @@ public sealed class Turn
     /// </summary>
     public void Refresh(params ReadOnlySpan<RemoteEventName> views)
     {
-        Transaction.EnsureOpen();
+        Transaction.ThrowIfClosed();
         foreach (var view in views)
             Views.Add(view);
     }
@@ -94,10 +96,12 @@ public sealed class Turn
     /// <summary>Publishes an event, which all matching <see cref="EventHandlerAttribute"/> methods handle.</summary>
     public void Publish(DomainEvent domainEvent) => Transaction.Publish(this, domainEvent);
 
-    /// <summary>Another player's turn in the same step. Throws a <see cref="Refusal"/> for an unknown player.</summary>
+    /// <summary>
+    /// Another player's turn in the same transaction. Throws a <see cref="Refusal"/> for an unknown player.
+    /// </summary>
     public Turn ForPlayer(int playerId) => Transaction.GetTurn(playerId);
 
-    /// <summary>The turn of the realm in the same step, for timers that belong to no player.</summary>
+    /// <summary>The turn of the realm in the same transaction, for timers that belong to no player.</summary>
     public Turn RealmTurn => Transaction.RealmTurn;
 
     public SharedRecords<T> GetRecords<T>()

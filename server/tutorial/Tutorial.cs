@@ -82,7 +82,7 @@ static class Tutorial
     /// the game, and needs the gear.
     /// </summary>
     [EventHandler]
-    static void RestoreLessonItems(Turn turn, PlayerArrived arrived)
+    static void RestoreLessonItems(Turn turn, PlayerSignedIn signedIn)
     {
         foreach (var lesson in GetOpenLessons(turn))
             turn.GrantBeyondLimits(

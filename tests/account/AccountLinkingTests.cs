@@ -23,7 +23,7 @@ public sealed class AccountLinkingTests : IDisposable
     /// <summary>Deletes everything that the device has saved. The server stays the same.</summary>
     static void ForgetDevice(Driver game)
     {
-        string login = game.Get<LoginData>().FilePath;
+        string login = game.GetService<LoginData>().FilePath;
         game.Pair.RestartClient();
         Prefs.DeleteAll();
         foreach (string file in Directory.GetFiles(Path.GetDirectoryName(login), Path.GetFileName(login) + "*"))
@@ -58,7 +58,7 @@ public sealed class AccountLinkingTests : IDisposable
         PlaySession.New.Run(game =>
         {
             _browser = new();
-            int town = game.Get<Player>().ID;
+            int town = game.GetService<Player>().ID;
             game.SendUiMessage("show_settingsScreen_node")
                 .CheckScreen("Account 1 guest")
                 .Tap("Link a Korvo account")
@@ -76,7 +76,7 @@ public sealed class AccountLinkingTests : IDisposable
             game.Pair.Step(10);
             Submit(game, "sign-in");
             AwaitTown(game);
-            Assert.Equal(town, game.Get<Player>().ID);
+            Assert.Equal(town, game.GetService<Player>().ID);
         });
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class AccountLinkingTests : IDisposable
         {
             _browser = new();
             var server = game.Pair.Server.Game;
-            int town = game.Get<Player>().ID;
+            int town = game.GetService<Player>().ID;
             int other = server.GetOrCreateGuest("somebody else");
             byte[] salt = WebAccounts.CreateSalt();
             server.RunTurn(
@@ -105,7 +105,7 @@ public sealed class AccountLinkingTests : IDisposable
 
             Prefs.Delete(PlayerPrefsConst.AUTH_TOKEN_JSON_NAME);
             game.Pair.RestartClient().StartGame();
-            Assert.Equal(town, game.Get<Player>().ID);
+            Assert.Equal(town, game.GetService<Player>().ID);
             game.WaitForIdle();
         });
 
@@ -144,7 +144,7 @@ public sealed class AccountLinkingTests : IDisposable
         PlaySession.Middle.Run(game =>
         {
             _browser = new();
-            int town = game.Get<Player>().ID;
+            int town = game.GetService<Player>().ID;
             Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "PLATFORM");
             Prefs.Set("PLATFORMUserLevel", 4);
             Prefs.Set("DEVICEUserLevel", 0);
@@ -158,7 +158,7 @@ public sealed class AccountLinkingTests : IDisposable
                 .CheckScreen("Account 6 another town")
                 .TapWithoutWaiting("Sign in anyway");
             game.Pair.WaitForTown();
-            Assert.Equal(town, game.Get<Player>().ID);
+            Assert.Equal(town, game.GetService<Player>().ID);
             game.WaitForIdle();
         });
 
@@ -167,7 +167,7 @@ public sealed class AccountLinkingTests : IDisposable
         PlaySession.Middle.Run(game =>
         {
             _browser = new();
-            int town = game.Get<Player>().ID;
+            int town = game.GetService<Player>().ID;
             game.SendUiMessage("show_settingsScreen_node")
                 .Tap("Delete my account")
                 .CheckScreen("Account 7 delete")
@@ -177,15 +177,15 @@ public sealed class AccountLinkingTests : IDisposable
             Await(game, () => Screen.FindObjects("Restore it").Length > 0, "the offer to restore the account").Step(60);
             game.CheckScreen("Account 8 deleted").ExpectVisible("6d 23h").TapWithoutWaiting("Restore it");
             game.Pair.WaitForTown();
-            Assert.Equal(town, game.Get<Player>().ID);
-            Assert.Equal("Marta", game.Get<PlayerAccountInfo>().Name.Value);
+            Assert.Equal(town, game.GetService<Player>().ID);
+            Assert.Equal("Marta", game.GetService<PlayerAccountInfo>().Name.Value);
 
             var server = game.WaitForIdle().Pair.Server.Game;
             game.Pair.SendRequest(RemoteEventName.player_try_delete_account, new SimpleStringDto());
             game.Pair.RestartClient();
             game.Pair.Server.Time.Now += TimeSpan.FromDays(8);
             game.Pair.StartGame();
-            Assert.NotEqual(town, game.Get<Player>().ID);
+            Assert.NotEqual(town, game.GetService<Player>().ID);
             Assert.Equal(
                 0L,
                 game.Pair.Server.Store.QueryScalar("SELECT count(*) FROM documents WHERE account = ?1", town)

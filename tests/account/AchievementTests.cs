@@ -14,8 +14,8 @@ public sealed class AchievementTests
     public void Only_a_reached_achievement_can_be_collected_for_its_reward() =>
         PlaySession.Late.Run(game =>
         {
-            long gems = game.Get<PlayerCurrencies>().RubyCount;
-            string rating = game.Get<LadderStorage>()
+            long gems = game.GetService<PlayerCurrencies>().RubyCount;
+            string rating = game.GetService<LadderStorage>()
                 .LadderPlayerData.Rating.Value.ToString("N0", CultureInfo.InvariantCulture);
             game.ExpectVisible("!")
                 .Tap("Old Bartholomew")
@@ -25,27 +25,29 @@ public sealed class AchievementTests
             game.Tap("Achievements").CheckScreen("Profile 2 achievements");
             var unreached = new SimpleStringDto
             {
-                Data = game.Get<AchievementsStorage>().AchievementItems.Find(item => item.Value < item.MaxValue).Id,
+                Data = game.GetService<AchievementsStorage>()
+                    .AchievementItems.Find(item => item.Value < item.MaxValue)
+                    .Id,
             };
             Assert.Equal(
                 "error_achievement_not_reached",
                 game.Pair.SendRequest(RemoteEventName.take_achievement, unreached).Error
             );
-            var first = game.Get<AchievementsStorage>().AchievementItems[0];
+            var first = game.GetService<AchievementsStorage>().AchievementItems[0];
             Assert.True(first.IsNeedShowGlow);
             game.Tap("collect").Wait(2).CheckScreen("Profile 3 collected");
             Assert.True(first.IsRewardTaken);
-            Assert.Equal(gems + first.Reward[0].ItemCount, game.Get<PlayerCurrencies>().RubyCount);
-            Assert.NotSame(first, game.Get<AchievementsStorage>().AchievementItems[0]);
+            Assert.Equal(gems + first.Reward[0].ItemCount, game.GetService<PlayerCurrencies>().RubyCount);
+            Assert.NotSame(first, game.GetService<AchievementsStorage>().AchievementItems[0]);
         });
 
     [Fact]
     public void Achievements_ready_to_collect_are_listed_first() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var storage = game.Get<AchievementsStorage>();
+            var storage = game.GetService<AchievementsStorage>();
             Assert.Equal(
-                game.Get<UnitStorage>().JoinedUnitsCount,
+                game.GetService<UnitStorage>().JoinedUnitsCount,
                 storage.AchievementItems.Find(item => item.Id == "join_8").Value
             );
             storage.AchievementItems.Clear();

@@ -26,7 +26,7 @@ public sealed class PlayerDownloadTests
         PlaySession.New.Run(game =>
         {
             game.AllowErrors("RESOURCE_SYSTEM", "503");
-            long gems = game.Get<PlayerCurrencies>().RubyCount;
+            long gems = game.GetService<PlayerCurrencies>().RubyCount;
             game.SendUiMessage("show_settingsScreen_node")
                 .Tap("Other")
                 .Tap("Download everything")
@@ -40,7 +40,7 @@ public sealed class PlayerDownloadTests
                     .CheckScreen("Download 2 failed");
             game.Tap("Download").Wait(2);
             Assert.Equal("SettingsPopupNode", Screen.CurrentNode);
-            Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
+            Assert.Equal(gems + 30, game.GetService<PlayerCurrencies>().RubyCount);
             Assert.Empty(Screen.FindObjects("Download everything"));
         });
 
@@ -75,7 +75,7 @@ public sealed class PlayerDownloadTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Locale json is empty");
-            int town = game.Get<Player>().ID;
+            int town = game.GetService<Player>().ID;
             game.SendUiMessage("show_settingsScreen_node")
                 .Tap("Other")
                 .Tap("Reload files")
@@ -83,7 +83,7 @@ public sealed class PlayerDownloadTests
                 .TapWithoutWaiting("Reload files #2")
                 .Pair.Step(50)
                 .WaitForTown();
-            Assert.Equal(town, game.Get<Player>().ID);
+            Assert.Equal(town, game.GetService<Player>().ID);
             Assert.True(game.Pair.Log.Exists(line => line.Contains("Remove bundles folder")));
             game.WaitForIdle();
         });

@@ -23,9 +23,9 @@ public sealed class PromptTests
         PlaySession.New.Run(game =>
         {
             using var browser = new FakeBrowser();
-            long gems = game.Get<PlayerCurrencies>().RubyCount;
+            long gems = game.GetService<PlayerCurrencies>().RubyCount;
             Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2);
-            game.Get<GuestAccountWarningService>().ShowWarningNextTime();
+            game.GetService<GuestAccountWarningService>().ShowWarningNextTime();
             Visit(game, "Forge");
             game.ExpectVisible("Do you like it here?")
                 .Tap("Continue")
@@ -36,9 +36,9 @@ public sealed class PromptTests
                 game.Tap(stars).CheckScreen("Prompt 1 stars").Tap("Answer");
             game.CheckScreen("Prompt 2 thanks").Tap("Tell others");
             Assert.EndsWith("/community", browser.OpenedUrls.Single());
-            Assert.Equal([5, 5, 4], game.Get<PlayerAccountInfo>().RateUsStars);
-            Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
-            Assert.False(game.Get<RateUsService>().IsRateUsAvailable());
+            Assert.Equal([5, 5, 4], game.GetService<PlayerAccountInfo>().RateUsStars);
+            Assert.Equal(gems + 30, game.GetService<PlayerCurrencies>().RubyCount);
+            Assert.False(game.GetService<RateUsService>().IsRateUsAvailable());
 
             // The next question has waited until this one was answered.
             game.Wait(1)
@@ -70,7 +70,7 @@ public sealed class PromptTests
             Prefs.Delete(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
             Ask().Tap("Continue").Tap("I'd rather not");
             Assert.Equal(0, WhenLeft());
-            Assert.False(game.Get<RateUsService>().IsRateUsAvailable());
+            Assert.False(game.GetService<RateUsService>().IsRateUsAvailable());
 
             Driver Ask()
             {

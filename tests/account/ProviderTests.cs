@@ -73,14 +73,14 @@ public sealed class ProviderTests : IDisposable
     [Fact]
     public void An_unavailable_provider_or_a_lost_connection_never_leaves_buttons_disabled()
     {
-        _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_settingsScreen_node"));
+        _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage("show_settingsScreen_node"));
         _pair.Step(60);
         var buttons = SceneObject.FindActiveComponents<SocialWidget>().Single();
         buttons.Authenticate(SocialConst.CredentialType.APPLE_GC, isNeedCheckAuthMethod: false);
         Assert.True(buttons.GetComponent<CanvasGroup>().Interactable);
         buttons.AuthenticatePlatform(isNeedCheckAuthMethod: false);
         Assert.False(buttons.GetComponent<CanvasGroup>().Interactable);
-        _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         Assert.True(buttons.GetComponent<CanvasGroup>().Interactable);
     }
 
@@ -105,7 +105,7 @@ public sealed class ProviderTests : IDisposable
             return new(200, Encoding.UTF8.GetBytes(status == "" ? "<html>" : text));
         });
         string heard = "";
-        var waiter = _pair.Get<OAuthStatusWaiter>();
+        var waiter = _pair.GetService<OAuthStatusWaiter>();
         waiter.OnOAuthComplete += (isSuccess, error) => heard += $"{isSuccess} {error}";
         waiter.StartStatusWaiter("http://127.0.0.1/auth", "GP_x");
         _pair.Step(50 * 5);
@@ -119,13 +119,13 @@ public sealed class ProviderTests : IDisposable
     {
         AsyncServices.Http = new InlineHttpTransport(_ => new(200, """{"Status":"in_progress"}"""u8.ToArray()));
         var results = new List<string>();
-        _pair.Get<PlatformOAuth>().Authenticate(isSuccess => results.Add($"platform {isSuccess}"));
-        _pair.Step(60).Get<VKOAuth>().Authenticate(isSuccess => results.Add($"vk {isSuccess}"));
+        _pair.GetService<PlatformOAuth>().Authenticate(isSuccess => results.Add($"platform {isSuccess}"));
+        _pair.Step(60).GetService<VKOAuth>().Authenticate(isSuccess => results.Add($"vk {isSuccess}"));
         _pair.Step(60);
         Assert.Equal(["platform False"], results);
-        _pair.Get<OAuthStatusWaiter>().Cancel();
+        _pair.GetService<OAuthStatusWaiter>().Cancel();
         Assert.Equal(2, results.Count);
-        Assert.Equal("", _pair.Get<PlatformOAuth>().User.Id);
+        Assert.Equal("", _pair.GetService<PlatformOAuth>().User.Id);
     }
 
     [Theory]
@@ -147,7 +147,7 @@ public sealed class ProviderTests : IDisposable
         _pair.Step(3);
         Assert.Equal(isAsked ? 1 : 0, asked);
         Assert.Equal(isAsked ? 0 : 1, results.Count);
-        _pair.Get<OAuthStatusWaiter>().Cancel();
+        _pair.GetService<OAuthStatusWaiter>().Cancel();
         Assert.Equal([false], results);
     }
 

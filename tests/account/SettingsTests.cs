@@ -8,7 +8,7 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class SettingsTests
 {
-    static ClientSettingsController Settings(Driver game) => game.Get<ClientSettingsController>();
+    static ClientSettingsController Settings(Driver game) => game.GetService<ClientSettingsController>();
 
     static bool CanTouch(string what) => Screen.FindObjects(what)[0].GetComponent<Selectable>().IsInteractable;
 

@@ -66,7 +66,7 @@ public sealed class BattleWiringTests()
 
     Container Enter(BattleType type)
     {
-        _pair.Get<PrepareBattleModel>().Invite = new()
+        _pair.GetService<PrepareBattleModel>().Invite = new()
         {
             Type = type,
             TeamId = 1,
@@ -101,7 +101,7 @@ public sealed class BattleWiringTests()
     [Fact]
     public void Battle_models_are_available_by_path_only_during_the_battle()
     {
-        var paths = _pair.Get<IDataProvider>();
+        var paths = _pair.GetService<IDataProvider>();
         for (int i = 0; i < 2; i++)
         {
             var battle = Enter(BattleType.replay);
@@ -131,7 +131,7 @@ public sealed class BattleWiringTests()
         Assert.Equal(initialised, Handlers(WiringTests.Own<IInitializable>(battle)));
         Assert.Equal("camp_1_1", battle.Resolve<string>("MissionName"));
         Assert.Equal(Camera.Main, battle.Resolve<Camera>("camera3d"));
-        Assert.True(_pair.Get<SceneManager>().IsUIGraphInBattleMode);
+        Assert.True(_pair.GetService<SceneManager>().IsUIGraphInBattleMode);
     }
 
     [Fact]
@@ -163,7 +163,7 @@ public sealed class BattleWiringTests()
             _turns.Where(turn => turn.StartsWith("end")).SkipLast(1).Order()
         );
         Assert.Equal(["end of battle", "project"], _turns.TakeLast(2));
-        Assert.False(_pair.Get<SceneManager>().IsUIGraphInBattleMode);
+        Assert.False(_pair.GetService<SceneManager>().IsUIGraphInBattleMode);
     }
 
     [Fact]

@@ -35,12 +35,12 @@ public sealed class DeviceClockTests
     public void Setting_the_clock_back_does_not_delay_battles_or_crafting(int minutes) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.BoostHeroes();
+            game.MakeHeroesUnbeatable();
             game.StartBattle("camp_1_1").PlaceHeroes().StartRound();
-            var begun = game.Get<CraftStorage>().AllActiveCrafts.ToList();
+            var begun = game.GetService<CraftStorage>().AllActiveCrafts.ToList();
             game.Pair.Server.Time.Now -= TimeSpan.FromMinutes(minutes);
             game.WaitForResult().ReturnToTown().Tap("Craft").Tap("StartButton").ReturnToTown();
-            var craft = game.Get<CraftStorage>().AllActiveCrafts.Except(begun).Single();
+            var craft = game.GetService<CraftStorage>().AllActiveCrafts.Except(begun).Single();
             int left = craft.ElapsedSeconds;
             game.Wait(60);
             Assert.InRange(left - craft.ElapsedSeconds, 60, 62);
@@ -61,17 +61,19 @@ public sealed class DeviceClockTests
         using var pair = new ClientServerPair();
         Clock.WallClock = new FastClock(pair.Server.Time, ahead);
         SavedGame.Get("late").Load(pair).StartGame().Wait(1);
-        var quests = pair.Get<QuestData>();
+        var quests = pair.GetService<QuestData>();
         return
         [
             quests.SecondsToDailyUpdate,
             quests.QuestCategories.Values.OfType<DailyQuestCategory>().Single().SecondsLeft,
-            pair.Get<ClansStorage>().BossData.SecondsToNextUpdate,
-            pair.Get<AidRequestsConroller>().SecondsToRefresh,
-            pair.Get<LabyrinthController>().LabyrinthEntity.FakeSecondsLeft,
-            pair.Get<LadderStorage>().LadderSeasonData.TimeLeft.TotalSeconds,
-            .. pair.Get<MailStorage>().Mails.Select(letter => letter.ExpiresIn),
-            .. pair.Get<ShopStorage>().AllItems.Values.OfType<OfferStorePurchaseItem>().Select(offer => offer.TimeLeft),
+            pair.GetService<ClansStorage>().BossData.SecondsToNextUpdate,
+            pair.GetService<AidRequestsConroller>().SecondsToRefresh,
+            pair.GetService<LabyrinthController>().LabyrinthEntity.FakeSecondsLeft,
+            pair.GetService<LadderStorage>().LadderSeasonData.TimeLeft.TotalSeconds,
+            .. pair.GetService<MailStorage>().Mails.Select(letter => letter.ExpiresIn),
+            .. pair.GetService<ShopStorage>()
+                .AllItems.Values.OfType<OfferStorePurchaseItem>()
+                .Select(offer => offer.TimeLeft),
         ];
     }
 

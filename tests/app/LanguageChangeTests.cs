@@ -40,7 +40,7 @@ public sealed partial class LanguageChangeTests
             foreach (string window in Windows)
                 Gallery.OpenNode(game, window);
             Gallery.OpenNode(game, Settings);
-            game.Get<ClientSettingsController>()
+            game.GetService<ClientSettingsController>()
                 .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(DeviceLanguage.German));
             game.Wait(1);
             texts[Settings] = Words;

@@ -34,7 +34,7 @@ public sealed class RendererSettingsTests()
     )
 {
     void Choose(GraphicLevelTypes level) =>
-        _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
+        _pair.GetService<ClientSettingsController>().ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
 
     [Theory]
     [InlineData(GraphicLevelTypes.Low, 10, false, false, 0)]

@@ -39,7 +39,7 @@ public sealed class RunningClientTests : IDisposable
         void Switch(DeviceLanguage language)
         {
             _pair
-                .Get<ClientSettingsController>()
+                .GetService<ClientSettingsController>()
                 .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(language));
             _pair.Step(50);
         }
@@ -48,8 +48,8 @@ public sealed class RunningClientTests : IDisposable
     [Fact]
     public void Damaged_files_are_replaced_at_startup()
     {
-        string device = _pair.Get<LoginData>().DeviceId;
-        int recipes = _pair.Get<DynamicConfig>().CraftRecipes.Count;
+        string device = _pair.GetService<LoginData>().DeviceId;
+        int recipes = _pair.GetService<DynamicConfig>().CraftRecipes.Count;
         foreach (string pack in Directory.GetFiles(Folders.Data, "*.bundle", SearchOption.AllDirectories))
         {
             byte[] bytes = File.ReadAllBytes(pack);
@@ -57,24 +57,24 @@ public sealed class RunningClientTests : IDisposable
             File.WriteAllBytes(pack, bytes[..1000]);
         }
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{}");
-        File.WriteAllText(_pair.Get<LoginData>().FilePath, "{");
+        File.WriteAllText(_pair.GetService<LoginData>().FilePath, "{");
 
         _pair.ExpectsFaults = true;
         _pair.RestartClient().StartGame();
-        Assert.Equal(device, _pair.Get<LoginData>().DeviceId);
-        Assert.Equal(recipes, _pair.Get<DynamicConfig>().CraftRecipes.Count);
+        Assert.Equal(device, _pair.GetService<LoginData>().DeviceId);
+        Assert.Equal(recipes, _pair.GetService<DynamicConfig>().CraftRecipes.Count);
         Assert.Contains("Town hall", Screen.Texts);
     }
 
     [Fact]
     public void The_player_can_return_after_another_device_took_over_the_account()
     {
-        var other = new TestClient(_pair.Server, _pair.Get<LoginData>().DeviceId);
+        var other = new TestClient(_pair.Server, _pair.GetService<LoginData>().DeviceId);
         Assert.Equal("ok", other.SignIn());
         _pair.Step(50);
         Assert.Contains("message.disconnect_by_device".Translate(), Screen.Texts);
         Device.PressKey(Key.Escape);
-        _pair.WaitUntil(() => _pair.Get<WebSocketClient>("MetaSocket").IsConnected, "the reconnect").Step(100);
+        _pair.WaitUntil(() => _pair.GetService<WebSocketClient>("MetaSocket").IsConnected, "the reconnect").Step(100);
         other.WaitForClose();
         Assert.Contains("Town hall", Screen.Texts);
     }

@@ -17,13 +17,15 @@ public abstract class SceneFixture : SignedInFixture
         var start = ContentSystem.Initialize();
         _pair.WaitUntil(() => start.IsDone, "the content");
         foreach (string name in new[] { "SceneLoadComplete", "BattleSceneLoadComplete" })
-            _pair.Get<UIMessenger>().Subscribe(name, message => _sceneMessages.Add($"{name}@{message.Parameters[0]}"));
+            _pair
+                .GetService<UIMessenger>()
+                .Subscribe(name, message => _sceneMessages.Add($"{name}@{message.Parameters[0]}"));
     }
 
     /// <summary>Loads a scene, and returns its container.</summary>
     protected Container LoadScene(string scene, SceneLoadMode mode = SceneLoadMode.Single)
     {
-        var load = _pair.Get<SceneManager>().LoadScene(scene, mode, true);
+        var load = _pair.GetService<SceneManager>().LoadScene(scene, mode, true);
         _pair.WaitUntil(() => load.Scene != null, scene);
         return load.Scene.Container;
     }

@@ -55,7 +55,7 @@ public sealed class SceneTests()
             Assert.Null(canvas.Transform.Parent);
             Assert.Equal(scene, canvas.Object.Scene.Name);
         }
-        Assert.Equal(isKnownToProject, _pair.Get<SpecialReactiveProperty<SceneCanvas>>().HasValue);
+        Assert.Equal(isKnownToProject, _pair.GetService<SpecialReactiveProperty<SceneCanvas>>().HasValue);
         Assert.Equal(scene == "Loading", SceneObject.Find("Ways") != null);
     }
 
@@ -65,7 +65,7 @@ public sealed class SceneTests()
         for (int frames = 0; frames < 6; frames++)
         {
             LoadScene("Loading");
-            _pair.Step(frames).Get<SceneManager>().UnloadScene("Loading");
+            _pair.Step(frames).GetService<SceneManager>().UnloadScene("Loading");
             _pair.Step(10);
             Assert.Empty(SceneObject.FindActiveComponents<SceneCanvas>());
             Assert.Null(SceneObject.Find("Ways"));
@@ -82,7 +82,7 @@ public sealed class SceneTests()
     [Fact]
     public void A_scene_can_be_activated_later_and_unknown_scenes_are_ignored()
     {
-        var scenes = _pair.Get<SceneManager>();
+        var scenes = _pair.GetService<SceneManager>();
         LoadScene("Empty");
         scenes.LoadScene("Bare", SceneLoadMode.Additive, false);
         _pair.Step(10);
@@ -106,10 +106,10 @@ public sealed class SceneTests()
     [InlineData("quest_tutor_3", QuestStatus.Started, "City")]
     public void The_city_is_announced_only_if_no_battle_is_starting(string quest, QuestStatus status, string announced)
     {
-        var starter = _pair.Get<BattleStarterController>();
-        var heroes = _pair.Get<UnitStorage>();
+        var starter = _pair.GetService<BattleStarterController>();
+        var heroes = _pair.GetService<UnitStorage>();
         _pair
-            .Get<QuestData>()
+            .GetService<QuestData>()
             .Update(
                 new()
                 {
@@ -125,7 +125,7 @@ public sealed class SceneTests()
                     ],
                 }
             );
-        _pair.Get<CacheDataController>().AddCacheData("SelectedUnit", heroes.Workers[0]);
+        _pair.GetService<CacheDataController>().AddCacheData("SelectedUnit", heroes.Workers[0]);
         starter.WaitForInitialBattleStart();
         LoadScene("City");
         starter.IsInited.Value = true;
@@ -137,7 +137,7 @@ public sealed class SceneTests()
         Assert.Equal([$"SceneLoadComplete@{announced}"], _sceneMessages);
         Assert.Same(
             announced == "City" ? heroes.Workers[0] : heroes.GetBattleUnitByTemplateId("tutor_hero_4"),
-            _pair.Get<CacheDataController>().GetData("SelectedUnit")
+            _pair.GetService<CacheDataController>().GetData("SelectedUnit")
         );
     }
 }

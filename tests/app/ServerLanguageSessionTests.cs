@@ -31,7 +31,7 @@ public sealed class ServerLanguageSessionTests
                 "hard.name",
             ];
             string[] english = [.. keys.Select(key => key.Translate())];
-            game.Get<ClientSettingsController>()
+            game.GetService<ClientSettingsController>()
                 .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(DeviceLanguage.German));
             game.Wait(Moment);
             string[] german = [.. keys.Select(key => key.Translate())];
@@ -62,7 +62,7 @@ public sealed class ServerLanguageSessionTests
                 .GoBack();
 
             var server = game.Pair.Server.Game;
-            string page = game.Get<PlatformSite>().GetLink("store");
+            string page = game.GetService<PlatformSite>().GetLink("store");
             var way = server.HandleRequest(new("GET", new(page), null));
             var shop = server.HandleRequest(
                 new("GET", new("http://127.0.0.1" + way.Location), null) { SessionSecret = way.SessionSecret }

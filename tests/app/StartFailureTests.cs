@@ -70,7 +70,7 @@ public sealed class StartFailureTests : IDisposable
     /// </summary>
     IDisposable BreakAt(string task) =>
         _pair
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .Subscribe<TaskSignal>(signal =>
                 _pair.Server.IsDown |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(
                     task
@@ -146,7 +146,7 @@ public sealed class StartFailureTests : IDisposable
         {
             var seen = new List<WeakReference>();
             using var listening = _pair
-                .Get<GameMessenger>()
+                .GetService<GameMessenger>()
                 .Subscribe<TaskSignal>(signal => seen.Add(new(signal.TaskData)));
             _pair.Server.Connections.Single().Close();
             _pair.WaitForReconnect();
@@ -158,7 +158,7 @@ public sealed class StartFailureTests : IDisposable
     public void The_client_can_restart_right_after_a_long_freeze()
     {
         _pair.StartGame().StepClient(TimeSpan.FromMinutes(10));
-        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         WaitForTown();
     }
 
@@ -166,7 +166,7 @@ public sealed class StartFailureTests : IDisposable
     public void Keys_are_ignored_while_the_client_shuts_down()
     {
         Hand.WaitForIdle().SendUiMessage("show_settingsScreen_node").WaitForIdle();
-        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         Device.PressKey(Key.Escape);
         _pair.Step();
         Assert.DoesNotContain(_pair.Log, line => line.Contains("BackButtonClick"));
@@ -180,7 +180,7 @@ public sealed class StartFailureTests : IDisposable
     {
         Play("middle").ReturnToTown().Tap("Storage").TapWithoutWaiting("close");
         var before = Game.GlobalContainer;
-        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         _pair.WaitUntil(() => Game.GlobalContainer != before || DialogWindow.IsAnyShowed, "the restart");
         Assert.False(DialogWindow.IsAnyShowed);
     }
@@ -251,7 +251,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         var breaking = BreakAt(step);
-        _pair.Get<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", null);
+        _pair.GetService<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", null);
         Await(Reconnecting);
         breaking.Dispose();
         for (int frame = 0; frame < 500; frame++)
@@ -340,7 +340,7 @@ public sealed class StartFailureTests : IDisposable
     {
         var game = Play("middle");
         var asked = new List<RemoteEventName>();
-        _pair.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => asked.Add(signal.RequestName));
+        _pair.GetService<GameMessenger>().Subscribe<RequestToServerSignal>(signal => asked.Add(signal.RequestName));
         (RemoteEventName, string, string[])[] windows =
         [
             (RemoteEventName.player_try_delete_account, "AccountRemovePopupNode", ["Delete it"]),
@@ -568,7 +568,7 @@ public sealed class StartFailureTests : IDisposable
     public void A_catalogue_that_cannot_be_saved_shows_a_message()
     {
         _pair.StartGame();
-        var settings = _pair.Get<Korvo.Core.Content.ResourceCatalogSettings>();
+        var settings = _pair.GetService<Korvo.Core.Content.ResourceCatalogSettings>();
         SafeFile.Write(settings.LocalHashPath, "an older one");
         Directory.CreateDirectory(settings.LocalCatalogPath + ".new");
         _pair.ExpectsFaults = true;
@@ -615,7 +615,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.Client.Start();
         _pair
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .Subscribe<TaskSignal>(signal =>
             {
                 if (signal.TaskData is UpdateSoundVolumeTask)

@@ -21,9 +21,9 @@ public sealed class StartTaskTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    GameConfig Config => _pair.Get<SpecialReactiveProperty<GameConfig>>().Value;
-    ConnectData Connection => _pair.Get<HostController>().CurrentConnectData;
-    ClientSettingsController Settings => _pair.Get<ClientSettingsController>();
+    GameConfig Config => _pair.GetService<SpecialReactiveProperty<GameConfig>>().Value;
+    ConnectData Connection => _pair.GetService<HostController>().CurrentConnectData;
+    ClientSettingsController Settings => _pair.GetService<ClientSettingsController>();
 
     /// <summary>Runs a task to its end, and returns its error or <see cref="Done"/>.</summary>
     string Run<T>()
@@ -31,7 +31,7 @@ public sealed class StartTaskTests : IDisposable
     {
         string end = null;
         using var running = _pair
-            .Get<TaskFactory>()
+            .GetService<TaskFactory>()
             .Create<T>()
             .Subscribe(_ => end = Done, error => end = error.Message);
         _pair.WaitUntil(() => end != null, typeof(T).Name).Step(2);
@@ -71,7 +71,7 @@ public sealed class StartTaskTests : IDisposable
 
         Assert.Equal(found != null, Run<GetHostDataTask>() == Done);
         if (found != null)
-            Assert.Equal(found, _pair.Get<HostController>().CurrentRealmPath);
+            Assert.Equal(found, _pair.GetService<HostController>().CurrentRealmPath);
         else
         {
             Assert.Equal(4, TriesOf("http://a"));
@@ -154,7 +154,7 @@ public sealed class StartTaskTests : IDisposable
     [InlineData(0.0011f, false)]
     public void A_download_fails_if_almost_nothing_arrives_for_a_minute(float perMinute, bool isStalled)
     {
-        var download = new SlowDownload(_pair.Get<GameMessenger>());
+        var download = new SlowDownload(_pair.GetService<GameMessenger>());
         download.Start();
         for (int i = 0; i < 3; i++)
         {
@@ -236,7 +236,7 @@ public sealed class StartTaskTests : IDisposable
         _pair.Step();
         Assert.Equal(
             parameters,
-            string.Join(' ', _pair.Get<DeepLinkManager>().Parameters.Select(pair => $"{pair.Key}={pair.Value}"))
+            string.Join(' ', _pair.GetService<DeepLinkManager>().Parameters.Select(pair => $"{pair.Key}={pair.Value}"))
         );
     }
 
@@ -257,7 +257,7 @@ public sealed class StartTaskTests : IDisposable
         }
 
         File.WriteAllText(Path.Combine(Folders.Data, "MuteData"), "no room for a folder of this name");
-        var mutes = _pair.Get<MuteController>();
+        var mutes = _pair.GetService<MuteController>();
         Assert.True(mutes.SetChannelMuteState(ChannelTypes.PublicChannel, "general", true));
         Assert.True(mutes.IsChannelMuted(ChannelTypes.PublicChannel, "general"));
     }
@@ -267,7 +267,7 @@ public sealed class StartTaskTests : IDisposable
     {
         string end = null;
         _pair
-            .Get<TaskFactory>()
+            .GetService<TaskFactory>()
             .Create<ReserveMemoryTask>()
             .Init(8, 2)
             .Subscribe(_ => end = Done, error => end = error.Message);

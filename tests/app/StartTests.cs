@@ -50,7 +50,7 @@ public sealed class StartTests : IDisposable
             () =>
             {
                 NewGuestAutomation.ConfirmWindows();
-                if (_pair.Get<ProgressProvider>().GetProgress(ProgressType.Loading, "") is { } shown)
+                if (_pair.GetService<ProgressProvider>().GetProgress(ProgressType.Loading, "") is { } shown)
                     bar.Add(shown);
                 return _pair.Log.Any(line => line.Contains("InitCompleted"));
             },
@@ -71,7 +71,7 @@ public sealed class StartTests : IDisposable
         const string town = "city-air city-music farm forge mine sawmill townhall";
         _pair.StartGame();
         Assert.Equal(town, Heard());
-        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         _pair.Step(5).WaitForTown();
         Assert.Equal(town, Heard());
 
@@ -198,7 +198,7 @@ public sealed class StartTests : IDisposable
         // Any subscription, update or job that is left would keep its services alive, and most services use a
         // messenger.
         Assert.Equal(
-            [Game.GlobalContainer, _pair.Get<GameMessenger>(), _pair.Get<UIMessenger>()],
+            [Game.GlobalContainer, _pair.GetService<GameMessenger>(), _pair.GetService<UIMessenger>()],
             lives.Select(life => life.Target).OfType<object>()
         );
     }
@@ -215,13 +215,17 @@ public sealed class StartTests : IDisposable
     bool PlayWithFailure(int step, List<WeakReference> lives)
     {
         var before = Game.GlobalContainer;
-        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart");
-        lives.AddRange(new(Game.GlobalContainer), new(_pair.Get<GameMessenger>()), new(_pair.Get<UIMessenger>()));
+        lives.AddRange(
+            new(Game.GlobalContainer),
+            new(_pair.GetService<GameMessenger>()),
+            new(_pair.GetService<UIMessenger>())
+        );
 
         bool hasFailed = false;
         _pair
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .Subscribe<TaskSignal>(signal =>
             {
                 // The chat loads its configuration in parallel. If that fails, only the chat is closed.

@@ -103,7 +103,7 @@ public sealed class TownNavigationTests
     public void Chat_and_clan_buttons_appear_when_the_server_enables_them() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Get<ChannelsData>().IsChatEnabled = false;
+            game.GetService<ChannelsData>().IsChatEnabled = false;
             EnableClans(false);
             Assert.Equal((0, 0), (Screen.FindObjects("Chat").Length, Screen.FindObjects("Clan").Length));
             game.RunTurn(turn => turn.Refresh(RemoteEventName.chat_list)).WaitForIdle().ExpectVisible("Chat");
@@ -130,7 +130,7 @@ public sealed class TownNavigationTests
 
             game.Tap("face_hero_10").CheckScreen("Town 3 portraits").Tap("confirm");
             Assert.Equal(Town, Screen.CurrentNode);
-            Assert.Equal("face_hero_10", game.Get<PlayerAccountInfo>().AvatarIcon.Value);
+            Assert.Equal("face_hero_10", game.GetService<PlayerAccountInfo>().AvatarIcon.Value);
             game.CheckScreen("Town 4 new portrait");
         });
 
@@ -144,14 +144,14 @@ public sealed class TownNavigationTests
                 .Tap("frame-laurel")
                 .CheckScreen("Town frames")
                 .Tap("Choose");
-            Assert.Equal("frame_laurel", game.Get<PlayerAccountInfo>().AvatarBorder.Value);
+            Assert.Equal("frame_laurel", game.GetService<PlayerAccountInfo>().AvatarBorder.Value);
         });
 
     [Fact]
     public void Changing_the_tab_clears_the_selection_and_Enter_confirms_a_new_name() =>
         PlaySession.Middle.Run(game =>
         {
-            var me = game.Get<PlayerAccountInfo>();
+            var me = game.GetService<PlayerAccountInfo>();
             string frame = me.AvatarBorder.Value;
             game.Tap("Marta").Tap("Portrait").Tap("Frames").Tap("frame-laurel").Tap("Portraits").Tap("Frames");
             Assert.Empty(Screen.FindObjects("Choose"));
@@ -167,7 +167,7 @@ public sealed class TownNavigationTests
         {
             game.Tap("Storage").ReturnToTown();
             Assert.NotNull(View.Find("FullInventoryScreenView"));
-            game.Get<PerformanceController>().FreeMemory();
+            game.GetService<PerformanceController>().FreeMemory();
             Assert.Null(View.Find("FullInventoryScreenView"));
             game.ExpectVisible("Storage").Tap("Storage").ExpectVisible("Room for gear").ReturnToTown();
         });

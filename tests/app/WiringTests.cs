@@ -54,8 +54,11 @@ public sealed class WiringTests : IDisposable
         };
         foreach (var model in models)
             Assert.NotSame(Game.GlobalContainer.Resolve(model), Game.GlobalContainer.Resolve(model, "Public"));
-        Assert.NotSame(_pair.Get<WebSocketClient>("MetaSocket"), _pair.Get<WebSocketClient>("BattleSocket"));
-        Assert.Throws<BindingException>(() => _pair.Get<WebSocketClient>());
+        Assert.NotSame(
+            _pair.GetService<WebSocketClient>("MetaSocket"),
+            _pair.GetService<WebSocketClient>("BattleSocket")
+        );
+        Assert.Throws<BindingException>(() => _pair.GetService<WebSocketClient>());
     }
 
     [Fact]
@@ -89,7 +92,7 @@ public sealed class WiringTests : IDisposable
         var steps = new List<string>();
         var isThere = false;
         _pair
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .Subscribe<TaskSignal>(signal =>
             {
                 if (signal.TaskData.IsStarted)
@@ -99,12 +102,12 @@ public sealed class WiringTests : IDisposable
                             : signal.TaskData.TaskName
                     );
             });
-        _pair.Get<ProgressProvider>().UnregisterAllByType(ProgressType.LoadingScene);
+        _pair.GetService<ProgressProvider>().UnregisterAllByType(ProgressType.LoadingScene);
 
-        _pair.Get<SceneTransitorHelper>().TransitToCity(true, "TownScreenNode", () => isThere = true);
-        Assert.Equal(0, _pair.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
+        _pair.GetService<SceneTransitorHelper>().TransitToCity(true, "TownScreenNode", () => isThere = true);
+        Assert.Equal(0, _pair.GetService<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
         _pair.WaitUntil(() => steps.Contains("Scene_Labyrinth"), "the first half of the steps");
-        Assert.InRange(_pair.Get<SceneTransitor>().Progress, 0.5f, 0.67f);
+        Assert.InRange(_pair.GetService<SceneTransitor>().Progress, 0.5f, 0.67f);
         _pair.WaitUntil(() => isThere, "the city").Step(60);
 
         Assert.Equal(
@@ -113,7 +116,7 @@ public sealed class WiringTests : IDisposable
             string.Join(' ', steps)
         );
         Assert.NotSame(before, City);
-        Assert.Null(_pair.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
+        Assert.Null(_pair.GetService<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
         Assert.Equal(
             [
                 "CityScreenView",
@@ -133,7 +136,7 @@ public sealed class WiringTests : IDisposable
     {
         _pair.StartGame();
         var project = Game.GlobalContainer;
-        _pair.Get<SceneTransitorHelper>().TransitToBattle(true, true, false, "Scene_Nowhere", "", "DUEL", null);
+        _pair.GetService<SceneTransitorHelper>().TransitToBattle(true, true, false, "Scene_Nowhere", "", "DUEL", null);
         _pair.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Step(30);
         new Driver(_pair).CheckScreen("Broken transition");
         _pair.WaitForTown();

@@ -13,7 +13,7 @@ static class BattleContainer
     /// <summary>Creates the container, but does not start it.</summary>
     public static Container Create(ClientServerPair pair, BattleInviteCallbackModel invite)
     {
-        pair.Get<PrepareBattleModel>().Invite = invite;
+        pair.GetService<PrepareBattleModel>().Invite = invite;
         var battle = new Container(Game.GlobalContainer);
         battle.BindInstance(invite);
         battle.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator()));

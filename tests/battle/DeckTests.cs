@@ -19,11 +19,11 @@ public sealed class DeckTests : IDisposable
     public DeckTests()
     {
         _deck = new(
-            _pair.Get<Player>(),
-            _pair.Get<DynamicConfig>(),
-            _pair.Get<UIMessenger>(),
+            _pair.GetService<Player>(),
+            _pair.GetService<DynamicConfig>(),
+            _pair.GetService<UIMessenger>(),
             _battle,
-            new(_pair.Get<UnitStorage>(), _pair.Get<LabyrinthController>()),
+            new(_pair.GetService<UnitStorage>(), _pair.GetService<LabyrinthController>()),
             BattleType.PVE
         );
         _battle.Subscribe<DeckUpdated>(_ => _announced++);
@@ -76,7 +76,7 @@ public sealed class DeckTests : IDisposable
     [Fact]
     public void A_hero_keeps_the_same_card_and_only_changes_raise_events()
     {
-        string hero = _pair.Get<UnitStorage>().BattleUnits[0].Id;
+        string hero = _pair.GetService<UnitStorage>().BattleUnits[0].Id;
         _deck.Update(new() { Units = [new() { Id = "nobody", HP = 1 }, new() { Id = hero, HP = 1 }] });
         var card = Assert.Single(_deck.Units);
 

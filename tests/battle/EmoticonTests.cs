@@ -27,7 +27,7 @@ public sealed class EmoticonTests
 
     /// <summary>Shows emoticons of the opponent, as if his client had sent them.</summary>
     static void RivalShows(Driver game, params string[] faces) =>
-        game.Get<EmoticonsStorage>()
+        game.GetService<EmoticonsStorage>()
             .AddToShow(
                 [.. faces.Select(face => new Remote.BattleUpdateModel.Emoticon { Id = face, OwnerId = -1 })],
                 isReplay: false
@@ -64,7 +64,7 @@ public sealed class EmoticonTests
         PlaySession.Late.Run(game =>
         {
             game.Resize(480, 720).ReceiveDuel().EnterArena();
-            var faces = game.Get<EmoticonsStorage>();
+            var faces = game.GetService<EmoticonsStorage>();
             var known = PlacementActions.GetService<Remote.BattleInviteCallbackModel>().AvailableEmoticons;
             faces.SetAvailableEmoticons([.. known, known[0]]);
             game.Tap("menu-settings").GoBack().Tap("emo-laugh").CheckScreen("emoticons more than a menu");
@@ -77,7 +77,7 @@ public sealed class EmoticonTests
         {
             var server = game.Pair.Server.Game;
             var faces = new List<string>();
-            int player = game.Get<Player>().ID;
+            int player = game.GetService<Player>().ID;
             server.RunTurn(
                 player,
                 turn =>
@@ -98,7 +98,7 @@ public sealed class EmoticonTests
                 }
             );
             game.EnterArena();
-            game.Get<GameMessenger>()
+            game.GetService<GameMessenger>()
                 .Subscribe<ShowEmoticonsSignal>(signal =>
                     faces.AddRange(signal.Emoticons.Select(face => $"{face.OwnerId == player}"))
                 );

@@ -11,7 +11,7 @@ using Korvo.UI;
 /// <summary>The search for an opponent in a rated battle, until the battle starts.</summary>
 public sealed class MatchmakingTests : SignedInFixture
 {
-    PvPMatchmakingModel Model => _pair.Get<PvPMatchmakingModel>();
+    PvPMatchmakingModel Model => _pair.GetService<PvPMatchmakingModel>();
 
     [Fact]
     public void Matchmaking_continues_when_the_found_opponent_leaves()
@@ -57,7 +57,9 @@ public sealed class MatchmakingTests : SignedInFixture
     public void The_player_can_cancel_matchmaking_until_the_last_second()
     {
         var asked = new List<string>();
-        _pair.Get<GameMessenger>().Subscribe<PvPMatchmakingTryCancelSignal>(_ => asked.Add(Model.CurrentState.Value));
+        _pair
+            .GetService<GameMessenger>()
+            .Subscribe<PvPMatchmakingTryCancelSignal>(_ => asked.Add(Model.CurrentState.Value));
         TryCancel();
         Raise(new PvPMatchmakingStartSignal());
         Countdown("1");
@@ -89,12 +91,12 @@ public sealed class MatchmakingTests : SignedInFixture
         Assert.False(Model.IsDisableCancelButtons.Value);
     }
 
-    void TryCancel() => _pair.Get<UIMessenger>().Raise("TryCancelBattleSearch");
+    void TryCancel() => _pair.GetService<UIMessenger>().Raise("TryCancelBattleSearch");
 
     void Countdown(string seconds) => Push(RemoteEventName.battle_invite_countdown, new RemoteModel { Body = seconds });
 
     void Raise<T>(T signal)
-        where T : IGameSignal => _pair.Get<GameMessenger>().RaiseEvent(signal);
+        where T : IGameSignal => _pair.GetService<GameMessenger>().RaiseEvent(signal);
 
     void Push(RemoteEventName name, object record)
     {

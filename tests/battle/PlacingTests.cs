@@ -119,7 +119,7 @@ public sealed class PlacingTests
     public void A_hero_card_shows_the_rune_of_the_equipped_weapon() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            string weapon = game.Get<UnitStorage>().GetBattleUnit("hero_1").ItemMainHand.ItemId;
+            string weapon = game.GetService<UnitStorage>().GetBattleUnit("hero_1").ItemMainHand.ItemId;
             game.RunTurn(turn =>
             {
                 foreach (var item in turn.Account.Inventory.Where(item => item.TemplateId == weapon))
@@ -414,7 +414,7 @@ public sealed class PlacingTests
                         && SceneObject.FindActiveComponents<ViewCreator>() is [],
                     "the time between the scenes"
                 );
-            game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowUseRubyPopupNode"));
+            game.GetService<UIMessenger>().RaiseEvent(new UIMessage("ShowUseRubyPopupNode"));
             var start = game.Pair.Server.Time.Now;
             game.EnterArena();
             Assert.InRange(game.Pair.Server.Time.Now - start, TimeSpan.Zero, TimeSpan.FromSeconds(7));

@@ -22,7 +22,7 @@ public sealed class SpellSessionTests
         SceneObject.FindActiveComponents<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
 
     static string[] Deck(Driver game) =>
-        [.. game.Get<SpellStorage>().SpellSlots.Select(slot => slot.SelectedSpell?.ItemId ?? "-")];
+        [.. game.GetService<SpellStorage>().SpellSlots.Select(slot => slot.SelectedSpell?.ItemId ?? "-")];
 
     static string[] GetSavedDeck(Driver game)
     {
@@ -48,7 +48,7 @@ public sealed class SpellSessionTests
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal(
                 "spell_heal_01",
-                game.Get<CacheDataController>()
+                game.GetService<CacheDataController>()
                     .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
                     .MainItemResult.ItemId
             );
@@ -78,7 +78,7 @@ public sealed class SpellSessionTests
     public void A_spell_is_cast_where_it_is_dropped_and_is_used_up() =>
         PlaySession.Late.Run(game =>
         {
-            long Bombs() => game.Get<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
+            long Bombs() => game.GetService<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
             long before = Bombs();
             game.StartBattle("camp_3_8")
                 .PlaceHeroes()
@@ -90,7 +90,7 @@ public sealed class SpellSessionTests
             game.Tap("icon_spell_bomb_01").Drag("icon_spell_bomb_01", "icon_spell_heal_01");
             Assert.Equal(0, Marks);
             game.Tap("icon_spell_bomb_01").Tap("icon_spell_bomb_01");
-            Assert.Null(game.Get<CacheDataController>().GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
+            Assert.Null(game.GetService<CacheDataController>().GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
             var cell = PlacementActions.Grid.GetCellPosition(foe.Position);
             game.Tap("icon_spell_bomb_01");
             game.Drag(Driver.GetScreenPoint("icon_spell_bomb_01"), PlacementActions.GetScreenPoint(cell))
@@ -114,7 +114,7 @@ public sealed class SpellSessionTests
         PlaySession.Late.Run(game =>
         {
             int casts = 0;
-            game.Get<GameMessenger>().Subscribe<SpellCastedSignal>(_ => casts++);
+            game.GetService<GameMessenger>().Subscribe<SpellCastedSignal>(_ => casts++);
             game.StartBattle("camp_3_8").PlaceHeroes(1);
             var hero = PlacementActions.Ghosts.Ghosts.Single(ghost => ghost.IsGhostOnField);
             game.StartRound()
@@ -138,7 +138,7 @@ public sealed class SpellSessionTests
         {
             var server = game.Pair.Server;
             int casts = 0;
-            game.Get<GameMessenger>().Subscribe<SpellCastedSignal>(_ => casts++);
+            game.GetService<GameMessenger>().Subscribe<SpellCastedSignal>(_ => casts++);
             game.StartBattle("camp_3_8")
                 .PlaceHeroes()
                 .StartRound()

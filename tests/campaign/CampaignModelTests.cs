@@ -16,9 +16,9 @@ public sealed class CampaignModelTests : IDisposable
 {
     readonly ClientServerPair _pair = SavedGame.Get("middle").Load(new ClientServerPair()).SignIn().Step(5);
 
-    CampaignStorage Map => _pair.Get<CampaignStorage>();
-    GrindBattlesStorage Grinds => _pair.Get<GrindBattlesStorage>();
-    DynamicConfig Config => _pair.Get<DynamicConfig>();
+    CampaignStorage Map => _pair.GetService<CampaignStorage>();
+    GrindBattlesStorage Grinds => _pair.GetService<GrindBattlesStorage>();
+    DynamicConfig Config => _pair.GetService<DynamicConfig>();
 
     public void Dispose() => _pair.Dispose();
 
@@ -83,7 +83,7 @@ public sealed class CampaignModelTests : IDisposable
     {
         Map.SetCurrentCampaign(2);
         Config.MapRegions[0].Campaign[1].ComingSoon = true;
-        _pair.Get<SpecialReactiveProperty<EnvironmentType>>().Value = EnvironmentType.prod;
+        _pair.GetService<SpecialReactiveProperty<EnvironmentType>>().Value = EnvironmentType.prod;
         Map.CreateRegions();
         Assert.Equal("campaign_1_3", Map.CurrentRegion.CurrentCampaign.Id);
         Assert.Null(Map.FindMissionByName("camp_2_1"));
@@ -194,8 +194,8 @@ public sealed class CampaignModelTests : IDisposable
     [Fact]
     public void An_event_with_a_region_has_an_activity_card_while_it_lasts()
     {
-        var events = _pair.Get<InGameEventsStorage>();
-        var activities = _pair.Get<ActivityStorage>();
+        var events = _pair.GetService<InGameEventsStorage>();
+        var activities = _pair.GetService<ActivityStorage>();
         events.UpdateEvents([
             new() { EventId = "fair", MapRegionId = "fairground" },
             new() { EventId = "sale" },
@@ -214,7 +214,7 @@ public sealed class CampaignModelTests : IDisposable
         Assert.True(activities.IsRegionExist("fairground"));
         Assert.False(activities.IsRegionExist("web"));
         _pair
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .RaiseEvent(new EventEndedSignal { Event = events.AllInGameEvents.Find(shown => shown.EventId == "fair") });
         Assert.False(activities.IsRegionExist("fairground"));
     }

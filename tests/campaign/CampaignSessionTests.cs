@@ -22,7 +22,7 @@ public sealed class CampaignSessionTests
         game.Tap(button) is var _ && Screen.FindObjects("Fight anyway") is [_, ..] ? game.Tap("Fight anyway") : game;
 
     static Driver Pick(Driver game, string building, string recipe) =>
-        game.Tap($"tabs/{building}").Tap($"recipes/{game.Get<CraftStorage>().GetRecipeData(recipe).ItemIcon}");
+        game.Tap($"tabs/{building}").Tap($"recipes/{game.GetService<CraftStorage>().GetRecipeData(recipe).ItemIcon}");
 
     static Driver AwaitTalk(Driver game)
     {
@@ -75,8 +75,8 @@ public sealed class CampaignSessionTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             int phrases = 0;
-            using var listening = game.BoostHeroes()
-                .Get<GameMessenger>()
+            using var listening = game.MakeHeroesUnbeatable()
+                .GetService<GameMessenger>()
                 .Subscribe<PlayDialogPhraseSignal>(_ => phrases++);
             game.StartBattle("camp_1_1").FightUntilResult().Wait(Moment * 3).ExpectVisible("Victory!").ReturnToTown();
             Assert.NotEqual(0, phrases);
@@ -106,7 +106,7 @@ public sealed class CampaignSessionTests
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
 
             // A region that is only announced does not become the current one.
-            var card = game.Get<ActivityStorage>().Activities.OfType<CampaignActivity>().Single();
+            var card = game.GetService<ActivityStorage>().Activities.OfType<CampaignActivity>().Single();
             string named = card.ChapterName;
             game.RunTurn(turn => turn.Grant(ItemType.MISSION.Of("camp_3_8")));
             Assert.Equal(named, card.ChapterName);
@@ -148,7 +148,7 @@ public sealed class CampaignSessionTests
                 .FindObjects("loot")[0]
                 .Rect.Children.Select(reward => Screen.GetVisibleRect(reward.Object))
                 .ToArray();
-            Assert.Equal(game.Get<CampaignStorage>().FindMissionByName(mission).Reward.Count, rewards.Length);
+            Assert.Equal(game.GetService<CampaignStorage>().FindMissionByName(mission).Reward.Count, rewards.Length);
             foreach (var line in rewards.GroupBy(reward => reward.Y, (_, line) => line.Aggregate((a, b) => a.Union(b))))
             {
                 Assert.Equal(column.Center.X, line.Center.X, 2f);
@@ -201,7 +201,7 @@ public sealed class CampaignSessionTests
                 .ExpectVisible("Clover Vale")
                 .Tap("RewardButton");
             Assert.True(game.GetCurrencyAmount("wood") > wood);
-            Assert.Equal("grind_wood_2_v2", game.Get<GrindBattlesStorage>().CurrentMission.ID);
+            Assert.Equal("grind_wood_2_v2", game.GetService<GrindBattlesStorage>().CurrentMission.ID);
         });
 
     [Fact]
@@ -247,7 +247,7 @@ public sealed class CampaignSessionTests
             game.Tap("Forge").Wait(Moment);
             game.ReturnToTown().Wait(Moment);
             Assert.Equal(1, widget.Alpha);
-            game.Get<GameMessenger>()
+            game.GetService<GameMessenger>()
                 .RaiseEvent(
                     new ChangeCameraPositionSignal(CameraPointType.CityCenter, CameraPointType.HouseForge, 1, false)
                 );
@@ -261,17 +261,17 @@ public sealed class CampaignSessionTests
         {
             var dialog = new DialogDTO
             {
-                Phrases = game.Get<DynamicConfig>().DialogsMap["side_1_1.start"].Phrases,
+                Phrases = game.GetService<DynamicConfig>().DialogsMap["side_1_1.start"].Phrases,
                 IsNeedFadeIn = true,
                 IsNeedFadeOut = true,
             };
-            var dialogs = game.OpenMap().Get<DialogController>();
+            var dialogs = game.OpenMap().GetService<DialogController>();
             dialogs.AddTutorialDialog("grind_wood_1", dialog);
             // At its end, the dialogue sends a message that opens nothing, so its window stays.
             game.OpenDialog(_ =>
                 Assert.True(
                     dialogs.PlayDialogIfHas(
-                        game.Get<CampaignStorage>().FindMissionByName("grind_wood_1"),
+                        game.GetService<CampaignStorage>().FindMissionByName("grind_wood_1"),
                         dialog.Trigger,
                         "DialogEnded"
                     )
@@ -289,7 +289,7 @@ public sealed class CampaignSessionTests
     public void The_last_line_of_a_dialogue_has_no_skip_button() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var talk = game.Get<DynamicConfig>().DialogsMap["camp_1_5.finish"];
+            var talk = game.GetService<DynamicConfig>().DialogsMap["camp_1_5.finish"];
             game.OpenDialog(dialogs => dialogs.PlayDialog(talk, isPopup: true, null)).ExpectVisible("Skip");
             game.Tap("onward").Wait(Moment).Tap("onward").Wait(Moment);
             Assert.Empty(Screen.FindObjects("Skip"));
@@ -305,9 +305,9 @@ public sealed class CampaignSessionTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var ends = 0;
-            using var listening = game.Get<GameMessenger>().Subscribe<DialogEndSignal>(_ => ends++);
-            game.Get<DialogController>()
-                .PlayDialog(game.Get<DynamicConfig>().DialogsMap["side_1_1.start"], isPopup: true, null);
+            using var listening = game.GetService<GameMessenger>().Subscribe<DialogEndSignal>(_ => ends++);
+            game.GetService<DialogController>()
+                .PlayDialog(game.GetService<DynamicConfig>().DialogsMap["side_1_1.start"], isPopup: true, null);
             game.SendUiMessage("BattleLoadStart").Wait(Moment * 2);
             Assert.Equal("BattleLoadingNode", Screen.CurrentNode);
             Assert.Equal(1, ends);

@@ -136,7 +136,7 @@ public sealed class MailSessionTests
                 .Tap("Collect")
                 .Wait(Moment)
                 .ExpectVisible("Collected");
-            Assert.False(game.Get<MailStorage>().IsAnyReward);
+            Assert.False(game.GetService<MailStorage>().IsAnyReward);
             game.CheckScreen("Mail 3 emptied")
                 .Tap("Delete read letters")
                 .Wait(Moment)
@@ -150,12 +150,12 @@ public sealed class MailSessionTests
         {
             game.RunTurn(turn => turn.SendLetter("letter_missed", [ItemType.COIN.Of("wood", 1)]))
                 .RunTurn(turn => turn.SendLetter("letter_missed", [ItemType.COIN.Of("ore", 1)]));
-            var letters = game.Get<MailStorage>().Mails.FindAll(letter => letter.ShowTakeRewardButton);
+            var letters = game.GetService<MailStorage>().Mails.FindAll(letter => letter.ShowTakeRewardButton);
             Assert.True(letters.Count >= 2);
             foreach (var letter in letters)
-                game.Get<MailController>().TakeReward(letter.Id, null);
+                game.GetService<MailController>().TakeReward(letter.Id, null);
             game.Wait(Moment);
-            Assert.False(game.Get<MailStorage>().IsAnyReward);
+            Assert.False(game.GetService<MailStorage>().IsAnyReward);
         });
 
     /// <summary>The contents of a chest are visible only when it is opened.</summary>

@@ -64,7 +64,10 @@ public sealed class HouseSessionTests
             Assert.Equal("house_terrain_2", GetVisualId("house_terrain"));
             Assert.False(HasScaffold("house_townhall"));
             Assert.Equal("SelectedBuilding", LayerNames.GetLayerName(City.GetHouseView("house_townhall").Object.Layer));
-            Assert.Equal([true, true, true], game.Get<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy));
+            Assert.Equal(
+                [true, true, true],
+                game.GetService<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy)
+            );
             Assert.Equal(12, SceneObject.FindActiveComponents<CityHouseView>().Length);
         });
 
@@ -81,7 +84,10 @@ public sealed class HouseSessionTests
                 .Wait(Moment)
                 .WaitForIdle();
             game.ExpectVisible("Free workers");
-            Assert.Equal([true, true, true], game.Get<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy));
+            Assert.Equal(
+                [true, true, true],
+                game.GetService<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy)
+            );
         });
 
     [Fact]
@@ -89,7 +95,8 @@ public sealed class HouseSessionTests
         PlaySession.Middle.Run(game =>
         {
             Assert.True(HasScaffold("house_garden"));
-            long left = game.GetCurrencyAmount("hard") - game.Get<PlayerHouses>().Garden.ForceUpgradePrice[0].ItemCount;
+            long left =
+                game.GetCurrencyAmount("hard") - game.GetService<PlayerHouses>().Garden.ForceUpgradePrice[0].ItemCount;
             game.CheckScreen("Houses 7 middle town")
                 .Tap("Garden")
                 .Tap("Finish now")
@@ -106,7 +113,7 @@ public sealed class HouseSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.CountItems("hard"))));
-            game.Get<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
+            game.GetService<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
             game.Tap("Town hall")
                 .Tap("bolt")
                 .Tap(ShopPrices.GetPriceText("town_boost"))
@@ -125,7 +132,7 @@ public sealed class HouseSessionTests
             List<string> seen = [];
             for (int i = 0; i < 11; i++)
             {
-                seen.Add(game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
+                seen.Add(game.GetService<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
                 game.CheckScreen($"Houses {seen[^1]}");
                 Assert.Empty(Screen.FindFlaws());
                 game.Tap(next);
@@ -150,7 +157,7 @@ public sealed class HouseSessionTests
     public void A_resource_bubble_pays_once_and_warns_when_the_storage_is_full() =>
         PlaySession.New.Run(game =>
         {
-            var sawmill = game.Get<PlayerHouses>().Sawmill;
+            var sawmill = game.GetService<PlayerHouses>().Sawmill;
             var bubble = SceneObject
                 .FindActiveComponents<ExtractedResourceBubbleDataView>()
                 .Single(view => view.Object.GetComponentInParent<SubDataViewModel>().Object == sawmill);
@@ -161,7 +168,7 @@ public sealed class HouseSessionTests
             Assert.Equal(wood + stored, game.GetCurrencyAmount("wood"));
             Assert.False(bubble.Object.FindDescendant("bubble").ActiveSelf);
 
-            long most = game.Get<PlayerLimits>().GetResourceLimit("wood");
+            long most = game.GetService<PlayerLimits>().GetResourceLimit("wood");
             GrantItems(game, ItemType.COIN.Of("wood", most - game.GetCurrencyAmount("wood")));
             game.Wait(TimeSpan.FromHours(24))
                 .WaitForIdle()
@@ -176,7 +183,7 @@ public sealed class HouseSessionTests
     public void A_resource_bubble_behind_the_craft_slots_is_reached_by_its_marker() =>
         PlaySession.Late.Run(game =>
         {
-            var mine = game.Get<PlayerHouses>().Mine;
+            var mine = game.GetService<PlayerHouses>().Mine;
             var ore = game.GetCurrencyAmount("ore");
             var bubble = SceneObject
                 .FindActiveComponents<ExtractedResourceBubbleDataView>()
@@ -198,9 +205,9 @@ public sealed class HouseSessionTests
     public void Workers_can_be_dragged_to_buildings_and_back() =>
         PlaySession.New.Run(game =>
         {
-            var forge = game.Get<PlayerHouses>().Forge;
+            var forge = game.GetService<PlayerHouses>().Forge;
             int alone = forge.Efficiency;
-            int smith = game.Get<UnitStorage>().GetWorker("worker_1").EfficiencyWithoutBoost;
+            int smith = game.GetService<UnitStorage>().GetWorker("worker_1").EfficiencyWithoutBoost;
             game.Tap("Town hall").Tap("Workers").Drag("face_worker_1", "Forge").ExpectVisible($"{alone + smith}");
             game.Drag("face_worker_2", "Forge")
                 .ExpectVisible("error_no_place_for_worker".Translate())
@@ -231,9 +238,9 @@ public sealed class HouseSessionTests
     public void A_scroll_changes_the_speed_without_an_extra_state_request() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var farm = game.Get<PlayerHouses>().Farm;
+            var farm = game.GetService<PlayerHouses>().Farm;
             int asked = 0;
-            game.Get<GameMessenger>()
+            game.GetService<GameMessenger>()
                 .Subscribe<Korvo.Core.Signals.RequestToServerSignal>(signal =>
                     asked += signal.RequestName == Remote.RemoteEventName.player_state_force ? 1 : 0
                 );
@@ -244,24 +251,24 @@ public sealed class HouseSessionTests
             Assert.Equal(0, asked);
 
             // Each request sends two signals. The buildings of another player must not send any.
-            game.Pair.Get<PlayerHouses>("Public").Set([new() { ID = "house_forge_1", CraftEffective = 1 }]);
-            game.Get<Formulas>().UpdateModifiers([]);
+            game.Pair.GetService<PlayerHouses>("Public").Set([new() { ID = "house_forge_1", CraftEffective = 1 }]);
+            game.GetService<Formulas>().UpdateModifiers([]);
             Assert.Equal(0, asked);
             farm.UpdateEfficiency(1);
-            game.Get<Formulas>().UpdateModifiers([]);
-            game.Get<Formulas>().UpdateModifiers([]);
+            game.GetService<Formulas>().UpdateModifiers([]);
+            game.GetService<Formulas>().UpdateModifiers([]);
             game.WaitForIdle();
             Assert.Equal(farm.ModifiedEfficiency, farm.Efficiency);
             Assert.Equal(2, asked);
 
             // The client also asks again after a reply was lost with the connection.
             farm.UpdateEfficiency(1);
-            game.Get<Formulas>().UpdateModifiers([]);
+            game.GetService<Formulas>().UpdateModifiers([]);
             game.Pair.Server.DropConnections();
             game.WaitForRecovery();
             farm.UpdateEfficiency(1);
-            game.Get<Formulas>().UpdateModifiers([]);
-            Assert.Equal(farm.ModifiedEfficiency, game.WaitForIdle().Get<PlayerHouses>().Farm.Efficiency);
+            game.GetService<Formulas>().UpdateModifiers([]);
+            Assert.Equal(farm.ModifiedEfficiency, game.WaitForIdle().GetService<PlayerHouses>().Farm.Efficiency);
         });
 
     [Fact]
@@ -276,7 +283,7 @@ public sealed class HouseSessionTests
                 )
             );
             var stores = game.WaitForIdle()
-                .Get<PlayerHouses>()
+                .GetService<PlayerHouses>()
                 .AllHouses.FindAll(house => house.ExtractedResource != null);
             Assert.NotEmpty(stores);
             Assert.All(
@@ -317,7 +324,7 @@ public sealed class HouseSessionTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("Sawmill").Tap("Craft");
-            var tab = game.Get<CacheDataController>()
+            var tab = game.GetService<CacheDataController>()
                 .GetData<Korvo.Game.Craft.TownHallBuilding>("CraftSelectedBuilding");
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal("house_sawmill", tab.House.Type);
@@ -361,7 +368,7 @@ public sealed class HouseSessionTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("nowhere_1");
-            game.Get<SpecialReactiveProperty<ClientConfigs>>()
+            game.GetService<SpecialReactiveProperty<ClientConfigs>>()
                 .Value.BuildingsConfig.GetBuilding("house_mine")
                 .LevelsData[2]
                 .BuildingStyle[0]
@@ -370,7 +377,7 @@ public sealed class HouseSessionTests
             for (int i = 0; i < 8; i++)
             {
                 game.Pair.Step();
-                game.Get<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
+                game.GetService<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
             }
             Assert.InRange(SceneObject.FindActiveComponents<CityHouseView>().Length, 12, 13);
             game.Wait(Moment);
@@ -383,7 +390,7 @@ public sealed class HouseSessionTests
     public void A_placeholder_is_shown_until_the_building_is_downloaded() =>
         PlaySession.New.Run(game =>
         {
-            var garden = game.Get<PlayerHouses>().Garden;
+            var garden = game.GetService<PlayerHouses>().Garden;
             var city = SceneObject.Find("SceneCanvas").Scene.Container.Create<CityView>();
             var server = AsyncServices.Http;
             var held = new PausedHttpTransport(AsyncServices.Http);
@@ -416,7 +423,7 @@ public sealed class HouseSessionTests
             Assert.Equal("house_forge_1", GetVisualId("house_forge"));
 
             AsyncServices.Http = server;
-            game.Get<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
+            game.GetService<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
             game.Wait(Moment);
             Assert.Equal("house_forge_2", GetVisualId("house_forge"));
         });
@@ -425,8 +432,8 @@ public sealed class HouseSessionTests
     public void In_winter_snow_lies_on_a_new_building() =>
         PlaySession.Middle.Run(game =>
         {
-            var forge = game.Get<PlayerHouses>().Forge;
-            var configs = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
+            var forge = game.GetService<PlayerHouses>().Forge;
+            var configs = game.GetService<SpecialReactiveProperty<ClientConfigs>>().Value;
             configs.CityConfig = new() { CurrentCityStyle = "winter", CityStyles = configs.CityConfig.CityStyles };
             game.Tap("Forge")
                 .Tap("Upgrade")
@@ -446,7 +453,7 @@ public sealed class HouseSessionTests
     {
         using var pair = new ClientServerPair();
         Clock.WallClock = new FastClock(pair.Server.Time, TimeSpan.FromDays(1));
-        var houses = SavedGame.Get("middle").Load(pair).StartGame().Wait(Moment).Get<PlayerHouses>();
+        var houses = SavedGame.Get("middle").Load(pair).StartGame().Wait(Moment).GetService<PlayerHouses>();
         int left = pair.RunTurn(turn => turn.Account.FindHouse("house_garden").UpgradeTimeEnd - (int)turn.UnixNow);
         Assert.InRange(houses.Garden.RemainingSeconds, left - 1, left + 1);
         long shown = houses.Mine.ExtractedResource.CountReactive.Value;

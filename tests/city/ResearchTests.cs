@@ -95,8 +95,8 @@ public sealed class ResearchSessionTests
     public void A_technology_can_be_viewed_and_learned() =>
         PlaySession.Middle.Run(game =>
         {
-            int Level() => game.Get<TechnologyStorage>().GetTechnology("tech_mining").Level;
-            bool CanLearn(string id) => game.Get<TechnologyStorage>().GetTechnology(id).IsCanUpgrade;
+            int Level() => game.GetService<TechnologyStorage>().GetTechnology("tech_mining").Level;
+            bool CanLearn(string id) => game.GetService<TechnologyStorage>().GetTechnology(id).IsCanUpgrade;
             game.Tap("School")
                 .Tap("Research")
                 .Wait(Moment)
@@ -115,7 +115,7 @@ public sealed class ResearchSessionTests
                 SceneObject.Find("lines").GetComponentsInChildren<Image>().Count(way => way.Color.G > way.Color.R);
             int before = CountLitPaths();
             game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
-            Assert.Equal(1, game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level);
+            Assert.Equal(1, game.GetService<TechnologyStorage>().GetTechnology("tech_bomb").Level);
             Assert.Equal(before, CountLitPaths());
             game.Tap("All levels")
                 .ExpectVisible("Pepper Bomb")

@@ -25,7 +25,7 @@ public sealed class StreetLifeTests
     static Vector3[] Places => [.. Traffic.Walkers.Select(unit => unit.Root.Transform.Position)];
 
     static void SetGraphics(Driver game, int level) =>
-        game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.GraphicsLevel, level);
+        game.GetService<ClientSettingsController>().ChangeSetting(ClientSettingType.GraphicsLevel, level);
 
     [Fact]
     public void Citizens_heroes_and_strangers_walk_only_while_the_town_is_visible() =>
@@ -78,7 +78,7 @@ public sealed class StreetLifeTests
             SetGraphics(game, Low);
             Traffic.DestroyAllUnits();
             void UpdateCitizens(params string[] ids) =>
-                game.Get<CitizensStorage>()
+                game.GetService<CitizensStorage>()
                     .UpdateCitizens([
                         .. ids.Select(id => new CitizetDto
                         {
@@ -95,7 +95,7 @@ public sealed class StreetLifeTests
             game.Pair.Step();
             Assert.Equal(0.25, Math.Round(rear.SpeedMultiplier, 2));
             Assert.Equal(1, front.SpeedMultiplier);
-            var pivot = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData["rear"];
+            var pivot = game.GetService<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData["rear"];
             Assert.Equal(Traffic.Walkers[0].Root.Transform.Position, pivot.Transform.Position);
 
             UpdateCitizens("rear");
@@ -103,7 +103,7 @@ public sealed class StreetLifeTests
             Assert.Equal(rear, Assert.Single(Traffic.Walkers).UnitOnGraph);
             Assert.Equal(1, rear.SpeedMultiplier);
 
-            var citizen = Assert.Single(game.Get<CitizensStorage>().Citizens);
+            var citizen = Assert.Single(game.GetService<CitizensStorage>().Citizens);
             Assert.True(citizen.IsInTown);
             pivot.Object.Destroy();
             Assert.False(citizen.IsInTown);
@@ -113,7 +113,7 @@ public sealed class StreetLifeTests
     public void A_new_terrain_level_brings_new_streets_for_the_citizens() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var level = game.Get<PlayerHouses>().GetHouseByType("house_terrain").Level;
+            var level = game.GetService<PlayerHouses>().GetHouseByType("house_terrain").Level;
             var before = Traffic.WaypointsMap;
             level.Value = 99; // has no streets, so the first ones stay in use
             game.WaitForIdle();
@@ -121,7 +121,7 @@ public sealed class StreetLifeTests
             level.Value = 4;
             game.WaitForIdle();
             Assert.True(Traffic.WaypointsMap.Graph.GetEdges().Count() > before.Graph.GetEdges().Count());
-            var named = game.Get<CitizensStorage>().Citizens;
+            var named = game.GetService<CitizensStorage>().Citizens;
             Assert.NotEmpty(named);
             Assert.Equal(named.Count, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
             level.Value = 1;
@@ -191,10 +191,10 @@ public sealed class StreetLifeTests
     public void Every_weather_is_visible_and_its_lighting_ends_with_it() =>
         PlaySession.Middle.Run(game =>
         {
-            var pivots = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value;
+            var pivots = game.GetService<SpecialReactiveProperty<CityPivotsData>>().Value;
             Weather.Enabled = false;
             Weather.FxData.ForEach(fx => fx.Dispose());
-            var configs = game.Get<SpecialReactiveProperty<ClientConfigs>>()
+            var configs = game.GetService<SpecialReactiveProperty<ClientConfigs>>()
                 .Value.CityConfig.CityStyles.SelectMany(style => style.WeatherConfigs);
             game.Pair.Step();
             var day = SceneLight.Current;
@@ -232,7 +232,8 @@ public sealed class StreetLifeTests
         PlaySession.Middle.Run(game =>
         {
             var city = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
-            var winter = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.CityConfig.GetStyleById("winter");
+            var winter = game.GetService<SpecialReactiveProperty<ClientConfigs>>()
+                .Value.CityConfig.GetStyleById("winter");
             foreach (var house in city.CreatedHouses.Values)
                 CityView.TurnOnSnow(house.BuildingScript, winter);
             game.WaitForIdle().CheckScreen("Winter");

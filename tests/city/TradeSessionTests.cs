@@ -16,7 +16,7 @@ public sealed class TradeSessionTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
-    static int Energy(Driver game) => game.Get<ItemRequestsStorage>().CurrentEnergy;
+    static int Energy(Driver game) => game.GetService<ItemRequestsStorage>().CurrentEnergy;
 
     /// <summary>Replaces all open trades by these, for the masters of the forge and the farm.</summary>
     static void ReplaceTrades(Driver game, params CityRequestClientView[] trades) =>
@@ -72,7 +72,7 @@ public sealed class TradeSessionTests
         PlaySession.Middle.Run(game =>
         {
             int bells = 0;
-            using var listening = game.Get<GameMessenger>()
+            using var listening = game.GetService<GameMessenger>()
                 .Subscribe<PlayAudioEventSignal>(signal => bells += signal.EventReference.Path == "customer" ? 1 : 0);
             ReplaceTrades(
                 game,
@@ -209,7 +209,7 @@ public sealed class TradeSessionTests
                 .CheckScreen("Trade 6 precious")
                 .Tap("Keep it")
                 .Wait(Moment);
-            Assert.Equal(2, game.Get<ItemRequestsStorage>().EnergyProgressData.Count);
+            Assert.Equal(2, game.GetService<ItemRequestsStorage>().EnergyProgressData.Count);
             game.Tap("No, thank you").CheckScreen("Trade 7 warning").Tap("Let them stay").Wait(Moment);
             game.Tap("Deal!")
                 .Tap("Give it away")
@@ -279,7 +279,7 @@ public sealed class TradeSessionTests
                 CreateTrade(ItemRequestType.buy, "wood", 5),
                 CreateTrade(ItemRequestType.sell, "herb", 3)
             );
-            game.Get<CacheDataController>()
+            game.GetService<CacheDataController>()
                 .AddCacheData(
                     UIConst.SELECTED_ITEM_REQUEST_RESTRICTIONS_CACHE_NAME,
                     new ItemRequestRestrictions { IsPriceUpAllowed = true }
@@ -297,7 +297,7 @@ public sealed class TradeSessionTests
     public void Each_citizen_is_listed_once_and_rejecting_one_undoes_the_haggling() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var storage = game.Get<ItemRequestsStorage>();
+            var storage = game.GetService<ItemRequestsStorage>();
             Show(
                 2,
                 Record("a", "x"),

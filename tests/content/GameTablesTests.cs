@@ -498,7 +498,7 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
     public void The_client_loads_all_data_of_a_new_player()
     {
         using var pair = new ClientServerPair().SignIn().Step(5);
-        var player = pair.Get<Player>();
+        var player = pair.GetService<Player>();
         Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
         // The other six heroes appear only on higher floors of the tower.
         Assert.Equal(built.Start.Player.CityHouses.Count, player.Houses.AllHouses.Count);

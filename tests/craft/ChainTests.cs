@@ -68,7 +68,7 @@ public sealed class ChainTests : CraftFixture
         Late.Run(() =>
         {
             int told = 0;
-            _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => told++);
+            _pair.GetService<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => told++);
             RemoveGear(Second);
             var seconds = CountOwned(Second);
             var thirds = CountOwned(Third);

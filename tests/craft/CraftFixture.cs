@@ -22,8 +22,8 @@ public abstract class CraftFixture
     protected SavedGameRunner Late => new(this, "late");
 
     protected Driver Game => new(_pair);
-    protected CraftController Controller => _pair.Get<CraftController>();
-    protected CraftStorage Storage => _pair.Get<CraftStorage>();
+    protected CraftController Controller => _pair.GetService<CraftController>();
+    protected CraftStorage Storage => _pair.GetService<CraftStorage>();
     protected CraftSlot OnlySlot => Assert.Single(Storage.AllActiveCrafts);
 
     /// <summary>Expects this error, and no other, in the log of the test.</summary>
@@ -65,7 +65,7 @@ public abstract class CraftFixture
         );
 
     protected CraftDetailedInfo GetCraftInfo(string recipe) =>
-        _pair.Get<ItemHelper>().GetCraftInfo(Storage.GetRecipeData(recipe));
+        _pair.GetService<ItemHelper>().GetCraftInfo(Storage.GetRecipeData(recipe));
 
     /// <summary>Starts a craft as the craft screen does.</summary>
     protected void StartCraft(string recipe)

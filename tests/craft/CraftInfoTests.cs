@@ -57,9 +57,9 @@ public sealed class CraftInfoTests() : Items.ItemFixture(Recipes)
         string expected
     )
     {
-        var account = _pair.Get<PlayerAccountInfo>();
-        var crafts = _pair.Get<CraftStorage>();
-        var helper = _pair.Get<ItemHelper>();
+        var account = _pair.GetService<PlayerAccountInfo>();
+        var crafts = _pair.GetService<CraftStorage>();
+        var helper = _pair.GetService<ItemHelper>();
         var counts = stock
             .Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(word => word.Split(':'))
@@ -89,7 +89,7 @@ public sealed class CraftInfoTests() : Items.ItemFixture(Recipes)
         mission.BlueRatingForAutoBattle = 200_000;
         Config.GrindBuyResourcesMap["wood"] = new() { ResourceId = "wood", TemplateId = "forest" };
         _pair
-            .Get<CampaignStorage>()
+            .GetService<CampaignStorage>()
             .SetGrindProgress(
                 new()
                 {

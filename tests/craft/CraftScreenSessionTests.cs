@@ -14,7 +14,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
     const string BetterSword = "wpn_sword_warrior_02";
 
     string Selected =>
-        _pair.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)?.ItemId;
+        _pair.GetService<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)?.ItemId;
 
     /// <summary>The name of the selected tab. Its label must be selected too, or it would be white on white.</summary>
     static string LightTab =>
@@ -34,7 +34,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
             SelectRecipe("Sawmill", "make_plank").Tap("StartButton");
 
             // The second tap comes before the reply to the first one, which already reserves the last slot.
-            var ui = _pair.Get<UIMessenger>();
+            var ui = _pair.GetService<UIMessenger>();
             ui.Raise("RecipeClick");
             ui.Raise("RecipeClick");
             Game.Wait(1.5).WaitForIdle();
@@ -61,7 +61,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
                 Game.TapWithoutWaiting("1130,634").Wait(0.8);
             Assert.Equal(
                 (0, "CraftScreenNode"),
-                (_pair.Get<Player>().FreeSlotsCount.FreeSlotsCount, Screen.CurrentNode)
+                (_pair.GetService<Player>().FreeSlotsCount.FreeSlotsCount, Screen.CurrentNode)
             );
             Game.Wait(1).WaitForIdle();
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
@@ -72,9 +72,9 @@ public sealed class CraftScreenSessionTests : CraftFixture
         Middle.Run(() =>
         {
             ChangeOnServer(turn => turn.Grant(ItemType.COIN.Of("hard", 1000)));
-            int slots = _pair.Get<PlayerLimits>().CraftSlotsCount;
+            int slots = _pair.GetService<PlayerLimits>().CraftSlotsCount;
             Game.Tap("Craft").Tap("one more slot").Tap("Buy").Tap("Spend").Wait(1);
-            Assert.Equal(slots + 1, _pair.Get<PlayerLimits>().CraftSlotsCount);
+            Assert.Equal(slots + 1, _pair.GetService<PlayerLimits>().CraftSlotsCount);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
@@ -252,7 +252,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         {
             RemoveGear("catalyst_01");
             ChangeOnServer(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 2)));
-            _pair.Get<TimeoutsStorage>().Start(TimeoutType.MergeStartFor100Sucess, 3600);
+            _pair.GetService<TimeoutsStorage>().Start(TimeoutType.MergeStartFor100Sucess, 3600);
             Game.Tap("Craft").Tap("Merging").Tap("tabs/Laboratory").Tap("Catalysts").Tap("StartButton");
             Assert.Equal("merge_catalyst_02", OnlySlot.craftItem.ItemId);
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
@@ -270,7 +270,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
     public void A_chest_shows_just_the_rarities_of_its_gear(string id) =>
         New.Run(() =>
         {
-            var chest = (ItemChest)_pair.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of(id), null);
+            var chest = (ItemChest)_pair.GetService<ItemFactory>().GetItem(ItemType.LOOTBOX.Of(id), null);
             Game.SetUiCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest)
                 .SendUiMessage("ShowChestRewardDescriptionPopupNode");
             var all = Enum.GetValues<Rarity>().Where(rarity => rarity != Rarity.None).ToArray();

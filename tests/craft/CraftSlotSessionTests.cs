@@ -85,7 +85,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
                     .FindObjects(Hurry)
                     .Single(slot =>
                         slot.GetComponentInParent<SubDataViewModel>().Object
-                        == Game.Get<CacheDataController>().GetData("CraftSelectedSlotForTooltip")
+                        == Game.GetService<CacheDataController>().GetData("CraftSelectedSlotForTooltip")
                     );
         });
 
@@ -129,7 +129,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             ChangeOnServer(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.CreateUid()));
             int rings = 0;
             using var listening = _pair
-                .Get<GameMessenger>()
+                .GetService<GameMessenger>()
                 .Subscribe<PlayAudioEventSignal>(signal => rings += signal.EventReference.Path == "craft-done" ? 1 : 0);
             Begin("make_sword_1").Wait(OnlySlot.ElapsedSeconds + 2);
             Assert.Equal(1, rings);

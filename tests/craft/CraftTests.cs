@@ -25,7 +25,7 @@ public sealed class CraftTests : CraftFixture
         New.Run(() =>
         {
             var ended = new List<UIMessage>();
-            _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, ended.Add);
+            _pair.GetService<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, ended.Add);
             long ingots = CountOwned("ingot");
             long swords = CountOwned(Sword);
             StartCraft("make_sword_1");
@@ -121,7 +121,7 @@ public sealed class CraftTests : CraftFixture
         {
             ExpectRefusal("error_craft_not_ready");
             var signals = new List<TakeItemSignal>();
-            using var listening = _pair.Get<GameMessenger>().Subscribe<TakeItemSignal>(signals.Add);
+            using var listening = _pair.GetService<GameMessenger>().Subscribe<TakeItemSignal>(signals.Add);
             StartCraft("make_sword_1");
             Assert.Null(CollectCraft());
             Assert.Empty(Assert.Single(signals).Reward);
@@ -232,7 +232,7 @@ public sealed class CraftTests : CraftFixture
             {
                 Controller.UseTimeStoneItem(
                     slot,
-                    (ItemCraftBooster)_pair.Get<ArtifactsStorage>().GetItem(stone),
+                    (ItemCraftBooster)_pair.GetService<ArtifactsStorage>().GetItem(stone),
                     (_, _, _, _) => calls++,
                     false
                 );
@@ -248,14 +248,14 @@ public sealed class CraftTests : CraftFixture
             Wait(120);
             var done = OnlySlot.GetCurrentProgress();
             var speed = OnlySlot.craftItem.GetModifiedEfficiency();
-            var worker = _pair.Get<Player>().UnitStorage.FreeWorkers[0];
+            var worker = _pair.GetService<Player>().UnitStorage.FreeWorkers[0];
             Controller.SetWorker(worker.Id, worker.TemplateId, "house_forge");
             ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
             Assert.Equal(speed + worker.EfficiencyWithoutBoost + 300, OnlySlot.craftItem.GetModifiedEfficiency());
             Assert.InRange(OnlySlot.GetCurrentProgress() - done, -0.5, 1);
 
             bool hasEnded = false;
-            _pair.Get<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => hasEnded = true);
+            _pair.GetService<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => hasEnded = true);
             Wait(OnlySlot.ElapsedSeconds + 2);
             Assert.True(hasEnded);
             Assert.Single(CollectCraft());
@@ -322,11 +322,11 @@ public sealed class CraftTests : CraftFixture
                 rarities.Split(' ').Select(rarity => $"{Sword}_{rarity}"),
                 CraftAndCollect("make_sword_1").Select(item => item.TemplateId)
             );
-            Assert.Equal(told == "screen", _pair.Get<RewardModel>().CurrentReward is CraftResultRewardData);
+            Assert.Equal(told == "screen", _pair.GetService<RewardModel>().CurrentReward is CraftResultRewardData);
             _pair.Step(40);
             if (told == "note")
                 told = _pair
-                    .Get<SpecialReactiveProperty<UISettings>>()
+                    .GetService<SpecialReactiveProperty<UISettings>>()
                     .Value.GetNotificationRarityText(Rarity.Uncommon);
             if (told != "screen")
                 Assert.Contains(told, Screen.Texts);
@@ -380,7 +380,9 @@ public sealed class CraftTests : CraftFixture
                 Assert.Equal(!isSeveral, saysRaised);
                 string note = isSeveral
                     ? "Twice as many!"
-                    : _pair.Get<SpecialReactiveProperty<UISettings>>().Value.GetNotificationRarityText(Rarity.Uncommon);
+                    : _pair
+                        .GetService<SpecialReactiveProperty<UISettings>>()
+                        .Value.GetNotificationRarityText(Rarity.Uncommon);
                 Assert.Equal(isTold, Screen.Texts.Contains(note));
             },
             config =>

@@ -145,7 +145,7 @@ public sealed class ForgeTests : CraftFixture
     public void The_forge_offers_only_recipes_whose_pieces_exist() =>
         Late.Run(() =>
         {
-            var pieces = _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.MiniGameItemsConfig;
+            var pieces = _pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value.MiniGameItemsConfig;
             var offered = Storage
                 .AllCraftData.Values.SelectMany(data => data.CraftItems.Values)
                 .Where(recipe => recipe.IsMiniGameAvailable)
@@ -408,7 +408,7 @@ public sealed class ForgeTests : CraftFixture
         {
             Game.Tap("Craft");
             SelectRecipe("Forge", Recipe);
-            _pair.Get<MiniGameRequestsStorage>().UpdateData(new());
+            _pair.GetService<MiniGameRequestsStorage>().UpdateData(new());
             Game.SendUiMessage("OnMiniGameClicked").ExpectVisible("forge.offer_gone".Translate());
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             ChangeOnServer(turn => turn.Refresh(Korvo.Remote.RemoteEventName.minigame));
@@ -420,10 +420,10 @@ public sealed class ForgeTests : CraftFixture
         {
             ExpectRefusal("nowhere");
             var piece = _pair
-                .Get<SpecialReactiveProperty<ClientConfigs>>()
+                .GetService<SpecialReactiveProperty<ClientConfigs>>()
                 .Value.MiniGameItemsConfig.Items.Find(item => item.BaseId == "plank");
             piece.Prefab = new("nowhere");
-            Game.Get<CacheDataController>().AddCacheData("CraftSelectedRecipe", Storage.GetRecipeData(Recipe));
+            Game.GetService<CacheDataController>().AddCacheData("CraftSelectedRecipe", Storage.GetRecipeData(Recipe));
             Game.SendUiMessage("MiniGameTryStartWithoutCheckArtifacts")
                 .ExpectVisible("forge.piece_missing".Translate())
                 .Tap("button.ok".Translate());

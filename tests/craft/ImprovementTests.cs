@@ -39,7 +39,7 @@ public sealed class ImprovementTests : CraftFixture
             );
             string answer = null;
             string uid = QueryServer(turn => turn.Account.Inventory.Find(item => item.TemplateId == thing).Id);
-            var remote = _pair.Get<RemoteCommunication>();
+            var remote = _pair.GetService<RemoteCommunication>();
             var before = CountOwned(thing);
             if (thing.StartsWith("ench"))
                 remote.InvokeEvent(
@@ -65,7 +65,7 @@ public sealed class ImprovementTests : CraftFixture
     public void A_rune_can_be_inserted_into_one_item_of_a_stack_and_replaced() =>
         PlaySession.Late.Run(game =>
         {
-            var runes = game.Get<RuneController>();
+            var runes = game.GetService<RuneController>();
             var stack = game
                 .Inventory.AllItems.Values.OfType<ItemArtifact>()
                 .First(item => item is { IsCanHaveRune: true, Count: 4 });
@@ -97,7 +97,7 @@ public sealed class ImprovementTests : CraftFixture
             game.Tap("insert");
             Assert.Equal(
                 chosen.ItemId,
-                game.Get<CacheDataController>().GetData<ItemArtifact>(UIConst.SELECTED_ITEM_CACHE_NAME).RuneId
+                game.GetService<CacheDataController>().GetData<ItemArtifact>(UIConst.SELECTED_ITEM_CACHE_NAME).RuneId
             );
         });
 

@@ -50,7 +50,7 @@ public sealed class MasteryTests : CraftFixture
     public void A_masters_new_level_speeds_up_running_crafts_but_needs_its_building_level() =>
         New.Run(() =>
         {
-            var forge = _pair.Get<PlayerHouses>().Forge;
+            var forge = _pair.GetService<PlayerHouses>().Forge;
             int efficiency = forge.Efficiency;
             ChangeOnServer(turn =>
                 turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
@@ -64,7 +64,7 @@ public sealed class MasteryTests : CraftFixture
             Assert.Equal(2, forge.MasterData.MasterLevel);
             int gain = QueryServer(turn => Work(turn, 2) - Work(turn, 1));
             Assert.Equal(efficiency + gain, OnlySlot.craftItem.BuildingEfficiency);
-            Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
+            Assert.IsType<MasterLevelUpRewardData>(_pair.GetService<RewardModel>().CurrentReward);
             new Driver(_pair).WaitForIdle();
 
             ChangeOnServer(turn => turn.TrainMaster("house_forge", 100_000));

@@ -57,9 +57,10 @@ public sealed class MergeSessionTests
         {
             Start(game).Tap("merging").SaveScreenshot("merge-running.png").SetNextOutcomes();
             string atFirst = Price();
-            game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds * 2 / 3)).Wait(Seconds(1));
+            game.Wait(Seconds(game.GetService<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds * 2 / 3))
+                .Wait(Seconds(1));
             Assert.NotEqual(atFirst, Price());
-            game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2))
+            game.Wait(Seconds(game.GetService<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2))
                 .Wait(Seconds(1))
                 .WaitForIdle()
                 .Wait(Seconds(1));
@@ -85,13 +86,13 @@ public sealed class MergeSessionTests
             if (isHurried)
                 game.Tap("hurry").Tap("Spend");
             else
-                game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2)).WaitForIdle();
+                game.Wait(Seconds(game.GetService<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2)).WaitForIdle();
             long gems = game.GetCurrencyAmount("hard");
             if (!isHurried)
                 game.SaveScreenshot("merge-no-room.png").Tap("Open the pot");
             game.ExpectVisible("Squeeze it in").GoBack();
             Assert.Equal(gems, game.GetCurrencyAmount("hard"));
-            Assert.Single(game.Get<CraftStorage>().AllActiveCrafts);
+            Assert.Single(game.GetService<CraftStorage>().AllActiveCrafts);
 
             if (isHurried)
                 game.Tap("hurry").Tap("Spend");
@@ -140,7 +141,7 @@ public sealed class MergeSessionTests
             game.AllowErrors("error_craft_not_found");
             Start(game).Wait(TimeSpan.FromDays(1)).RunTurn(turn => turn.Account.RunningCrafts.Clear());
             bool isLeaving = false;
-            using var listening = game.Get<UIMessenger>()
+            using var listening = game.GetService<UIMessenger>()
                 .Subscribe(UIEvents.UIEventsName.EXIT_APPLICATION, _ => isLeaving = true);
             game.Tap("TakeCraftButton")
                 .ExpectVisible("error_craft_not_found".Translate())
@@ -162,7 +163,7 @@ public sealed class MergeSessionTests
             Assert.Equal("ShopScreenNode", Screen.CurrentNode); // The offer must not appear there.
             game.GoBack().ExpectVisible("A stroke of luck!");
             game.Tap("accept").Tap("Keep them");
-            game.Get<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
+            game.GetService<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
             game.Tap("accept")
                 .GoBack()
                 .Wait(Seconds(1))
@@ -170,8 +171,8 @@ public sealed class MergeSessionTests
                 .ExpectVisible("A stroke of luck!")
                 .Tap("Keep this one")
                 .Wait(Seconds(2));
-            Assert.Empty(game.Get<OfferStorage>().Offers);
-            Assert.Empty(game.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+            Assert.Empty(game.GetService<OfferStorage>().Offers);
+            Assert.Empty(game.GetService<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         });
 
     [Fact]
@@ -210,16 +211,16 @@ public sealed class MergeSessionTests
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal(2, game.Inventory.GetTotalItemCount("catalyst_01"));
 
-            game.Get<TimeoutsStorage>().ResetAll();
+            game.GetService<TimeoutsStorage>().ResetAll();
             game.Tap("Merge")
                 .Tap("info")
                 .SaveScreenshot("merge-tip.png")
                 .Tap("blocker")
                 .Tap("catalyst")
                 .Tap("Make more");
-            Assert.False(game.Get<CraftStorage>().IsMergeModeActive);
+            Assert.False(game.GetService<CraftStorage>().IsMergeModeActive);
             Assert.IsType<ItemCatalyst>(
-                game.Get<CacheDataController>()
+                game.GetService<CacheDataController>()
                     .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
                     .MainItemResult
             );

@@ -17,7 +17,7 @@ public sealed class MergeTests : CraftFixture
     const string Uncommon = Axe + "_uncommon";
     const string Rare = Axe + "_rare";
 
-    OfferItem Offer => Assert.Single(_pair.Get<OfferStorage>().ActiveOffer);
+    OfferItem Offer => Assert.Single(_pair.GetService<OfferStorage>().ActiveOffer);
 
     [Theory]
     [
@@ -98,7 +98,7 @@ public sealed class MergeTests : CraftFixture
             Assert.Equal(1, CountOwned(kept));
             Assert.Equal(rubies - price, CountOwned("hard"));
             Assert.Equal(isAccepted ? 1 : 0, QueryServer(turn => turn.Account.QuestDay.Quests[0].Count));
-            Assert.Empty(_pair.Get<OfferStorage>().ActiveOffer);
+            Assert.Empty(_pair.GetService<OfferStorage>().ActiveOffer);
 
             AnswerOffer(offer, isAccepted: true);
             Assert.Equal(1, CountOwned(Axe));
@@ -130,10 +130,10 @@ public sealed class MergeTests : CraftFixture
         {
             SetNextOutcomes(false, false, true);
             string made = CraftAndCollect("make_sword_1")[0].Id;
-            _pair.Get<OfferController>().AddOfferToRewardModel();
+            _pair.GetService<OfferController>().AddOfferToRewardModel();
 
             Assert.Equal([made], Offer.ItemId);
-            Assert.Single(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+            Assert.Single(_pair.GetService<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         });
 
     [Theory]
@@ -157,7 +157,7 @@ public sealed class MergeTests : CraftFixture
             Assert.Equal(1, CountOwned(Axe));
             Assert.Equal(1, CountOwned(Rare));
             Assert.Equal(rubies - price, CountOwned("hard"));
-            Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+            Assert.Empty(_pair.GetService<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         });
 
     [Theory]
@@ -170,7 +170,7 @@ public sealed class MergeTests : CraftFixture
             if (isAskedAboutGems)
                 Game.Tap("accept").ExpectVisible("Spend");
             Game.Wait(offer.SecondsToEnd + 2).WaitForIdle();
-            Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
+            Assert.Empty(_pair.GetService<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
             Assert.Equal(1, CountOwned(Uncommon));
         });
 
@@ -178,7 +178,7 @@ public sealed class MergeTests : CraftFixture
     public void An_offer_that_expired_unseen_is_not_shown() =>
         Middle.Run(() =>
         {
-            var rewards = _pair.Get<RewardModel>();
+            var rewards = _pair.GetService<RewardModel>();
             rewards.TryPauseQueue();
             Game.Wait(FailWithOffer().SecondsToEnd + 1);
             rewards.TryContinueQueue();
@@ -295,7 +295,7 @@ public sealed class MergeTests : CraftFixture
     void AnswerOffer(OfferItem offer, bool isAccepted)
     {
         offer.CloseOffer(isAccepted);
-        _pair.Get<OfferController>().CompleteOffer(offer, null);
+        _pair.GetService<OfferController>().CompleteOffer(offer, null);
         _pair.Step(5);
     }
 
@@ -308,7 +308,7 @@ public sealed class MergeTests : CraftFixture
 
     MergeProcess Process(string recipe)
     {
-        var merge = _pair.Get<MergeProcess.Factory>().Create();
+        var merge = _pair.GetService<MergeProcess.Factory>().Create();
         merge.SetCraftItem(Storage.GetRecipeData(recipe));
         return merge;
     }

@@ -52,7 +52,7 @@ public sealed class TownScreenTests : CraftFixture
             Game.WaitForIdle().ExpectVisible("unread/2").Tap("Heroes");
             ReceiveMessages("Never mind.");
             Game.ReturnToTown().ExpectVisible("unread/3");
-            _pair.Get<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
+            _pair.GetService<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
             Game.WaitForIdle();
             Assert.Empty(Screen.FindObjects("unread"));
         });
@@ -66,7 +66,7 @@ public sealed class TownScreenTests : CraftFixture
                 var mira = turn.GetOrCreateBot("Mira");
                 var request = new ChatOpenChannelRequestModel
                 {
-                    OtherPlayerId = _pair.Get<Korvo.Game.Player.Player>().ID,
+                    OtherPlayerId = _pair.GetService<Korvo.Game.Player.Player>().ID,
                 };
                 var channel = mira.ExecuteRequest<ChatOpenChannelResponseModel>(
                     RemoteEventName.chat_private_open,
@@ -91,7 +91,7 @@ public sealed class TownScreenTests : CraftFixture
 
             AsyncServices.Http = new PausedHttpTransport(server);
             _pair
-                .Get<BackgroundDownloadingManager>()
+                .GetService<BackgroundDownloadingManager>()
                 .Download(["Chapters_2_3"], showNotif: false, completeByNotif: false, null);
             Game.WaitForIdle().ExpectVisible($"download/{0:0.0}%").CheckScreen("Download in the town");
             AsyncServices.Http = server;
@@ -108,7 +108,7 @@ public sealed class TownScreenTests : CraftFixture
             ContentSystem.CleanCache(all: true);
             _pair.Step(2);
             AsyncServices.Http = new PausedHttpTransport(server);
-            var downloads = _pair.Get<BackgroundDownloadingManager>();
+            var downloads = _pair.GetService<BackgroundDownloadingManager>();
             string[] content = ["Chapters_2_3"];
             downloads.Download(
                 content,
@@ -132,7 +132,7 @@ public sealed class TownScreenTests : CraftFixture
             var opened = new List<int>();
             Game.Tap("Craft");
             foreach (var (order, isWanted) in new[] { (30, true), (5, false), (20, true) })
-                _pair.Get<MainScreenPopupService>().AddService(new Source(order, isWanted, Open));
+                _pair.GetService<MainScreenPopupService>().AddService(new Source(order, isWanted, Open));
             Game.SendUiMessage("SideMenuWasHidden");
             Assert.Empty(opened);
 
@@ -140,7 +140,7 @@ public sealed class TownScreenTests : CraftFixture
             Assert.Equal([20], opened);
 
             Game.ShowReward(RewardsType.Simple);
-            _pair.Get<MainScreenPopupService>().CheckAllServices();
+            _pair.GetService<MainScreenPopupService>().CheckAllServices();
             Assert.Equal([20], opened);
             Game.ReturnToTown().Wait(1);
             Assert.Equal([20, 30], opened);
@@ -148,7 +148,7 @@ public sealed class TownScreenTests : CraftFixture
             void Open(int order)
             {
                 opened.Add(order);
-                _pair.Get<UIMessenger>().Raise(AddSlotPopupView.OpenMessage);
+                _pair.GetService<UIMessenger>().Raise(AddSlotPopupView.OpenMessage);
             }
         });
 

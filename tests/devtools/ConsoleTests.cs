@@ -17,7 +17,7 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ConsoleTests
 {
-    static QAConsole ConsoleOf(ClientServerPair pair) => pair.Get<SpecialReactiveProperty<QAConsole>>().Value;
+    static QAConsole ConsoleOf(ClientServerPair pair) => pair.GetService<SpecialReactiveProperty<QAConsole>>().Value;
 
     static QAConsole ConsoleOf(Driver game) => ConsoleOf(game.Pair);
 
@@ -135,7 +135,7 @@ public sealed class ConsoleTests
                 Assert.Contains("SelectedHouse: {\"$type\":\"CityHouse\"", Device.Clipboard);
                 Assert.StartsWith(
                     "Korvo.UI.CacheDataController:AddCacheData() (",
-                    game.Get<CacheDataController>().Debug["SelectedHouse"].StackTrace
+                    game.GetService<CacheDataController>().Debug["SelectedHouse"].StackTrace
                 );
                 Assert.Empty(Said(console, "watch_cache"));
                 game.GoBack();
@@ -324,7 +324,7 @@ public sealed class ConsoleTests
         Assert.Equal(before, Owned());
 
         foreach (var setting in (ClientSettingType[])[ClientSettingType.DebugBattle, ClientSettingType.StepBattle])
-            game.Get<ClientSettingsController>().ChangeSetting(setting, true);
+            game.GetService<ClientSettingsController>().ChangeSetting(setting, true);
         game.StartBattle("camp_1_3").PlaceHeroes().StartRound().PressKey(Key.W).Wait(1);
         Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());

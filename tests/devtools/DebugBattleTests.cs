@@ -141,9 +141,9 @@ public sealed class DebugBattleTests
         var game = new Driver(pair.StartGame()).WaitForIdle();
         Assert.DoesNotContain(
             "category_item_settings_debug",
-            game.Get<TabStorage>().SettingsTabData.Categories.Select(category => category.Id)
+            game.GetService<TabStorage>().SettingsTabData.Categories.Select(category => category.Id)
         );
-        var settings = game.Get<ClientSettingsController>();
+        var settings = game.GetService<ClientSettingsController>();
         settings.ChangeSetting(ClientSettingType.DebugBattle, true);
         settings.ChangeSetting(ClientSettingType.StepBattle, true);
 

@@ -57,7 +57,11 @@ public sealed class TestSceneTests
         PlaySession.Late.Run(game =>
         {
             string elsewhere = Path.Combine(Folders.Data, "bundles_test");
-            int[] Level() => [game.Get<Player>().AccountInfo.Level.Value, game.Get<DynamicConfig>().CraftRecipes.Count];
+            int[] Level() =>
+                [
+                    game.GetService<Player>().AccountInfo.Level.Value,
+                    game.GetService<DynamicConfig>().CraftRecipes.Count,
+                ];
             int[] before = Level();
             game.SendUiMessage("ShowSmallTests").Tap("Download elsewhere").Tap("Show a new player");
             game.Pair.WaitUntil(() => Level()[0] == 1, "the new player");
@@ -65,7 +69,7 @@ public sealed class TestSceneTests
             Assert.Equal(before[1], Level()[1]);
             Assert.StartsWith("mock_", Path.GetFileName(Directory.GetFiles(elsewhere, "*.bundle").Single()));
 
-            game.Get<TaskFactory>().Create<RestartTask>().Start();
+            game.GetService<TaskFactory>().Create<RestartTask>().Start();
             game.Pair.WaitForTown();
             Assert.Equal(before, Level());
         });
@@ -92,7 +96,7 @@ public sealed class TestSceneTests
         {
             game.AllowErrors("UI ERROR |error_"); // The server refuses some of the requests.
             for (int i = 0; i < 1000; i++) // like a long session before the test
-                game.Get<RemoteCommunication>()
+                game.GetService<RemoteCommunication>()
                     .InvokeEvent(RemoteEventName.chat_get, new SimpleStringDto { Data = "general" });
             Gallery.OpenNode(game, "StressTestNode");
             game.Tap("interval")

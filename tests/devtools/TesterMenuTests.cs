@@ -10,7 +10,7 @@ using Korvo.UI.Screens;
 [Collection(nameof(SingleClientCollection))]
 public sealed class TesterMenuTests
 {
-    static QAConsole ConsoleOf(Driver game) => game.Get<SpecialReactiveProperty<QAConsole>>().Value;
+    static QAConsole ConsoleOf(Driver game) => game.GetService<SpecialReactiveProperty<QAConsole>>().Value;
 
     [Fact]
     public void The_tester_menu_finishes_crafts_and_grants_items() =>
@@ -99,7 +99,7 @@ public sealed class TesterMenuTests
         using var pair = new ClientServerPair();
         SavedGame.Get("middle").Load(pair);
         var game = new Driver(pair.StartGame()).WaitForIdle().ToggleTesterMenu().Tap("QA");
-        string before = pair.Get<Korvo.Net.LoginData>().DeviceId;
+        string before = pair.GetService<Korvo.Net.LoginData>().DeviceId;
         game.Tap("New account").CheckScreen("Tester new account").Tap("Start over");
         // The sign-in must not show anything about the old account, nor ask a question.
         pair.WaitUntil(() => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
@@ -110,7 +110,7 @@ public sealed class TesterMenuTests
         );
         game.TapWithoutWaiting("Play as a guest");
         pair.WaitForTown();
-        Assert.Equal(before + "_0", pair.Get<Korvo.Net.LoginData>().DeviceId);
+        Assert.Equal(before + "_0", pair.GetService<Korvo.Net.LoginData>().DeviceId);
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 }

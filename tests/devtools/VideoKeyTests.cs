@@ -22,7 +22,7 @@ public sealed class VideoKeyTests
             Assert.Equal(CameraPointType.CityCenter, Camera.CurrentPoint);
             Assert.True(IsUiShown());
 
-            game.Get<VideoProductionMode>().SetVideoProdMode(true);
+            game.GetService<VideoProductionMode>().SetVideoProdMode(true);
             game.PressKey(Key.Down).PressKey(Key.U).Wait(2).SaveScreenshot("Video town");
             Assert.Equal(CameraPointType.CityPreview, Camera.CurrentPoint);
             Assert.Equal(150, Shadows.Distance);
@@ -39,7 +39,7 @@ public sealed class VideoKeyTests
         {
             game.StartBattle("camp_1_3").PlaceHeroes().StartRound().Wait(2).PressKey(Key.Space);
             Assert.Equal(1, Clock.TimeScale);
-            game.Get<VideoProductionMode>().SetVideoProdMode(true);
+            game.GetService<VideoProductionMode>().SetVideoProdMode(true);
             game.PressKey(Key.Space);
             int at = PlacementActions.Battle.UpdateId.Value;
             game.Wait(20);

@@ -17,7 +17,7 @@ public sealed class HeroModelTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Can't find character config nobody");
-            var units = game.Get<UnitStorage>();
+            var units = game.GetService<UnitStorage>();
             var hloin = units.GetBattleUnit("hero_3");
             var conrad = units.GetBattleUnit("hero_5");
             game.Pair.SendRequest(
@@ -42,7 +42,7 @@ public sealed class HeroModelTests
                     IsAvailable = true,
                 }
             );
-            units.UpdateBattleUnits(records, game.Get<DynamicConfig>(), game.Inventory.EquippedItems);
+            units.UpdateBattleUnits(records, game.GetService<DynamicConfig>(), game.Inventory.EquippedItems);
             Assert.Equal("wood", hloin.StarUpPrice.Single().ItemId);
             Assert.Equal(1, hloin.ExpPercent);
             Assert.Null(units.GetBattleUnit("stranger"));
@@ -52,10 +52,10 @@ public sealed class HeroModelTests
     public void Heroes_who_have_not_joined_do_not_count_for_power_or_readiness() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var units = game.Get<UnitStorage>();
+            var units = game.GetService<UnitStorage>();
             int power = 0;
             game.RunTurn(turn => power = turn.Account.GetSquadPower(turn.Config.GetMission("camp_1_5")));
-            var checker = game.Get<PrepareToBattleChecker>();
+            var checker = game.GetService<PrepareToBattleChecker>();
             checker.Check(null);
 
             Assert.True(units.BattleUnits.Count > units.JoinedUnitsCount);
@@ -69,7 +69,7 @@ public sealed class HeroModelTests
     public void A_level_up_is_offered_only_with_enough_coins_and_barracks_level() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var units = game.Get<UnitStorage>();
+            var units = game.GetService<UnitStorage>();
             var hloin = units.GetBattleUnit("hero_3");
             bool IsOfferedAfter(Action<Turn> change)
             {
@@ -88,7 +88,7 @@ public sealed class HeroModelTests
     public void A_tower_hero_can_be_invited_once_the_required_floor_is_won() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var units = game.Get<UnitStorage>();
+            var units = game.GetService<UnitStorage>();
             var hero = units.GetBattleUnit("hero_7");
             game.RunTurn(turn => turn.Grant(ItemType.TOKEN_RARITY.Of("hero_7", 100))).WaitForIdle();
             Assert.True(hero.IsNeedShowLockedGlow);
@@ -106,7 +106,7 @@ public sealed class HeroModelTests
     public void Perks_are_paired_by_slot_and_previews_do_not_change_the_hero() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var units = game.Get<UnitStorage>();
+            var units = game.GetService<UnitStorage>();
             var hloin = units.GetBattleUnit("hero_3");
             foreach (string item in (string[])["arm_shield_04", "jwl_amulet_02", "jwl_ring_03", "wpn_hammer_tank_03"])
                 game.Pair.SendRequest(RemoteEventName.equip_artifact, Gear(item));
@@ -143,8 +143,8 @@ public sealed class HeroModelTests
     public void Prices_of_looks_are_added_up_and_each_request_gets_its_own_reply() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var units = game.Get<UnitStorage>();
-            var skins = game.Get<SkinStorage>();
+            var units = game.GetService<UnitStorage>();
+            var skins = game.GetService<SkinStorage>();
             var vest = units.GetBattleUnit("hero_1").ItemBody;
             var price = skins.OperationPrice;
             skins.SetSkinItemType(vest);
@@ -171,7 +171,7 @@ public sealed class HeroModelTests
 
             var answers = new List<string>();
             foreach (string caller in (string[])["first", "second"])
-                game.Get<SkinController>()
+                game.GetService<SkinController>()
                     .ApplyCustomizations(
                         new()
                         {

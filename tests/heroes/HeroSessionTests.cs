@@ -20,7 +20,7 @@ public sealed class HeroSessionTests
     const string Shield = "GearSlot #4";
     const string Ring = "GearSlot #6";
 
-    static PlayerUnit Hero(Driver game, string id) => game.Get<UnitStorage>().GetBattleUnit(id);
+    static PlayerUnit Hero(Driver game, string id) => game.GetService<UnitStorage>().GetBattleUnit(id);
 
     [Fact]
     public void An_invited_hero_is_revealed_and_can_then_be_opened() =>
@@ -77,7 +77,7 @@ public sealed class HeroSessionTests
             });
             game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Scroll("DyeChoice", 40).Tap("PatternChoice #1");
             game.Tap("To the shop").ExpectVisible("Shop");
-            Assert.Equal(UIConst.SHOP_CATEGORY_RUBIES_ID, game.Get<ShopStorage>().SelectedMainCategory.Id);
+            Assert.Equal(UIConst.SHOP_CATEGORY_RUBIES_ID, game.GetService<ShopStorage>().SelectedMainCategory.Id);
         });
 
     [Fact]
@@ -110,7 +110,8 @@ public sealed class HeroSessionTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("Heroes").Tap("Gwyneth").Tap(Shield).Tap("Craft").WaitForIdle();
-            var recipe = game.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+            var recipe = game.GetService<CacheDataController>()
+                .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
             Assert.Equal(ArtifactSlot.OFF_HAND, Assert.IsType<ItemArtifact>(recipe.MainItemResult).Config.Slot);
         });
 
@@ -128,10 +129,10 @@ public sealed class HeroSessionTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))).WaitForIdle();
-            var staff = game.Get<Korvo.Game.ProfileWindow.ArtifactsStorage>()
+            var staff = game.GetService<Korvo.Game.ProfileWindow.ArtifactsStorage>()
                 .AllItems.Values.OfType<ItemArtifact>()
                 .First(item => item.BaseId == "wpn_staff_mage_01");
-            game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, staff);
+            game.GetService<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, staff);
             game.Tap("Heroes").Tap("Conrad").ExpectVisible("Warrior");
             Assert.False(Hero(game, "hero_5").IsPowerChanged);
         });
@@ -186,7 +187,7 @@ public sealed class HeroSessionTests
             game.Tap(Ring);
             Assert.InRange(Screen.FindObjects("unfit").Length, 1, Screen.FindObjects("ShelfGear").Length - 1);
 
-            game.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, null);
+            game.GetService<CacheDataController>().AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, null);
             foreach (var piece in Screen.FindObjects("ShelfGear"))
                 piece.GetComponent<SubDataViewModel>().ExecuteUpdate();
             Assert.Empty(Screen.FindObjects("unfit"));
@@ -201,8 +202,8 @@ public sealed class HeroSessionTests
             var items = game.Inventory.GetArtifactsBySlot;
             foreach (var item in new[] { items[1], items[0] })
             {
-                game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, item);
-                game.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.PROFILE_SELECT_ARTIFACT));
+                game.GetService<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, item);
+                game.GetService<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.PROFILE_SELECT_ARTIFACT));
             }
             game.WaitForIdle();
             Assert.False(Hero(game, "hero_3").IsTempRoleUsed);
@@ -224,7 +225,7 @@ public sealed class HeroSessionTests
                     );
                 Assert.Equal(
                     hero,
-                    game.Get<CacheDataController>().GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME).Id
+                    game.GetService<CacheDataController>().GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME).Id
                 );
             }
         });
@@ -300,7 +301,7 @@ public sealed class HeroSessionTests
                 .Tap("PatternChoice")
                 .CheckScreen("Hero looks");
             var previewed = hloin.Visual;
-            var donor = game.Get<SkinStorage>().SelectedTransmog;
+            var donor = game.GetService<SkinStorage>().SelectedTransmog;
             long donors = donor.ItemCount;
             game.Tap("Apply").Tap("Yes");
             Assert.Equal("ProfileScreenView", Screen.CurrentNode);
@@ -350,7 +351,7 @@ public sealed class HeroSessionTests
     public void A_worker_can_equip_a_tool() =>
         PlaySession.Late.Run(game =>
         {
-            var worker = game.Get<UnitStorage>().GetWorker("worker_1");
+            var worker = game.GetService<UnitStorage>().GetWorker("worker_1");
             string figure = worker.AvatarData.ModelName;
             game.Tap("Town hall")
                 .Tap("Workers")
@@ -372,7 +373,8 @@ public sealed class HeroSessionTests
         {
             game.SendUiMessage(AddSlotPopupView.OpenMessage).GoBack().ShowEmptyShop().Tap("Storage").Tap("more room");
             Assert.Null(
-                game.Get<CacheDataController>().GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME)
+                game.GetService<CacheDataController>()
+                    .GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME)
             );
             game.SendUiMessage(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
             Assert.Equal("InventoryScreenNode", Screen.CurrentNode);
@@ -383,8 +385,8 @@ public sealed class HeroSessionTests
     public void Buying_storage_room_needs_confirmation() =>
         PlaySession.Late.Run(game =>
         {
-            var limits = game.Get<PlayerLimits>();
-            var purse = game.Get<PlayerCurrencies>();
+            var limits = game.GetService<PlayerLimits>();
+            var purse = game.GetService<PlayerCurrencies>();
             long room = limits.InventorySlotsCount;
             long gems = purse.GetCurrencyItem("hard").Count.Value;
 

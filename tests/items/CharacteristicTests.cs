@@ -136,7 +136,7 @@ public sealed class CharacteristicTests : ItemFixture
     CharacteristicsContainer Set(params (string Id, float Value)[] stats) =>
         new(
             Config,
-            _pair.Get<Formulas>(),
+            _pair.GetService<Formulas>(),
             [.. stats.Select(stat => new CharacteristicModel { Id = stat.Id, Value = stat.Value })],
             false,
             false

@@ -84,7 +84,7 @@ public sealed class GearTests : ItemFixture
         var sword = CreateGear("sword");
         string made = "wpn_sword_warrior_01";
         Assert.Equal(RuneEffectivenessType.EFFECTIVE, sword.IsRuneWillBeWeak(2, made));
-        _pair.Get<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_2"] = 1 });
+        _pair.GetService<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_2"] = 1 });
         Assert.Equal(RuneEffectivenessType.LOW_EFFECTIVE, sword.IsRuneWillBeWeak(2, made));
     }
 
@@ -97,11 +97,11 @@ public sealed class GearTests : ItemFixture
         );
         Assert.False(sword.IsRuneButtonUnlocked);
         Assert.False(sword.IsNeedLearnTechnology);
-        _pair.Get<PlayerHouses>().Laboratory.Level.Value = 1;
+        _pair.GetService<PlayerHouses>().Laboratory.Level.Value = 1;
         Assert.False(sword.IsRuneButtonUnlocked);
         Assert.True(sword.IsNeedLearnTechnology);
         Assert.False(effect.IsRequirementsComplete);
-        _pair.Get<TechnologyStorage>().SetItems([new() { Id = "tech_runes", Level = 1 }]);
+        _pair.GetService<TechnologyStorage>().SetItems([new() { Id = "tech_runes", Level = 1 }]);
         Assert.True(sword.IsRuneButtonUnlocked);
         Assert.False(sword.IsNeedLearnTechnology);
         Assert.True(effect.IsRequirementsComplete);
@@ -124,8 +124,8 @@ public sealed class GearTests : ItemFixture
         bool isChanged
     )
     {
-        var cache = _pair.Get<CacheDataController>();
-        cache.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _pair.Get<UnitStorage>().GetBattleUnit(hero));
+        var cache = _pair.GetService<CacheDataController>();
+        cache.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _pair.GetService<UnitStorage>().GetBattleUnit(hero));
         cache.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, old == null ? null : CreateGear(old));
         Assert.Equal(isChanged, CreateGear(piece).WillChangeRole);
     }
@@ -146,12 +146,12 @@ public sealed class GearTests : ItemFixture
     )
     {
         _pair
-            .Get<CacheDataController>()
+            .GetService<CacheDataController>()
             .AddCacheData(
                 UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME,
-                _pair.Get<ItemRequest.Factory>().Create(new() { RequestCostMultiplier = multiplier }, new())
+                _pair.GetService<ItemRequest.Factory>().Create(new() { RequestCostMultiplier = multiplier }, new())
             );
-        _pair.Get<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = percent });
+        _pair.GetService<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = percent });
         var sword = CreateGear("raresword");
         sword.SetSellCount(sells);
         Assert.Equal(price, sword.RequestCost);

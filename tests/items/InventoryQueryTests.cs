@@ -100,7 +100,7 @@ public sealed class InventoryQueryTests : ItemFixture
     public void Gear_that_a_weapon_merely_allows_is_recommended_only_to_beginners()
     {
         Assert.True(Storage.IsItemRecommendedWithWeapon(ArtifactType.Wpn_Sword, ArtifactType.Armor_Light_Helmet));
-        _pair.Get<CampaignStorage>().Update([new() { Tid = "camp_1_11", Status = MissionState.Complete }]);
+        _pair.GetService<CampaignStorage>().Update([new() { Tid = "camp_1_11", Status = MissionState.Complete }]);
         Assert.False(Storage.IsItemRecommendedWithWeapon(ArtifactType.Wpn_Sword, ArtifactType.Armor_Light_Helmet));
     }
 
@@ -108,7 +108,7 @@ public sealed class InventoryQueryTests : ItemFixture
     public void Each_item_type_has_its_own_rule_for_a_full_storage()
     {
         _pair
-            .Get<PlayerLimits>()
+            .GetService<PlayerLimits>()
             .UpdateLimits(
                 new()
                 {
@@ -116,7 +116,7 @@ public sealed class InventoryQueryTests : ItemFixture
                     ResourceLimits = new() { [GetId("catalyst")] = 10, [GetId("stone")] = 4 },
                 }
             );
-        var helper = _pair.Get<ItemHelper>();
+        var helper = _pair.GetService<ItemHelper>();
         SetInventory("a:catalyst:8 b:sword c:charm d:sword:worn s:stone:4 t:bigstone:1");
         Assert.Equal(
             [false, true],

@@ -10,7 +10,7 @@ using Korvo.Social;
 /// <summary>How items are sorted into tabs, and which tabs the account remembers.</summary>
 public sealed class InventoryTabsTests : ItemFixture
 {
-    string GetSavedValue(string key) => _pair.Get<AccountInfoStorage>().GetValue(key, null);
+    string GetSavedValue(string key) => _pair.GetService<AccountInfoStorage>().GetValue(key, null);
 
     [Fact]
     public void Inventory_tabs_are_in_order_and_list_the_best_items_first()
@@ -57,7 +57,7 @@ public sealed class InventoryTabsTests : ItemFixture
     [Fact]
     public void Unknown_saved_tabs_are_skipped_but_kept_in_the_settings()
     {
-        var account = _pair.Get<AccountInfoStorage>();
+        var account = _pair.GetService<AccountInfoStorage>();
         account.SetLocalValue("visible_categories", "gone;;tab_jewels;tab_jewels");
         account.SetLocalValue("visible_sub_categories_tab_jewels", "tab_all;gone;tab_rings");
         SetInventory("");
@@ -69,7 +69,7 @@ public sealed class InventoryTabsTests : ItemFixture
     public void Viewing_another_players_inventory_does_not_change_the_saved_tabs()
     {
         string before = GetSavedValue("visible_categories");
-        var other = _pair.Get<PublicPlayer>().FromDTOPublicPlayer(new() { Inventory = ParseRecords("a:rune") });
+        var other = _pair.GetService<PublicPlayer>().FromDTOPublicPlayer(new() { Inventory = ParseRecords("a:rune") });
         other.FromDTOPublicPlayer(new() { Inventory = ParseRecords("b:amulet") });
         Assert.Equal("tab_jewels", Assert.Single(other.ArtifactsStorage.MainCategories).Id);
         Assert.Equal(before, GetSavedValue("visible_categories"));
@@ -95,9 +95,11 @@ public sealed class InventoryTabsTests : ItemFixture
     [Fact]
     public void A_shop_tab_lists_offers_separately_from_items()
     {
-        var tab = (MainCategoryItem)_pair.Get<CategoryFactory>().CreateShopCategory(true, "tab_magic");
+        var tab = (MainCategoryItem)_pair.GetService<CategoryFactory>().CreateShopCategory(true, "tab_magic");
         tab.HandleItem(
-            _pair.Get<OfferStorePurchaseItem.OfferStorePurchaseItemFactory>().Create(new() { Reward = [] }, new()),
+            _pair
+                .GetService<OfferStorePurchaseItem.OfferStorePurchaseItemFactory>()
+                .Create(new() { Reward = [] }, new()),
             out _
         );
         tab.HandleItem(CreateItem(ItemType.RUNE, GetId("rune")), out var made);
@@ -118,15 +120,15 @@ public sealed class InventoryTabsTests : ItemFixture
     {
         PlayerInfo[] talkers =
         [
-            new() { LoginId = _pair.Get<Player>().ID, Name = "Me" },
+            new() { LoginId = _pair.GetService<Player>().ID, Name = "Me" },
             new() { LoginId = -1, Name = "Mira" },
         ];
         var tab = _pair
-            .Get<CategoryFactory>()
+            .GetService<CategoryFactory>()
             .CreateChatChannelCategory(
                 "talk",
                 _pair
-                    .Get<ChannelInfo.Factory>()
+                    .GetService<ChannelInfo.Factory>()
                     .Create(
                         new()
                         {

@@ -166,7 +166,7 @@ public sealed class InventoryTests : ItemFixture
                 _ => Alter(some),
             };
             if (change != null && random.Next(4) > 0)
-                _pair.Get<ItemHelper>().MakenIventoryChanges([change]);
+                _pair.GetService<ItemHelper>().MakenIventoryChanges([change]);
             else
                 Storage.UpdateInventory(server.ConvertAll(record => Copy(record, record.Count)), null);
 
@@ -248,7 +248,7 @@ public sealed class InventoryTests : ItemFixture
             TemplateId = "spell_bomb_01",
             Count = 3,
         };
-        var helper = _pair.Get<ItemHelper>();
+        var helper = _pair.GetService<ItemHelper>();
         var reward = ParseRecords("s:stone:4 w:wood:7");
         helper.MakenIventoryChanges([.. reward, bombs]);
         List<InventoryItemDto> spent =
@@ -263,7 +263,7 @@ public sealed class InventoryTests : ItemFixture
             [3, wood + 5, 0],
             new[] { GetId("stone"), "wood", bombs.TemplateId }.Select(Storage.GetItemCountByTemplate)
         );
-        Assert.Same(_pair.Get<SpellStorage>().GetSpellById(bombs.TemplateId), Storage.GetItem(bombs.TemplateId));
+        Assert.Same(_pair.GetService<SpellStorage>().GetSpellById(bombs.TemplateId), Storage.GetItem(bombs.TemplateId));
         Assert.Equal(4, reward[0].Count);
         Assert.Equal(3, bombs.Count);
     }
@@ -292,5 +292,5 @@ public sealed class InventoryTests : ItemFixture
         );
     }
 
-    void Change(string words) => _pair.Get<ItemHelper>().MakenIventoryChanges(ParseRecords(words));
+    void Change(string words) => _pair.GetService<ItemHelper>().MakenIventoryChanges(ParseRecords(words));
 }

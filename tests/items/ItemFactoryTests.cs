@@ -145,10 +145,10 @@ public sealed class ItemFactoryTests : ItemFixture
     {
         var scroll = (AccelerationScrollItem)CreateItem(TIME_SCROLL, "scroll_1");
         var stone = (ItemCraftBooster)CreateItem(CRAFT_BOOSTER, "stone_2");
-        _pair.Get<PlayerHouses>().Forge.UpdateEfficiency(700);
+        _pair.GetService<PlayerHouses>().Forge.UpdateEfficiency(700);
         Assert.Equal(0, stone.Time);
         _pair
-            .Get<CraftStorage>()
+            .GetService<CraftStorage>()
             .AddNewCraft(
                 new()
                 {
@@ -158,20 +158,22 @@ public sealed class ItemFactoryTests : ItemFixture
                     TotalProgressNeed = 1000,
                 }
             );
-        var slot = _pair.Get<CraftStorage>().GetCraftSlot("craft");
-        _pair.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, slot);
+        var slot = _pair.GetService<CraftStorage>().GetCraftSlot("craft");
+        _pair.GetService<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, slot);
         Assert.Equal(772, stone.Time);
 
         var haste = new ModifierDto { TemplateId = "haste_1", MathValue = 300 };
-        _pair.Get<Formulas>().UpdateModifiers([haste]);
+        _pair.GetService<Formulas>().UpdateModifiers([haste]);
         Assert.Equal("+300", scroll.BoostStringValue);
         Assert.Equal(1800, scroll.BoostTime);
         Assert.False(scroll.IsFullStacked);
         Assert.Equal(540, stone.Time);
-        _pair.Get<Formulas>().UpdateModifiers([haste, haste, new() { TemplateId = "boost_sawmill", MathValue = 0.5 }]);
+        _pair
+            .GetService<Formulas>()
+            .UpdateModifiers([haste, haste, new() { TemplateId = "boost_sawmill", MathValue = 0.5 }]);
         Assert.True(scroll.IsFullStacked);
 
-        _pair.Get<PlayerHouses>().Sawmill.ExtractedResource.SetCount(0, 100, 25, 0);
+        _pair.GetService<PlayerHouses>().Sawmill.ExtractedResource.SetCount(0, 100, 25, 0);
         var boost = (BoostBaseItem)CreateItem(MODIFIER, "boost_sawmill");
         Assert.Equal(12, boost.BoostValue);
         Assert.Equal(1.5, boost.BoostPercentageValue);
@@ -181,7 +183,7 @@ public sealed class ItemFactoryTests : ItemFixture
     [Fact]
     public void Requirements_are_shown_in_their_order_with_their_progress()
     {
-        _pair.Get<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_1"] = 3 });
+        _pair.GetService<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_1"] = 3 });
         (ItemType, string, int)[] needs =
         [
             (TECH, "tech_bomb", 1),
@@ -215,8 +217,8 @@ public sealed class ItemFactoryTests : ItemFixture
     [Fact]
     public void Building_rewards_depend_on_the_players_A_B_test_group()
     {
-        var factory = _pair.Get<BuildingRewardItemFactory>();
-        _pair.Get<PlayerAccountInfo>().ABtestGroups.Add("b");
+        var factory = _pair.GetService<BuildingRewardItemFactory>();
+        _pair.GetService<PlayerAccountInfo>().ABtestGroups.Add("b");
         var more = Json.Read<BuildingUpdateRewardClientView>(
             """{"Type":18,"ABEntityReference":{"DefaultValue":{"Type":1,"Id":"wood","Value":10},"Groups":{"b":{"Value":{"Type":1,"Id":"ore","Value":20}}}}}"""
         );
@@ -224,7 +226,7 @@ public sealed class ItemFactoryTests : ItemFixture
         Assert.Equal("ore", hourly.ResourceItem.ItemId);
         Assert.Equal(20, hourly.NewProductivity);
 
-        var forge = _pair.Get<PlayerHouses>().Forge;
+        var forge = _pair.GetService<PlayerHouses>().Forge;
         var master = new BuildingUpdateRewardClientView
         {
             Type = BuildingUpdateRewardType.MASTER_MAX_LVL,

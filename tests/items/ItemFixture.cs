@@ -58,13 +58,13 @@ public abstract class ItemFixture : SignedInFixture
             RuneMultiplier = 3,
             PvpMultiplier = 5,
         };
-        _pair.Get<SpecialReactiveProperty<UISettings>>().Value = settings;
+        _pair.GetService<SpecialReactiveProperty<UISettings>>().Value = settings;
         _pair.Step(3).Log.Clear();
     }
 
-    protected DynamicConfig Config => _pair.Get<DynamicConfig>();
-    protected ItemFactory Factory => _pair.Get<ItemFactory>();
-    protected ArtifactsStorage Storage => _pair.Get<ArtifactsStorage>();
+    protected DynamicConfig Config => _pair.GetService<DynamicConfig>();
+    protected ItemFactory Factory => _pair.GetService<ItemFactory>();
+    protected ArtifactsStorage Storage => _pair.GetService<ArtifactsStorage>();
     protected List<string> Errors =>
         [.. _pair.Log.Where(line => line.Contains(" ERROR ")).Select(line => line[(line.IndexOf('|') + 1)..])];
 

@@ -34,8 +34,8 @@ public sealed class SellingTests : ItemFixture
         _pair.Step(5);
     }
 
-    PlayerController Controller => _pair.Get<PlayerController>();
-    long Coins => _pair.Get<PlayerCurrencies>().GoldCount;
+    PlayerController Controller => _pair.GetService<PlayerController>();
+    long Coins => _pair.GetService<PlayerCurrencies>().GoldCount;
 
     [Theory]
     [InlineData("item", "a", 80, null)]

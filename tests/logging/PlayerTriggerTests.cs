@@ -16,7 +16,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
     [Fact]
     public void The_median_ping_is_reported()
     {
-        _pair.Get<HostController>().CurrentConnectData.SetRegion("GB");
+        _pair.GetService<HostController>().CurrentConnectData.SetRegion("GB");
         _pair.Step(frames: 31 * 50);
         string report = Assert.Single(_services.Calls, line => line.Contains("median_ping"));
         Assert.EndsWith(",\"server\":\"GB\"}", report);
@@ -41,12 +41,12 @@ public sealed class PlayerTriggerTests : SignedInFixture
     [Fact]
     public void Analytics_events_contain_the_progress_of_the_player()
     {
-        var player = _pair.Get<Player>();
+        var player = _pair.GetService<Player>();
         long soft = player.PlayerCurrencies.GoldCount;
         player.AccountInfo.TutorialStep.Value = Korvo.Const.TutorialType.PreHard;
         Assert.Equal(
             [new("level", -1), new("soft", soft), new("power", player.UnitStorage.UnitsPower)],
-            _pair.Get<Dev2DevAnalyticsHelper>().GetDataForAnalytics(["level", "soft", "unknown", "power"])
+            _pair.GetService<Dev2DevAnalyticsHelper>().GetDataForAnalytics(["level", "soft", "unknown", "power"])
         );
 
         player.AccountInfo.TutorialStep.Value = Korvo.Const.TutorialType.Finished;
@@ -60,7 +60,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
     [Fact]
     public void Usage_milestones_are_reported()
     {
-        var account = _pair.Get<AccountInfoStorage>();
+        var account = _pair.GetService<AccountInfoStorage>();
         account.SetLocalValue("af_craft", "48");
         for (int i = 0; i < 3; i++)
             AppsflyerAccumulativeEventController.Event("craft");
@@ -72,15 +72,15 @@ public sealed class PlayerTriggerTests : SignedInFixture
 
         // The server counts the uses on all devices.
         _pair.Step(5).RestartClient().SignIn();
-        Assert.Equal("51", _pair.Get<AccountInfoStorage>().GetValue("af_craft", ""));
-        Assert.Equal("none", _pair.Get<AccountInfoStorage>().GetValue("af_pvp", "none"));
+        Assert.Equal("51", _pair.GetService<AccountInfoStorage>().GetValue("af_craft", ""));
+        Assert.Equal("none", _pair.GetService<AccountInfoStorage>().GetValue("af_pvp", "none"));
     }
 
     [Fact]
     public void Player_information_is_reported_at_each_start()
     {
         Localization.Init(DeviceLanguage.Korean);
-        _pair.Get<GameMessenger>().RaiseEvent(new InitialCompleteSignal());
+        _pair.GetService<GameMessenger>().RaiseEvent(new InitialCompleteSignal());
         Assert.Matches(
             "^analytics user_info {\"level\":-?\\d+,\"user_pwr\":\\d+,\"friends\":0,\"clan\":false,\"clan_leader\":false,\"rubies\":\\d+,"
                 + "\"gold\":\\d+,\"server\":\"[^\"]+\",\"system_language\":\"[A-Z][a-z]+\",\"game_language\":\"Korean\","
@@ -92,7 +92,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
     [Fact]
     public void No_statistics_are_sent_if_the_player_declines()
     {
-        var settings = _pair.Get<ClientSettingsController>();
+        var settings = _pair.GetService<ClientSettingsController>();
         settings.ChangeSetting(ClientSettingType.SendStatistic, false);
         VantorLog.PrecreatedLogs.SendLevelUp(2, 100);
         Assert.Empty(_services.Calls);

@@ -42,7 +42,7 @@ public sealed class PrivacyTests : IDisposable
         Assert.Contains(_datagrams, line => line.Contains("&&INIT&&InitCompleted&&"));
         Assert.Matches(@"; vr:\d", _datagrams[0]);
 
-        string[] secrets = [_pair.Get<MetaServerToken>().Token, _pair.Get<LoginData>().DeviceId, "***"];
+        string[] secrets = [_pair.GetService<MetaServerToken>().Token, _pair.GetService<LoginData>().DeviceId, "***"];
         foreach (string secret in secrets)
             Assert.DoesNotContain(
                 [.. _pair.Log, .. _datagrams, .. _services.Calls, .. events],
@@ -53,7 +53,7 @@ public sealed class PrivacyTests : IDisposable
     [Fact]
     public void Declined_statistics_stay_off_from_the_first_frame_after_a_restart()
     {
-        _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.SendStatistic, false);
+        _pair.GetService<ClientSettingsController>().ChangeSetting(ClientSettingType.SendStatistic, false);
         // A new process only knows the saved preferences.
         VantorLog.Reset();
         OutsideServices.IsStatisticsAllowed = true;

@@ -23,12 +23,13 @@ public abstract class FigureFixture : IDisposable
 
     protected ClientServerPair Pair { get; }
     protected FigureStudio FigureStudio { get; }
-    protected PhotoStudioFacade Studio => Pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
+    protected PhotoStudioFacade Studio => Pair.GetService<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
     protected string[] Errors => [.. Pair.Log.Where(line => line.Contains(" ERROR"))];
 
     public void Dispose() => Pair.Dispose();
 
-    protected PlayerUnit GetHero(string templateId) => Pair.Get<UnitStorage>().GetBattleUnitByTemplateId(templateId);
+    protected PlayerUnit GetHero(string templateId) =>
+        Pair.GetService<UnitStorage>().GetBattleUnitByTemplateId(templateId);
 
     /// <summary>The figures that this view has at the moment.</summary>
     protected static SceneObject[] FindDummies(string view) =>

@@ -29,7 +29,7 @@ public sealed class HeroLookTests : FigureFixture
             Count = 1,
             Customization = looks ?? new(),
         };
-        var piece = (ItemArtifact)Pair.Get<ItemFactory>().GetItem(record, null, Rarity.None);
+        var piece = (ItemArtifact)Pair.GetService<ItemFactory>().GetItem(record, null, Rarity.None);
         piece.UpdateCustomizationData([]);
         return piece;
     }

@@ -26,7 +26,7 @@ public sealed class ModelLoadingTests : FigureFixture
     List<string> Ask(ModelType type, string model, out DummyLoader loader, InstantiationParameters place = default)
     {
         var calls = new List<string>();
-        loader = Pair.Get<ModelLoader>()
+        loader = Pair.GetService<ModelLoader>()
             .GetModel(
                 type,
                 "",
@@ -250,7 +250,7 @@ public sealed class ModelLoadingTests : FigureFixture
         foreach (var (weapon, moves, scale) in weapons)
         {
             dummy.OnSpawned();
-            var loader = Pair.Get<ModelLoader>()
+            var loader = Pair.GetService<ModelLoader>()
                 .AddModelToDummy(
                     dummy.Object,
                     "",

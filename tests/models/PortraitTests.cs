@@ -40,7 +40,7 @@ public sealed class PortraitTests : FigureFixture
     [Fact]
     public void Missing_battle_portraits_are_rendered_at_startup()
     {
-        var heroes = Pair.Get<UnitStorage>().BattleUnits.Cast<PlayerUnit>().ToArray();
+        var heroes = Pair.GetService<UnitStorage>().BattleUnits.Cast<PlayerUnit>().ToArray();
         Assert.All(
             heroes,
             hero => Assert.True(Studio.IsInFileCache(hero.BattleAvatarData.CacheId, hero.BattleAvatarData.ModelName))

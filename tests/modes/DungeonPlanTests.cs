@@ -6,7 +6,7 @@ using static Korvo.Game.Labyrinth.LayrinthCellType;
 /// <summary>The pieces that form the labyrinth, calculated from its cells and a seed.</summary>
 public sealed class DungeonPlanTests : SignedInFixture
 {
-    LabyrinthFactory Factory => _pair.Get<LabyrinthFactory>();
+    LabyrinthFactory Factory => _pair.GetService<LabyrinthFactory>();
 
     /// <summary>Creates a plan. Each text is a row of cells, with "#" for rock and "." for a path.</summary>
     DungeonPlan Plan(int seed, params string[] rows) => PlanOf("dungeon", seed, rows);

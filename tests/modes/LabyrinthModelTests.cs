@@ -10,7 +10,7 @@ public sealed class LabyrinthModelTests : IDisposable
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly LabyrinthController _controller;
 
-    public LabyrinthModelTests() => _controller = _pair.Get<LabyrinthController>();
+    public LabyrinthModelTests() => _controller = _pair.GetService<LabyrinthController>();
 
     public void Dispose() => _pair.Dispose();
 

@@ -19,7 +19,7 @@ public sealed class LabyrinthTests
     public void The_player_can_complete_a_labyrinth_up_to_the_last_chest() =>
         PlaySession.Late.Run(game =>
         {
-            game.BoostHeroes()
+            game.MakeHeroesUnbeatable()
                 .UnlockLabyrinth("labyrinth_1")
                 .Tap("Battle")
                 .Tap("step")
@@ -27,7 +27,7 @@ public sealed class LabyrinthTests
                 .Tap("Enter")
                 .CheckScreen("labyrinth gate");
             game.Tap("Go in").WaitForLabyrinth().CheckScreen("labyrinth");
-            var run = game.Get<LabyrinthController>();
+            var run = game.GetService<LabyrinthController>();
             var seen = new HashSet<LayrinthCellType>();
             for (int steps = 0; !run.LabyrinthEntity.IsCompleted; steps++)
             {
@@ -49,7 +49,7 @@ public sealed class LabyrinthTests
     public void Returning_to_the_labyrinth_restores_the_position_and_hides_the_loading_screen() =>
         PlaySession.Late.Run(game =>
         {
-            var maze = game.OpenLabyrinth().Get<LabyrinthController>();
+            var maze = game.OpenLabyrinth().GetService<LabyrinthController>();
             var free = game.ReachableCells[0];
             game.TapCell(free).Tap(free is BattleLabyrinthCell ? "Fight" : "Go there");
             if (free is BattleLabyrinthCell)
@@ -59,7 +59,7 @@ public sealed class LabyrinthTests
             Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
             // After a second confirmation, the dungeon is already there.
             game.ReturnToTown().SendUiMessage("labyrinth_enter_confirm").WaitForLabyrinth().Wait(1);
-            Assert.False(game.Get<IReadOnlyReactiveProperty<LoadingWindow>>().Value.Object.ActiveSelf);
+            Assert.False(game.GetService<IReadOnlyReactiveProperty<LoadingWindow>>().Value.Object.ActiveSelf);
         });
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class LabyrinthTests
             Assert.Equal(start, leader.Position);
             Assert.Equal(1f, fountain.LocalScale.X);
             game.VisitCell(cell);
-            Assert.Same(cell, game.Get<LabyrinthController>().LabyrinthEntity.GetCurrentCell());
+            Assert.Same(cell, game.GetService<LabyrinthController>().LabyrinthEntity.GetCurrentCell());
         });
 
     [Fact]
@@ -124,7 +124,7 @@ public sealed class LabyrinthTests
             string go = cell is BattleLabyrinthCell ? "Fight" : "Go there";
             game.TapCell(cell);
             var before = Driver.GetScreenPoint(go);
-            var camera = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
+            var camera = game.GetService<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
             camera.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position + 4 * Vector3.UnitX);
             game.WaitForIdle();
             Assert.InRange(before.X - Driver.GetScreenPoint(go).X, 50, 500);
@@ -153,7 +153,7 @@ public sealed class LabyrinthTests
         {
             using var services = new ServiceRecorder().Start();
             game.UnlockLabyrinth("labyrinth_1").OpenLabyrinth();
-            var squad = game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits;
+            var squad = game.GetService<LabyrinthController>().LabyrinthEntity.PlayerUnits;
             string leader = $"{squad[0].TemplateId},{squad[0].ClassRole.UnitClass},{squad[0].GearScore};";
             AssertReported("lab_generation", "\"lab_id\":\"labyrinth_1\"", $"\"heroes\":\"{leader}");
 
@@ -241,7 +241,7 @@ public sealed class LabyrinthTests
     public void A_battle_that_outlasts_the_run_returns_to_the_activities() =>
         PlaySession.Late.Run(game =>
         {
-            var run = game.OpenLabyrinth().Get<LabyrinthController>().LabyrinthEntity;
+            var run = game.OpenLabyrinth().GetService<LabyrinthController>().LabyrinthEntity;
             game.Wait(run.FakeSecondsLeft - 30).WaitForIdle();
             game.TapCell(game.ReachableCells.Find(cell => cell is BattleLabyrinthCell))
                 .Tap("Fight")
@@ -286,7 +286,7 @@ public sealed class LabyrinthTests
             });
             game.WaitForIdle().Tap("Battle").Tap("step").Wait(1).Tap("Enter").ExpectVisible("Empty hands");
             game.ExpectVisible(
-                    game.Get<UnitStorage>()
+                    game.GetService<UnitStorage>()
                         .JoinedUnits.First(hero => hero.WeaponType == ArtifactType.Unarmed)
                         .NameLocale
                 )
@@ -310,6 +310,6 @@ public sealed class LabyrinthTests
             game.WaitForIdle().OpenLabyrinth().CheckScreen("labyrinth strangers");
             game.VisitCell(game.ReachableCells.Find(cell => cell is BattleLabyrinthCell))
                 .CheckScreen("labyrinth after battle");
-            Assert.True(game.Get<LabyrinthController>().LabyrinthEntity.CompletePercent > 0);
+            Assert.True(game.GetService<LabyrinthController>().LabyrinthEntity.CompletePercent > 0);
         });
 }

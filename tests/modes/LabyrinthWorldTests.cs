@@ -27,7 +27,7 @@ public sealed class LabyrinthWorldTests
     }
 
     static LabyrinthCell Cell(Driver game, int column, int row) =>
-        game.Get<LabyrinthController>().LabyrinthEntity.LabyrinthCells[row - 1, column - 1];
+        game.GetService<LabyrinthController>().LabyrinthEntity.LabyrinthCells[row - 1, column - 1];
 
     [Fact]
     public void A_dungeon_is_built_once_and_keeps_its_seed() =>
@@ -106,7 +106,7 @@ public sealed class LabyrinthWorldTests
     public void Models_that_fail_to_load_are_replaced_by_wooden_figures() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.PrepareFakeLabyrinth(8).Get<UIMessenger>().Raise("try_open_labyrinth");
+            game.PrepareFakeLabyrinth(8).GetService<UIMessenger>().Raise("try_open_labyrinth");
             for (int frame = 0; frame < 200 && !Dungeon.IsCreated; frame++)
             {
                 game.Pair.Step();
@@ -140,7 +140,7 @@ public sealed class LabyrinthWorldTests
         {
             game.AllowErrors("error_labyrinth");
             AwaitDungeon(game.EnterFakeLabyrinth(15));
-            var run = game.Get<LabyrinthController>();
+            var run = game.GetService<LabyrinthController>();
             var cell = run.LabyrinthEntity.LabyrinthCellsList.First(cell =>
                 cell.IsNear && cell.IsNeedLoadInteractableObject
             );

@@ -12,7 +12,7 @@ public sealed class LadderModelTests : SignedInFixture
     const string Loot =
         "recipe:make_axe_1;recipe:make_belt_1;item:Armor_Cloth_Body:1:3:8:8;item:Wpn_Sword_2H:2:4:5:5;coin:crystal:1;coin:steel:4:6;gold:soft:9";
 
-    LadderStorage Ladder => _pair.Get<LadderStorage>();
+    LadderStorage Ladder => _pair.GetService<LadderStorage>();
 
     static SeasonTierInfoModel Tier(string id, string below, string above, int from, int to, string loot = null) =>
         new()
@@ -48,7 +48,7 @@ public sealed class LadderModelTests : SignedInFixture
         Assert.Equal([false, false, true], leagues.Select(league => league.IsLocked));
         Assert.Equal([0, 100, 200], leagues.Select(league => league.DemotionElo.Value));
         Assert.Equal([100, 200, 0], leagues.Select(league => league.PromotionElo.Value));
-        Assert.Same(leagues[1], _pair.Get<CacheDataController>().GetData("cache_CurrentLeague"));
+        Assert.Same(leagues[1], _pair.GetService<CacheDataController>().GetData("cache_CurrentLeague"));
 
         var own = leagues[1];
         Assert.Equal(2, own.PossibleRecipesCount);
@@ -68,10 +68,10 @@ public sealed class LadderModelTests : SignedInFixture
     {
         var heard = new List<string>();
         foreach (string message in (string[])["ChestRewardsCollected", "LadderUpdated"])
-            _pair.Get<UIMessenger>().Subscribe(message, _ => heard.Add(message));
+            _pair.GetService<UIMessenger>().Subscribe(message, _ => heard.Add(message));
         bool isComplete = false;
         _pair.Server.FakeReplies[RemoteEventName.ladder_season] = new() { Error = "error_mission_locked" };
-        _pair.Get<LadderController>().UpdateAllLadderData(() => isComplete = true, "ChestRewardsCollected");
+        _pair.GetService<LadderController>().UpdateAllLadderData(() => isComplete = true, "ChestRewardsCollected");
         _pair.Step(20);
         Assert.Equal(["ChestRewardsCollected", "LadderUpdated"], heard);
         Assert.True(isComplete);

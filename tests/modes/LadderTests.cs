@@ -21,7 +21,7 @@ public sealed class LadderTests
     {
         game.Pair.RunTurn(turn =>
         {
-            turn.BoostHeroes();
+            turn.MakeHeroesUnbeatable();
             set(turn.GetStanding());
         });
         game.WaitForIdle();
@@ -58,7 +58,7 @@ public sealed class LadderTests
             game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town").Wait(4);
 
             ChangeStanding(game, standing => standing.ChestWins = 2);
-            Assert.True(game.Get<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.PVP_CHEST));
+            Assert.True(game.GetService<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.PVP_CHEST));
             // A double tap does not cancel the search that it has started.
             game.Tap("Battle")
                 .Tap("Arena")
@@ -78,7 +78,7 @@ public sealed class LadderTests
                 .ExpectVisible("Cancel")
                 .Tap("Cancel")
                 .ExpectVisible("Find an opponent");
-            Assert.Equal(0, game.Get<LadderStorage>().LadderPlayerData.ChestWinsCount.Value);
+            Assert.Equal(0, game.GetService<LadderStorage>().LadderPlayerData.ChestWinsCount.Value);
             game.Tap("Leagues")
                 .ExpectVisible("Bronze League")
                 .CheckScreen("ladder leagues")
@@ -126,7 +126,7 @@ public sealed class LadderTests
                 new SendChatMessageData { Channel = "general", Message = "!adm arena" }
             );
             game.WaitForIdle();
-            Assert.Equal(1000, game.Get<LadderStorage>().LadderPlayerData.Rating.Value);
+            Assert.Equal(1000, game.GetService<LadderStorage>().LadderPlayerData.Rating.Value);
         });
 
     [Fact]
@@ -174,7 +174,7 @@ public sealed class LadderTests
                 .CheckScreen("ladder season gift")
                 .Tap("Collect");
             game.Wait(3).CheckScreen("ladder season chest").Tap("Collect");
-            Assert.False(game.Get<LadderStorage>().LadderSeasonEndData.IsRewardExist);
+            Assert.False(game.GetService<LadderStorage>().LadderSeasonEndData.IsRewardExist);
             Assert.Empty(Screen.FindObjects("Collect"));
             game.ReturnToTown();
         });
@@ -214,11 +214,11 @@ public sealed class LadderTests
                 .ToLookup(entity => entity.TeamId, entity => entity.VisualId);
             Assert.All(teams, team => Assert.Equal(5, team.Count()));
 
-            string rival = game.Get<PvPMatchmakingModel>().EnemyName.Value;
+            string rival = game.GetService<PvPMatchmakingModel>().EnemyName.Value;
             game.GiveUp().ReturnToTown().SendUiMessage(ReplayViewController.OpenMessage);
             Assert.Contains(
                 teams,
-                team => team.Order().SequenceEqual(game.Get<ReplayList>().Replays[0].EnemyVisualIds.Order())
+                team => team.Order().SequenceEqual(game.GetService<ReplayList>().Replays[0].EnemyVisualIds.Order())
             );
             game.TapWithoutWaiting("Watch")
                 .WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay")
@@ -232,7 +232,7 @@ public sealed class LadderTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
-            game.Get<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
+            game.GetService<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
             game.WaitForIdle().Tap("Battle").Tap("Arena").Tap("pay").ExpectVisible("Cancel").Pair.Server.IsDown = true;
             game.Wait(2).Pair.Server.IsDown = false;
             game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town")
@@ -257,7 +257,7 @@ public sealed class LadderTests
                 .PlaceHeroes()
                 .StartRound();
             game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
-            string rival = game.Get<PvPMatchmakingModel>().EnemyName.Value;
+            string rival = game.GetService<PvPMatchmakingModel>().EnemyName.Value;
             game.Pair.RestartClient().Client.Start();
             game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the return to the battle")
                 .WaitForIdle()

@@ -21,14 +21,19 @@ public sealed class TowerTests
             turn.Account.Info.TowerLevel = floor;
             turn.Refresh(RemoteEventName.player);
         });
-        return pair.Step(10).Get<PlayerAccountInfo>();
+        return pair.Step(10).GetService<PlayerAccountInfo>();
     }
 
     [Fact]
     public void Winning_a_tower_floor_unlocks_the_next_one() =>
         PlaySession.Late.Run(game =>
         {
-            game.BoostHeroes().Tap("Battle").Tap("Tower").Wait(2).ExpectVisible("has joined you").CheckScreen("tower");
+            game.MakeHeroesUnbeatable()
+                .Tap("Battle")
+                .Tap("Tower")
+                .Wait(2)
+                .ExpectVisible("has joined you")
+                .CheckScreen("tower");
             game.Resize(1024, 768)
                 .CheckScreen("tower narrow")
                 .Resize(2560, 1080)
@@ -40,7 +45,7 @@ public sealed class TowerTests
                 .FightUntilResult()
                 .ExpectVisible("Floor 21")
                 .ExpectVisible("Next battle");
-            Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);
+            Assert.Equal(22, game.GetService<PlayerAccountInfo>().TowerLevel);
             game.Tap("Leave").ExpectVisible("22").ReturnToTown();
             // The town's button opens the mode of the last battle. The other modes can be reached from there.
             game.Tap("Battle").ExpectVisible("22").Tap("back");
@@ -54,7 +59,7 @@ public sealed class TowerTests
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game)).SignIn();
         const string key = "battle_result_screen_view.tower_mission_name";
         Localization.UpdateSystemLocale(Json.Write(new { Dict = new[] { new { Key = key, Value = text } } }));
-        Assert.Equal(name, pair.Get<TowerStorage>().AllMissionList[8].MissionName);
+        Assert.Equal(name, pair.GetService<TowerStorage>().AllMissionList[8].MissionName);
     }
 
     [Fact]
@@ -101,12 +106,12 @@ public sealed class TowerTests
     {
         using var pair = new ClientServerPair().SignIn();
         SetTowerLevel(pair, reached);
-        var tower = pair.Get<TowerStorage>();
+        var tower = pair.GetService<TowerStorage>();
         Assert.Equal(shown, $"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}");
         Assert.Equal(isTopSeen, tower.IsLastLevelVisible());
         Assert.Equal(Math.Min(reached, 30), tower.LastFloor);
         // A second configuration must not add any floor twice.
-        pair.Get<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(BuiltContent.Game.ConfigurationJson));
+        pair.GetService<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(BuiltContent.Game.ConfigurationJson));
         Assert.Equal(30, tower.AllMissionList.Count);
     }
 
@@ -117,7 +122,7 @@ public sealed class TowerTests
         foreach (int reached in new[] { 20, 22 })
         {
             SetTowerLevel(pair, reached);
-            foreach (var floor in pair.Get<TowerStorage>().AllMissionList)
+            foreach (var floor in pair.GetService<TowerStorage>().AllMissionList)
                 Assert.All(
                     floor.Enemies ?? [.. floor.FirstLine, .. floor.SecondLine],
                     enemy => Assert.Equal(floor.Level > reached, enemy.AvatarData.PhotoPresetId.EndsWith("_dark"))
@@ -150,7 +155,7 @@ public sealed class TowerTests
                     IsBoss = name == "B",
                 }
         );
-        var floor = pair.Get<TowerMissionData.Factory>()
+        var floor = pair.GetService<TowerMissionData.Factory>()
             .Create(
                 new()
                 {
@@ -168,7 +173,7 @@ public sealed class TowerTests
             string.Join(' ', (line ?? []).Select(enemy => names[Array.FindIndex(looks, look => IsOf(enemy, look))]));
 
         bool IsOf(Game.Tower.TowerEnemyData enemy, string look) =>
-            pair.Get<ModelConstructor>().GetUnitModelString(look, out string model, out _, lod: 0)
+            pair.GetService<ModelConstructor>().GetUnitModelString(look, out string model, out _, lod: 0)
             && enemy.AvatarData.GetModelNameForLoad() == model;
     }
 }

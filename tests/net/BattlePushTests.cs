@@ -45,7 +45,7 @@ public sealed class BattlePushTests : IDisposable
         Push(Meta, "battle_new_round", """{"RoundNumber":2}""");
         _pair.Step(100);
         Assert.Equal(["1", "private 1", "2", "private 2", "end of round", "round 1"], _shown);
-        Assert.Equal(2, _pair.Get<BattleEventsSaverController>().BattleNewRound.RoundNumber);
+        Assert.Equal(2, _pair.GetService<BattleEventsSaverController>().BattleNewRound.RoundNumber);
 
         Push(BattleServer, "battle", """{"i":3,"stt":40}""");
         _pair.Step(20);
@@ -59,7 +59,7 @@ public sealed class BattlePushTests : IDisposable
     public void The_battle_log_contains_only_the_players_own_heroes()
     {
         var battle = LiveBattle();
-        int id = _pair.Get<Player>().ID;
+        int id = _pair.GetService<Player>().ID;
         int other = id + 1;
         battle.Resolve<RemoteBattleModel>().DeckModel.Units.AddRange([new() { Id = "hero" }, new() { Id = "foe" }]);
         Push(
@@ -102,7 +102,7 @@ public sealed class BattlePushTests : IDisposable
         Push(Meta, "battle_new_round", "{}");
         Push(Meta, "battle_result", """{"MissionId":"camp_1_1","IsAutoBattle":true}""");
         Assert.Equal("camp_1_1", town.Resolve<BattleEnd>().CurrentMission.MissionId);
-        Assert.Null(_pair.Get<BattleEventsSaverController>().BattleNewRound);
+        Assert.Null(_pair.GetService<BattleEventsSaverController>().BattleNewRound);
     }
 
     [Fact]
@@ -123,7 +123,7 @@ public sealed class BattlePushTests : IDisposable
     public void Leaving_a_replay_skips_to_its_result()
     {
         var replay = Replay("""{"i":1}""", """{"i":2}""", """{"i":3}""", """{"i":4,"stt":40}""", """{"i":5}""");
-        _pair.Step(7).Get<UIMessenger>().Raise("BattleLeaveOk");
+        _pair.Step(7).GetService<UIMessenger>().Raise("BattleLeaveOk");
         _pair.Step(15);
         Assert.Equal(["1", "4", "end of round"], _shown);
         Assert.NotEmpty(replay.Resolve<BattleEnd>().BattleResult);
@@ -160,10 +160,10 @@ public sealed class BattlePushTests : IDisposable
         );
         nodeLane.DeliverMessages();
         _pair.Step(5);
-        Assert.Null(_pair.Get<PrepareBattleModel>().Invite);
+        Assert.Null(_pair.GetService<PrepareBattleModel>().Invite);
 
-        _pair.Get<BattleStarterController>().IsInited.Value = true;
-        Assert.Equal("Arena", _pair.Get<PrepareBattleModel>().Invite.SceneId);
+        _pair.GetService<BattleStarterController>().IsInited.Value = true;
+        Assert.Equal("Arena", _pair.GetService<PrepareBattleModel>().Invite.SceneId);
         Assert.Equal("TOWER", Prefs.GetString("LastActivity"));
         Assert.DoesNotContain(_pair.Log, line => line.Contains("a-secret-invite-key"));
     }
@@ -201,10 +201,10 @@ public sealed class BattlePushTests : IDisposable
         bool goesOn
     )
     {
-        var starter = _pair.Get<BattleStarterController>();
+        var starter = _pair.GetService<BattleStarterController>();
         starter.WaitForInitialBattleStart();
         Push(Meta, name, record);
-        Assert.Equal(search, _pair.Get<PvPMatchmakingModel>().CurrentState.Value);
+        Assert.Equal(search, _pair.GetService<PvPMatchmakingModel>().CurrentState.Value);
         Assert.Equal(goesOn, starter.BattleStartInProgress.Value);
         Assert.Equal(record.Contains("error_no_node"), DialogWindow.IsAnyShowed);
     }
@@ -225,7 +225,7 @@ public sealed class BattlePushTests : IDisposable
 
     Container LiveBattle()
     {
-        _pair.Get<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
+        _pair.GetService<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
         _pair.Step(2);
         var battle = Battle(BattleType.PVE);
         battle.Bind<BattleClientHandler>().WithInterfaces();
@@ -236,7 +236,7 @@ public sealed class BattlePushTests : IDisposable
 
     Container Replay(params List<string> texts)
     {
-        _pair.Get<PrepareBattleModel>().Updates = texts;
+        _pair.GetService<PrepareBattleModel>().Updates = texts;
         var replay = Battle(BattleType.replay);
         replay.Bind<BattleClientHandlerReplay>().WithInterfaces();
         replay.Start();

@@ -42,7 +42,7 @@ public sealed class ConfigurationTests : IDisposable
                 )
             );
         _pair.Step(5);
-        Assert.Equal(isTaken, _pair.Get<DynamicConfig>().CraftRecipes.Count == 0);
+        Assert.Equal(isTaken, _pair.GetService<DynamicConfig>().CraftRecipes.Count == 0);
         Assert.Equal(hashAtNextLogin, ConfigClientLogic.GetClientHash());
         Assert.Equal(isTaken ? Other : BuiltContent.Game.ConfigurationJson, File.ReadAllText(Copy));
     }
@@ -73,7 +73,7 @@ public sealed class ConfigurationTests : IDisposable
         }
 
         _pair.RestartClient().StartGame();
-        Assert.NotEmpty(_pair.Get<Player>().Houses.AllHouses);
+        Assert.NotEmpty(_pair.GetService<Player>().Houses.AllHouses);
         Assert.Equal(Hash, ConfigClientLogic.GetClientHash());
         Assert.Equal(text, File.ReadAllText(Copy));
     }
@@ -83,7 +83,7 @@ public sealed class ConfigurationTests : IDisposable
     {
         Directory.CreateDirectory(Copy);
         _pair.SignIn();
-        Assert.NotEmpty(_pair.Get<Player>().Houses.AllHouses);
+        Assert.NotEmpty(_pair.GetService<Player>().Houses.AllHouses);
         Assert.Equal(-1, ConfigClientLogic.GetClientHash());
     }
 }

@@ -72,10 +72,10 @@ public sealed class CustomizationTests : IDisposable
     [InlineData("masked", "-look", "rim:-(ivy2) -look")]
     public void A_customization_request_contains_only_the_changes(string shield, string chosen, string expected)
     {
-        var config = _pair.Get<DynamicConfig>();
-        var storage = _pair.Get<ArtifactsStorage>();
+        var config = _pair.GetService<DynamicConfig>();
+        var storage = _pair.GetService<ArtifactsStorage>();
         config.UpdateConfig(Json.Read<DynamicConfig>(Tables));
-        _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(Looks);
+        _pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(Looks);
         storage.UpdateInventory(Json.Read<List<InventoryItemDto>>(Owned), []);
         var item = (ItemArtifact)storage.EquippedItems[shield];
         var choice = chosen.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Option).ToList();
@@ -106,18 +106,18 @@ public sealed class CustomizationTests : IDisposable
     ItemBase Option(string name) =>
         name switch
         {
-            "-rim" or "-boss" => _pair.Get<ItemSkin_clear.FactoryClear>().Create(name[1..]),
-            "-dye" => _pair.Get<ItemDye_clear.FactoryClear>().Create(),
-            "-pattern" => _pair.Get<ItemShieldPattern_clear.FactoryClear>().Create(),
-            "-look" => _pair.Get<ItemTransmog_clear.FactoryClear>().Create(),
+            "-rim" or "-boss" => _pair.GetService<ItemSkin_clear.FactoryClear>().Create(name[1..]),
+            "-dye" => _pair.GetService<ItemDye_clear.FactoryClear>().Create(),
+            "-pattern" => _pair.GetService<ItemShieldPattern_clear.FactoryClear>().Create(),
+            "-look" => _pair.GetService<ItemTransmog_clear.FactoryClear>().Create(),
             ['a', 's', ..] => _pair
-                .Get<ItemTransmog.Factory>()
-                .Create(_pair.Get<DynamicConfig>().TransmogTemplates.Single(x => x.Id == name)),
+                .GetService<ItemTransmog.Factory>()
+                .Create(_pair.GetService<DynamicConfig>().TransmogTemplates.Single(x => x.Id == name)),
             "red" or "blue" => Piece(ItemType.DYE, name),
             "star" or "moon" => Piece(ItemType.SHIELD_PATTERN, name),
             _ => Piece(ItemType.SKIN, name),
         };
 
     ItemBase Piece(ItemType type, string template) =>
-        _pair.Get<ItemFactory>().GetItem(new() { TemplateId = template, Types = type }, null, Rarity.None);
+        _pair.GetService<ItemFactory>().GetItem(new() { TemplateId = template, Types = type }, null, Rarity.None);
 }

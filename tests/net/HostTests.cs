@@ -16,9 +16,9 @@ public sealed class HostTests : IDisposable
     public HostTests()
     {
         _pair
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .Subscribe<TaskSignal>(signal => _restarts += signal.TaskData is RestartTask { IsStarted: true } ? 1 : 0);
-        _pair.Get<HostController>().OnRealmStatusUpdated += _answers.Add;
+        _pair.GetService<HostController>().OnRealmStatusUpdated += _answers.Add;
     }
 
     public void Dispose() => _pair.Dispose();
@@ -58,13 +58,13 @@ public sealed class HostTests : IDisposable
         ));
         _pair.Wait(TimeSpan.FromMinutes(2));
         Assert.Equal(error, _answers[^1]);
-        Assert.True(_pair.Get<HostController>().CurrentConnectData.IsRealmAvailable);
+        Assert.True(_pair.GetService<HostController>().CurrentConnectData.IsRealmAvailable);
     }
 
     [Fact]
     public void The_sign_in_methods_of_an_account_are_loaded_from_the_service()
     {
-        var profiles = _pair.Get<PlayerPublicDataController>();
+        var profiles = _pair.GetService<PlayerPublicDataController>();
         Assert.True(profiles.GetOwnPlayerPublicData().IsCorrect);
 
         int told = 0;

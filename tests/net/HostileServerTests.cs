@@ -41,14 +41,14 @@ public sealed class HostileServerTests : IDisposable
         if (logged != null)
             Assert.Contains(_pair.Log, line => line.Contains(logged));
         Assert.DoesNotContain(_pair.Log, line => logged == null && line.Contains("ERROR"));
-        Assert.Equal(GameScene.TOWN, _pair.Get<InitialGameScene>().GameScene.Value);
+        Assert.Equal(GameScene.TOWN, _pair.GetService<InitialGameScene>().GameScene.Value);
         Assert.Equal("ok", _pair.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
     }
 
     [Fact]
     public void The_client_survives_a_hundred_thousand_corrupted_packets()
     {
-        int player = _pair.Get<Player>().ID;
+        int player = _pair.GetService<Player>().ID;
         string[] packets =
         [
             "2",
@@ -78,10 +78,10 @@ public sealed class HostileServerTests : IDisposable
         }
         _pair.Step(5);
 
-        Assert.True(_pair.Get<WebSocketClient>("MetaSocket").IsConnected);
+        Assert.True(_pair.GetService<WebSocketClient>("MetaSocket").IsConnected);
         _pair.RestartClient().SignIn();
-        Assert.Equal(player, _pair.Get<Player>().ID);
-        Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
+        Assert.Equal(player, _pair.GetService<Player>().ID);
+        Assert.NotEmpty(_pair.GetService<DynamicConfig>().CraftRecipesMap);
     }
 
     /// <summary>A worker that never finishes a job, because it is slower than the server.</summary>
@@ -97,7 +97,7 @@ public sealed class HostileServerTests : IDisposable
     [Fact]
     public void A_backlog_of_huge_events_closes_the_connection()
     {
-        var socket = _pair.Get<WebSocketClient>("MetaSocket");
+        var socket = _pair.GetService<WebSocketClient>("MetaSocket");
         AsyncServices.Worker = new SlowLane();
         string large = $"42[\"player\",\"{new string('x', 16 << 20)}\"]";
         int sent = 0;

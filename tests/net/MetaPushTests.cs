@@ -21,7 +21,7 @@ public sealed class MetaPushTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
 
-    IReadOnlyCollection<RewardData> Rewards => _pair.Get<RewardModel>().Waiting;
+    IReadOnlyCollection<RewardData> Rewards => _pair.GetService<RewardModel>().Waiting;
 
     public void Dispose() => _pair.Dispose();
 
@@ -33,52 +33,69 @@ public sealed class MetaPushTests : IDisposable
             (
                 "chat",
                 """{"Channel":"general","DataType":0,"Message":"x"}""",
-                () => _pair.Get<ChannelsData>().GetChannel("general").GetLastMessage().Text
+                () => _pair.GetService<ChannelsData>().GetChannel("general").GetLastMessage().Text
             ),
             (
                 "achievements",
                 """{"Achievements":[{"Id":"x"}]}""",
-                () => _pair.Get<AchievementsStorage>().AchievementItems.Find(item => item.Id == "x").Id
+                () => _pair.GetService<AchievementsStorage>().AchievementItems.Find(item => item.Id == "x").Id
             ),
             (
                 "notification_list",
                 """{"Notifications":[{"Hierarchy":"town;x"}]}""",
-                () => _pair.Get<NotificationBadgeController>().IsBadgeContains(default, ["town", "x"]) ? "x" : null
+                () =>
+                    _pair.GetService<NotificationBadgeController>().IsBadgeContains(default, ["town", "x"]) ? "x" : null
             ),
             (
                 "mail_list",
                 """[{"Title":{"Title":"x"},"Metadata":{"ExpirationTime":4000000000}}]""",
-                () => _pair.Get<MailStorage>().Mails[0].Title
+                () => _pair.GetService<MailStorage>().Mails[0].Title
             ),
-            ("craft_offer_list", """{"CraftOffers":[{"OfferId":"x"}]}""", () => _pair.Get<OfferStorage>().Offers[0].Id),
+            (
+                "craft_offer_list",
+                """{"CraftOffers":[{"OfferId":"x"}]}""",
+                () => _pair.GetService<OfferStorage>().Offers[0].Id
+            ),
             (
                 "in_game_events",
                 """[{"VisualId":"platform"},{"EventId":"x"}]""",
-                () => _pair.Get<InGameEventsStorage>().InGameEvents[0].EventId
+                () => _pair.GetService<InGameEventsStorage>().InGameEvents[0].EventId
             ),
             (
                 "in_game_events_custom",
                 """{"LegacyBattlePass":[{"EventId":"x"}]}""",
-                () => _pair.Get<InGameEventsStorage>().LegacyBattlePasses[0].EventId
+                () => _pair.GetService<InGameEventsStorage>().LegacyBattlePasses[0].EventId
             ),
-            ("citizens", """{"Citizens":[{"Id":"x"}]}""", () => _pair.Get<CitizensStorage>().Citizens[0].Id),
+            ("citizens", """{"Citizens":[{"Id":"x"}]}""", () => _pair.GetService<CitizensStorage>().Citizens[0].Id),
             (
                 "daily_quests",
                 """{"Quests":[{"QuestId":"x"}]}""",
-                () => ((DailyQuestCategory)_pair.Get<QuestData>().QuestCategories["DailyQuests"]).DailyQuests[0].QuestId
+                () =>
+                    ((DailyQuestCategory)_pair.GetService<QuestData>().QuestCategories["DailyQuests"])
+                        .DailyQuests[0]
+                        .QuestId
             ),
-            ("daily_mission_quest", """{"Id":"x"}""", () => _pair.Get<DailyMissionsController>().CurrentDaily.Id),
-            ("small_quest", """{"Id":"x"}""", () => _pair.Get<SmallQuestsController>().CurrentSmallQuest.Id),
+            (
+                "daily_mission_quest",
+                """{"Id":"x"}""",
+                () => _pair.GetService<DailyMissionsController>().CurrentDaily.Id
+            ),
+            ("small_quest", """{"Id":"x"}""", () => _pair.GetService<SmallQuestsController>().CurrentSmallQuest.Id),
             (
                 "grind_battle_progression_list",
                 """{"GrindMissionProgressions":[{"TemplateId":"x"}]}""",
-                () => _pair.Get<CampaignStorage>().GetGrindProgress("x").TemplateId
+                () => _pair.GetService<CampaignStorage>().GetGrindProgress("x").TemplateId
             ),
-            ("item_skins", """{"ItemsToHide":["x"]}""", () => _pair.Get<SkinStorage>().IsHidden("x") ? "x" : null),
+            (
+                "item_skins",
+                """{"ItemsToHide":["x"]}""",
+                () => _pair.GetService<SkinStorage>().IsHidden("x") ? "x" : null
+            ),
             (
                 "premium_store",
                 """{"SlotOffer":"x"}""",
-                () => _pair.Get<PersonalStoreReferncesStorage>().TryGetSlotOfferData(out string slot) ? slot : null
+                () =>
+                    _pair.GetService<PersonalStoreReferncesStorage>().TryGetSlotOfferData(out string slot) ? slot : null
             ),
             (
                 "reward",
@@ -98,7 +115,7 @@ public sealed class MetaPushTests : IDisposable
     public void Building_efficiency_is_updated_only_for_existing_buildings()
     {
         Push("player_state_buildings_effectiveness", """{"house_on_the_moon":1,"house_forge":77}""");
-        Assert.Equal(77, _pair.Get<PlayerHouses>().GetHouseByType("house_forge").Efficiency);
+        Assert.Equal(77, _pair.GetService<PlayerHouses>().GetHouseByType("house_forge").Efficiency);
     }
 
     [Theory]
@@ -117,7 +134,7 @@ public sealed class MetaPushTests : IDisposable
     [InlineData(false, 4)]
     public void A_new_progress_step_is_announced_once_after_the_battle_result(bool isAutoBattle, int seconds)
     {
-        _pair.Get<DynamicConfig>().GrindBattleProgressions["mine"] =
+        _pair.GetService<DynamicConfig>().GrindBattleProgressions["mine"] =
         [
             new() { Requirements = 1, Description = "first" },
             new()
@@ -127,9 +144,9 @@ public sealed class MetaPushTests : IDisposable
                 BigIcon = "pick",
             },
         ];
-        _pair.Get<GrindBattlesStorage>().IsLastAutoBattle = isAutoBattle;
+        _pair.GetService<GrindBattlesStorage>().IsLastAutoBattle = isAutoBattle;
         int updates = 0;
-        _pair.Get<UIMessenger>().Subscribe("UpdateMissionScreen", _ => updates++);
+        _pair.GetService<UIMessenger>().Subscribe("UpdateMissionScreen", _ => updates++);
         foreach (int wins in (int[])[1, 2, 3, 3])
             Push(
                 "grind_battle_statistic_list",

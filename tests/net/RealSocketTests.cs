@@ -26,20 +26,20 @@ public sealed class RealSocketTests : IDisposable
     {
         using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
         using var pair = new ClientServerPair(server.Address).SignIn();
-        Assert.Equal(GameScene.TOWN, pair.Get<InitialGameScene>().GameScene.Value);
-        Assert.NotEmpty(pair.Get<DynamicConfig>().CraftRecipesMap);
-        Assert.NotEmpty(pair.Get<PlayerCurrencies>().AllResources);
+        Assert.Equal(GameScene.TOWN, pair.GetService<InitialGameScene>().GameScene.Value);
+        Assert.NotEmpty(pair.GetService<DynamicConfig>().CraftRecipesMap);
+        Assert.NotEmpty(pair.GetService<PlayerCurrencies>().AllResources);
         pair.WaitUntil(() => pair.Log.Exists(line => line.Contains("Time updated")), "the server's clock");
 
         string message = null;
-        pair.Get<MetaServerInitController>().OnClose += (text, _) => message = text;
+        pair.GetService<MetaServerInitController>().OnClose += (text, _) => message = text;
         server.Kill();
         pair.WaitUntil(() => message != null, "the end of the connection");
         Assert.Equal("message.disconnect_from_server", message);
 
         // The server no longer replies, and the client must notice that instead of waiting forever.
         message = null;
-        pair.Get<MetaServerInitController>().Connect($"ws://{server.Address}", new LoginDto(), (_, _) => { });
+        pair.GetService<MetaServerInitController>().Connect($"ws://{server.Address}", new LoginDto(), (_, _) => { });
         pair.WaitUntil(() => message != null, "the failed connection");
     }
 }

@@ -17,12 +17,12 @@ public sealed class RequestTests : IDisposable
     {
         Assert.Contains("REMOTE IMPORTANT |Send login", _pair.Log);
         _pair
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .Subscribe<RequestToServerSignal>(signal => _events.Add($"{signal.RequestState} {signal.RequestName}"));
         _pair.Server.Game.FailNextRequest(RemoteEventName.time, "error_no_money");
         _pair.Log.Clear();
 
-        var requests = _pair.Get<RemoteCommunication>();
+        var requests = _pair.GetService<RemoteCommunication>();
         var changed = new SimpleStringDto { DataType = "mine" };
         requests.InvokeEvent(RemoteEventName.time, changed, reply => _events.Add("first " + reply.Error));
         requests.InvokeEvent(RemoteEventName.time, new SimpleStringDto());
@@ -59,7 +59,7 @@ public sealed class RequestTests : IDisposable
     {
         _pair.ExpectsFaults = true;
         _pair
-            .Get<RemoteCommunication>()
+            .GetService<RemoteCommunication>()
             .InvokeEvent(
                 RemoteEventName.time,
                 new SimpleStringDto(),
@@ -99,9 +99,9 @@ public sealed class RequestTests : IDisposable
 
         public Town(RequestTests test)
             : base(
-                test._pair.Get<WebSocketClient>("MetaSocket"),
-                test._pair.Get<AsyncDeserialize>(),
-                test._pair.Get<ClientLogicFactory>("Project")
+                test._pair.GetService<WebSocketClient>("MetaSocket"),
+                test._pair.GetService<AsyncDeserialize>(),
+                test._pair.GetService<ClientLogicFactory>("Project")
             )
         {
             _test = test;

@@ -25,17 +25,17 @@ public sealed class SignInTests : IDisposable
     public void A_new_player_signs_in_and_stays_connected_for_hours()
     {
         _pair.SignIn();
-        Assert.Equal(GameScene.TOWN, _pair.Get<InitialGameScene>().GameScene.Value);
-        Assert.True(_pair.Get<Player>().ID > 0);
-        Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
+        Assert.Equal(GameScene.TOWN, _pair.GetService<InitialGameScene>().GameScene.Value);
+        Assert.True(_pair.GetService<Player>().ID > 0);
+        Assert.NotEmpty(_pair.GetService<DynamicConfig>().CraftRecipesMap);
 
         _pair.Wait(TimeSpan.FromHours(2));
-        Assert.True(_pair.Get<WebSocketClient>("MetaSocket").IsConnected);
+        Assert.True(_pair.GetService<WebSocketClient>("MetaSocket").IsConnected);
         Assert.Equal(
             _pair.Server.Time.Now.ToUnixTimeSeconds().ToString(),
             _pair.SendRequest(RemoteEventName.time, new SimpleStringDto()).Body
         );
-        Assert.DoesNotContain(_pair.Log, line => line.Contains(_pair.Get<MetaServerToken>().Token));
+        Assert.DoesNotContain(_pair.Log, line => line.Contains(_pair.GetService<MetaServerToken>().Token));
     }
 
     /// <summary>Some languages, such as Swedish and Persian, have their own minus sign.</summary>
@@ -65,10 +65,10 @@ public sealed class SignInTests : IDisposable
             _pair.RestartClient().Log.Clear();
             Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 3);
             _pair
-                .Get<GameMessenger>()
-                .Subscribe<LoginSignal>(_ => heard.Add($"login {_pair.Get<Player>().IsInited.Value}"));
-            _pair.Get<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => heard.Add("signal"));
-            _pair.Get<UIMessenger>().Subscribe("PlayerDataUpdated", _ => heard.Add("message"));
+                .GetService<GameMessenger>()
+                .Subscribe<LoginSignal>(_ => heard.Add($"login {_pair.GetService<Player>().IsInited.Value}"));
+            _pair.GetService<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => heard.Add("signal"));
+            _pair.GetService<UIMessenger>().Subscribe("PlayerDataUpdated", _ => heard.Add("message"));
             _pair.SignIn();
             Assert.Equal(["login True", "signal", "message"], heard);
             Assert.Equal(0, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT));
@@ -80,53 +80,53 @@ public sealed class SignInTests : IDisposable
     public void The_player_the_token_and_the_configuration_survive_a_restart()
     {
         _pair.SignIn();
-        var player = _pair.Get<Player>().ID;
-        var token = _pair.Get<MetaServerToken>().Token;
+        var player = _pair.GetService<Player>().ID;
+        var token = _pair.GetService<MetaServerToken>().Token;
         var code = new DeviceCode().Code;
         ConfigClientLogic.SaveLocalConfig(
             new() { hash = ConfigClientLogic.GetClientHash(), cache = """{"Dialogs":[{"Id":"kept"}]}""" }
         );
 
         _pair.RestartClient().SignIn();
-        Assert.Equal(player, _pair.Get<Player>().ID);
-        Assert.Equal(token, _pair.Get<MetaServerToken>().Token);
+        Assert.Equal(player, _pair.GetService<Player>().ID);
+        Assert.Equal(token, _pair.GetService<MetaServerToken>().Token);
         Assert.Equal(code, new DeviceCode().Code);
-        Assert.Contains("kept", _pair.Get<DynamicConfig>().DialogsMap.Keys);
+        Assert.Contains("kept", _pair.GetService<DynamicConfig>().DialogsMap.Keys);
 
         Assert.Single(_pair.Server.Connections);
 
         // A damaged copy is downloaded again.
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{");
         _pair.RestartClient().SignIn();
-        Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
+        Assert.NotEmpty(_pair.GetService<DynamicConfig>().CraftRecipesMap);
 
         // Another device id means another player.
-        _pair.Get<LoginData>().SetDeviceId("somebody else");
+        _pair.GetService<LoginData>().SetDeviceId("somebody else");
         _pair.RestartClient().SignIn();
-        Assert.NotEqual(player, _pair.Get<Player>().ID);
+        Assert.NotEqual(player, _pair.GetService<Player>().ID);
     }
 
     [Fact]
     public void A_valid_token_is_reused_without_a_request()
     {
         _pair.SignIn();
-        var player = _pair.Get<Player>().ID;
-        string token = _pair.Get<MetaServerToken>().Token;
+        var player = _pair.GetService<Player>().ID;
+        string token = _pair.GetService<MetaServerToken>().Token;
 
         // The server extends the token each time that it is used.
         for (int month = 0; month < 3; month++)
         {
             _pair.Server.Time.Advance(TimeSpan.FromDays(29));
             _pair.RestartClient().SignIn();
-            Assert.Equal(token, _pair.Get<MetaServerToken>().Token);
+            Assert.Equal(token, _pair.GetService<MetaServerToken>().Token);
         }
 
         long now = _pair.Server.Time.Now.ToUnixTimeSeconds();
         Assert.Equal("", Update(now));
         Assert.Equal("connection lost", Update(now - 1));
         _pair.SignIn();
-        Assert.Equal(player, _pair.Get<Player>().ID);
-        Assert.NotEqual(token, _pair.Get<MetaServerToken>().Token);
+        Assert.Equal(player, _pair.GetService<Player>().ID);
+        Assert.NotEqual(token, _pair.GetService<MetaServerToken>().Token);
 
         string Update(long expiredAt)
         {
@@ -134,10 +134,10 @@ public sealed class SignInTests : IDisposable
             _pair.RestartClient();
             var http = AsyncServices.Http;
             AsyncServices.Http = new InlineHttpTransport(_ => new(0, null, "connection lost"));
-            _pair.Get<HostController>().Init();
-            _pair.Get<HostController>().UpdateHostData(new() { AuthHost = "http://away" });
+            _pair.GetService<HostController>().Init();
+            _pair.GetService<HostController>().UpdateHostData(new() { AuthHost = "http://away" });
             string error = null;
-            _pair.Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(new(), problem => error = problem);
+            _pair.GetService<MetaServerInitController>().AsyncUpdateTokenIfNeed(new(), problem => error = problem);
             _pair.Step(2);
             AsyncServices.Http = http;
             return error;
@@ -169,7 +169,7 @@ public sealed class SignInTests : IDisposable
             Prefs.Set("DeviceCode", owner.Device);
 
         Assert.Equal(error, _pair.RestartClient().SignInOrGetError());
-        Assert.False(_pair.Get<Player>().IsInited.Value);
+        Assert.False(_pair.GetService<Player>().IsInited.Value);
         TokenHelper.DeleteToken();
         _pair.RestartClient().SignIn();
     }
@@ -179,9 +179,9 @@ public sealed class SignInTests : IDisposable
     {
         _pair.SignIn();
         var ends = new List<string>();
-        _pair.Get<MetaServerInitController>().OnClose += (message, isKicked) =>
+        _pair.GetService<MetaServerInitController>().OnClose += (message, isKicked) =>
             ends.Add(message + (isKicked ? ", kicked" : ""));
-        var second = new TestClient(_pair.Server, _pair.Get<LoginData>().DeviceId);
+        var second = new TestClient(_pair.Server, _pair.GetService<LoginData>().DeviceId);
         Assert.Equal("ok", second.SignIn());
         _pair.WaitUntil(() => ends.Count > 0, "the end of the connection").Step(10);
         Assert.Equal(["message.disconnect_by_device, kicked"], ends);
@@ -207,10 +207,10 @@ public sealed class SignInTests : IDisposable
             turn.Refresh(RemoteEventName.player);
         });
         _pair.Step(10);
-        var building = _pair.Get<PlayerHouses>().GetHouseByType(HousesConst.FORGE_HOUSE);
+        var building = _pair.GetService<PlayerHouses>().GetHouseByType(HousesConst.FORGE_HOUSE);
         Assert.InRange(new HouseBuildingProgress(building).Progress, 0.45, 0.55);
         var wish = _pair
-            .Get<AidRequestEntity.Factory>()
+            .GetService<AidRequestEntity.Factory>()
             .Create(new() { CreationTime = building.UpgradeTimeStart, RequestedItem = ItemType.COIN.Of("wood", 1) });
         Assert.InRange(wish.CreationTime, 45, 55);
     }
@@ -220,17 +220,17 @@ public sealed class SignInTests : IDisposable
     {
         var announced = 0;
         Clock.WallClock = new FastClock(_pair.Server.Time, TimeSpan.FromHours(1));
-        _pair.Get<GameMessenger>().Subscribe<ServerTimeUpdate>(_ => announced++);
+        _pair.GetService<GameMessenger>().Subscribe<ServerTimeUpdate>(_ => announced++);
         _pair.SignIn();
         Assert.InRange(TimerController.TimeOffsetInSeconds, 3599, 3601);
         Assert.Equal(1, announced);
 
         // The client measures the offset again on each return to the game, but ignores small changes.
-        _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
+        _pair.GetService<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
         _pair.Step(10);
         Assert.Equal(1, announced);
         Clock.WallClock = _pair.Server.Time;
-        _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
+        _pair.GetService<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
         _pair.Step(10);
         Assert.InRange(TimerController.TimeOffsetInSeconds, -1, 1);
         Assert.Equal(2, announced);

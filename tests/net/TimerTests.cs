@@ -13,7 +13,7 @@ public sealed class TimerTests : IDisposable
     [Fact]
     public void Timers_fire_once_in_real_time_and_can_be_stopped_by_group()
     {
-        var timers = _pair.Get<TimerController>();
+        var timers = _pair.GetService<TimerController>();
         Clock.TimeScale = 0;
         timers.AddTimer("craft", 600, _fired.Add, "replaced");
         timers.AddTimer("craft", 900, payload => _fired.Add($"{payload} {timers.TimerExists("craft")}"), "craft");

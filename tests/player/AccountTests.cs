@@ -17,7 +17,7 @@ public sealed class AccountTests : SignedInFixture
     [InlineData(0, 0, 0, 0f)]
     public void The_experience_bar_is_full_at_the_last_level(int exp, int needed, int shownNeeded, float progress)
     {
-        var account = _pair.Get<PlayerAccountInfo>();
+        var account = _pair.GetService<PlayerAccountInfo>();
         account.Set(
             new()
             {
@@ -34,13 +34,13 @@ public sealed class AccountTests : SignedInFixture
     [Fact]
     public void Premium_purchases_are_announced_but_only_new_ones_reach_analytics()
     {
-        _pair.Get<SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig>>().Value = new();
+        _pair.GetService<SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig>>().Value = new();
         _services.Start();
         var messages = new List<string>();
         foreach (string name in new[] { "UpdatePremiumPlayerInfo", "UpdateSuperPremiumPlayerInfo" })
-            _pair.Get<UIMessenger>().Subscribe(name, _ => messages.Add(name));
+            _pair.GetService<UIMessenger>().Subscribe(name, _ => messages.Add(name));
 
-        var account = _pair.Get<PlayerAccountInfo>("Public");
+        var account = _pair.GetService<PlayerAccountInfo>("Public");
         account.Set(
             new()
             {
@@ -82,13 +82,13 @@ public sealed class AccountTests : SignedInFixture
     [Fact]
     public void Account_properties_are_stored_on_the_server()
     {
-        var storage = _pair.Get<AccountInfoStorage>();
+        var storage = _pair.GetService<AccountInfoStorage>();
         Assert.False(storage.IsValueEquals("tab", ""));
         storage.SetValue("tab", "weapons", true);
         var tab = storage.AccountStorage["tab"];
         _pair
             .Step(5)
-            .Server.Game.RunTurn(_pair.Get<Player>().ID, turn => turn.Account.Info)
+            .Server.Game.RunTurn(_pair.GetService<Player>().ID, turn => turn.Account.Info)
             .customProperties.TryGetValue("tab", out string stored);
         Assert.Equal("weapons", tab.Value);
         Assert.Equal("weapons", stored);
@@ -133,10 +133,10 @@ public sealed class AccountTests : SignedInFixture
     [Fact]
     public void Profile_screens_show_the_player_or_the_other_player_selected()
     {
-        var selector = _pair.Get<PlayerSelector>();
+        var selector = _pair.GetService<PlayerSelector>();
         var provider = new DataProvider([new PlayerSelectorSource(selector)]);
         _pair
-            .Get<PublicPlayer>()
+            .GetService<PublicPlayer>()
             .FromDTOPublicPlayer(
                 new()
                 {

@@ -7,7 +7,7 @@ using Korvo.Tests.UI;
 /// <summary>The player's amount of each currency, and what the bar at the top of the screen shows.</summary>
 public sealed class CurrencyTests : SignedInFixture
 {
-    PlayerCurrencies Currencies => _pair.Get<PlayerCurrencies>();
+    PlayerCurrencies Currencies => _pair.GetService<PlayerCurrencies>();
 
     [Fact]
     public void Currency_counts_can_be_replaced_or_changed_incrementally()
@@ -69,7 +69,7 @@ public sealed class CurrencyTests : SignedInFixture
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120)], Bar());
         Assert.False(Currencies.DynamicCurrencyList[1].IsFull);
 
-        Currencies.DisableAutoUpdate([_pair.Get<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), null)]);
+        Currencies.DisableAutoUpdate([_pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), null)]);
         Currencies.IncrementalChangeCurrencyItem([Coin("hard", 1)]);
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 70)], Bar());
         Assert.Equal(120, Currencies.GoldCount);
@@ -99,7 +99,7 @@ public sealed class CurrencyTests : SignedInFixture
             MaxCount = max,
         };
         var item = Assert.IsType<PlayerChanceCurrency>(
-            _pair.Get<ItemFactory>().GetItem(ItemType.COIN.Of("soft", min), chance)
+            _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", min), chance)
         );
         Assert.Equal(12, item.DropChance);
         Assert.Equal(text, item.MinMaxCountString);

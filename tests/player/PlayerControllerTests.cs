@@ -13,15 +13,15 @@ using Korvo.Remote;
 /// </summary>
 public sealed class PlayerControllerTests : SignedInFixture
 {
-    PlayerController Controller => _pair.Get<PlayerController>();
-    PlayerUnit Hero => _pair.Get<UnitStorage>().GetBattleUnit("hero_1");
+    PlayerController Controller => _pair.GetService<PlayerController>();
+    PlayerUnit Hero => _pair.GetService<UnitStorage>().GetBattleUnit("hero_1");
 
     [Fact]
     public void Replies_in_any_order_reach_their_own_callers()
     {
         var heard = new List<string>();
         using var equipped = _pair
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .Subscribe<HeroEquipSignal>(signal => heard.Add("signal " + signal.ArtifactId));
         long first = NextRequest();
         Controller.IncreaseCharacterLevel(Hero, isDone => heard.Add($"one {isDone}"));
@@ -35,7 +35,7 @@ public sealed class PlayerControllerTests : SignedInFixture
         var replies = new[] { (1, "ok"), (0, "poor"), (3, "stuck"), (2, "ok"), (4, "ok"), (5, "no"), (6, "quiet") };
         foreach (var (offset, error) in replies)
             _pair
-                .Get<CallbackHandler>()
+                .GetService<CallbackHandler>()
                 .Event($$"""{"DataType":"RemoteModel","ID":{{first + offset}},"Error":"{{error}}"}""");
         _pair.Step();
 

@@ -22,7 +22,7 @@ public sealed class PlayerTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    Player Player => _pair.Get<Player>();
+    Player Player => _pair.GetService<Player>();
 
     [Theory]
     [InlineData("AccountInfo.Name.Value", "Guest")]
@@ -51,8 +51,8 @@ public sealed class PlayerTests : IDisposable
         var heard = new List<string>();
         Player.IsInited.OnlySubscribe(_ => heard.Add("inited"));
         Player.OnPlayerDataUpdated += () => heard.Add($"refilled with {gold.Count.Value}");
-        _pair.Get<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => heard.Add("signal"));
-        _pair.Get<UIMessenger>().Subscribe("PlayerDataUpdated", _ => heard.Add("message"));
+        _pair.GetService<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => heard.Add("signal"));
+        _pair.GetService<UIMessenger>().Subscribe("PlayerDataUpdated", _ => heard.Add("message"));
 
         SendState(state =>
         {
@@ -137,7 +137,7 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void Every_sign_in_is_logged_and_a_new_account_only_once()
     {
-        _pair.Get<SocialAuthenticationController>().AuthenticateByType(SocialConst.CredentialType.DEVICE);
+        _pair.GetService<SocialAuthenticationController>().AuthenticateByType(SocialConst.CredentialType.DEVICE);
         _pair.SignIn().RestartClient().SignIn();
         Assert.Equal(2, _pair.Log.Count(line => line.StartsWith("SYSTEM") && line.Contains(" af_login|")));
         Assert.Equal(
@@ -159,7 +159,7 @@ public sealed class PlayerTests : IDisposable
     public void A_level_up_is_kept_until_shown_and_omits_unknown_rewards()
     {
         GameEventBuffer.Subscribe();
-        _pair.SignIn().Get<DynamicConfig>().UnlockOnLevel[7] =
+        _pair.SignIn().GetService<DynamicConfig>().UnlockOnLevel[7] =
         [
             new()
             {
@@ -203,7 +203,7 @@ public sealed class PlayerTests : IDisposable
         {
             _pair.RestartClient();
             GameEventBuffer.Subscribe();
-            var news = _pair.SignIn().Get<LevelUpQueue>();
+            var news = _pair.SignIn().GetService<LevelUpQueue>();
             int? level = news.TakeFirst()?.Level;
             news.RemoveFirst();
             return level;

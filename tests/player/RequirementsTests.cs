@@ -17,7 +17,7 @@ public sealed class RequirementsTests() : SignedInFixture(BuiltContent.CreateVar
             new PlayerBattleStatistic { BattleStatistic = [new() { TemplateId = "grind_forest", WinCount = 3 }] }
         );
         _pair.Step(5);
-        var requirements = _pair.Get<RequirementsController>();
+        var requirements = _pair.GetService<RequirementsController>();
         (ItemType Type, string Id, long Value, bool IsMet)[] cases =
         [
             (BUILD, "house_forge", 1, true),

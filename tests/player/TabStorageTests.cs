@@ -12,7 +12,7 @@ public sealed class TabStorageTests : SignedInFixture
 {
     const string Settings = "category_item_settings_";
 
-    TabStorage Tabs => _pair.Get<TabStorage>();
+    TabStorage Tabs => _pair.GetService<TabStorage>();
 
     static string Describe(TabData tabs) =>
         string.Join(
@@ -23,7 +23,7 @@ public sealed class TabStorageTests : SignedInFixture
         );
 
     List<CategoryItem> Named(params string[] ids) =>
-        [.. ids.Select(id => _pair.Get<CategoryFactory>().CreateSimpleCategory(Settings + id))];
+        [.. ids.Select(id => _pair.GetService<CategoryFactory>().CreateSimpleCategory(Settings + id))];
 
     [Theory]
     [InlineData(EnvironmentType.prod, "0social* 1graphics 2audio 3other.")]
@@ -33,7 +33,7 @@ public sealed class TabStorageTests : SignedInFixture
     {
         var config = new DynamicConfig();
         using var tabs = new TabStorage(
-            _pair.Get<CategoryFactory>(),
+            _pair.GetService<CategoryFactory>(),
             config,
             new SpecialReactiveProperty<EnvironmentType>(realm)
         );

@@ -146,7 +146,7 @@ public sealed class CardDragTests : IDisposable
         Assert.Equal(Forge, CardsIn("forge"));
         Assert.True(Scroll.AcceptsInput);
         Assert.True(Vector2.Distance(home, Middle(Card(card))) < 1);
-        Assert.False(_fixture.Get<RaycastController>().IsDrag);
+        Assert.False(_fixture.GetService<RaycastController>().IsDrag);
     }
 
     [Fact]

@@ -60,9 +60,10 @@ public sealed class CityCameraTests
         var game = new Driver(pair);
         var heard = new List<string>();
         pair.Client.Start();
-        pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
+        pair.GetService<GameMessenger>()
+            .Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
         bool hasBegun = false;
-        pair.Get<UIMessenger>().Subscribe("CityPresentation", _ => hasBegun = true);
+        pair.GetService<UIMessenger>().Subscribe("CityPresentation", _ => hasBegun = true);
         pair.WaitUntil(
             () =>
             {
@@ -71,7 +72,7 @@ public sealed class CityCameraTests
             },
             "the town intro"
         );
-        pair.Get<MainScreenWaiter>().AddWaitElement(0, _ => heard.Add("prompt"), true);
+        pair.GetService<MainScreenWaiter>().AddWaitElement(0, _ => heard.Add("prompt"), true);
 
         Assert.Equal(CameraPointType.CityPreview, Director.CurrentPoint);
         Assert.Equal("clouds", heard[^1]);
@@ -92,8 +93,8 @@ public sealed class CityCameraTests
         Assert.Equal("prompt", heard[^1]);
 
         // The intro is played only once.
-        pair.Get<GameMessenger>().RaiseEvent(new SceneLoadedSignal("Scene_City"));
-        pair.Get<GameMessenger>().RaiseEvent<SplashScreenHidedSignal>(null);
+        pair.GetService<GameMessenger>().RaiseEvent(new SceneLoadedSignal("Scene_City"));
+        pair.GetService<GameMessenger>().RaiseEvent<SplashScreenHidedSignal>(null);
         Assert.Equal(CameraPointType.CityCenter, Director.CurrentPoint);
         Assert.Equal("prompt", heard[^1]);
     }
@@ -149,7 +150,7 @@ public sealed class CityCameraTests
             game.Tap(building).CheckScreen($"Town {house}");
             Assert.Equal(point, Director.CurrentPoint);
             Assert.Equal("SelectedBuilding", LayerNames.GetLayerName(building.Layer));
-            Assert.Equal(house, game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
+            Assert.Equal(house, game.GetService<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
             Assert.NotNull(SceneObject.Find("StencilFaderObject"));
 
             game.Tap("200,200");
@@ -171,11 +172,11 @@ public sealed class CityCameraTests
         {
             var pivot = new SceneObject().AddComponent<CityHouseTooltipPivot>();
             pivot.position = new(3, 0, 0);
-            game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.AddRuntimePivotData("citizen", pivot);
+            game.GetService<SpecialReactiveProperty<CityPivotsData>>().Value.AddRuntimePivotData("citizen", pivot);
             SceneObject.Find("Traffic").Destroy(); // the citizens of this test do not move
             game.Pair.Step();
-            game.Get<CitizensStorage>().UpdateCitizens([new() { Id = "stranger" }, new() { Id = "citizen" }]);
-            game.Get<SmallQuestsController>()
+            game.GetService<CitizensStorage>().UpdateCitizens([new() { Id = "stranger" }, new() { Id = "citizen" }]);
+            game.GetService<SmallQuestsController>()
                 .UpdateData(new() { Id = target == "house_townhall" ? target : "errand", CitizenUId = "citizen" });
             game.Resize(1024, 768);
             Director.ScrollCameraToTargetId(target);
@@ -189,7 +190,7 @@ public sealed class CityCameraTests
         {
             foreach (bool isOn in new[] { false, true })
             {
-                game.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.PostProcessing, isOn);
+                game.GetService<ClientSettingsController>().ChangeSetting(ClientSettingType.PostProcessing, isOn);
                 Assert.Equal(isOn, Camera.Main.PostProcessing);
                 Assert.Equal(isOn, Camera.Main.DrawsHalos);
             }

@@ -19,7 +19,7 @@ public sealed class FaderTests : IDisposable
     public FaderTests()
     {
         Camera.Main.Object.FindDescendant("StencilFaderObject").Destroy();
-        _fader = new(SceneObject.FindActiveComponents<CameraDirector>()[0], _pair.Get<VideoProductionMode>());
+        _fader = new(SceneObject.FindActiveComponents<CameraDirector>()[0], _pair.GetService<VideoProductionMode>());
         _fader.Initialize();
         _fader.OnLayerChanged += layer => _heard.Add(LayerNames.GetLayerName(layer));
         _ = new SceneObject("roof", new SceneObject("walls", _house.Transform).Transform);
@@ -91,7 +91,7 @@ public sealed class FaderTests : IDisposable
     [Fact]
     public void The_fader_is_disabled_in_video_production_mode()
     {
-        _pair.Get<VideoProductionMode>().SetVideoProdMode(true);
+        _pair.GetService<VideoProductionMode>().SetVideoProdMode(true);
         _fader.ShowFader(_house);
         _pair.Step(20);
         Assert.Null(Darkness);

@@ -26,7 +26,9 @@ public sealed class FlyingRewardTests : IDisposable
         var launcher = ResourceManager.Instance.Instantiate("Fly", new(View.Find("TownScreenView").Transform));
         _pair.WaitUntil(() => launcher.Handle.IsDone, "the launcher");
         _fly = launcher.Handle.Result.GetComponent<FlyItemComponent>();
-        _pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => _sounds.Add(signal.EventReference.Path));
+        _pair
+            .GetService<GameMessenger>()
+            .Subscribe<PlayAudioEventSignal>(signal => _sounds.Add(signal.EventReference.Path));
     }
 
     public void Dispose() => _pair.Dispose();
@@ -42,7 +44,7 @@ public sealed class FlyingRewardTests : IDisposable
     static SceneObject[] Out(string template = "Flying") => [.. Pooled(template).Where(o => o.ActiveSelf)];
 
     ItemBase Item(string id, long count, ItemType type = ItemType.COIN) =>
-        _pair.Get<ItemFactory>().GetItem(type.Of(id, count), null);
+        _pair.GetService<ItemFactory>().GetItem(type.Of(id, count), null);
 
     StartPointData Start(bool isDoubled = false, bool isRarer = false)
     {
@@ -179,7 +181,7 @@ public sealed class FlyingRewardTests : IDisposable
     public void Gear_and_heroes_have_their_own_flying_icons_and_premium_time_has_none()
     {
         UseIcon("FlyingSlot");
-        var hero = _pair.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
+        var hero = _pair.GetService<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
         _fly.CreateFlyingItem(hero.ItemBySlot(ArtifactSlot.MAIN_HAND));
         UseIcon("FlyingUnit");
         _fly.CreateFlyingItem(hero);
@@ -197,7 +199,7 @@ public sealed class FlyingRewardTests : IDisposable
     public void The_flying_icon_of_a_worker_shows_the_workers_portrait()
     {
         UseIcon("FlyingWorker");
-        var worker = _pair.Get<UnitStorage>().FreeWorkers.First();
+        var worker = _pair.GetService<UnitStorage>().FreeWorkers.First();
         _fly.CreateFlyingItem(worker);
         _game.Wait(0.4).CheckScreen("Flying worker");
         Assert.Single(Screen.FindObjects(worker.Avatar));

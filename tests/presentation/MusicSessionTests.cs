@@ -40,7 +40,7 @@ public sealed class MusicSessionTests
             Assert.False(IsHeard("Battle_Music", "victory"));
             game.Wait(2).GoBack();
             Assert.False(IsHeard("Master", "music-off"));
-            game.ReturnToTown().Pair.RunTurn(turn => turn.BoostHeroes());
+            game.ReturnToTown().Pair.RunTurn(turn => turn.MakeHeroesUnbeatable());
             Assert.Equal("battle-music", Heard(game.StartBattle("camp_1_1")));
             Assert.Equal("", Heard(game.FightUntilResult()));
             Assert.Equal("city-music", Heard(game.ReturnToTown()));

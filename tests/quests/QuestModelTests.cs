@@ -15,7 +15,7 @@ public sealed class QuestModelTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
 
-    QuestData Quests => _pair.Get<QuestData>();
+    QuestData Quests => _pair.GetService<QuestData>();
     MainQuestCategory Story => (MainQuestCategory)Quests.QuestCategories["StoryQuests"];
 
     public void Dispose() => _pair.Dispose();
@@ -79,7 +79,7 @@ public sealed class QuestModelTests : IDisposable
     [Fact]
     public void Badges_mark_quests_and_chests_until_they_are_collected()
     {
-        var source = _pair.Get<QuestNotificationSource>();
+        var source = _pair.GetService<QuestNotificationSource>();
         UpdateQuests(Quest("done", 4, status: QuestStatus.Completed), Quest("open"));
         Quests.UpdateDailyQuests(
             new()
@@ -121,16 +121,16 @@ public sealed class QuestModelTests : IDisposable
     {
         var config = new DynamicConfig();
         var quests = new QuestData(
-            _pair.Get<CategoryFactory>(),
-            _pair.Get<UIMessenger>(),
-            _pair.Get<NotificationController>(),
+            _pair.GetService<CategoryFactory>(),
+            _pair.GetService<UIMessenger>(),
+            _pair.GetService<NotificationController>(),
             config
         );
         quests.Initialize();
         quests.Update(new() { Quests = [Quest("early")] });
         quests.UpdateDailyQuests(new() { Quests = [new() { QuestId = "d" }] });
         Assert.Empty(quests.AllQuests);
-        config.UpdateConfig(_pair.Get<DynamicConfig>());
+        config.UpdateConfig(_pair.GetService<DynamicConfig>());
         Assert.Equal("early", quests.AllQuests.Single().Id);
         Assert.Equal("d", ((DailyQuestCategory)quests.QuestCategories["DailyQuests"]).DailyQuests.Single().QuestId);
     }
@@ -138,7 +138,7 @@ public sealed class QuestModelTests : IDisposable
     [Fact]
     public void Unreadable_possible_rewards_are_skipped_and_an_empty_record_ends_the_quest()
     {
-        var missions = _pair.Get<DailyMissionsController>();
+        var missions = _pair.GetService<DailyMissionsController>();
         const string Loot = "spell:spell_bomb_01:1:2;gold:soft:100;stone:stone_1:3:5;gold:soft:lots;moon:x:1;;coin";
         missions.UpdateData(
             new()
@@ -160,7 +160,7 @@ public sealed class QuestModelTests : IDisposable
         missions.UpdateData(new());
         Assert.Null(missions.CurrentDaily);
 
-        var small = _pair.Get<SmallQuestsController>();
+        var small = _pair.GetService<SmallQuestsController>();
         small.UpdateData(
             new()
             {

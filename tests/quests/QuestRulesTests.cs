@@ -33,7 +33,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     void Arrive(string game)
     {
         LoadSavedGame(game);
-        Publish(new PlayerArrived());
+        Publish(new PlayerSignedIn());
     }
 
     PlayerQuest Quest(string id) =>
@@ -145,7 +145,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                     (new SellItemQuest { SellType = SellType.PRICE_INCREASE }, Sale(CityRequestStatusType.PriceLow), 0),
                     (new TechnologyQuest { TemplateId = "tech_merge" }, new TechnologyLearned("tech_bomb", 1), 0),
                     (new ClanBossQuest(), Battle(BattleType.CLAN_BOSS, ""), 1),
-                    (new() { Type = Login }, new PlayerArrived(), 1),
+                    (new() { Type = Login }, new PlayerSignedIn(), 1),
                     (new() { Type = Level_up }, new LevelReached(4), 1),
                     (new() { Type = Battle_start }, new BattleStarted(BattleType.PVE, "camp_1_1"), 1),
                     (new() { Type = Battle_count }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 1),
@@ -336,7 +336,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                     story.Select(quest => new PlayerQuest { Id = quest.Id, QuestId = quest.Id })
                 )
         );
-        Publish(new PlayerArrived());
+        Publish(new PlayerSignedIn());
         Assert.All(
             story,
             quest =>

@@ -89,9 +89,10 @@ public sealed class QuestSessionTests
                 turn.Account.QuestDay.Quests = [new() { Id = "x", QuestId = "daily_gear" }];
                 turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
             });
-            game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
+            game.GetService<CraftStorage>().SelectTargetRecipe("make_plank");
             game.Tap("quests").Tap("Today").Tap("Show me").WaitForIdle();
-            var chosen = game.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+            var chosen = game.GetService<CacheDataController>()
+                .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
             Assert.Equal(("CraftScreenNode", true), (Screen.CurrentNode, chosen.MainItemResult is ItemArtifact));
         });
 
@@ -107,7 +108,8 @@ public sealed class QuestSessionTests
                 turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
             });
             game.Tap("quests").Tap("Story").Tap("Show me").WaitForIdle();
-            var chosen = game.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+            var chosen = game.GetService<CacheDataController>()
+                .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
             Assert.Equal(("CraftScreenNode", "make_sword_2"), (Screen.CurrentNode, chosen.ItemId));
         });
 
@@ -179,9 +181,9 @@ public sealed class QuestSessionTests
             });
             game.Tap("quests").Tap(isOfToday ? "Today" : "Story");
             game.Tap("go").WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town").Wait(Moment);
-            Assert.True(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
+            Assert.True(game.GetService<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
             game.CheckScreen($"Quests way {quest}").Tap(quest == "quest_letter" ? "menu-mail" : "Craft").WaitForIdle();
-            Assert.False(game.Get<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
+            Assert.False(game.GetService<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
         });
 
     [Fact]
@@ -198,9 +200,9 @@ public sealed class QuestSessionTests
             foreach (var target in targets.DistinctBy(target => target.Type))
             {
                 game.Tap("quests").Tap("Story").WaitForIdle();
-                var quest = game.Get<QuestData>().AllQuests.First();
+                var quest = game.GetService<QuestData>().AllQuests.First();
                 quest.QuestDto.Target = target;
-                game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
+                game.GetService<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
                 game.SendUiMessage("ShowQuestExecution").WaitForIdle();
                 Assert.True(Screen.CurrentNode != "QuestScreenNode", $"{target.Type} opens no screen");
                 game.ReturnToTown();
@@ -212,9 +214,9 @@ public sealed class QuestSessionTests
         PlaySession.Middle.Run(game =>
         {
             game.Tap("quests").Tap("Story").WaitForIdle();
-            var quest = game.Get<QuestData>().NextQuest;
+            var quest = game.GetService<QuestData>().NextQuest;
             quest.QuestDto.Target = new BuildQuest { TemplateId = "house_of_cards" };
-            game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
+            game.GetService<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
             game.SendUiMessage("ShowQuestExecution").WaitForIdle();
             Assert.Equal("QuestScreenNode", Screen.CurrentNode);
         });
@@ -238,9 +240,9 @@ public sealed class QuestSessionTests
                     turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
                 });
                 game.WaitForIdle();
-                foreach (var quest in game.Get<QuestData>().AllQuests.ToList())
+                foreach (var quest in game.GetService<QuestData>().AllQuests.ToList())
                 {
-                    game.Get<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
+                    game.GetService<CacheDataController>().AddCacheData("cache_SelectedQuest", quest);
                     game.Wait(0.1).ExpectVisible(quest.QuestName);
                     Assert.Empty(Screen.FindFlaws());
                 }
@@ -256,7 +258,7 @@ public sealed class QuestSessionTests
     public void Daily_quest_points_open_the_daily_chests() =>
         PlaySession.Middle.Run(game =>
         {
-            string OpenBook() => game.Tap("quests").WaitForIdle().Get<QuestData>().SelectedCategory.Id;
+            string OpenBook() => game.Tap("quests").WaitForIdle().GetService<QuestData>().SelectedCategory.Id;
 
             Assert.Equal("DailyQuests", OpenBook());
             game.Tap("Story").ReturnToTown();
@@ -312,7 +314,7 @@ public sealed class QuestSessionTests
     public void A_daily_mission_can_be_fought_on_the_common() =>
         PlaySession.Middle.Run(game =>
         {
-            game.BoostHeroes()
+            game.MakeHeroesUnbeatable()
                 .SendUiMessage("show_daily_missions_info_node")
                 .WaitForIdle()
                 .CheckScreen("Quests daily mission")
@@ -330,7 +332,7 @@ public sealed class QuestSessionTests
             game.Wait(Moment * 2).CheckScreen("Quests town green after a victory");
             Assert.Equal(
                 1,
-                game.Get<CampaignStorage>()
+                game.GetService<CampaignStorage>()
                     .MapRegions[^1]
                     .Campaigns[0]
                     .Missions.Count(mission => mission.State == MissionState.Complete)
@@ -342,9 +344,9 @@ public sealed class QuestSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.SendUiMessage("show_daily_missions_info_node").Tap("Another request").Wait(TimeSpan.FromHours(13));
-            string request = game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id;
+            string request = game.GetService<DailyMissions.DailyMissionsController>().CurrentDaily.Id;
             game.Tap("Swap").Wait(Moment).ExpectVisible("Another request");
-            Assert.Equal(request, game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id);
+            Assert.Equal(request, game.GetService<DailyMissions.DailyMissionsController>().CurrentDaily.Id);
         });
 
     [Fact]
@@ -352,9 +354,9 @@ public sealed class QuestSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             string Battle() =>
-                game.Get<CampaignStorage>()
+                game.GetService<CampaignStorage>()
                     .FindMissionByName(
-                        game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.MissionConfig[0].Id
+                        game.GetService<DailyMissions.DailyMissionsController>().CurrentDaily.MissionConfig[0].Id
                     )
                     .Name;
             game.SendUiMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
@@ -370,7 +372,7 @@ public sealed class QuestSessionTests
     public void A_daily_battle_that_ends_after_midnight_offers_no_next_battle() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.BoostHeroes().SendUiMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
+            game.MakeHeroesUnbeatable().SendUiMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
             game.Tap("Fight").EnterArena().Pair.Server.Time.Advance(TimeSpan.FromHours(13));
             game.FightUntilResult().Wait(3).ExpectVisible("Leave");
             Assert.Empty(Screen.FindObjects("battle_result.next".Translate()));
@@ -381,8 +383,8 @@ public sealed class QuestSessionTests
         PlaySession.Middle.Run(game =>
         {
             // After this call, an analytics event without one of its values is an error.
-            game.Get<Dev2DevController>().Init("", "", "", 1, "", isTester: true);
-            game.BoostHeroes();
+            game.GetService<Dev2DevController>().Init("", "", "", 1, "", isTester: true);
+            game.MakeHeroesUnbeatable();
             long food = game.GetCurrencyAmount("food");
             game.WaitForIdle()
                 .SendUiMessage("show_small_quest_info_node")
@@ -393,7 +395,7 @@ public sealed class QuestSessionTests
             Assert.Equal(food - 2, game.GetCurrencyAmount("food"));
             game.Pair.Server.Game.Random = new ScriptedRandom();
             game.FightUntilResult().WaitForResult();
-            Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
+            Assert.Null(game.GetService<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
             game.ExpectVisible("Not this time:")
                 .CheckScreen("Quests small result")
                 .Tap("Leave")
@@ -409,7 +411,7 @@ public sealed class QuestSessionTests
                 .Tap("Decline")
                 .WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town")
                 .WaitForIdle();
-            Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
+            Assert.Null(game.GetService<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
         });
 
     [Fact]

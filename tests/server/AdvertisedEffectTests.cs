@@ -495,7 +495,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 );
                 break;
             case { Type: QuestTargetType.Login }:
-                turn.Publish(new PlayerArrived());
+                turn.Publish(new PlayerSignedIn());
                 break;
             case { Type: QuestTargetType.Quest_daily }:
                 account.QuestDay.Quests.RemoveAll(quest => quest.QuestId == "daily_wins");

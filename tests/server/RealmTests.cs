@@ -116,14 +116,14 @@ public sealed class RealmTests
                 ItemType.GRIND_BATTLE.Of("grind_forest"),
             ];
             var server = game.Pair.Server.Game;
-            var id = game.Get<Player>().ID;
-            Assert.DoesNotContain(progress, game.Get<RequirementsController>().IsRequirementsCompleted);
+            var id = game.GetService<Player>().ID;
+            Assert.DoesNotContain(progress, game.GetService<RequirementsController>().IsRequirementsCompleted);
             server.RunTurn(id, turn => turn.Grant(progress));
             game.Pair.Step(10);
-            Assert.True(game.Get<RequirementsController>().IsRequirementsCompleted([.. progress]));
+            Assert.True(game.GetService<RequirementsController>().IsRequirementsCompleted([.. progress]));
             Assert.Equal(
                 server.RunTurn(id, turn => all.ConvertAll(turn.Account.Meets)),
-                all.ConvertAll(game.Get<RequirementsController>().IsRequirementsCompleted)
+                all.ConvertAll(game.GetService<RequirementsController>().IsRequirementsCompleted)
             );
         });
 
@@ -132,8 +132,8 @@ public sealed class RealmTests
     {
         using var pair = new ClientServerPair().SignIn();
         var random = new Random(1);
-        var config = pair.Get<DynamicConfig>();
-        var formulas = pair.Get<Formulas>();
+        var config = pair.GetService<DynamicConfig>();
+        var formulas = pair.GetService<Formulas>();
         string[] targets = ["all", "forge", "", null];
         ModifierTargetType[] types = [ModifierTargetType.merge_chance, ModifierTargetType.item_price_multiplier];
         config.ModifierTemplates =

@@ -217,7 +217,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         // A player who starts with an account gets the same gift.
         int town = Server.Game.RunTurn(0, turn => turn.GetOrCreatePlayer(other));
         for (int times = 0; times < 2; times++)
-            Server.Game.RunTurn(town, turn => turn.Publish(new PlayerArrived()));
+            Server.Game.RunTurn(town, turn => turn.Publish(new PlayerSignedIn()));
         Assert.Equal(
             (long)LinkGift,
             Server.Game.RunTurn(
@@ -240,7 +240,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
                 turn =>
                 {
                     turn.Account.Info.Level = level;
-                    turn.Publish(new PlayerArrived());
+                    turn.Publish(new PlayerSignedIn());
                 }
             );
             return RunTurn(Ada, turn => turn.Account.Info.IsForceRegistration);

@@ -27,7 +27,7 @@ public sealed class ServerClockTests() : ServerFixture(BuiltContent.Game)
         Turn(turn =>
         {
             Assert.False(turn.Account.Info.IsPremium);
-            turn.Publish(new PlayerArrived());
+            turn.Publish(new PlayerSignedIn());
             turn.Account.RunningCrafts.Clear();
             craft = turn.ExecuteRequest<CraftStartResultModel>(
                 craft_start,

@@ -28,11 +28,11 @@ public sealed class StoredGameTests : IDisposable
         using var pair = new ClientServerPair(new InProcessServer(Players, BuiltContent.Game));
         pair.Server.Store.QueryScalar(
             "UPDATE accounts SET guest = ?1 WHERE id = 1",
-            Accounts.Hash(pair.Get<Korvo.Net.LoginData>().DeviceId)
+            Accounts.Hash(pair.GetService<Korvo.Net.LoginData>().DeviceId)
         );
         new Driver(pair.StartGame()).WaitForIdle();
 
-        var player = pair.Get<Player>();
+        var player = pair.GetService<Player>();
         Assert.Equal(1, player.ID);
         Assert.Equal("mage", player.AccountInfo.Avatar.Value);
         Assert.Equal(500, player.PlayerCurrencies.GoldCount);

@@ -41,12 +41,12 @@ public sealed class BannerTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    PlatformEventController Banners => _pair.Get<PlatformEventController>();
+    PlatformEventController Banners => _pair.GetService<PlatformEventController>();
     string Live => string.Join(' ', Banners.CurrentEvents.Value.Select(banner => banner.EventId));
 
     void List(params string[] ids) =>
         _pair
-            .Get<InGameEventsStorage>()
+            .GetService<InGameEventsStorage>()
             .UpdateEvents([.. ids.Select(id => new InGameEventDto { EventId = id, VisualId = "platform" })]);
 
     string Folder(string name) => Path.Combine(Folders.Data + "/Platform", name);
@@ -127,7 +127,7 @@ public sealed class BannerTests : IDisposable
     [InlineData("cdn.example.org/files/x", "https://cdn.example.org/banners/fair/manifest.json")]
     public void Banners_are_requested_from_the_content_host_whatever_its_path(string address, string expected)
     {
-        _pair.Get<HostController>().CurrentConnectData.Host.CDN = address;
+        _pair.GetService<HostController>().CurrentConnectData.Host.CDN = address;
         List("fair");
         _pair.Step(3);
         Assert.Equal(expected, _asked[0]);

@@ -50,7 +50,7 @@ public sealed class BloodPopupTests
                 .CheckScreen("Phoenix blood, too dear")
                 .Tap("button.to_shop".Translate());
             Assert.Equal("ShopScreenNode", Screen.CurrentNode);
-            Assert.Equal("rubies", game.Get<ShopStorage>().SelectedMainCategory.Id);
+            Assert.Equal("rubies", game.GetService<ShopStorage>().SelectedMainCategory.Id);
         });
 
     /// <summary>In some stores, the player waits behind a sign that the game itself shows and hides.</summary>
@@ -61,20 +61,20 @@ public sealed class BloodPopupTests
             var purse = Purse(game);
             Scenes.Active.Container.BindInstance(
                 new ShopController(
-                    game.Get<ShopStorage>(),
-                    game.Get<RewardModel>(),
+                    game.GetService<ShopStorage>(),
+                    game.GetService<RewardModel>(),
                     new SlowStore(),
-                    game.Get<RemoteCommunication>(),
-                    game.Get<NotificationController>(),
-                    new(game.Get<Player>),
-                    game.Get<HostController>(),
-                    game.Get<PaymentTransactionStorage>(),
-                    game.Get<GameMessenger>()
+                    game.GetService<RemoteCommunication>(),
+                    game.GetService<NotificationController>(),
+                    new(game.GetService<Player>),
+                    game.GetService<HostController>(),
+                    game.GetService<PaymentTransactionStorage>(),
+                    game.GetService<GameMessenger>()
                 )
             );
             game.SendUiMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
             Assert.Equal("UseRubyPopupNode", Screen.CurrentNode);
-            game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
+            game.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
                 (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
             game.Tap(Keep.Translate()).Wait(1);
             Assert.Equal(Popup, Screen.CurrentNode);

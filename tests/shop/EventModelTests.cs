@@ -19,7 +19,7 @@ public sealed class EventModelTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    InGameEventsStorage Events => _pair.Get<InGameEventsStorage>();
+    InGameEventsStorage Events => _pair.GetService<InGameEventsStorage>();
 
     static string Ids(IEnumerable<BaseInGameEvent> events) => string.Join(' ', events.Select(shown => shown.EventId));
 
@@ -44,7 +44,7 @@ public sealed class EventModelTests : IDisposable
 
         // The event "look" is shown under its visual id, but the server's record has the id "f".
         foreach (var ended in Events.AllInGameEvents.Where(shown => shown.EventId is "look" or "b").ToList())
-            _pair.Get<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = ended });
+            _pair.GetService<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = ended });
         Events.UpdateEvents([]);
         Assert.Equal("a e d c", Ids(Events.AllInGameEvents));
         Assert.Equal(["b", "look"], _removed);
@@ -93,9 +93,9 @@ public sealed class EventModelTests : IDisposable
     [InlineData("a:x;:;a", "a:0:0:9", "a")]
     public void Offers_open_automatically_at_the_configured_intervals(string stored, string offers, string opened)
     {
-        var prefs = _pair.Get<IPrefsStorageController>();
+        var prefs = _pair.GetService<IPrefsStorageController>();
         prefs.SaveString("Offers", stored);
-        var logic = new ShowOfferLogic(prefs, new(() => _pair.Get<Player>()));
+        var logic = new ShowOfferLogic(prefs, new(() => _pair.GetService<Player>()));
         logic.Initialize();
         var all = offers
             .Split(' ')

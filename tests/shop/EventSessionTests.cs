@@ -15,7 +15,7 @@ public sealed class EventSessionTests
     static readonly TimeSpan Pause = TimeSpan.FromDays(4);
 
     static MissionState StateOf(Driver game, string mission) =>
-        game.Get<CampaignStorage>().FindMissionByName(mission).State;
+        game.GetService<CampaignStorage>().FindMissionByName(mission).State;
 
     [Fact]
     public void Event_battles_give_the_currency_of_the_event_shop() =>
@@ -51,7 +51,7 @@ public sealed class EventSessionTests
         {
             game.Tap("Battle").Tap("after").Wait(1).Tap("The Snow Fair").Wait(1);
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
-            Assert.Equal("region_fair", game.Get<CampaignStorage>().CurrentRegion.Id);
+            Assert.Equal("region_fair", game.GetService<CampaignStorage>().CurrentRegion.Id);
         });
 
     [Theory]
@@ -83,7 +83,7 @@ public sealed class EventSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.StartBattle("fair_1");
-            game.Pair.RunTurn(turn => turn.BoostHeroes());
+            game.Pair.RunTurn(turn => turn.MakeHeroesUnbeatable());
             game.Pair.Server.Time.Advance(UntilItEnds);
             game.FightUntilResult().Wait(3).ExpectVisible("Leave");
             Assert.Empty(Screen.FindObjects("battle_result.next".Translate()));
@@ -100,7 +100,7 @@ public sealed class EventSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("error_event_over").StartBattle("fair_1");
-            game.Pair.RunTurn(turn => turn.BoostHeroes());
+            game.Pair.RunTurn(turn => turn.MakeHeroesUnbeatable());
             game.FightUntilResult().Wait(3).Wait(UntilItEnds);
             game.Tap("battle_result.next".Translate()).ExpectVisible("error_event_over".Translate());
         });
@@ -122,7 +122,7 @@ public sealed class EventSessionTests
     public void The_gem_days_popup_closes_when_they_end() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var events = game.Get<InGameEventsStorage>();
+            var events = game.GetService<InGameEventsStorage>();
             var now = game.Pair.Server.Time.Now.ToUnixTimeSeconds();
             events.UpdateCustomEvent(
                 new()
@@ -139,11 +139,14 @@ public sealed class EventSessionTests
 
     static void CheckThatItIsGone(Driver game)
     {
-        Assert.Null(game.Get<ShopStorage>().GetMainCategory("event_currency"));
+        Assert.Null(game.GetService<ShopStorage>().GetMainCategory("event_currency"));
         game.ReturnToTown();
         Assert.Empty(Screen.FindObjects("candy"));
-        Assert.DoesNotContain(game.Get<InGameEventsStorage>().AllInGameEvents, shown => shown.EventId == "event_fair");
-        Assert.False(game.Get<ActivityStorage>().IsRegionExist("region_fair"));
+        Assert.DoesNotContain(
+            game.GetService<InGameEventsStorage>().AllInGameEvents,
+            shown => shown.EventId == "event_fair"
+        );
+        Assert.False(game.GetService<ActivityStorage>().IsRegionExist("region_fair"));
         Assert.Equal(0, game.GetCurrencyAmount(Sweets));
         Assert.Equal(MissionState.Close, StateOf(game, "fair_1"));
         CheckLetter(game);
@@ -151,7 +154,7 @@ public sealed class EventSessionTests
 
     static void CheckLetter(Driver game) =>
         Assert.Contains(
-            game.Get<MailStorage>().Mails,
+            game.GetService<MailStorage>().Mails,
             letter => letter.Title == "The fair has moved on" && letter.ShowTakeRewardButton
         );
 }

@@ -37,11 +37,11 @@ public sealed class PaymentSessionTests : IDisposable
         _browser.Dispose();
     }
 
-    long Gems => _pair.Get<PlayerCurrencies>().RubyCount;
+    long Gems => _pair.GetService<PlayerCurrencies>().RubyCount;
 
     static TimeSpan Seconds(double count) => TimeSpan.FromSeconds(count);
 
-    OfferStorePurchaseItem Offer => _pair.Get<ShopStorage>().Offers.First(offer => !offer.IsDoubleOfferItem);
+    OfferStorePurchaseItem Offer => _pair.GetService<ShopStorage>().Offers.First(offer => !offer.IsDoubleOfferItem);
 
     /// <summary>Opens the last page of the game, and follows its redirects.</summary>
     string Open(string address = null)
@@ -106,7 +106,10 @@ public sealed class PaymentSessionTests : IDisposable
         long end = (now / days.Every + 1) * days.Every + days.Begins + days.Lasts;
         _pair.Server.Time.Advance(Seconds(end - now - 600));
         ComeBack();
-        _pair.Get<InGameEventsStorage>().AllInGameEvents.Find(shown => shown.EventId == "event_gems").ShowPromo();
+        _pair
+            .GetService<InGameEventsStorage>()
+            .AllInGameEvents.Find(shown => shown.EventId == "event_gems")
+            .ShowPromo();
         _game
             .WaitForIdle()
             .ExpectVisible("Buy a heap, pouch or chest of gems and get a quarter more.")
@@ -156,11 +159,11 @@ public sealed class PaymentSessionTests : IDisposable
         _game.Tap("Shop").TapWithoutWaiting("1.99 USD");
         for (int steps = 0; Screen.CurrentNode != "WaitToPurchasePopupNode" && steps < 60; steps++)
             _pair.Step();
-        _pair.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
+        _pair.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
             (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
         _game.Wait(Seconds(3)).Tap("OK");
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
-        _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
+        _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
         _game.Wait(Seconds(3));
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         Assert.False(DialogWindow.IsAnyShowed);
@@ -200,9 +203,9 @@ public sealed class PaymentSessionTests : IDisposable
         Press("pay");
         CollectAll();
         Assert.Equal(gems + 120, Gems);
-        Assert.True(_pair.Get<PlayerAccountInfo>().IsPremium.Value);
+        Assert.True(_pair.GetService<PlayerAccountInfo>().IsPremium.Value);
         Assert.Empty(Screen.FindObjects("OfferShortcut"));
-        Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
+        Assert.False(_pair.GetService<PaymentTransactionStorage>().IsHasProcessingPayment());
         EventRecorder.File = null;
         Assert.Single(File.ReadLines(events), line => line.Contains("analytics: payment") && line.Contains("1.99"));
         End();
@@ -237,7 +240,7 @@ public sealed class PaymentSessionTests : IDisposable
             _game.Tap("OK");
         Assert.Equal(gems, Gems);
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
-        Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
+        Assert.False(_pair.GetService<PaymentTransactionStorage>().IsHasProcessingPayment());
         Assert.Contains("Nothing was paid", Press("pay", first));
 
         BeginOffer();
@@ -254,10 +257,10 @@ public sealed class PaymentSessionTests : IDisposable
         string payment = _pair.RunTurn(turn => turn.Account.Payments[^1].Id);
         Open();
         ComeBack();
-        Assert.True(_pair.Get<PaymentTransactionStorage>().IsKnown(payment));
+        Assert.True(_pair.GetService<PaymentTransactionStorage>().IsKnown(payment));
         Press("cancel");
         _game.Wait(Seconds(2));
-        Assert.False(_pair.Get<PaymentTransactionStorage>().IsKnown(payment));
+        Assert.False(_pair.GetService<PaymentTransactionStorage>().IsKnown(payment));
         End();
     }
 

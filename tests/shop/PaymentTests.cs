@@ -25,7 +25,7 @@ public sealed class PaymentTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    PaymentTransactionStorage Journal => _pair.Get<PaymentTransactionStorage>();
+    PaymentTransactionStorage Journal => _pair.GetService<PaymentTransactionStorage>();
     long Gems => _pair.RunTurn(turn => turn.Account.CountItems("hard"));
     string ReceivedEvents => string.Join(' ', _heard);
 
@@ -43,7 +43,7 @@ public sealed class PaymentTests : IDisposable
 
     ExternalStorePurchaseItem Item(string key = "gems_1") =>
         _pair
-            .Get<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
+            .GetService<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
             .Create(
                 new()
                 {
@@ -98,7 +98,7 @@ public sealed class PaymentTests : IDisposable
     (Store, PaymentManagerStore) OpenStore()
     {
         var store = new Store();
-        var manager = Follow(new PaymentManagerStore(new(store), _pair.Get<RemoteCommunication>(), Journal));
+        var manager = Follow(new PaymentManagerStore(new(store), _pair.GetService<RemoteCommunication>(), Journal));
         manager.Init(new() { StoreKey = "x" });
         const string key = "com.korvo.gems_1";
         manager.GetAdditionalProducts([
@@ -212,11 +212,11 @@ public sealed class PaymentTests : IDisposable
     public void After_switching_the_payment_service_only_the_new_one_raises_events()
     {
         var store = new StorePaymentManagerStatic(new Store());
-        var first = new PaymentManagerStore(store, _pair.Get<RemoteCommunication>(), Journal);
+        var first = new PaymentManagerStore(store, _pair.GetService<RemoteCommunication>(), Journal);
         var second = new PaymentManagerXSolla(
             new Shop(),
-            _pair.Get<RemoteCommunication>(),
-            _pair.Get<HostController>(),
+            _pair.GetService<RemoteCommunication>(),
+            _pair.GetService<HostController>(),
             Journal
         );
         var phone = new PaymentManagerMobile(first, second);
@@ -272,7 +272,12 @@ public sealed class PaymentTests : IDisposable
         return (
             shop,
             Follow(
-                new PaymentManagerXSolla(shop, _pair.Get<RemoteCommunication>(), _pair.Get<HostController>(), Journal)
+                new PaymentManagerXSolla(
+                    shop,
+                    _pair.GetService<RemoteCommunication>(),
+                    _pair.GetService<HostController>(),
+                    Journal
+                )
             )
         );
     }
@@ -348,7 +353,13 @@ public sealed class PaymentTests : IDisposable
             },
         };
         Follow(new PaymentManagerSteam()).GetAdditionalProducts(products);
-        Follow(new PaymentManagerWindows(_pair.Get<HostController>(), new(), _pair.Get<MetaServerToken>()))
+        Follow(
+                new PaymentManagerWindows(
+                    _pair.GetService<HostController>(),
+                    new(),
+                    _pair.GetService<MetaServerToken>()
+                )
+            )
             .GetAdditionalProducts(products);
         Assert.Equal("products:s: products:x:", ReceivedEvents);
     }
@@ -394,7 +405,7 @@ public sealed class PaymentTests : IDisposable
     public void The_price_without_the_discount_is_rounded_to_cents(string culture, string shown)
     {
         var item = _pair
-            .Get<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
+            .GetService<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
             .Create(
                 new()
                 {
@@ -419,9 +430,9 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void A_late_delivery_does_not_complete_another_purchase()
     {
-        var shop = _pair.Get<ShopController>();
+        var shop = _pair.GetService<ShopController>();
         var told = new List<string>();
-        _pair.Get<ShopStorage>().TryGetByProductId("gems_2", out var item);
+        _pair.GetService<ShopStorage>().TryGetByProductId("gems_2", out var item);
         using var browser = new FakeBrowser();
         shop.PurchaseExternalItem((ExternalStorePurchaseItem)item, (_, error) => told.Add(error ?? "bought"));
         _pair.Step(5);

@@ -14,7 +14,7 @@ public sealed class PremiumTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Give(game, ItemType.PREMIUM, days: 7);
-            Assert.True(game.WaitForIdle().Get<PlayerAccountInfo>().IsPremium.Value);
+            Assert.True(game.WaitForIdle().GetService<PlayerAccountInfo>().IsPremium.Value);
             Assert.Equal("TownScreenNode", Later(game, 5 * 24));
             game.Pair.RestartClient();
             game.Pair.Server.Time.Advance(TimeSpan.FromHours(30));
@@ -43,7 +43,7 @@ public sealed class PremiumTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 0);
-            Assert.True(game.Get<PlayerAccountInfo>().IsSuperPremium.Value);
+            Assert.True(game.GetService<PlayerAccountInfo>().IsSuperPremium.Value);
             Assert.Equal("TownScreenNode", Later(game, 2));
             Assert.Equal("SuperPremiumPromoPopupNode", Later(game, 31 * 24));
             game.GoBack().Wait(2);

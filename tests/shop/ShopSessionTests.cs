@@ -89,8 +89,8 @@ public sealed class ShopSessionTests
             var heard = new List<string>();
             foreach (string goods in new[] { "chest_wood_1", "chest_iron_1" })
             {
-                Assert.True(game.Get<ShopStorage>().TryGetByProductId(goods, out var item));
-                game.Get<ShopController>()
+                Assert.True(game.GetService<ShopStorage>().TryGetByProductId(goods, out var item));
+                game.GetService<ShopController>()
                     .PurchaseInternalItem(item, (_, error) => heard.Add($"{goods}: {error ?? "bought"}"), false);
             }
             game.WaitForIdle();
@@ -124,7 +124,7 @@ public sealed class ShopSessionTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.Tap("Shop").Tap(ShopPrices.GetPriceText("chest_iron_1")).TapWithoutWaiting(Spend.Translate());
-            game.Pair.WaitUntil(() => game.Get<ShopController>().IsPurchaseInProgress.Value, "the purchase")
+            game.Pair.WaitUntil(() => game.GetService<ShopController>().IsPurchaseInProgress.Value, "the purchase")
                 .Server.DropConnections();
             game.WaitForRecovery().ReturnToTown();
         });
@@ -135,7 +135,7 @@ public sealed class ShopSessionTests
     public void A_lost_reply_blocks_the_shop_for_only_half_a_minute(RemoteEventName request) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var shop = game.Get<ShopController>();
+            var shop = game.GetService<ShopController>();
             game.Pair.Server.FakeReplies[request] = null;
             game.Tap("Shop").TapWithoutWaiting(ShopPrices.GetPriceText("chest_wood_1")).Wait(29);
             Assert.True(shop.IsPurchaseInProgress.Value);
@@ -166,7 +166,7 @@ public sealed class ShopSessionTests
     public void Craft_slots_cost_more_each_time_and_are_limited() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            int slots = game.Get<PlayerLimits>().CraftSlotsCount;
+            int slots = game.GetService<PlayerLimits>().CraftSlotsCount;
             game.Tap("Shop").Tap("For the town");
             for (int slot = 1; slot <= 2; slot++)
                 game.Tap(ShopPrices.GetPriceText($"craft_slot_{slot}")).Tap(Spend.Translate()).Wait(4);
@@ -175,7 +175,7 @@ public sealed class ShopSessionTests
                 .Tap(ShopPrices.GetPriceText("craft_slot_3"))
                 .Tap(Spend.Translate())
                 .Wait(4);
-            Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
+            Assert.Equal(slots + 3, game.GetService<PlayerLimits>().CraftSlotsCount);
             game.Tap("benches/more")
                 .ExpectVisible("add_to_slot_popup_view.modifier_empty_description".Translate())
                 .Tap("OK");
@@ -199,7 +199,7 @@ public sealed class ShopSessionTests
     public void Premium_and_super_premium_are_always_shown_side_by_side() =>
         PlaySession.Middle.Run(game =>
         {
-            game.Get<ShopStorage>().TrySelectMainCategory(UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID);
+            game.GetService<ShopStorage>().TrySelectMainCategory(UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID);
             game.Tap("Shop").ExpectVisible("Premium").ExpectVisible("Super premium").ExpectVisible("4.99 USD");
             Assert.Empty(Screen.FindObjects("Yours for another"));
             game.RunTurn(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 7 * 24 * 60)));
@@ -213,7 +213,7 @@ public sealed class ShopSessionTests
     public void Items_unlocked_by_a_victory_or_premium_are_sold_while_unlocked() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            bool IsSold(string good) => game.Get<ShopStorage>().AllItems.ContainsKey(good);
+            bool IsSold(string good) => game.GetService<ShopStorage>().AllItems.ContainsKey(good);
             game.Tap("Shop");
             Assert.False(IsSold("blood_1"));
             Assert.False(IsSold("super_step_up"));
@@ -244,12 +244,12 @@ public sealed class ShopSessionTests
         PlaySession.Middle.Run(game =>
         {
             Prefs.Set("event_promo_event_fair", 0);
-            game.Get<MailStorage>().Mails.ForEach(letter => letter.MarkViewed());
-            int slots = game.Get<PlayerLimits>().CraftSlotsCount;
+            game.GetService<MailStorage>().Mails.ForEach(letter => letter.MarkViewed());
+            int slots = game.GetService<PlayerLimits>().CraftSlotsCount;
             game.SendUiMessage(AddSlotPopupView.OpenMessage).Tap("Buy").CheckScreen("Question alone");
             Assert.Empty(Screen.FindObjects("The Snow Fair"));
             game.Tap(Spend.Translate()).Wait(3).ExpectVisible("The Snow Fair");
-            Assert.Equal(slots + 1, game.Get<PlayerLimits>().CraftSlotsCount);
+            Assert.Equal(slots + 1, game.GetService<PlayerLimits>().CraftSlotsCount);
         });
 
     [Fact]
@@ -260,7 +260,7 @@ public sealed class ShopSessionTests
             {
                 game.Tap("CurrencyScreenView/" + currency);
                 Assert.Equal("ShopScreenNode", Screen.CurrentNode);
-                Assert.Equal(tab, game.Get<ShopStorage>().SelectedMainCategory.Id);
+                Assert.Equal(tab, game.GetService<ShopStorage>().SelectedMainCategory.Id);
             }
         });
 
@@ -268,7 +268,7 @@ public sealed class ShopSessionTests
     public void A_boost_can_be_bought_on_the_building_screen() =>
         PlaySession.Middle.Run(game =>
         {
-            var store = game.Get<PlayerHouses>().Sawmill.ExtractedResource;
+            var store = game.GetService<PlayerHouses>().Sawmill.ExtractedResource;
             int speed = store.Speed;
             game.Tap("Sawmill")
                 .ExpectVisible($"+{speed}/h")
@@ -286,7 +286,7 @@ public sealed class ShopSessionTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             long gems = game.GetCurrencyAmount("hard");
-            game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
+            game.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
                 (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
             game.Tap("Shop").Tap(ShopPrices.GetPriceText("chest_iron_1"));
             Assert.Contains(Screen.Texts, text => text.StartsWith("The shop is closed"));

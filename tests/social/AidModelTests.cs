@@ -15,8 +15,8 @@ using static Korvo.Remote.RemoteEventName;
 [Collection(nameof(SingleClientCollection))]
 public sealed class AidModelTests : SignedInFixture
 {
-    AidRequestsConroller Aid => _pair.Get<AidRequestsConroller>();
-    int OwnId => _pair.Get<Player>().ID;
+    AidRequestsConroller Aid => _pair.GetService<AidRequestsConroller>();
+    int OwnId => _pair.GetService<Player>().ID;
 
     AidRequestDto Request(string id, bool isOwn, int wanted, int received, int collected = 0) =>
         new()
@@ -30,7 +30,7 @@ public sealed class AidModelTests : SignedInFixture
         };
 
     string Ids => string.Join(' ', Aid.AidRequests.Select(request => request.Id));
-    bool HasBadge => _pair.Get<AidRequestNotificationSource>().IsHaveNotifications;
+    bool HasBadge => _pair.GetService<AidRequestNotificationSource>().IsHaveNotifications;
 
     [Fact]
     public void Aid_requests_are_listed_until_they_are_complete()
@@ -84,7 +84,7 @@ public sealed class AidModelTests : SignedInFixture
     [Fact]
     public void Players_without_crafted_gear_can_request_only_materials_until_a_restart()
     {
-        var crafts = _pair.Get<CraftStorage>();
+        var crafts = _pair.GetService<CraftStorage>();
         Assert.Equal(0, crafts.GetMaxCraftedLevel());
         Assert.All(GetRequestableItems(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
         crafts.UpdateRecipesProgress(new() { ["make_sword_1"] = 1 });
@@ -102,7 +102,7 @@ public sealed class AidModelTests : SignedInFixture
     [Fact]
     public void A_gift_contains_the_ids_of_exactly_the_given_items()
     {
-        var items = _pair.Get<ItemFactory>();
+        var items = _pair.GetService<ItemFactory>();
         ItemBase Pieces(string name, int count)
         {
             var first = new InventoryItemDto
@@ -128,7 +128,7 @@ public sealed class AidModelTests : SignedInFixture
         }
         Aid.UpdateData(new AidRequestsDto { Requests = [Request("b", false, 50, 2)] });
         var gift = _pair
-            .Get<ChooseItemsForAidRequest.Factory>()
+            .GetService<ChooseItemsForAidRequest.Factory>()
             .Create(Aid.AidRequests[0], [Pieces("x", 5), Pieces("y", 4)]);
         gift.AcceptedItemsCount = 7;
         Assert.Equal("x0 x1 x2 x3 x4 y0 y1", string.Join(' ', gift.GetUsedItemsUids()));
@@ -140,9 +140,9 @@ public sealed class AidModelTests : SignedInFixture
     public void Aid_replies_are_applied_even_before_the_first_list_arrives()
     {
         using var aid = Korvo.Engine.Game.GlobalContainer.Create<AidRequestsConroller>();
-        long Wood() => _pair.Get<ArtifactsStorage>().GetItemCountByTemplate("wood");
+        long Wood() => _pair.GetService<ArtifactsStorage>().GetItemCountByTemplate("wood");
         var wood = Wood();
-        var record = _pair.Get<PlayerCurrencies>().GetCurrencyItem("wood").Uid;
+        var record = _pair.GetService<PlayerCurrencies>().GetCurrencyItem("wood").Uid;
         List<InventoryItemDto> CreateWood(int count) =>
             [
                 new()
@@ -182,8 +182,8 @@ public sealed class AidModelTests : SignedInFixture
             SpentItems = CreateWood(2),
             AddedItems = null,
         };
-        var request = _pair.Get<AidRequestEntity.Factory>().Create(Request("b", false, 5, 0));
-        other.FillAidRequest(_pair.Get<ChooseItemsForAidRequest.Factory>().Create(request, []));
+        var request = _pair.GetService<AidRequestEntity.Factory>().Create(Request("b", false, 5, 0));
+        other.FillAidRequest(_pair.GetService<ChooseItemsForAidRequest.Factory>().Create(request, []));
         _pair.Step(5);
         Assert.Equal(wood, Wood());
         Assert.Equal(8, other.GainedHonorPoints);
@@ -200,7 +200,7 @@ public sealed class AidSessionTests
     public void The_player_can_request_collect_and_give_aid() =>
         PlaySession.Late.Run(game =>
         {
-            var aid = game.Get<AidRequestsConroller>();
+            var aid = game.GetService<AidRequestsConroller>();
             game.RunTurn(JoinClan).Tap("Clan").Tap("tabs/Aid").ExpectVisible("Your requests").CheckScreen("aid");
             string[] ages = Ages();
             game.Wait(2);
@@ -245,7 +245,7 @@ public sealed class AidSessionTests
             aid.AddAidRequest(ItemType.COIN.Of("wood", aid.CreditsCount));
             game.WaitUntil(() => !CanAsk(), "the button to rest").CheckScreen("aid without credits").ReturnToTown();
 
-            long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
+            long Cloth() => game.GetService<ArtifactsStorage>().GetItemCountByTemplate("cloth");
             static string[] Ages() => [.. Screen.Texts.Where(text => text.EndsWith("s ago"))];
         });
 
@@ -269,15 +269,13 @@ public sealed class AidSessionTests
                         {
                             Id = Sword,
                             Clan = turn.FindClan().Id,
-                            Player = turn.GetClanMemberTurns()
-                                .First(mate => mate.Account.Id != turn.Account.Id)
-                                .Account.Id,
+                            Player = turn.GetClanMembers().First(mate => mate.Account.Id != turn.Account.Id).Account.Id,
                             Item = ItemType.ITEM.Of(Sword, 2),
                         }
                     );
                 turn.Refresh(player, aid_inquiries_list);
             });
-            var wish = game.Get<AidRequestsConroller>().AidRequests.Find(request => request.Id == Sword);
+            var wish = game.GetService<AidRequestsConroller>().AidRequests.Find(request => request.Id == Sword);
             game.SetUiCache("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish))
                 .SendUiMessage("TryGiveAidItem");
             game.Tap("confirm").CheckScreen("aid gift with a rune");
@@ -302,7 +300,7 @@ public sealed class AidSessionTests
     public void The_gift_window_follows_the_request_and_closes_when_it_is_fulfilled() =>
         PlaySession.Late.Run(game =>
         {
-            var aid = game.Get<AidRequestsConroller>();
+            var aid = game.GetService<AidRequestsConroller>();
             var request = new AidRequestDto
             {
                 Id = "made up",
@@ -311,7 +309,7 @@ public sealed class AidSessionTests
                 RequestedItem = ItemType.COIN.Of("wood", 5),
             };
             aid.UpdateDataWithNotification(request);
-            game.Get<CacheDataController>()
+            game.GetService<CacheDataController>()
                 .AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(aid.AidRequests[^1]));
             game.SendUiMessage("TryGiveAidItem").ExpectVisible("1/5").Tap("more").Tap("more").ExpectVisible("3/5");
             Receive(3);

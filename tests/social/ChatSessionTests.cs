@@ -22,7 +22,7 @@ public sealed class ChatSessionTests
     static int Say(Driver game, string name, string text, bool isPrivate = false)
     {
         int id = 0;
-        int own = game.Get<Player>().ID;
+        int own = game.GetService<Player>().ID;
         game.Pair.Server.Game.RunTurn(
             0,
             turn =>
@@ -67,18 +67,18 @@ public sealed class ChatSessionTests
                 .PressKey(Key.Enter)
                 .Wait(Moment)
                 .ExpectVisible("Hello <b>everybody</b>!");
-            int before = game.Get<ChannelsData>().GetChannel("general").ReceivedMessages.Count;
+            int before = game.GetService<ChannelsData>().GetChannel("general").ReceivedMessages.Count;
             game.Wait(Chatter / 2);
-            Assert.Equal(before + 1, game.Get<ChannelsData>().GetChannel("general").ReceivedMessages.Count);
+            Assert.Equal(before + 1, game.GetService<ChannelsData>().GetChannel("general").ReceivedMessages.Count);
 
             Say(game, "Mira", "Psst! Over here.", isPrivate: true);
             game.ExpectVisible("Mira").CheckScreen("Chat 3 unread").Tap("Mira").Wait(Moment);
             game.ExpectVisible("Psst! Over here.").CheckScreen("Chat 4 private");
             // Texts of the public channel must not appear in a private one.
             Assert.DoesNotContain("Good to have you here", Screen.Texts);
-            Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
+            Assert.Equal(0, game.GetService<ChannelsData>().TotalNewMessagesCount);
             Say(game, "Mira", "Have you seen the goose?", isPrivate: true);
-            Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
+            Assert.Equal(0, game.GetService<ChannelsData>().TotalNewMessagesCount);
 
             // A message that is sent too soon after the last one stays in the text field.
             game.Tap("Market square")
@@ -87,7 +87,7 @@ public sealed class ChatSessionTests
                 .TapWithoutWaiting("send")
                 .TapWithoutWaiting("send");
             game.TypeText("And cake!").PressKey(Key.Enter).Wait(Moment).PressKey(Key.Enter).Wait(Moment);
-            Assert.Contains(game.Get<ChatModel>().Messages, line => line.Message == "And cake!");
+            Assert.Contains(game.GetService<ChatModel>().Messages, line => line.Message == "And cake!");
             game.GoBack();
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
@@ -105,7 +105,7 @@ public sealed class ChatSessionTests
                 .Tap("Add friend")
                 .ExpectVisible("Withdraw request");
             game.Tap("Withdraw request").ExpectVisible("Add friend").Tap("Add friend").Wait(Chatter);
-            Assert.True(game.Get<FriendsController>().IsFriend(mira));
+            Assert.True(game.GetService<FriendsController>().IsFriend(mira));
             Assert.Empty(Screen.FindObjects("Withdraw request"));
 
             game.Tap("Visit").Wait(Moment).ExpectVisible("Mira").GoBack().ExpectVisible("Market square");
@@ -113,19 +113,25 @@ public sealed class ChatSessionTests
                 .Wait(Moment)
                 .ExpectVisible("Nobody has said anything here yet. The first word is yours.")
                 .CheckScreen("Chat 10 empty");
-            Assert.Equal(ChannelTypes.Private, game.Get<ChannelsData>().SelectedChannel.ChannelType);
+            Assert.Equal(ChannelTypes.Private, game.GetService<ChannelsData>().SelectedChannel.ChannelType);
 
             game.Tap("line").TypeText("Was it yours?").PressKey(Key.Enter).Wait(Moment).ExpectVisible("Was it yours?");
             Assert.Empty(Screen.FindObjects("Nobody has said anything here yet. The first word is yours."));
 
             game.Tap("Market square").Tap("Goose? Never heard of it.").Tap("Mute");
-            Assert.Single(game.Get<ChannelsData>().GetChannel("general").ReceivedMessages, message => message.IsMuted);
+            Assert.Single(
+                game.GetService<ChannelsData>().GetChannel("general").ReceivedMessages,
+                message => message.IsMuted
+            );
             game.Tap("Report message")
                 .Wait(Moment)
                 .ExpectVisible("You've reported this message. The moderators will look at it.")
                 .CheckScreen("Chat 6 reported");
             Assert.Empty(Screen.FindObjects("Goose? Never heard of it."));
-            Assert.DoesNotContain(game.Get<ChatModel>().Messages, line => line.Message == "Goose? Never heard of it.");
+            Assert.DoesNotContain(
+                game.GetService<ChatModel>().Messages,
+                line => line.Message == "Goose? Never heard of it."
+            );
         });
 
     [Fact]
@@ -201,7 +207,7 @@ public sealed class ChatSessionTests
             game.ExpectVisible("Line 32");
 
             // Messages of a player who was muted must not stop the scrolling.
-            game.Get<ChannelsData>().GetChannel("general").SutMuteStatusForOwner(oswin, true);
+            game.GetService<ChannelsData>().GetChannel("general").SutMuteStatusForOwner(oswin, true);
             Say(game, "Oswin", "Line 33");
             Say(game, "Mira", "Has anybody seen the goose?");
             game.ExpectVisible("Has anybody seen the goose?");
@@ -274,7 +280,7 @@ public sealed class ChatSessionTests
             Say(game, "Ida", "Who is Mira?");
             game.Tap("Who is Mira?").Pair.Server.Delay = TimeSpan.FromSeconds(2);
             game.TapWithoutWaiting("Private message").TypeText("My friend").PressKey(Key.Enter).Wait(6);
-            Assert.DoesNotContain(game.Get<ChatModel>().Messages, line => line.Message.Contains("My friend"));
+            Assert.DoesNotContain(game.GetService<ChatModel>().Messages, line => line.Message.Contains("My friend"));
             game.TypeText("My friend").ExpectVisible("My friend");
         });
 
@@ -288,7 +294,7 @@ public sealed class ChatSessionTests
             game.WaitForRecovery().ReturnToTown().Tap("Chat").ExpectVisible("Has anybody");
 
             // After a restart, the text for the clan must not appear in the public channel.
-            game.Get<TaskFactory>().Create<RestartTask>().Start();
+            game.GetService<TaskFactory>().Create<RestartTask>().Start();
             game.WaitForRecovery().ReturnToTown().Tap("Chat").TypeText("seen my hat?");
             Assert.DoesNotContain("seen my hat?", Screen.Texts);
             game.Tap("The Merry Hammers").TypeText("seen my hat?").ExpectVisible("seen my hat?");
@@ -325,7 +331,7 @@ public sealed class ChatSessionTests
             float HeightOf(string line) =>
                 Screen.GetVisibleRect(Assert.Single(Screen.FindObjects("Oswin: " + line))).Center.Y;
             Assert.True(HeightOf("Line 9") < HeightOf("Line 8"));
-            Assert.Equal("Has anybody seen my hat?", game.Get<ChatModel>().Lines[0].Message);
+            Assert.Equal("Has anybody seen my hat?", game.GetService<ChatModel>().Lines[0].Message);
             game.Scroll("lines", -3);
             Say(game, "Oswin", "Line 10");
             Assert.Empty(Screen.FindObjects("Oswin: Line 10"));

@@ -24,9 +24,9 @@ public sealed class ChatTests : IDisposable
         _pair.Dispose();
     }
 
-    ChannelsData Channels => _pair.Get<ChannelsData>();
+    ChannelsData Channels => _pair.GetService<ChannelsData>();
     ChannelInfo PublicChannel => Channels.GetChannel("general");
-    int OwnId => _pair.Get<Player>().ID;
+    int OwnId => _pair.GetService<Player>().ID;
 
     ChatTests SignIn()
     {
@@ -133,9 +133,9 @@ public sealed class ChatTests : IDisposable
             Time = PublicChannel.ReceivedMessages[^1].TimeStamp - 86400,
         };
         string[] before = Texts(PublicChannel);
-        _pair.Get<ChatController>().OnChannelMessagesReceived("general", told, false);
+        _pair.GetService<ChatController>().OnChannelMessagesReceived("general", told, false);
         Assert.Equal(before, Texts(PublicChannel));
-        Assert.Equal(["Once"], _pair.Get<ChatModel>().Messages.Select(line => line.Message));
+        Assert.Equal(["Once"], _pair.GetService<ChatModel>().Messages.Select(line => line.Message));
     }
 
     [Fact]
@@ -245,7 +245,7 @@ public sealed class ChatTests : IDisposable
     {
         SignIn();
         Assert.Equal(PublicChannel, Channels.SelectedChannel);
-        _pair.Get<ChatController>().ReceiveChannelsData(new() { ActiveChannels = [] });
+        _pair.GetService<ChatController>().ReceiveChannelsData(new() { ActiveChannels = [] });
         Assert.Null(Channels.SelectedChannel);
     }
 
@@ -265,7 +265,7 @@ public sealed class ChatTests : IDisposable
         Assert.EndsWith("message_delete ban_user ban_user ban_user", Buttons(message));
         Assert.Equal($"{_mira.Player.AccountInfo.Name} ({_mira.Player.ID})", message.personCard.name);
 
-        _pair.Get<GameMessenger>().RaiseEvent(new DeleteChatMessageSignal(message.Id, message.ServerId));
+        _pair.GetService<GameMessenger>().RaiseEvent(new DeleteChatMessageSignal(message.Id, message.ServerId));
         _pair.Step(10);
         Assert.Equal("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", Texts(PublicChannel)[^1]);
         Assert.Equal(message.Id, PublicChannel.GetLastMessageId());
@@ -276,7 +276,7 @@ public sealed class ChatTests : IDisposable
     public void A_second_message_during_the_cooldown_is_not_sent()
     {
         SignIn();
-        var controller = _pair.Get<ChatController>();
+        var controller = _pair.GetService<ChatController>();
         foreach (string text in new[] { "first", "too soon" })
             controller.SendMessageToChannel("general", text);
         _pair.Wait(3);
@@ -292,15 +292,15 @@ public sealed class ChatTests : IDisposable
         SignIn();
         for (int i = 0; i < 4; i++)
             Say($"{i}");
-        var cache = _pair.Get<CacheDataController>();
+        var cache = _pair.GetService<CacheDataController>();
         var message = (UserChatMessage)PublicChannel.GetLastMessage();
         var told = 0;
-        _pair.Get<UIMessenger>().Subscribe("UpdateChatUI", _ => told++);
+        _pair.GetService<UIMessenger>().Subscribe("UpdateChatUI", _ => told++);
         int CountUpdates()
         {
             told = 0;
             _pair
-                .Get<GameMessenger>()
+                .GetService<GameMessenger>()
                 .RaiseEvent(new DuelCreated(new() { BattleId = "1", FriendId = _mira.Player.ID }));
             return told;
         }

@@ -18,10 +18,10 @@ public sealed class ClanBossSessionTests
     public void Fighting_the_clan_boss_adds_its_wounds_to_the_chest() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var boss = game.Get<ClansStorage>().BossData;
+            var boss = game.GetService<ClansStorage>().BossData;
             // Fills the current chest. The next one has room for everything that one battle can add.
             game.RunTurn(turn =>
-                    turn.GetClanMemberTurns().Last().RecordBossWounds(boss.WoundsForChest - boss.WoundsInChest)
+                    turn.GetClanMembers().Last().RecordBossWounds(boss.WoundsForChest - boss.WoundsInChest)
                 )
                 .WaitForIdle();
             int before = boss.ClanWounds;
@@ -39,7 +39,7 @@ public sealed class ClanBossSessionTests
             game.ExpectVisible($"{wounds}").CheckScreen("Clan boss result");
             game.ExpectVisible("clan_boss.score_text".Translate());
             int missing = boss.WoundsForChest - boss.WoundsInChest;
-            game.RunTurn(turn => turn.GetClanMemberTurns().Last().RecordBossWounds(missing));
+            game.RunTurn(turn => turn.GetClanMembers().Last().RecordBossWounds(missing));
             before += missing;
             game.ExpectVisible($"Clan total: {before + wounds}")
                 .ExpectVisible("clan_boss.score_filled".Translate())
@@ -53,7 +53,9 @@ public sealed class ClanBossSessionTests
             Assert.False(boss.IsBossBattleAvailable);
             Assert.Equal(
                 wounds,
-                game.Get<CacheDataController>().GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER).InflictedWounds
+                game.GetService<CacheDataController>()
+                    .GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER)
+                    .InflictedWounds
             );
             Assert.Equal("", GetPlayingMusic());
 
@@ -135,7 +137,7 @@ public sealed class ClanBossSessionTests
             game.Pair.Server.Time.Now += TimeSpan.FromDays(1);
             game.Tap("settings").Tap("Leave").Tap("Yes, leave").WaitForResult();
             game.ExpectVisible("clan_boss.score_late".Translate()).CheckScreen("Clan boss result after he has left");
-            Assert.Equal(0, game.Get<ClansStorage>().BossData.PlayerWounds);
+            Assert.Equal(0, game.GetService<ClansStorage>().BossData.PlayerWounds);
         });
 
     [Fact]
@@ -149,14 +151,14 @@ public sealed class ClanBossSessionTests
                 .CheckScreen("Clan boss gone")
                 .ExpectVisible("error_clan_boss_left".Translate());
             Assert.Equal(bread, game.ReturnToTown().GetCurrencyAmount("food"));
-            Assert.True(game.Get<ClansStorage>().BossData.IsBossBattleAvailable);
+            Assert.True(game.GetService<ClansStorage>().BossData.IsBossBattleAvailable);
         });
 
     [Fact]
     public void The_chest_of_the_previous_boss_opens_once_and_in_its_colour() =>
         PlaySession.Late.Run(game =>
         {
-            var boss = game.Get<ClansStorage>().BossData;
+            var boss = game.GetService<ClansStorage>().BossData;
             var chests = BuiltContent.Game.Tables.ClanBoss.Chests;
             game.RunTurn(turn =>
             {
@@ -196,7 +198,7 @@ public sealed class ClanBossSessionTests
             };
             foreach (var (wounds, next, price, width, button) in cases)
             {
-                game.Get<ClansStorage>()
+                game.GetService<ClansStorage>()
                     .UpdateChestData(
                         new()
                         {
@@ -219,7 +221,8 @@ public sealed class ClanBossSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             void UpdateBoss(bool hasFought) =>
-                game.Get<ClansStorage>().UpdateChestData(new() { WasInBattle = hasFought, BossVisualId = "anvilgut" });
+                game.GetService<ClansStorage>()
+                    .UpdateChestData(new() { WasInBattle = hasFought, BossVisualId = "anvilgut" });
 
             game.Tap("Clan").WaitForIdle().Tap("contents").WaitForIdle();
             UpdateBoss(hasFought: true);
@@ -237,7 +240,7 @@ public sealed class ClanBossSessionTests
     public void The_clan_boss_model_reflects_the_servers_data() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var storage = game.Get<ClansStorage>();
+            var storage = game.GetService<ClansStorage>();
             var food = ItemType.COIN.Of("food", 1);
             var boss = storage.BossData;
             ChanceShortItemDto Piece(string id, float chance) =>

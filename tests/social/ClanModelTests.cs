@@ -10,10 +10,10 @@ using Korvo.Social;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ClanModelTests : SignedInFixture
 {
-    ClansStorage Storage => _pair.Get<ClansStorage>();
-    ClansController Controller => _pair.Get<ClansController>();
-    int OwnId => _pair.Get<Player>().ID;
-    string Tabs => string.Join(' ', _pair.Get<TabStorage>().ClansData.Categories.Select(tab => tab.Id));
+    ClansStorage Storage => _pair.GetService<ClansStorage>();
+    ClansController Controller => _pair.GetService<ClansController>();
+    int OwnId => _pair.GetService<Player>().ID;
+    string Tabs => string.Join(' ', _pair.GetService<TabStorage>().ClansData.Categories.Select(tab => tab.Id));
 
     /// <summary>Updates the player's clan. The number of each other member is also the amount of his help.</summary>
     void UpdateClan(ClanRoles role, string language = "en_EN", int sign = 0, params int[] others) =>
@@ -57,11 +57,11 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.True(Storage.IsClanAvailable);
         Assert.False(Storage.IsInClan);
         UpdateClan(ClanRoles.MEMBER);
-        var tabs = _pair.Get<TabStorage>().ClansData;
+        var tabs = _pair.GetService<TabStorage>().ClansData;
         var clan = Storage.PlayerClan;
         UpdateClan(ClanRoles.MEMBER);
         Assert.Equal(Member, Tabs);
-        Assert.Equal(tabs, _pair.Get<TabStorage>().ClansData);
+        Assert.Equal(tabs, _pair.GetService<TabStorage>().ClansData);
         Assert.Equal(clan, Storage.PlayerClan);
         UpdateClan(ClanRoles.LEADER);
         Assert.Equal(Member + " ClanRequests EditClan", Tabs);
@@ -116,14 +116,14 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.EndsWith(" button.duel", Deeds(5));
         Assert.DoesNotContain("button.kick_from_clan", Deeds(5));
         _pair
-            .Get<FriendsDuelController>()
+            .GetService<FriendsDuelController>()
             .DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 5);
         Assert.Equal("Initiator", Status(5));
         Assert.Equal("Busy", Status(7));
         UpdateClan(ClanRoles.MEMBER, others: [5, 7]);
         Assert.Equal("Initiator", Status(5));
         Assert.EndsWith(" friends.fight", Deeds(5));
-        _pair.Get<FriendsDuelController>().CompleteDuel("b1");
+        _pair.GetService<FriendsDuelController>().CompleteDuel("b1");
         Assert.Equal("Available", Status(5));
     }
 

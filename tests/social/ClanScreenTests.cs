@@ -11,7 +11,7 @@ using Korvo.Social;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ClanScreenTests
 {
-    static MyClanEntity Clan(Driver game) => game.Get<ClansStorage>().PlayerClan;
+    static MyClanEntity Clan(Driver game) => game.GetService<ClansStorage>().PlayerClan;
 
     /// <summary>Lets the player leave the clan that he leads in the late game, which continues without him.</summary>
     static Driver WithoutClan(Driver game)
@@ -81,7 +81,7 @@ public sealed class ClanScreenTests
     public void A_clan_can_be_searched_for_and_joined() =>
         PlaySession.Late.Run(game =>
         {
-            var clans = game.Get<ClansStorage>();
+            var clans = game.GetService<ClansStorage>();
             WithoutClan(game).Tap("Clan").CheckScreen("clans");
             game.Tap("finding/name")
                 .TypeText("zz")
@@ -134,7 +134,7 @@ public sealed class ClanScreenTests
                 .Tap("accept")
                 .ExpectVisible("Whoever honks last cleans the pond.");
             game.Tap("Members").ExpectVisible("Sorted by");
-            int player = game.Get<Player>().ID;
+            int player = game.GetService<Player>().ID;
             int leader = game.Pair.Server.Game.RunTurn(player, turn => turn.FindClan().Leader);
             game.Pair.Server.Game.RunTurn(
                 leader,

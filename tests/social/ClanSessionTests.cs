@@ -8,13 +8,13 @@ using Korvo.Social;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ClanSessionTests
 {
-    static MyClanEntity Clan(Driver game) => game.Get<ClansStorage>().PlayerClan;
+    static MyClanEntity Clan(Driver game) => game.GetService<ClansStorage>().PlayerClan;
 
     /// <summary>The strongest member who is online, because he is at the top of the list.</summary>
     static ClanMemberEntity Mate(Driver game)
     {
         int id = game.Pair.RunTurn(turn =>
-            turn.GetClanMemberTurns()
+            turn.GetClanMembers()
                 .Where(mate => mate != turn && mate.IsOnline())
                 .MaxBy(mate => mate.Account.SquadPower)
                 .Account.Id
@@ -26,7 +26,7 @@ public sealed class ClanSessionTests
     public void Members_challenge_each_other_without_being_friends() =>
         PlaySession.Late.Run(game =>
         {
-            game.BoostHeroes();
+            game.MakeHeroesUnbeatable();
             string rival = Mate(game).Name;
             game.Tap("Clan")
                 .Tap("Members")
@@ -44,7 +44,7 @@ public sealed class ClanSessionTests
             // The opponent wants revenge. His name is shown although he is no friend, but the friends' list cannot show
             // his challenge.
             game.Tap("Friends")
-                .WaitUntil(() => game.Get<FriendsDuelController>().GetLastDuelData() != null, "the challenge")
+                .WaitUntil(() => game.GetService<FriendsDuelController>().GetLastDuelData() != null, "the challenge")
                 .GoBack();
             game.WaitUntil(() => Screen.CurrentNode == "ShowDuelInvitePopupNode", "the revenge")
                 .WaitForIdle()

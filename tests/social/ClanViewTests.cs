@@ -49,8 +49,8 @@ public sealed class ClanViewTests
         {
             game.AllowErrors("Data info is empty");
             if (power == AllTogether)
-                power = game.Get<UnitStorage>().UnitsPower;
-            var clan = game.Get<ClanEntitiesFactory>()
+                power = game.GetService<UnitStorage>().UnitsPower;
+            var clan = game.GetService<ClanEntitiesFactory>()
                 .CreateSearchedClanEntity(
                     new()
                     {

@@ -16,7 +16,7 @@ public sealed class FriendSessionTests
     public void A_player_on_the_leaderboard_can_be_visited_and_befriended() =>
         PlaySession.Late.Run(game =>
         {
-            int power = game.Get<UnitStorage>().UnitsPowerForDeck;
+            int power = game.GetService<UnitStorage>().UnitsPowerForDeck;
             game.Tap("Battle")
                 .Tap("Arena")
                 .Tap("Leagues")
@@ -32,7 +32,7 @@ public sealed class FriendSessionTests
                 .Wait(8)
                 .ExpectVisible("Your friend")
                 .ReturnToTown();
-            Assert.Equal(power, game.Get<UnitStorage>().UnitsPowerForDeck);
+            Assert.Equal(power, game.GetService<UnitStorage>().UnitsPowerForDeck);
         });
 
     [Fact]
@@ -61,7 +61,7 @@ public sealed class FriendSessionTests
     public void Friend_requests_can_be_answered_and_other_players_found() =>
         PlaySession.Late.Run(game =>
         {
-            var friends = game.Get<FriendsStorage>();
+            var friends = game.GetService<FriendsStorage>();
             int before = friends.Friends.Count;
             game.Tap("Friends")
                 .CheckScreen("friends")
@@ -110,8 +110,8 @@ public sealed class FriendSessionTests
     public void After_a_duel_the_defeated_friend_asks_for_revenge() =>
         PlaySession.Late.Run(game =>
         {
-            game.BoostHeroes();
-            string rival = game.Get<FriendsStorage>().Friends[0].Name;
+            game.MakeHeroesUnbeatable();
+            string rival = game.GetService<FriendsStorage>().Friends[0].Name;
             game.Tap("Friends")
                 .Tap("Duel")
                 .ExpectVisible("Waiting…")
@@ -124,7 +124,7 @@ public sealed class FriendSessionTests
                 .CheckScreen("duel invitation")
                 .Tap("Decline");
             game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town");
-            Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
+            Assert.True(game.GetService<FriendsDuelController>().IsCanSendDuelInvite);
         });
 
     [Fact]
@@ -137,7 +137,9 @@ public sealed class FriendSessionTests
                 turn.Refresh(RemoteEventName.player_limit);
                 turn.Publish(new PublicProfileChanged());
             });
-            string power = game.Get<FriendsStorage>().Friends[0].Power.ToString("N0", CultureInfo.InvariantCulture);
+            string power = game.GetService<FriendsStorage>()
+                .Friends[0]
+                .Power.ToString("N0", CultureInfo.InvariantCulture);
             game.Tap("Friends")
                 .Tap("Visit")
                 .ExpectVisible(power)
@@ -165,7 +167,9 @@ public sealed class FriendSessionTests
                 .Tap("Clan")
                 .Tap("Members")
                 .ExpectVisible("Ada Lovelock");
-            int mate = game.Get<ClansStorage>().PlayerClan.Members.First(member => !member.IsPlayerMemberEntity).ID;
+            int mate = game.GetService<ClansStorage>()
+                .PlayerClan.Members.First(member => !member.IsPlayerMemberEntity)
+                .ID;
             game.Pair.Server.Game.RunTurn(mate, turn => turn.RenamePlayer("Tarn Oakhand"));
             game.WaitForIdle().ExpectVisible("Tarn Oakhand");
         });
@@ -178,7 +182,7 @@ public sealed class FriendSessionTests
             var place = Driver.GetScreenPoint("Duel");
             game.TapWithoutWaiting(place).Wait(0.1).TapWithoutWaiting(place).ExpectVisible("Waiting…");
             game.Wait(1).Tap("withdraw").ExpectVisible("Duel").ReturnToTown();
-            Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
+            Assert.True(game.GetService<FriendsDuelController>().IsCanSendDuelInvite);
         });
 
     [Fact]
@@ -205,7 +209,7 @@ public sealed class FriendSessionTests
             game.WaitUntil(() => Screen.CurrentNode == "ShowDuelInvitePopupNode", "the invitation");
             Challenge(game, friends[1]);
             game.WaitForIdle().Tap("Decline").WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town");
-            Assert.Equal(friends[1], game.Get<FriendsDuelController>().GetLastDuelData().FriendId);
+            Assert.Equal(friends[1], game.GetService<FriendsDuelController>().GetLastDuelData().FriendId);
             Assert.Equal(
                 friends[1],
                 game.Pair.Server.Game.RunTurn(
@@ -240,13 +244,13 @@ public sealed class FriendSessionTests
             );
             game.Tap("Chat").Tap("Afraid?").Tap("Duel").WaitForIdle();
             Assert.Empty(Screen.FindObjects("Duel"));
-            game.Get<FriendsDuelController>().CancelDuel(friend);
+            game.GetService<FriendsDuelController>().CancelDuel(friend);
             game.WaitForIdle().ExpectVisible("Duel");
         });
 
     static int[] FriendsAround(Driver game) =>
         game.Pair.Server.Game.RunTurn(
-            game.Get<Player>().ID,
+            game.GetService<Player>().ID,
             turn => turn.Account.Circle.Friends.Where(id => turn.ForPlayer(id).IsOnline()).Take(2).ToArray()
         );
 
@@ -256,7 +260,7 @@ public sealed class FriendSessionTests
             turn =>
                 turn.ExecuteRequest(
                     RemoteEventName.try_create_duel_battle,
-                    new DuelClientRequestModel { FriendId = game.Get<Player>().ID }
+                    new DuelClientRequestModel { FriendId = game.GetService<Player>().ID }
                 )
         );
 
@@ -279,7 +283,7 @@ public sealed class FriendSessionTests
     public void A_resumed_duel_still_shows_the_opponents_name() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            string rival = game.Get<FriendsStorage>().Friends[0].Name;
+            string rival = game.GetService<FriendsStorage>().Friends[0].Name;
             game.Tap("Friends")
                 .Tap("Duel")
                 .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")
@@ -301,7 +305,7 @@ public sealed class FriendSessionTests
         {
             game.Pair.RunTurn(turn =>
             {
-                turn.BoostHeroes();
+                turn.MakeHeroesUnbeatable();
                 turn.GetStanding().ChestWins = 0;
             });
             game.WaitForIdle()

@@ -8,8 +8,8 @@ using Korvo.Social;
 [Collection(nameof(SingleClientCollection))]
 public sealed class FriendsModelTests : SignedInFixture
 {
-    FriendsStorage Storage => _pair.Get<FriendsStorage>();
-    FriendsDuelController Duels => _pair.Get<FriendsDuelController>();
+    FriendsStorage Storage => _pair.GetService<FriendsStorage>();
+    FriendsDuelController Duels => _pair.GetService<FriendsDuelController>();
 
     static FriendData Friend(int id, string name = "", int power = 0, int level = 0) =>
         new()
@@ -23,7 +23,7 @@ public sealed class FriendsModelTests : SignedInFixture
 
     void UpdateFriends(params FriendData[] friends) =>
         _pair
-            .Get<FriendsController>()
+            .GetService<FriendsController>()
             .UpdateData(
                 new()
                 {
@@ -40,7 +40,7 @@ public sealed class FriendsModelTests : SignedInFixture
         string.Join(
             " | ",
             _pair
-                .Get<TabStorage>()
+                .GetService<TabStorage>()
                 .FriendsData.Categories.Cast<FriendCategory>()
                 .Select(tab => string.Join(' ', tab.FriendEntities.Select(Describe)))
         );
@@ -54,7 +54,7 @@ public sealed class FriendsModelTests : SignedInFixture
     [Fact]
     public void Friends_who_stay_in_a_list_keep_their_objects_after_an_update()
     {
-        UpdateFriends(Friend(9, "Ann"), Friend(_pair.Get<Player>().ID), Friend(2));
+        UpdateFriends(Friend(9, "Ann"), Friend(_pair.GetService<Player>().ID), Friend(2));
         var ann = Storage.Friends[0];
         Assert.False(Storage.IsFriendListFull);
         Assert.False(Storage.IsFriendRequestsFull);
@@ -110,8 +110,8 @@ public sealed class FriendsModelTests : SignedInFixture
     {
         var heard = new List<string>();
         _pair.Server.Game.FailNextRequest(RemoteEventName.friends_delete, "error_friend_gone");
-        _pair.Get<FriendsController>().RejectAll(result => heard.Add("first " + result));
-        _pair.Get<FriendsController>().DeleteFriendRequest(5, result => heard.Add("second " + result));
+        _pair.GetService<FriendsController>().RejectAll(result => heard.Add("first " + result));
+        _pair.GetService<FriendsController>().DeleteFriendRequest(5, result => heard.Add("second " + result));
         _pair.Step(20);
         Assert.Equal(["first ok", "second error_friend_gone"], heard);
     }

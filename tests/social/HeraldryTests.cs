@@ -9,7 +9,7 @@ using Korvo.Social;
 [Collection(nameof(SingleClientCollection))]
 public sealed class HeraldryTests : SignedInFixture
 {
-    ClanLogoStorage Emblem => _pair.Get<ClanLogoStorage>();
+    ClanLogoStorage Emblem => _pair.GetService<ClanLogoStorage>();
 
     string Choice =>
         $"{string.Join(' ', Emblem.HeraldicData.Patterns)} | {string.Join(' ', Emblem.HeraldicData.Colors)}";
@@ -69,7 +69,7 @@ public sealed class HeraldryTests : SignedInFixture
     [Theory, MemberData(nameof(InvalidEmblems))]
     public void An_unknown_emblem_falls_back_to_the_first_one(List<int> patterns, List<int> colors)
     {
-        var factory = _pair.Get<ClanHeraldicEntity.Factory>();
+        var factory = _pair.GetService<ClanHeraldicEntity.Factory>();
         Assert.Equivalent(factory.Create(Heraldic([0, 0], [0, 0])), factory.Create(Heraldic(patterns, colors)));
         Emblem.GetHeraldicInfo(Heraldic(patterns, colors));
         Assert.Equal("0 0 | 0 0", Choice);

@@ -197,7 +197,11 @@ public sealed class InvestmentSessionTests
         {
             InvestmentEntity wagons = null;
             int Level() =>
-                (game.Get<InvestmentsController>().TryGetInvestment("invest_wagons", out wagons) ? wagons : null).Level;
+                (
+                    game.GetService<InvestmentsController>().TryGetInvestment("invest_wagons", out wagons)
+                        ? wagons
+                        : null
+                ).Level;
             game.Tap("investments")
                 .ExpectVisible("Show me")
                 .CheckScreen("investments explained")
@@ -238,7 +242,7 @@ public sealed class InvestmentSessionTests
         {
             game.Pair.RunTurn(turn =>
             {
-                turn.BoostHeroes();
+                turn.MakeHeroesUnbeatable();
                 turn.Account.Modifiers.Find(modifier => modifier.TemplateId == "invest_wagons").MathValue = 100;
             });
             game.StartBattle("grind_wood_1")
@@ -252,7 +256,7 @@ public sealed class InvestmentSessionTests
     public void Without_enough_coins_an_investment_leads_to_the_shop() =>
         PlaySession.Late.Run(game =>
         {
-            int player = game.Get<Player>().ID;
+            int player = game.GetService<Player>().ID;
             game.Pair.Server.Game.RunTurn(
                 player,
                 turn =>
@@ -284,7 +288,7 @@ public sealed class InvestmentSessionTests
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("The tables have no investment");
-            var controller = game.Get<InvestmentsController>();
+            var controller = game.GetService<InvestmentsController>();
             controller.TryGetInvestment("invest_drill", out var drill);
             Assert.Equal(0, drill.Level);
             Assert.Equal(1, drill.CurrentStage);

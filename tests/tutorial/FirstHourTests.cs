@@ -17,7 +17,7 @@ public sealed class FirstHourTests
         PlaySession.First.Run(game =>
         {
             var tutorialPlayer = new TutorialPlayer(game, "First hour");
-            tutorialPlayer.FollowUntil(() => TutorialLessons.AreAllCompleted(game.Get<QuestData>()));
+            tutorialPlayer.FollowUntil(() => TutorialLessons.AreAllCompleted(game.GetService<QuestData>()));
             Assert.InRange(tutorialPlayer.TextsBeforeFirstAction, 1, 3);
             // The lessons have moved the camera. At its first position, the craft slots do not cover any sign.
             var first = SceneObject.FindActiveComponents<CameraDirectorCity>()[0].GetPoint(CameraPointType.CityCenter);
@@ -47,7 +47,7 @@ public sealed class FirstHourTests
         pair.Server.Delay = TimeSpan.FromSeconds(3);
         // Tests with luck, which could make the shield rarer than its buyer requests.
         pair.Server.Game.Random = new ScriptedRandom([.. Enumerable.Repeat(true, 20)]);
-        var quests = game.Get<QuestData>();
+        var quests = game.GetService<QuestData>();
         var tutorialPlayer = new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(next) != null);
         Assert.Equal(steps, string.Join(' ', tutorialPlayer.TappedButtons));
         PlaySession.ThrowOnLoggedErrors(pair);
@@ -59,7 +59,7 @@ public sealed class FirstHourTests
     {
         using var pair = TutorialLessons.StartAtLesson(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
-        var quests = game.Get<QuestData>();
+        var quests = game.GetService<QuestData>();
         // A player who is already at home does not need this lesson.
         if (lesson != "tutor_home")
             Assert.NotNull(quests.GetQuest(lesson));

@@ -19,7 +19,9 @@ public sealed class GuidedTutorialEndTests : SignedInFixture
     public GuidedTutorialEndTests()
     {
         _pair.Server.FakeReplies[RemoteEventName.quest_complete] = new QuestCollectModel();
-        _pair.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => _asked.Add($"{signal.RequestName}"));
+        _pair
+            .GetService<GameMessenger>()
+            .Subscribe<RequestToServerSignal>(signal => _asked.Add($"{signal.RequestName}"));
     }
 
     sealed class WornGear(string hero, List<TargetGearData> gear) : CheckGearTutorial
@@ -32,7 +34,7 @@ public sealed class GuidedTutorialEndTests : SignedInFixture
     {
         _asked.Clear();
         _pair
-            .Get<QuestData>()
+            .GetService<QuestData>()
             .Update(
                 new()
                 {
@@ -58,7 +60,7 @@ public sealed class GuidedTutorialEndTests : SignedInFixture
     [Fact]
     public void The_quest_ends_once_all_its_gear_is_equipped()
     {
-        var hero = _pair.Get<UnitStorage>().JoinedUnits[0];
+        var hero = _pair.GetService<UnitStorage>().JoinedUnits[0];
         List<TargetGearData> worn =
         [
             .. hero

@@ -26,11 +26,11 @@ public sealed class GuidedTutorialTests
     public void The_craft_tutorial_covers_starting_speeding_up_and_collecting(string isHard) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
+            game.GetService<CraftStorage>().SelectTargetRecipe("make_plank");
             TutorialScripts.Run($"BaseCratTutorial make_plank plank IsHard={isHard}");
             var tutorialPlayer = new TutorialPlayer(game);
             bool isTaken = false;
-            game.Get<GameMessenger>().Subscribe<CraftReceivedCompleteSignal>(_ => isTaken = true);
+            game.GetService<GameMessenger>().Subscribe<CraftReceivedCompleteSignal>(_ => isTaken = true);
             tutorialPlayer.FollowUntil(() => isTaken);
             Assert.Equal(
                 "OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton",
@@ -46,7 +46,7 @@ public sealed class GuidedTutorialTests
     public void After_the_forging_tutorial_the_item_can_be_collected() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.Get<CraftStorage>().SelectTargetRecipe("make_mace_1");
+            game.GetService<CraftStorage>().SelectTargetRecipe("make_mace_1");
             TutorialScripts.Run("BaseMiniGameTutorial make_mace_1 wpn_hammer_tank_01");
             var tutorialPlayer = new TutorialPlayer(game).FollowUntil(() =>
                 Screen.CurrentNode == ForgeActions.ForgeNode
@@ -59,7 +59,7 @@ public sealed class GuidedTutorialTests
         });
 
     static CityHouse HouseWithBuyer(Driver game) =>
-        game.Get<PlayerHouses>()
+        game.GetService<PlayerHouses>()
             .AllHouses.First(house =>
                 house.ItemRequestData
                     is { IsCanBeCompleted: true, IsRequestForManyItems: false, IsCanMakeDealBetter: true }
@@ -73,7 +73,7 @@ public sealed class GuidedTutorialTests
         {
             var house = HouseWithBuyer(game);
             bool isSold = false;
-            game.Get<GameMessenger>().Subscribe<RequestCompleteSignal>(_ => isSold = true);
+            game.GetService<GameMessenger>().Subscribe<RequestCompleteSignal>(_ => isSold = true);
             TutorialScripts.Run($"CraftSell {house.Type} yes {isHard}");
             var tutorialPlayer = new TutorialPlayer(game, "Lesson sale " + isHard).FollowUntil(() => isSold);
             Assert.Equal(
@@ -109,7 +109,7 @@ public sealed class GuidedTutorialTests
 
             lesson.Dispose();
             Assert.Null(
-                game.Get<CacheDataController>().GetData<ItemRequestRestrictions>("cache_ItemRequestRestrictions")
+                game.GetService<CacheDataController>().GetData<ItemRequestRestrictions>("cache_ItemRequestRestrictions")
             );
         });
 
@@ -120,10 +120,10 @@ public sealed class GuidedTutorialTests
         PlaySession.Late.Run(game =>
         {
             var worn = new List<string>();
-            var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
-            game.Get<GameMessenger>()
+            var slots = game.GetService<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
+            game.GetService<GameMessenger>()
                 .Subscribe<HeroEquipSignal>(signal =>
-                    worn.Add(game.Get<ArtifactsStorage>().GetArtifactByUID(signal.ArtifactId).BaseId)
+                    worn.Add(game.GetService<ArtifactsStorage>().GetArtifactByUID(signal.ArtifactId).BaseId)
                 );
             var script = TutorialScripts.Run(lesson);
             game.Pair.Step(3);
@@ -176,7 +176,7 @@ public sealed class GuidedTutorialTests
         {
             TutorialScripts.Run("SwapUnitsInBattleTutorial");
             game.StartBattle("camp_1_6").WaitForPlacement();
-            var hand = game.Get<SpecialReactiveProperty<TutorialObject>>()
+            var hand = game.GetService<SpecialReactiveProperty<TutorialObject>>()
                 .Value.HandPointer.GetComponent<CanvasGroup>();
             var archers = PlacementActions
                 .UnplacedHeroes.Where(hero => hero.PlayerUnit.ClassRole.Id == "role_archer")
@@ -207,7 +207,7 @@ public sealed class GuidedTutorialTests
     public void Ending_a_lesson_removes_only_its_own_slot_locks() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
+            var slots = game.GetService<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
             var script = TutorialScripts.Run(
                 """
                 lesson: EquipMaceTutorial
@@ -272,10 +272,10 @@ public sealed class GuidedTutorialTests
 
             void Take(string sword)
             {
-                var taken = game.Get<ArtifactsStorage>()
+                var taken = game.GetService<ArtifactsStorage>()
                     .GetArtifactsByBaseId<ItemArtifact>(sword, default, true, false)[0]
                     .ServerData[0];
-                game.Get<GameMessenger>().RaiseEvent(new TakeItemSignal([taken]));
+                game.GetService<GameMessenger>().RaiseEvent(new TakeItemSignal([taken]));
                 game.Wait(Moment);
             }
         });

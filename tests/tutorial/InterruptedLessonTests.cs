@@ -18,7 +18,7 @@ public sealed class InterruptedLessonTests
     [Trait("Takes", "long")]
     [Fact]
     public void The_tutorial_can_be_completed_with_a_restart_at_every_step() =>
-        Interrupt("restart", game => game.Get<TaskFactory>().Create<RestartTask>().Start());
+        Interrupt("restart", game => game.GetService<TaskFactory>().Create<RestartTask>().Start());
 
     [Fact]
     public void The_tutorial_can_be_completed_with_a_lost_connection_at_every_step() =>
@@ -55,7 +55,7 @@ public sealed class InterruptedLessonTests
             Screen.CurrentNode is reward or ForgeActions.ForgeNode
         );
         Assert.Equal(reward, Screen.CurrentNode);
-        var quests = game.Get<QuestData>();
+        var quests = game.GetService<QuestData>();
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_forge") == null);
     }
 
@@ -67,7 +67,7 @@ public sealed class InterruptedLessonTests
             new TutorialPlayer(game).FollowUntil(() => BattleActions.IsResultShown);
             const double reveal = 3;
             game.WaitForResult().Wait(reveal).ExpectVisible("Wood").ExpectVisible("10/40").GoBack();
-            game.WaitUntil(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson")
+            game.WaitUntil(() => game.GetService<QuestData>().GetQuest("tutor_forge") != null, "the next lesson")
                 .ReturnToTown();
         });
 
@@ -141,7 +141,7 @@ public sealed class InterruptedLessonTests
             else
                 game.TapWithoutWaiting(button);
         }
-        var quests = game.Get<QuestData>();
+        var quests = game.GetService<QuestData>();
         pair.WaitUntil(() => quests.GetQuest(lesson) == null, "the end of the lesson");
     }
 
@@ -158,7 +158,7 @@ public sealed class InterruptedLessonTests
             for (int i = 1; i <= won; i++)
                 turn.GrantMissionVictory(turn.Config.GetMission($"camp_1_{i}"), []);
         });
-        var quests = game.Get<QuestData>();
+        var quests = game.GetService<QuestData>();
         new TutorialPlayer(game).FollowUntil(() =>
             quests.GetQuest("tutor_school") != null || Screen.CurrentNode == "MapScreenNode"
         );
@@ -171,7 +171,7 @@ public sealed class InterruptedLessonTests
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "MapScreenNode");
         game.RunTurn(turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_4"), [])).GoBack();
-        var quests = game.Get<QuestData>();
+        var quests = game.GetService<QuestData>();
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_school") != null);
     }
 
@@ -184,7 +184,7 @@ public sealed class InterruptedLessonTests
         new TutorialPlayer(game).FollowUntil(() =>
             Screen.CurrentNode == "BaseBuildingScreenNode" && TutorialPlayer.HighlightedPoint != null
         );
-        game.TapWithoutWaiting("close").Get<TaskFactory>().Create<RestartTask>().Start();
+        game.TapWithoutWaiting("close").GetService<TaskFactory>().Create<RestartTask>().Start();
         pair.Step(5).WaitForTown();
         PlaySession.ThrowOnLoggedErrors(pair);
     }
@@ -230,7 +230,7 @@ public sealed class InterruptedLessonTests
                     )
                         game.ReturnToTown();
                     done = null;
-                    return TutorialLessons.AreAllCompleted(game.Get<QuestData>());
+                    return TutorialLessons.AreAllCompleted(game.GetService<QuestData>());
                 });
             }
             catch (PlayException e)
@@ -240,7 +240,7 @@ public sealed class InterruptedLessonTests
         });
 
     static string Lesson(Driver game) =>
-        game.Get<QuestData>()
+        game.GetService<QuestData>()
             .AllQuests.Find(quest => quest is TutorialQuest { IsCompleted: false, IsCollected: false })
             ?.QuestId;
 }

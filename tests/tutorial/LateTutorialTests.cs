@@ -35,7 +35,7 @@ public sealed class LateTutorialTests
         int player = pair.GuestId;
         server.RunTurn(player, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
         var game = new Driver(pair.StartGame()).WaitForIdle();
-        var quests = game.Get<QuestData>();
+        var quests = game.GetService<QuestData>();
         Assert.NotNull(quests.GetQuest(lesson));
         var tutorialPlayer = new TutorialPlayer(game, "Later " + lesson);
         if (lesson == "tutor_leather")
@@ -44,13 +44,12 @@ public sealed class LateTutorialTests
             game.ReturnToTown().Wait(30);
             while (Screen.CurrentNode.StartsWith("Dialog"))
                 tutorialPlayer.DoNextStep();
-            var conrad = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
+            var conrad = game.GetService<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
             foreach (string piece in new[] { "chr_body_medium_02", "chr_helms_medium_02" })
             {
-                var item = game.Get<ArtifactsStorage>().GetArtifactsByBaseId<ItemArtifact>(piece, default, true, false)[
-                    0
-                ];
-                game.Get<PlayerController>().EquipItem(item.Uid, item.ItemId, conrad.TemplateId, true, null);
+                var item = game.GetService<ArtifactsStorage>()
+                    .GetArtifactsByBaseId<ItemArtifact>(piece, default, true, false)[0];
+                game.GetService<PlayerController>().EquipItem(item.Uid, item.ItemId, conrad.TemplateId, true, null);
                 game.Wait(1);
             }
         }
@@ -91,12 +90,13 @@ public sealed class LateTutorialTests
 
         pair.RestartClient().StartGame();
         tutorialPlayer.FollowUntil(() => Slots().Any(slot => slot.IsTutorialLock));
-        tutorialPlayer.FollowUntil(() => game.Get<QuestData>().GetQuest("tutor_bow") == null);
+        tutorialPlayer.FollowUntil(() => game.GetService<QuestData>().GetQuest("tutor_bow") == null);
         pair.Step(50);
         Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
         PlaySession.ThrowOnLoggedErrors(pair);
 
-        IEnumerable<ArtifactSlotData> Slots() => game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots);
+        IEnumerable<ArtifactSlotData> Slots() =>
+            game.GetService<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots);
     }
 
     /// <summary>Each announcement must appear alone over the town, one at a time, and only if it is news.</summary>
@@ -109,7 +109,7 @@ public sealed class LateTutorialTests
         int player = pair.GuestId;
         var words = BuiltContent.Game.Tables.Quests.Story.FindAll(quest => quest.Id.StartsWith("word_"));
         var game = new Driver(pair.StartGame()).WaitForIdle();
-        var quests = game.Get<QuestData>();
+        var quests = game.GetService<QuestData>();
         var tutorialPlayer = new TutorialPlayer(game);
         while (words.Count > 0)
         {
@@ -145,7 +145,7 @@ public sealed class LateTutorialTests
         foreach (var (house, level) in new[] { ("barracks", 1), ("townhall", 2), ("mine", 2), ("forge", 2) })
             pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_" + house, level)));
         var game = new Driver(pair.StartGame());
-        var quests = game.Get<QuestData>();
+        var quests = game.GetService<QuestData>();
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_quests") == null);
         game.WaitForIdle();
         string[] later = ["word_barracks", "word_townhall", "word_mine", "word_tower", "tutor_rarity"];
@@ -172,7 +172,7 @@ public sealed class LateTutorialTests
         var game = new Driver(pair.StartGame()).WaitForIdle();
         game.Tap("Storage").WaitForIdle();
         pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
-        game.ReturnToTown().WaitUntil(() => game.Get<QuietMoments>().IsGiven, "a quiet moment");
+        game.ReturnToTown().WaitUntil(() => game.GetService<QuietMoments>().IsGiven, "a quiet moment");
         game.TapWithoutWaiting("Quests").Wait(5);
         Assert.Equal("QuestScreenNode", Screen.CurrentNode);
         game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's line");
@@ -195,7 +195,7 @@ public sealed class LateTutorialTests
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         // An announcement that was too short to read appears again, even if others have spoken meanwhile.
         game.Wait(60).Wait(5).TapWithoutWaiting("prompt").Wait(1);
-        Assert.Equal(isRead, game.Get<QuestData>().GetQuest("word_townhall") == null);
+        Assert.Equal(isRead, game.GetService<QuestData>().GetQuest("word_townhall") == null);
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 

@@ -17,7 +17,7 @@ public sealed class OverlayTests
     const string CraftNode = "CraftScreenNode";
     const string Town = "TownScreenNode";
 
-    static TutorialObject Overlay(Driver game) => game.Get<SpecialReactiveProperty<TutorialObject>>().Value;
+    static TutorialObject Overlay(Driver game) => game.GetService<SpecialReactiveProperty<TutorialObject>>().Value;
 
     static SceneObject Part(string name) => SceneObject.Find(name);
 
@@ -153,7 +153,7 @@ public sealed class OverlayTests
     public void The_hand_hides_while_another_window_covers_its_target() =>
         PlaySession.Middle.Run(game =>
         {
-            var house = game.Get<TransformsController>()
+            var house = game.GetService<TransformsController>()
                 .GetTransform(new() { ViewName = "TownScreenView", ObjectName = "house_forge" });
             foreach (var target in new[] { house.Object, Part("quests") })
             {

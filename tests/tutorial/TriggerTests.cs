@@ -27,15 +27,15 @@ public sealed class TriggerTests
     static int Ends(Driver game) => game.Pair.Log.Count(line => line.Contains(" Trigger ") && line.Contains(" end"));
 
     static Action Raise<T>(Driver game, T signal)
-        where T : IGameSignal => () => game.Get<GameMessenger>().RaiseEvent(signal);
+        where T : IGameSignal => () => game.GetService<GameMessenger>().RaiseEvent(signal);
 
-    static Action SendMessage(Driver game, string message) => () => game.Get<UIMessenger>().Raise(message);
+    static Action SendMessage(Driver game, string message) => () => game.GetService<UIMessenger>().Raise(message);
 
     [Fact]
     public void Each_trigger_fires_only_for_its_own_event() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var inventory = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>().ToList();
+            var inventory = game.GetService<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>().ToList();
             var weapon = inventory.First(item => item.IsWeapon);
             var armour = inventory.First(item => item.IsArmor);
             CraftReceivedCompleteSignal Crafted(string id) => new(id);
@@ -157,7 +157,7 @@ public sealed class TriggerTests
             bool hasTurn = false;
             var script = TutorialScripts.Run("MainScreenOpenTrigger");
             game.Pair.Step(1 + frames);
-            game.Get<MainScreenWaiter>()
+            game.GetService<MainScreenWaiter>()
                 .AddWaitElement(
                     1,
                     turn =>
@@ -179,7 +179,7 @@ public sealed class TriggerTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var asked = new List<RemoteEventName>();
-            string weapon = game.Get<ArtifactsStorage>()
+            string weapon = game.GetService<ArtifactsStorage>()
                 .AllItems.Values.OfType<ItemArtifact>()
                 .First(item => item.IsWeapon)
                 .ItemId;
@@ -187,7 +187,7 @@ public sealed class TriggerTests
             {
                 Error = "error_no_such_item",
             };
-            game.Get<GameMessenger>()
+            game.GetService<GameMessenger>()
                 .Subscribe<RequestToServerSignal>(signal =>
                 {
                     if (signal.RequestState == RequestToServerSignal.RequestStates.Started)

@@ -18,7 +18,7 @@ public sealed class TutorialControllerTests : SignedInFixture
 
     readonly List<string> _asked = [];
 
-    TutorialController Controller => _pair.Get<TutorialController>();
+    TutorialController Controller => _pair.GetService<TutorialController>();
 
     public TutorialControllerTests()
     {
@@ -29,11 +29,11 @@ public sealed class TutorialControllerTests : SignedInFixture
     }
 
     void Raise(TutorialSignal.SignalType type, string quest, string script = Script) =>
-        _pair.Get<GameMessenger>().RaiseEvent(new TutorialSignal(type, quest, "uid_" + quest, script));
+        _pair.GetService<GameMessenger>().RaiseEvent(new TutorialSignal(type, quest, "uid_" + quest, script));
 
     void UpdateQuest(QuestStatus status) =>
         _pair
-            .Get<QuestData>()
+            .GetService<QuestData>()
             .Update(
                 new()
                 {
@@ -56,7 +56,9 @@ public sealed class TutorialControllerTests : SignedInFixture
     [Fact]
     public void A_quest_runs_its_script_which_completes_it()
     {
-        _pair.Get<GameMessenger>().Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
+        _pair
+            .GetService<GameMessenger>()
+            .Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
         UpdateQuest(QuestStatus.Started);
         _pair.Step(5);
         Assert.Null(SceneObject.Find(Script)); // The start of the game has not allowed it yet.
@@ -78,7 +80,9 @@ public sealed class TutorialControllerTests : SignedInFixture
     [InlineData(true)]
     public void A_lesson_restarts_if_the_server_rejects_its_completion(bool isToldAfterReconnect)
     {
-        _pair.Get<GameMessenger>().Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
+        _pair
+            .GetService<GameMessenger>()
+            .Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
         UpdateQuest(QuestStatus.Started);
         if (!isToldAfterReconnect)
             Refuse();
@@ -87,7 +91,7 @@ public sealed class TutorialControllerTests : SignedInFixture
         if (isToldAfterReconnect)
         {
             Refuse();
-            _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+            _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         }
         _pair.WaitUntil(() => _asked.Count > 1, "the second lesson");
     }
@@ -107,7 +111,7 @@ public sealed class TutorialControllerTests : SignedInFixture
         _pair.WaitUntil(() => SceneObject.Find(Script), "the lesson").Step(5);
         Refuse();
         for (int i = 0; i < 2; i++)
-            _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+            _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         for (int i = 0; i < 30; i++)
         {
             _pair.Step();
@@ -119,13 +123,13 @@ public sealed class TutorialControllerTests : SignedInFixture
     public void A_tutorial_completion_is_sent_again_after_a_reconnect()
     {
         UpdateQuest(QuestStatus.Started);
-        _pair.Get<GameMessenger>().RaiseEvent(new TutorialCompleteSignal("uid"));
+        _pair.GetService<GameMessenger>().RaiseEvent(new TutorialCompleteSignal("uid"));
         int CountSentEvents() => _pair.Step(5).Log.Count(line => line.Contains("Send quest_player_event"));
         Assert.Equal(1, CountSentEvents());
-        _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         Assert.Equal(2, CountSentEvents());
         UpdateQuest(QuestStatus.Completed);
-        _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         Assert.Equal(2, CountSentEvents());
     }
 
@@ -167,7 +171,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     public void A_task_can_wait_for_the_reward_of_a_lesson(string quest, bool isDone)
     {
         UpdateQuest(QuestStatus.Started);
-        var task = _pair.Get<TaskFactory>().Create<TutorialCompleteTask>().Init(quest);
+        var task = _pair.GetService<TaskFactory>().Create<TutorialCompleteTask>().Init(quest);
         task.Subscribe(_ => { }, Assert.Null);
         _pair.Step(10);
         Assert.Equal(isDone, task.IsCompleted);

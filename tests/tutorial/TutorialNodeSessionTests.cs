@@ -23,8 +23,8 @@ public sealed class TutorialNodeSessionTests
     public void Scripts_can_query_the_town_and_highlight_its_buttons() =>
         PlaySession.Late.Run(game =>
         {
-            var request = game.Get<ItemRequestsStorage>().GetFirstRequest();
-            var hero = game.Get<UnitStorage>().JoinedUnits[0];
+            var request = game.GetService<ItemRequestsStorage>().GetFirstRequest();
+            var hero = game.GetService<UnitStorage>().JoinedUnits[0];
             var worn = hero.ArtifactSlots.Values.First(slot => slot.Artifact != null).Artifact;
             (string Value, object Expected)[] answers =
             [
@@ -41,7 +41,7 @@ public sealed class TutorialNodeSessionTests
                 ("IsPlayerHaveTechnology()", false),
                 ("IsDialogPlayed(any)", false),
                 ("IsMissionByName(camp_1_1)", false),
-                ("GetScreenObject(CityScreenView)", game.Get<TransformsController>().GetView("CityScreenView")),
+                ("GetScreenObject(CityScreenView)", game.GetService<TransformsController>().GetView("CityScreenView")),
             ];
             foreach (var (value, expected) in answers)
                 Assert.Equal(expected, TutorialScripts.Evaluate(value));
@@ -68,13 +68,13 @@ public sealed class TutorialNodeSessionTests
         PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("Cannot find unit with id nobody");
-            var slot = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_1").ArtifactSlots[
+            var slot = game.GetService<UnitStorage>().GetBattleUnitByTemplateId("hero_1").ArtifactSlots[
                 ArtifactSlot.MAIN_HAND
             ];
-            var tab = game.Get<CraftStorage>().GetCraftBuildingData("house_forge");
+            var tab = game.GetService<CraftStorage>().GetCraftBuildingData("house_forge");
             string group = tab.CraftData.AllCraftGroups[^1].Config.ID;
             bool isThere = false;
-            game.Get<GameMessenger>().Subscribe<TutorialCameraMoveEndSignal>(_ => isThere = true);
+            game.GetService<GameMessenger>().Subscribe<TutorialCameraMoveEndSignal>(_ => isThere = true);
             TutorialScripts.Run(
                 $"""
                 ChangeUnitSlotAvailable hero_1 MAIN_HAND yes

@@ -15,8 +15,8 @@ public sealed class TutorialTargetTests
     public void Every_tutorial_target_is_found_by_its_name() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var craft = game.Get<CraftSlotHandler>().CraftSlots[0];
-            var request = game.Get<PlayerHouses>()
+            var craft = game.GetService<CraftSlotHandler>().CraftSlots[0];
+            var request = game.GetService<PlayerHouses>()
                 .AllHouses.First(house => house.ItemRequestData != null)
                 .ItemRequestData;
             Find(
@@ -37,13 +37,13 @@ public sealed class TutorialTargetTests
             game.Tap("Craft");
             Find(
                 "CraftScreenView",
-                "recipes_" + game.Get<CacheDataController>().GetData<CraftItem>("CraftSelectedRecipe").ItemId
+                "recipes_" + game.GetService<CacheDataController>().GetData<CraftItem>("CraftSelectedRecipe").ItemId
             );
             Find("CrossView", "CloseButton");
             game.ReturnToTown().Tap("Heroes");
             Find("BarracksScreenView", "unit_hero_1", "unit_hero_3");
             game.Tap("Hloin").Tap("GearSlot #1").Wait(1);
-            var gear = game.Get<ArtifactsStorage>().GetArtifactsBySlot.First(item => !item.IsEquipped);
+            var gear = game.GetService<ArtifactsStorage>().GetArtifactsBySlot.First(item => !item.IsEquipped);
             Find("ProfileScreenView", "next_hero", "slot_MAIN_HAND", "slot_OFF_HAND", $"item_{gear.ItemId}_back");
             game.Tap(Place("ProfileScreenView", $"item_{gear.ItemId}_back").Object).Wait(1);
             Find("ProfileScreenView", $"item_{gear.ItemId}_equip");
@@ -60,7 +60,7 @@ public sealed class TutorialTargetTests
             Find("MissionScreenView", "side_panel", "start_battle_button");
 
             RectTransform Place(string window, string name) =>
-                game.Get<TransformsController>().GetTransform(new() { ViewName = window, ObjectName = name });
+                game.GetService<TransformsController>().GetTransform(new() { ViewName = window, ObjectName = name });
             void Find(string window, params string[] names) =>
                 Assert.All(names, name => Assert.NotNull(Place(window, name)));
         });
@@ -74,7 +74,7 @@ public sealed class TutorialTargetTests
                 PlacementActions.UnplacedHeroes,
                 hero =>
                     Assert.NotNull(
-                        game.Get<TransformsController>()
+                        game.GetService<TransformsController>()
                             .GetTransform(
                                 new() { ViewName = "PreBattleScreenView", ObjectName = "units_" + hero.UnitId }
                             )

@@ -30,7 +30,7 @@ public sealed class CurrencyBarTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    string Shown => string.Join(" ", _pair.Get<PlayerCurrencies>().DynamicCurrencyList.Select(c => c.ItemId));
+    string Shown => string.Join(" ", _pair.GetService<PlayerCurrencies>().DynamicCurrencyList.Select(c => c.ItemId));
 
     string Enter(string node)
     {
@@ -43,8 +43,8 @@ public sealed class CurrencyBarTests : IDisposable
     {
         _pair.SignIn();
         int updates = 0;
-        _pair.Get<UIMessenger>().Subscribe("CurrencyScreenSetUpdated", _ => updates++);
-        var campaigns = _pair.Get<CampaignStorage>();
+        _pair.GetService<UIMessenger>().Subscribe("CurrencyScreenSetUpdated", _ => updates++);
+        var campaigns = _pair.GetService<CampaignStorage>();
         new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), _ => new("Bar.xml", Bar))
             .FindTemplate("Bar")
             .Instantiate(default);
@@ -57,11 +57,11 @@ public sealed class CurrencyBarTests : IDisposable
         Assert.Equal("food soft", Shown);
         Assert.Equal("food soft", Enter("Elsewhere"));
 
-        _pair.Get<GameMessenger>().RaiseEvent(new SetAdditionalCurrenciesSignal(["food", "wood"]));
+        _pair.GetService<GameMessenger>().RaiseEvent(new SetAdditionalCurrenciesSignal(["food", "wood"]));
         Assert.Equal("wood food soft", Shown);
         Assert.Equal(4, updates);
 
-        _pair.Get<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
+        _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
         Assert.Equal("wood food", Enter("Map"));
     }
 
@@ -70,7 +70,7 @@ public sealed class CurrencyBarTests : IDisposable
     {
         _pair.StartGame().Step(60);
         var bar = View.Find("CurrencyScreenView").Object;
-        var rubies = _pair.Get<PlayerCurrencies>().GetCurrencyItem("hard");
+        var rubies = _pair.GetService<PlayerCurrencies>().GetCurrencyItem("hard");
         Assert.Equal(
             ["500", "50", "60"],
             bar.GetComponentsInChildren<Label>(includeInactive: false).Select(l => l.Text)
@@ -79,7 +79,7 @@ public sealed class CurrencyBarTests : IDisposable
         new Driver(_pair).CheckScreen("Town purse");
 
         int spent = 0;
-        _pair.Get<TimeoutedPopupsHandler>().TryShowUseRubies(20, () => spent = 20, null);
+        _pair.GetService<TimeoutedPopupsHandler>().TryShowUseRubies(20, () => spent = 20, null);
         View question = null;
         _pair
             .WaitUntil(

@@ -56,7 +56,7 @@ public sealed class InterfaceFixture : IDisposable
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();
         container.Start();
-        Get<CacheDataController>().LoadCacheData();
+        GetService<CacheDataController>().LoadCacheData();
 
         OpenScene();
     }
@@ -64,9 +64,9 @@ public sealed class InterfaceFixture : IDisposable
     /// <summary>The parent of all windows.</summary>
     public SceneObject Canvas { get; private set; }
 
-    public T Get<T>() => Game.GlobalContainer.Resolve<T>();
+    public T GetService<T>() => Game.GlobalContainer.Resolve<T>();
 
-    public void SendMessage(string message) => Get<UIMessenger>().Raise(message);
+    public void SendMessage(string message) => GetService<UIMessenger>().Raise(message);
 
     /// <summary>Opens a new scene in place of the last one.</summary>
     public void OpenScene()

@@ -26,7 +26,7 @@ public sealed class LateReplyTests
             game.AllowErrors("error_player_not_found");
             var server = game.Pair.Server;
             server.FakeReplies[RemoteEventName.player_public] = new() { Error = "error_player_not_found" };
-            int free = game.Get<Player>().FreeSlotsCount.FreeSlotsCount;
+            int free = game.GetService<Player>().FreeSlotsCount.FreeSlotsCount;
             game.RunTurn(turn =>
                 {
                     for (; free > 1; free--)

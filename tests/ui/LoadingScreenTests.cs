@@ -65,7 +65,7 @@ public sealed class LoadingScreenTests : IDisposable
         }
         Assert.Equal(Localization.GetLocalesWithKey("loading_tip").Order(), tips.Order());
         SourceContent.LoadTexts("de");
-        _fixture.Get<GameMessenger>().RaiseEvent(new LocalizationUpdateSignal());
+        _fixture.GetService<GameMessenger>().RaiseEvent(new LocalizationUpdateSignal());
         Assert.Contains(
             screen.FindDescendant("tip").GetComponent<Label>().Text,
             Localization.GetLocalesWithKey("loading_tip")
@@ -80,9 +80,9 @@ public sealed class LoadingScreenTests : IDisposable
                 .Select(i => i.FillAmount);
         }
         Assert.Empty(Bars());
-        _fixture.Get<ProgressProvider>().Register(ProgressType.Loading, new Work(0.437f));
+        _fixture.GetService<ProgressProvider>().Register(ProgressType.Loading, new Work(0.437f));
         Assert.Equal([0.44f], Bars());
-        _fixture.Get<ProgressProvider>().UnregisterAllByType(ProgressType.Loading);
+        _fixture.GetService<ProgressProvider>().UnregisterAllByType(ProgressType.Loading);
         Assert.Empty(Bars());
     }
 

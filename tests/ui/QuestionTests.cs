@@ -42,7 +42,7 @@ public sealed class QuestionTests : IDisposable
         Localization.Reset();
     }
 
-    TimeoutedPopupsHandler Handler => _fixture.Get<TimeoutedPopupsHandler>();
+    TimeoutedPopupsHandler Handler => _fixture.GetService<TimeoutedPopupsHandler>();
 
     void AskForRubies(long price) =>
         Handler.TryShowUseRubies(price, () => _done.Add($"spent {price}"), () => _done.Add($"kept {price}"));
@@ -99,7 +99,7 @@ public sealed class QuestionTests : IDisposable
         _time.Advance(TimeSpan.FromHours(25));
         AskForRubies(1);
         Assert.Empty(_done);
-        Assert.False(_fixture.Get<RewardModel>().IsQueuePaused);
+        Assert.False(_fixture.GetService<RewardModel>().IsQueuePaused);
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public sealed class QuestionTests : IDisposable
         Handler.TryShowTimeoutPopup("exp.text", () => _done.Add("yes"), null);
         Answer(nameof(DoNotShowAgainPopupView), tick: true, "Go ahead");
         Assert.Equal(["yes"], _done);
-        var timeouts = _fixture.Get<TimeoutsStorage>();
+        var timeouts = _fixture.GetService<TimeoutsStorage>();
         _time.Advance(TimeSpan.FromDays(13.9));
         Assert.False(timeouts.IsEnded(TimeoutType.RefferalsShortcut));
         Assert.False(new TimeoutsStorage().IsEnded(TimeoutType.RefferalsShortcut));

@@ -34,7 +34,7 @@ public sealed class UnloadedWindowTests
     static void ReloadTown(Driver game)
     {
         bool isThere = false;
-        game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.TownNode, () => isThere = true);
+        game.GetService<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.TownNode, () => isThere = true);
         game.Pair.WaitUntil(() => isThere, "the town").WaitForTownIntroEnd();
         game.WaitForIdle().ReturnToTown();
     }
@@ -50,6 +50,8 @@ public sealed class UnloadedWindowTests
             where field.Name != "_lastMissionAutoBattleStatus"
             where field.GetValue(service) is true or SpecialReactiveProperty<bool> { Value: true }
             select $"{service.GetType().Name}.{field.Name}",
-            .. game.Get<CacheDataController>().Data.Where(entry => entry.Data is true).Select(entry => entry.Name),
+            .. game.GetService<CacheDataController>()
+                .Data.Where(entry => entry.Data is true)
+                .Select(entry => entry.Name),
         ];
 }

@@ -88,7 +88,7 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void Main_screen_popups_appear_one_at_a_time_in_order()
     {
-        var queue = _fixture.Get<MainScreenWaiter>();
+        var queue = _fixture.GetService<MainScreenWaiter>();
         var town = new KorvoUIScreenNode();
         typeof(Node).GetProperty(nameof(Node.Name)).SetValue(town, "TownScreenNode");
         var menu = new Menu();
@@ -112,7 +112,7 @@ public sealed class WindowPartTests : IDisposable
 
         Channel.Send(new EnterNodeMessage(false, null, town));
         Assert.Equal("", Shown()); // There is no side menu yet.
-        _fixture.Get<UIMessenger>().RaiseEvent(new SideMenuCreatedSignal("SideMenuCreated", menu), false);
+        _fixture.GetService<UIMessenger>().RaiseEvent(new SideMenuCreatedSignal("SideMenuCreated", menu), false);
         Assert.Equal("-100", Shown());
         running.Free();
         Channel.Send(new EnterNodeMessage(true, null, town));
@@ -163,10 +163,12 @@ public sealed class WindowPartTests : IDisposable
         if (!isMirrored)
             Assert.Equal(
                 new Vector2(moveX, moveY),
-                Vector2.Round(_fixture.Get<TransformsController>().GetCorrectionOffset(window.Object.Rect, target))
+                Vector2.Round(
+                    _fixture.GetService<TransformsController>().GetCorrectionOffset(window.Object.Rect, target)
+                )
             );
         var result = _fixture
-            .Get<TransformsController>()
+            .GetService<TransformsController>()
             .GetTransformCorrection(
                 new()
                 {

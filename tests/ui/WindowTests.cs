@@ -48,9 +48,9 @@ public sealed class WindowTests : IDisposable
         );
         Channel.AddHandler<HideNodeViews>(m => _heard.Add(m.IsStarted ? "hiding" : "hidden"), callFirst: true);
         foreach (string name in new[] { "NodeTransitionEnded", "bye", "gone", "shop_opened" })
-            _fixture.Get<UIMessenger>().Subscribe(name, m => _heard.Add("* " + m.MessageName));
+            _fixture.GetService<UIMessenger>().Subscribe(name, m => _heard.Add("* " + m.MessageName));
         _fixture
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .Subscribe<NodeTransitionSignal>(s => _heard.Add("end of the change to " + s.NodeMessage.Node.Name));
     }
 
@@ -229,8 +229,8 @@ public sealed class WindowTests : IDisposable
         int Hears()
         {
             int before = shop.Heard;
-            _fixture.Get<UIMessenger>().Raise("ring");
-            _fixture.Get<GameMessenger>().RaiseEvent(new Bell());
+            _fixture.GetService<UIMessenger>().Raise("ring");
+            _fixture.GetService<GameMessenger>().RaiseEvent(new Bell());
             shop.Call();
             _fixture.Step(1, 1);
             return shop.Heard - before;
@@ -324,9 +324,9 @@ public sealed class WindowTests : IDisposable
         Greedy.Takers = takers;
         _fixture.SendMessage("open");
         _fixture.Step(5);
-        _fixture.Get<BackButton>().Press("too early");
+        _fixture.GetService<BackButton>().Press("too early");
         _fixture.Step(60);
-        _fixture.Get<BackButton>().Press("test");
+        _fixture.GetService<BackButton>().Press("test");
         Assert.Equal(asked, Greedy.Asked);
         Assert.Equal(then, _graph.Current.Name);
     }
@@ -421,7 +421,7 @@ public sealed class WindowTests : IDisposable
         _fixture.Step(90);
         Assert.StartsWith(
             "notifications.window_failed",
-            _fixture.Get<NotificationController>().CurrentNotification.Text
+            _fixture.GetService<NotificationController>().CurrentNotification.Text
         );
         Assert.Equal("Town", _graph.Current.Name);
         Assert.True(View.Find("Town").IsVisible);

@@ -26,9 +26,9 @@ public sealed class DoubleTapTests
         PlaySession.Late.Run(game =>
         {
             game.Tap("Craft").Tap("tabs/Farm").Wait(1);
-            int crafts = game.Get<CraftStorage>().AllActiveCraftCount;
+            int crafts = game.GetService<CraftStorage>().AllActiveCraftCount;
             game.TapWithoutWaiting("recipes/cloth").Wait(0.2).TapWithoutWaiting("StartButton").WaitForIdle();
-            Assert.Equal(crafts + 1, game.Get<CraftStorage>().AllActiveCraftCount);
+            Assert.Equal(crafts + 1, game.GetService<CraftStorage>().AllActiveCraftCount);
         });
 
     [Fact]

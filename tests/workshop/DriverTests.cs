@@ -50,7 +50,7 @@ public sealed class DriverTests
         string failure = Failure(game =>
         {
             coins = game.GetCurrencyAmount("soft");
-            game.Get<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7;
+            game.GetService<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7;
         });
         Assert.Equal(
             $"Client and server disagree: only the client has 7 soft; only the server has {coins} soft.",
@@ -79,7 +79,7 @@ public sealed class DriverTests
             "The forge has closed.",
             Failure(game =>
             {
-                game.OpenForge("make_sword_1").Get<TaskFactory>().Create<RestartTask>().Start();
+                game.OpenForge("make_sword_1").GetService<TaskFactory>().Create<RestartTask>().Start();
                 game.DoForgeWork();
             })
         );

@@ -44,7 +44,7 @@ public sealed class MonkeyTests
     public void The_monkey_restarts_the_game_after_the_new_player_preview() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            int Level() => game.Get<PlayerAccountInfo>().Level.Value;
+            int Level() => game.GetService<PlayerAccountInfo>().Level.Value;
             int before = Level();
             game.SendUiMessage("ShowSmallTests")
                 .Tap("Show a new player")
@@ -58,7 +58,7 @@ public sealed class MonkeyTests
     public void The_monkey_waits_while_the_game_returns_to_a_battle() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.StartBattle("camp_1_1").Get<TaskFactory>().Create<RestartTask>().Start();
+            game.StartBattle("camp_1_1").GetService<TaskFactory>().Create<RestartTask>().Start();
             game.Pair.WaitUntil(() => Screen.CurrentNode == "LoginScreenNode", "the login");
             new Monkey(game, seed: 6, Console.Out).WaitAtMost(seconds: 700);
             game.ReturnToTown();

@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 public static class HeroBoost
 {
     /// <summary>Makes all heroes nearly unbeatable, until a new level or gear recalculates their values.</summary>
-    public static void BoostHeroes(this Turn turn)
+    public static void MakeHeroesUnbeatable(this Turn turn)
     {
         foreach (var hero in turn.Account.Heroes)
         foreach (var parameter in hero.CalculateParameters)
@@ -19,5 +19,5 @@ public static class HeroBoost
         turn.Refresh(Remote.RemoteEventName.player);
     }
 
-    public static Driver BoostHeroes(this Driver game) => game.RunTurn(BoostHeroes);
+    public static Driver MakeHeroesUnbeatable(this Driver game) => game.RunTurn(MakeHeroesUnbeatable);
 }

@@ -37,7 +37,7 @@ public sealed class Playthrough : IDisposable
         _server = new(content: content, isTestRealm: false);
         _server.Game.Random = new(seed);
         _player = _server.Game.GetOrCreateGuest("playthrough");
-        _server.Game.RunTurn(_player, turn => turn.Publish(new PlayerArrived()));
+        _server.Game.RunTurn(_player, turn => turn.Publish(new PlayerSignedIn()));
         _server.Game.RunTurn(_player, turn => _knownPossessions.UnionWith(EveningReport.GetPossessions(turn.Account)));
     }
 
@@ -45,8 +45,11 @@ public sealed class Playthrough : IDisposable
     /// <param name="OtherBattles">The number of other battles, which were fought for coins and materials.</param>
     public sealed record MissionReport(string Mission, TimeSpan Time, int Crafts, int OtherBattles, int Defeats);
 
-    /// <summary>Plays through the story. Each step is only played when the caller reads it.</summary>
-    public IEnumerable<MissionReport> Play() => _content.Tables.Battle.Expectations.Keys.Select(PlayUntilWon);
+    /// <summary>
+    /// Plays through the story, with a report for each mission. Each mission is only played when the caller reads its
+    /// report.
+    /// </summary>
+    public IEnumerable<MissionReport> PlayStory() => _content.Tables.Battle.Expectations.Keys.Select(PlayUntilWon);
 
     /// <summary>Explores a labyrinth with the current heroes and enough food, and then undoes all changes.</summary>
     public LabyrinthExplorer.Result SimulateLabyrinth(string labyrinth) =>

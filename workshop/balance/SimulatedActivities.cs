@@ -116,7 +116,7 @@ sealed class SimulatedActivities(Turn turn)
             turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _account.CreateUid(), turn.Random.Next()),
             boss.Price
         );
-        foreach (var mate in turn.GetClanMemberTurns().Where(mate => mate.Account != _account))
+        foreach (var mate in turn.GetClanMembers().Where(mate => mate.Account != _account))
             mate.RecordBossWounds(
                 _simulator
                     .Simulate(turn.Content.CreateBattlePlan(boss, mate.CreateParty(), "hunt", turn.Random.Next()))

@@ -65,7 +65,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     {
         _sideActivities = new(game, Report);
         _requestExecutor = new(game, Report);
-        _tutorialPlayer.FollowUntil(() => TutorialLessons.AreAllCompleted(game.Get<QuestData>()));
+        _tutorialPlayer.FollowUntil(() => TutorialLessons.AreAllCompleted(game.GetService<QuestData>()));
         Report("finished the tutorial");
         DismissPrompts();
         LinkAccount();
@@ -132,7 +132,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         _economyLog.ReportAndReset(game.GetCurrencyAmount, what => Report($"  {what}"));
         _progressLog.ReportAndReset(what => Report($"  {what}"));
         Report(
-            $"  level {game.Get<PlayerAccountInfo>().Level.Value}, power {game.Get<UnitStorage>().UnitsPowerForDeck:N0}"
+            $"  level {game.GetService<PlayerAccountInfo>().Level.Value}, power {game.GetService<UnitStorage>().UnitsPowerForDeck:N0}"
         );
         game.ReturnToTown().Wait(TimeSpan.FromDays(1) - EveningTime).Pair.RestartClient().StartGame();
         _eveningStart = Server.Time.Now;
@@ -289,12 +289,12 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     /// <summary>Selects an expedition level, and returns whether an automatic battle is certain to win it.</summary>
     bool SelectSureWin(string mission)
     {
-        var expeditions = game.Get<GrindBattlesStorage>();
+        var expeditions = game.GetService<GrindBattlesStorage>();
         if (BuiltContent.Game.Config.FindExpedition(mission) == null)
             return false;
         for (int tries = 0; tries < 4 && expeditions.CurrentMission?.ID != mission; tries++)
             game.Tap("harder");
-        var purse = game.Get<PlayerCurrencies>();
+        var purse = game.GetService<PlayerCurrencies>();
         return expeditions.CurrentMission is { AvailForAutoBattle: true } level
             && expeditions.AutoBattleProbability.IsSureWin()
             && level.AutoBattlePrice.TrueForAll(part => purse.IsHave(part.ItemId, part.ItemCount));

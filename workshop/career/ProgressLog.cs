@@ -34,7 +34,7 @@ sealed class ProgressLog(Driver game)
     {
         RecordGap();
         report($"got {_newPossessionCount} new things, the longest gap was {_longestGap:h\\:mm}");
-        report($"still to do: {game.Pair.RunTurn(DescribeRemaining)}");
+        report($"still to do: {game.Pair.RunTurn(DescribeRemainingGoals)}");
         _newPossessionCount = 0;
         _longestGap = TimeSpan.Zero;
     }
@@ -56,7 +56,7 @@ sealed class ProgressLog(Driver game)
             .. account.Inventory.Select(item => item.TemplateId),
         ];
 
-    static string DescribeRemaining(Turn turn)
+    static string DescribeRemainingGoals(Turn turn)
     {
         var me = turn.Account;
         var config = turn.Config;

@@ -17,7 +17,7 @@ using static Korvo.Remote.RemoteEventName;
 // The taps by which a player makes each request, starting in the town.
 sealed partial class RequestExecutor
 {
-    DynamicConfig Config => game.Get<DynamicConfig>();
+    DynamicConfig Config => game.GetService<DynamicConfig>();
     ArtifactsStorage Inventory => game.Inventory;
 
     /// <summary>
@@ -37,7 +37,7 @@ sealed partial class RequestExecutor
                     () => MergeItems(Config.CraftRecipesMap[merge.CraftId], merge.CatalystId != null)
                 );
             case (craft_collect, TakeCraftRequestDto taken):
-                var slot = game.Get<CraftStorage>().AllActiveCrafts.Find(slot => slot.CraftUid == taken.Uid);
+                var slot = game.GetService<CraftStorage>().AllActiveCrafts.Find(slot => slot.CraftUid == taken.Uid);
                 return slot == null ? null : (slot.IsMergeRecipe ? slot.CraftUid : "", () => CollectCraft(slot));
 
             // Without a bubble there is nothing to tap yet, so the request is sent directly.
@@ -87,7 +87,8 @@ sealed partial class RequestExecutor
     Driver OpenHouse(string houseId) => game.Tap(GetBuildingName(Config.GetHouseConfig(houseId).Type));
 
     bool HasBubble(string building) =>
-        game.Get<PlayerHouses>().GetHouseByType(building).ExtractedResourceForHouseWidget?.IsBubbleShowed() == true;
+        game.GetService<PlayerHouses>().GetHouseByType(building).ExtractedResourceForHouseWidget?.IsBubbleShowed()
+        == true;
 
     void AssignWorker(string worker, string building)
     {
@@ -113,7 +114,7 @@ sealed partial class RequestExecutor
     void CraftRecipe(CraftRecipeDto recipe)
     {
         game.Tap("Craft");
-        if (game.Get<CraftStorage>().IsMergeModeActive)
+        if (game.GetService<CraftStorage>().IsMergeModeActive)
             game.Tap("Crafting");
         SelectRecipe(recipe);
         bool isForgeOffered = Screen.FindObjects("StartButton") is [];
@@ -197,7 +198,7 @@ sealed partial class RequestExecutor
         game.Tap("Heroes").TapElementOf(thing => thing is PlayerUnit one && one.Id == hero, "invite").Wait(ShortWait);
 
     Driver OpenHero(string hero) =>
-        game.Tap("Heroes").Tap(game.Get<UnitStorage>().GetBattleUnit(hero).NameLocale).Wait(ShortWait);
+        game.Tap("Heroes").Tap(game.GetService<UnitStorage>().GetBattleUnit(hero).NameLocale).Wait(ShortWait);
 
     void EquipGear(string hero, ItemArtifact piece)
     {

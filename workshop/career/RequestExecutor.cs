@@ -54,7 +54,7 @@ sealed partial class RequestExecutor(Driver game, Action<string> report)
         game.ReturnToTown(); // The previous request may have opened a reward.
         // The replies to direct requests have not updated the client's models, so the server sends the player again.
         game.RunTurn(turn => turn.Refresh(player));
-        var messenger = game.Get<GameMessenger>();
+        var messenger = game.GetService<GameMessenger>();
         using (
             messenger.Subscribe<RequestToServerSignal>(signal =>
                 isDone |= signal.IsOk && IsEquivalent(signal.RequestName, name)

@@ -67,7 +67,7 @@ sealed class SideActivities(Driver game, Action<string> report)
         field ??= [
             ("letters", Hour, () => Screen.FindObjects("new letter") is [_, ..], ReadLetters),
             ("quests", Hour / 6, () => true, CollectQuests),
-            ("achievements", Hour, () => game.Get<AchievementsStorage>().IsAnyReady, CollectAchievements),
+            ("achievements", Hour, () => game.GetService<AchievementsStorage>().IsAnyReady, CollectAchievements),
             ("the daily gift", DailyPause, () => HasWon("camp_1_4"), CollectDailyGift),
             ("the shop", Hour, () => game.GetCurrencyAmount("hard") >= _nextSlotPrice, BuyCraftSlot),
             ("the tower", TimeSpan.Zero, CanPlayNextFloor, PlayTowerFloor),
@@ -90,7 +90,7 @@ sealed class SideActivities(Driver game, Action<string> report)
                 EarnPremium
             ),
             ("a friend", OnlyOnce, () => HasWon("camp_1_7"), FindFriend),
-            ("a duel", DailyPause, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
+            ("a duel", DailyPause, () => game.GetService<FriendsStorage>().Friends.Count > 0, FightFriend),
             ("a clan", OnlyOnce, () => HasWon("camp_1_9"), JoinClan),
             ("the clan's aid", DailyPause, () => Clan != null, AskForAid),
             ("the clan's boss", Hour, () => IsBossAvailable && HasFood(20), FightBoss),
@@ -104,9 +104,9 @@ sealed class SideActivities(Driver game, Action<string> report)
 
     bool IsArenaOpen => RunTurn(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements));
     bool IsDailyMissionOpen => GetActivity<DailyMissions.DailyMissionActivity>() is { IsAllMisisonsComplete: false };
-    bool IsCitizenWaiting => game.Get<SmallQuestsController>().CurrentSmallQuest != null;
-    bool IsSpellSlotFree => game.Get<SpellStorage>().GetFirstFreeSlot() != null;
-    bool IsBossAvailable => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable;
+    bool IsCitizenWaiting => game.GetService<SmallQuestsController>().CurrentSmallQuest != null;
+    bool IsSpellSlotFree => game.GetService<SpellStorage>().GetFirstFreeSlot() != null;
+    bool IsBossAvailable => Clan != null && game.GetService<ClansStorage>().BossData.IsBossBattleAvailable;
 
     T RunTurn<T>(Func<Turn, T> action) => game.Pair.RunTurn(action);
 
@@ -114,9 +114,9 @@ sealed class SideActivities(Driver game, Action<string> report)
 
     bool HasFood(int food) => game.GetCurrencyAmount("food") >= food;
 
-    T GetActivity<T>() => game.Get<ActivityStorage>().Activities.OfType<T>().FirstOrDefault();
+    T GetActivity<T>() => game.GetService<ActivityStorage>().Activities.OfType<T>().FirstOrDefault();
 
-    MyClanEntity Clan => game.Get<ClansStorage>().PlayerClan;
+    MyClanEntity Clan => game.GetService<ClansStorage>().PlayerClan;
 
     /// <summary>Taps the button until it disappears, but at most 20 times.</summary>
     void TapWhileVisible(string button)
@@ -162,13 +162,13 @@ sealed class SideActivities(Driver game, Action<string> report)
     /// <summary>Buys a craft slot. The shop sells three of them, at rising prices.</summary>
     bool BuyCraftSlot()
     {
-        int slotsBefore = game.Get<PlayerLimits>().CraftSlotsCount;
+        int slotsBefore = game.GetService<PlayerLimits>().CraftSlotsCount;
         game.Tap("Shop")
             .Tap("For the town")
             .Tap($"{_nextSlotPrice}")
             .Tap("use_ruby_popup_view.spend".Translate())
             .Wait(ShortWait * 2);
-        if (game.Get<PlayerLimits>().CraftSlotsCount == slotsBefore)
+        if (game.GetService<PlayerLimits>().CraftSlotsCount == slotsBefore)
             throw new PlayException("The purchase did not add a craft slot.", Screen.Describe());
         report($"bought a craft slot for {_nextSlotPrice} gems");
         _nextSlotPrice = _nextSlotPrice switch
@@ -182,7 +182,7 @@ sealed class SideActivities(Driver game, Action<string> report)
 
     // ---- battles ----
 
-    int SquadPower => game.Get<UnitStorage>().UnitsPowerForDeck;
+    int SquadPower => game.GetService<UnitStorage>().UnitsPowerForDeck;
 
     /// <summary>Whether the next floor looks weak enough. After a defeat, the heroes must get stronger first.</summary>
     bool CanPlayNextFloor()
@@ -190,16 +190,16 @@ sealed class SideActivities(Driver game, Action<string> report)
         if (!RunTurn(turn => turn.Account.MeetsAll(turn.Account.Limits.TowerLimits)) || !HasFood(10))
             return false;
         var floor = BuiltContent.Game.Config.TowerMissions.Find(floor =>
-            floor.Level == game.Get<PlayerAccountInfo>().TowerLevel
+            floor.Level == game.GetService<PlayerAccountInfo>().TowerLevel
         );
         return floor != null && SquadPower > floor.Power && SquadPower > _powerAtDefeat * 1.1f;
     }
 
     bool PlayTowerFloor()
     {
-        int floor = game.Get<PlayerAccountInfo>().TowerLevel;
+        int floor = game.GetService<PlayerAccountInfo>().TowerLevel;
         game.OpenActivitiesScreen().Tap("Tower").Wait(ShortWait).Tap("pay").EnterArena().FightUntilResult();
-        _powerAtDefeat = game.Get<PlayerAccountInfo>().TowerLevel > floor ? 0 : SquadPower;
+        _powerAtDefeat = game.GetService<PlayerAccountInfo>().TowerLevel > floor ? 0 : SquadPower;
         report($"{(_powerAtDefeat == 0 ? "won" : "lost")} floor {floor} of the tower");
         return true;
     }
@@ -224,7 +224,7 @@ sealed class SideActivities(Driver game, Action<string> report)
         if (Screen.CurrentNode == "EnterLabyrinthPopupNode")
             game.Tap("Go in");
         game.WaitForLabyrinth();
-        var maze = game.Get<LabyrinthController>();
+        var maze = game.GetService<LabyrinthController>();
         while (!maze.LabyrinthEntity.IsCompleted && HasFood(20) && IsAnyHeroAlive())
         {
             var next = game.ReachableCells.MinBy(cell => cell.CellType == LayrinthCellType.battle);
@@ -331,13 +331,14 @@ sealed class SideActivities(Driver game, Action<string> report)
     }
 
     SpellItem FreeSpell =>
-        game.Get<SpellStorage>().Spells.Values.FirstOrDefault(spell => spell.ItemCount > 0 && !spell.IsSpellInSlot);
+        game.GetService<SpellStorage>()
+            .Spells.Values.FirstOrDefault(spell => spell.ItemCount > 0 && !spell.IsSpellInSlot);
 
     /// <summary>Drags a spell to the first free slot.</summary>
     bool EquipSpell()
     {
         var spell = FreeSpell;
-        if (game.Get<PlayerHouses>().Laboratory is not { Level.Value: > 0 } laboratory)
+        if (game.GetService<PlayerHouses>().Laboratory is not { Level.Value: > 0 } laboratory)
             return false;
         game.Tap(laboratory.Name).Tap("Spells").Drag($"icon_{spell.ItemId}", "plus");
         if (!spell.IsSpellInSlot)
@@ -355,7 +356,7 @@ sealed class SideActivities(Driver game, Action<string> report)
             .Tap("use_ruby_popup_view.spend".Translate())
             .Wait(ShortWait * 2)
             .ReturnToTown();
-        if (!game.Get<PlayerAccountInfo>().IsPremium.Value)
+        if (!game.GetService<PlayerAccountInfo>().IsPremium.Value)
             throw new PlayException("The chest did not contain premium.", Screen.Describe());
         report($"got a day of premium from a chest for {PremiumChestPrice} gems");
         return true;
@@ -364,7 +365,7 @@ sealed class SideActivities(Driver game, Action<string> report)
     bool FindFriend()
     {
         game.Tap("Friends").Tap("name").TypeText("ashf").Wait(ShortWait).Tap("Add friend").Wait(20).Tap("clear");
-        report($"has {game.Get<FriendsStorage>().Friends.Count} friends");
+        report($"has {game.GetService<FriendsStorage>().Friends.Count} friends");
         return true;
     }
 

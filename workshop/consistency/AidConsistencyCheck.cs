@@ -4,7 +4,10 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>Compares the open aid requests in the player's clan, and the honour that he has earned by them.</summary>
+/// <summary>
+/// Checks that client and server agree on the open aid requests in the player's clan, and the honour that he has earned
+/// by them.
+/// </summary>
 sealed class AidConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) => [];
@@ -13,7 +16,7 @@ sealed class AidConsistencyCheck : IConsistencyCheck
 
     public IEnumerable<string> DescribeClientState(ClientServerPair pair)
     {
-        var aid = pair.Get<AidRequestsConroller>();
+        var aid = pair.GetService<AidRequestsConroller>();
         return aid
             .AidRequests.Select(request =>
                 DescribeRequest(request.Id, request.NeedCount, request.IsMineRequest ? request.CollectCount : 0)

@@ -4,7 +4,8 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 
 /// <summary>
-/// Compares the level, state and speed of each building, and the workers in it. The client calculates the speed itself.
+/// Checks that client and server agree on the level, state and speed of each building, and the workers in it. The
+/// client calculates the speed itself.
 /// </summary>
 sealed class BuildingConsistencyCheck : IConsistencyCheck
 {

@@ -6,7 +6,9 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Compares the player's private channels, and the profiles of the other players in them.</summary>
+/// <summary>
+/// Checks that client and server agree on the player's private channels, and the profiles of the other players in them.
+/// </summary>
 sealed class ChatConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) => [];
@@ -14,9 +16,9 @@ sealed class ChatConsistencyCheck : IConsistencyCheck
     public IEnumerable<string> DescribeServerState(Account account) => [];
 
     public IEnumerable<string> DescribeClientState(ClientServerPair pair) =>
-        pair.Get<ChannelsData>()
+        pair.GetService<ChannelsData>()
             .ActiveChannels.Where(channel => channel.IsPrivate)
-            .Select(channel => DescribePartner(channel.GetOtherPlayerInfo(pair.Get<Player>().ID)));
+            .Select(channel => DescribePartner(channel.GetOtherPlayerInfo(pair.GetService<Player>().ID)));
 
     public IEnumerable<string> DescribeServerState(Turn turn) =>
         turn.Account.Talk.Partners.Select(partner =>

@@ -4,7 +4,10 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>Compares the damage to the clan's boss, the chest to collect, and whether the player can fight.</summary>
+/// <summary>
+/// Checks that client and server agree on the damage to the clan's boss, the chest to collect, and whether the player
+/// can fight.
+/// </summary>
 sealed class ClanBossConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) => [];
@@ -13,7 +16,7 @@ sealed class ClanBossConsistencyCheck : IConsistencyCheck
 
     public IEnumerable<string> DescribeClientState(ClientServerPair pair)
     {
-        var boss = pair.Get<ClansStorage>().BossData;
+        var boss = pair.GetService<ClansStorage>().BossData;
         return DescribeBoss(boss.ClanWounds, boss.PlayerWounds, boss.RewardChestLevel, boss.IsBossBattleAvailable);
     }
 

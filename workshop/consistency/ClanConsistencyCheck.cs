@@ -5,7 +5,10 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Compares the player's clan, its members, and all open invitations and requests to join.</summary>
+/// <summary>
+/// Checks that client and server agree on the player's clan, its members, and all open invitations and requests to
+/// join.
+/// </summary>
 sealed class ClanConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) => [];
@@ -14,9 +17,9 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
 
     public IEnumerable<string> DescribeClientState(ClientServerPair pair)
     {
-        var clans = pair.Get<ClansStorage>();
+        var clans = pair.GetService<ClansStorage>();
         var own = clans.PlayerClan;
-        var portraits = pair.Get<AvatarStorage>().AvailableAvatars;
+        var portraits = pair.GetService<AvatarStorage>().AvailableAvatars;
         IEnumerable<PersonalClanRequestEntity> asked = [.. clans.ReceivedRequests.Values, .. clans.SentRequests.Values];
         IEnumerable<MyClanJoinRequestEntity> candidates =
             own == null ? [] : [.. own.ReceivedRequests.Values, .. own.SentRequests.Values];
@@ -40,7 +43,7 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
         var requests = JoinRequests.GetJoinRequests(turn);
         return DescribeClan(
             clan?.GetName(turn),
-            clan?.GetMemberTurns(turn)
+            clan?.GetMembers(turn)
                 .Select(member => member.Account)
                 .Select(member =>
                     (member.Id, member.Id == clan.Leader, member.Info.Name, member.Info.Avatar, member.SquadPower)

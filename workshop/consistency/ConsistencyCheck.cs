@@ -26,7 +26,7 @@ public static class ConsistencyCheck
 
     static string[] FindDifferences(ClientServerPair pair)
     {
-        var player = pair.Get<Player>();
+        var player = pair.GetService<Player>();
         string[] known = [.. Checks.SelectMany(topic => topic.DescribeClientState(pair))];
         string[] real = pair.Server.Game.RunTurn(
             player.ID,

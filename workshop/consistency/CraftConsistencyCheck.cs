@@ -4,7 +4,10 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Compares the running crafts and their speed, and the mastery and number of crafts of each recipe.</summary>
+/// <summary>
+/// Checks that client and server agree on the running crafts and their speed, and the mastery and number of crafts of
+/// each recipe.
+/// </summary>
 sealed class CraftConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) =>

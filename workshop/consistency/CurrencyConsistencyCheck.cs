@@ -3,7 +3,10 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Compares the amount of each currency, except empty ones, which only one side may still list.</summary>
+/// <summary>
+/// Checks that client and server agree on the amount of each currency, except empty ones, which only one side may still
+/// list.
+/// </summary>
 sealed class CurrencyConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) =>

@@ -3,7 +3,9 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Compares the recipes that can be forged by hand, and the ids of these offers.</summary>
+/// <summary>
+/// Checks that client and server agree on the recipes that can be forged by hand, and the ids of these offers.
+/// </summary>
 sealed class ForgeConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) =>

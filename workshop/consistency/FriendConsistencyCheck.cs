@@ -6,7 +6,10 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Compares the player's friends, friend requests and blocked players, with their profiles.</summary>
+/// <summary>
+/// Checks that client and server agree on the player's friends, friend requests and blocked players, with their
+/// profiles.
+/// </summary>
 sealed class FriendConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) => [];
@@ -15,7 +18,7 @@ sealed class FriendConsistencyCheck : IConsistencyCheck
 
     public IEnumerable<string> DescribeClientState(ClientServerPair pair)
     {
-        var storage = pair.Get<FriendsStorage>();
+        var storage = pair.GetService<FriendsStorage>();
         return DescribeFriends(
             new()
             {

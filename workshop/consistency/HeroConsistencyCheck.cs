@@ -3,7 +3,9 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Compares the level, rarity, experience and gear of each unlocked hero.</summary>
+/// <summary>
+/// Checks that client and server agree on the level, rarity, experience and gear of each unlocked hero.
+/// </summary>
 sealed class HeroConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) =>

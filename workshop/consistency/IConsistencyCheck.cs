@@ -9,7 +9,7 @@ interface IConsistencyCheck
     IEnumerable<string> DescribeClientState(Player player);
 
     /// <summary>Override this one for state that does not belong to <see cref="Player"/>.</summary>
-    IEnumerable<string> DescribeClientState(ClientServerPair pair) => DescribeClientState(pair.Get<Player>());
+    IEnumerable<string> DescribeClientState(ClientServerPair pair) => DescribeClientState(pair.GetService<Player>());
     IEnumerable<string> DescribeServerState(Account account);
 
     /// <summary>Override this one for state that is not stored in the account.</summary>

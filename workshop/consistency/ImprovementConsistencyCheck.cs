@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Compares the rune and the enchantment of each item.</summary>
+/// <summary>Checks that client and server agree on the rune and the enchantment of each item.</summary>
 sealed class ImprovementConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) =>

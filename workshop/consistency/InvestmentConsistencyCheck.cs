@@ -4,13 +4,13 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>Compares how much the player has put into each investment.</summary>
+/// <summary>Checks that client and server agree on how much the player has put into each investment.</summary>
 sealed class InvestmentConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) => [];
 
     public IEnumerable<string> DescribeClientState(ClientServerPair pair) =>
-        pair.Get<InvestmentsController>()
+        pair.GetService<InvestmentsController>()
             .Investments.Where(investment => investment.TotalInvested > 0)
             .Select(investment =>
                 DescribeInvestment(investment.Id, investment.Level, investment.CurrentStage, investment.TotalInvested)

@@ -4,7 +4,9 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Compares how many of each item the player has: free, locked and worn.</summary>
+/// <summary>
+/// Checks that client and server agree on how many of each item the player has: free, locked and worn.
+/// </summary>
 sealed class ItemConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player)

@@ -4,13 +4,15 @@ using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Compares the open cells of the labyrinth, the health of the squad, and its bounties.</summary>
+/// <summary>
+/// Checks that client and server agree on the open cells of the labyrinth, the health of the squad, and its bounties.
+/// </summary>
 sealed class LabyrinthConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) => [];
 
     public IEnumerable<string> DescribeClientState(ClientServerPair pair) =>
-        pair.Get<LabyrinthController>() switch
+        pair.GetService<LabyrinthController>() switch
         {
             { IsLabyrinthExist: true, LabyrinthEntity: var run } when !run.Uid.StartsWith(LabyrinthSetup.FakePrefix) =>
                 DescribeRun(run),

@@ -3,7 +3,10 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Compares the state of each open mission, and the number of victories in each expedition.</summary>
+/// <summary>
+/// Checks that client and server agree on the state of each open mission, and the number of victories in each
+/// expedition.
+/// </summary>
 sealed class MissionConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) =>

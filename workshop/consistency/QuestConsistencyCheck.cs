@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
 
-/// <summary>Compares the progress of each open quest.</summary>
+/// <summary>Checks that client and server agree on the progress of each open quest.</summary>
 sealed class QuestConsistencyCheck : IConsistencyCheck
 {
     static QuestData Quests => Engine.Game.GlobalContainer.Resolve<QuestData>();

@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.LocalServer;
 
-/// <summary>Compares the current offers, the type of premium, and its end.</summary>
+/// <summary>Checks that client and server agree on the current offers, the type of premium, and its end.</summary>
 sealed class ShopConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) =>

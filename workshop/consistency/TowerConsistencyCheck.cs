@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Compares the floor that the player has reached.</summary>
+/// <summary>Checks that client and server agree on the tower floor that the player has reached.</summary>
 sealed class TowerConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) => [$"floor {player.AccountInfo.TowerLevel}"];

@@ -4,7 +4,9 @@ using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Compares the trades of the buildings, and whether their price can still be negotiated.</summary>
+/// <summary>
+/// Checks that client and server agree on the trades of the buildings, and whether their price can still be negotiated.
+/// </summary>
 sealed class TradeConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) =>

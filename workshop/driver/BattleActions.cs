@@ -62,7 +62,7 @@ public static class BattleActions
             var server = game.Pair.Server.Game;
             int rival = server.GetOrCreateGuest("rival");
             server.RunTurn(
-                game.Get<Player>().ID,
+                game.GetService<Player>().ID,
                 turn =>
                 {
                     var other = turn.ForPlayer(rival);
@@ -78,15 +78,15 @@ public static class BattleActions
         /// <summary>Starts an automatic battle, like the button of an expedition.</summary>
         public Driver StartAutoBattle(string expedition)
         {
-            var mission = game.Get<CampaignStorage>().FindMissionByName(expedition);
-            game.Get<GrindBattlesStorage>().SetCurrentGrind(mission, forceSetMission: true);
-            game.Get<BattleStarterController>()
+            var mission = game.GetService<CampaignStorage>().FindMissionByName(expedition);
+            game.GetService<GrindBattlesStorage>().SetCurrentGrind(mission, forceSetMission: true);
+            game.GetService<BattleStarterController>()
                 .TryStartMission(
                     mission,
                     isAutoBattle: true,
                     checkPlayerHeroes: false,
-                    () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")),
-                    showError => game.Get<CacheDataController>().AddCacheData("cache_AutoBattleError", showError)
+                    () => game.GetService<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")),
+                    showError => game.GetService<CacheDataController>().AddCacheData("cache_AutoBattleError", showError)
                 );
             return game.WaitForIdle();
         }
@@ -116,7 +116,7 @@ public static class BattleActions
         /// </summary>
         public Driver CastAllSpells()
         {
-            var slots = game.Get<SpellStorage>()
+            var slots = game.GetService<SpellStorage>()
                 .SpellSlots.Where(slot => slot.SelectedSpell is { ItemCount: > 0 })
                 .ToList();
             foreach (var slot in slots)
@@ -180,7 +180,7 @@ public static class BattleActions
             {
                 if (frames * ClientServerPair.FrameTime.TotalSeconds > MaxFightSeconds)
                     throw new PlayException($"Timed out waiting for {description}.", Screen.Describe());
-                var dialogs = game.Get<DialogController>();
+                var dialogs = game.GetService<DialogController>();
                 if (
                     Screen.CurrentNode?.StartsWith("Dialog") == true
                     && !Screen.Graph.IsTransitioning

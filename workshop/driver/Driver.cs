@@ -37,7 +37,7 @@ public sealed class Driver(ClientServerPair pair)
     public List<string> AllowedErrors { get; } = [];
 
     /// <summary>A service of the client.</summary>
-    public T Get<T>() => pair.Get<T>();
+    public T GetService<T>() => pair.GetService<T>();
 
     /// <summary>Lets the session succeed in spite of logged errors that contain one of these texts.</summary>
     public Driver AllowErrors(params string[] words)
@@ -169,7 +169,7 @@ public sealed class Driver(ClientServerPair pair)
         for (int tries = 0; Screen.CurrentNode != TownNode || DialogWindow.IsAnyShowed || IsTownCovered; tries++)
         {
             // A closed reward is progress, so the tries are counted from the start again.
-            int left = Get<RewardModel>().Waiting.Count;
+            int left = GetService<RewardModel>().Waiting.Count;
             if (left < rewards)
                 tries = 0;
             rewards = left;
@@ -197,7 +197,7 @@ public sealed class Driver(ClientServerPair pair)
     /// <summary>Sends a message of the interface, for example to open a window that has no button yet.</summary>
     public Driver SendUiMessage(string message)
     {
-        Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+        GetService<UIMessenger>().RaiseEvent(new UIMessage(message));
         return WaitForIdle();
     }
 
@@ -332,7 +332,8 @@ public sealed class Driver(ClientServerPair pair)
             : throw new PlayException($"The text \"{part}\" is not on the screen.", Screen.Describe());
 
     /// <summary>How much the player has of a currency or a material.</summary>
-    public long GetCurrencyAmount(string currency) => Get<PlayerCurrencies>().GetCurrencyItem(currency)?.ItemCount ?? 0;
+    public long GetCurrencyAmount(string currency) =>
+        GetService<PlayerCurrencies>().GetCurrencyItem(currency)?.ItemCount ?? 0;
 
     public static bool IsVisible(string target) => FindObject(target) != null;
 

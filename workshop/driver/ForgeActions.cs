@@ -39,8 +39,11 @@ public static class ForgeActions
         /// </summary>
         public Driver OpenForge(string recipe)
         {
-            game.Get<CacheDataController>()
-                .AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData(recipe));
+            game.GetService<CacheDataController>()
+                .AddCacheData(
+                    UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
+                    game.GetService<CraftStorage>().GetRecipeData(recipe)
+                );
             return game.SendUiMessage(UIEvents.UIEventsName.MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS).WaitForForge();
         }
 

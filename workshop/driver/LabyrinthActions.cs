@@ -10,7 +10,7 @@ public static class LabyrinthActions
 {
     extension(Driver game)
     {
-        LabyrinthEntity CurrentLabyrinth => game.Get<LabyrinthController>().LabyrinthEntity;
+        LabyrinthEntity CurrentLabyrinth => game.GetService<LabyrinthController>().LabyrinthEntity;
 
         /// <summary>
         /// Opens the labyrinth from the town. Continues the current run, or confirms the start of a new one.
@@ -48,7 +48,7 @@ public static class LabyrinthActions
         /// </summary>
         public Driver TapCell(LabyrinthCell cell)
         {
-            var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
+            var dungeon = game.GetService<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
             float height = cell.IsCellFurtherThanCurrent ? 0.6f : 0; // Cells behind the squad are empty.
             dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position);
             game.WaitForIdle();
@@ -59,7 +59,7 @@ public static class LabyrinthActions
 
         /// <summary>The screen position of a point in the dungeon, which has its own camera.</summary>
         Vector2 ToScreen(Vector3 position) =>
-            game.Get<SpecialReactiveProperty<LabyrinthConstructor>>()
+            game.GetService<SpecialReactiveProperty<LabyrinthConstructor>>()
                 .Value.GetUsedCamera()
                 .WorldToScreen(position)
                 .AsVector2();
@@ -69,7 +69,7 @@ public static class LabyrinthActions
         {
             game.TapCell(cell);
             // A unit in front of the cell can receive the tap. The marker above the cell is never covered.
-            if (game.Get<LabyrinthController>().LabyrinthEntity.SelectedCell != cell)
+            if (game.GetService<LabyrinthController>().LabyrinthEntity.SelectedCell != cell)
                 game.Tap(game.ToScreen(cell.LabyrinthCellBehaviour.CellTypeMarker.Position));
             game.Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(2);
             return cell is BattleLabyrinthCell
@@ -80,7 +80,7 @@ public static class LabyrinthActions
         /// <summary>Chooses the first option in popups that cannot be closed without a choice.</summary>
         public Driver ChooseFirstOption()
         {
-            var maze = game.Get<LabyrinthController>();
+            var maze = game.GetService<LabyrinthController>();
             switch (Screen.CurrentNode)
             {
                 case "AddLabyrinthUnitPopupNode":
@@ -117,7 +117,7 @@ public static class LabyrinthActions
             game.TapCell(game.OpenLabyrinthAtCell(cellType)).Tap("Go there").Wait(2);
 
         /// <summary>Kills a hero of the squad, and opens his popup in the labyrinth.</summary>
-        public Driver OpenFallenHero()
+        public Driver KillHeroAndOpenPopup()
         {
             game.Pair.RunTurn(turn =>
             {

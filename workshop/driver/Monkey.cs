@@ -107,24 +107,24 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         get
         {
             bool isStarting = Screen.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } };
-            if (isStarting || driver.Get<FriendsDuelController>().GetLastDuelData() != null)
+            if (isStarting || driver.GetService<FriendsDuelController>().GetLastDuelData() != null)
                 return 30;
             return SceneObject.FindActiveComponents<DummyPool>() is [] ? double.MaxValue : 50;
         }
     }
 
-    TutorialType TutorialStep => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
+    TutorialType TutorialStep => driver.GetService<PlayerAccountInfo>().TutorialStep.Value;
 
     /// <summary>
     /// Whether a lesson of the first hour lets the player do nothing else: its battles restart until they are won, and
     /// the back button is disabled.
     /// </summary>
     bool IsLockedInTutorial =>
-        driver.Get<BackButton>().Mode == BackButton.InputMode.None
+        driver.GetService<BackButton>().Mode == BackButton.InputMode.None
         || TutorialStep < TutorialType.Soft
             && (
                 Screen.CurrentNode is null or "TutorialCityScreenNode"
-                || driver.Get<QuestData>().AllQuests.Exists(quest => quest.Target is BattleQuest)
+                || driver.GetService<QuestData>().AllQuests.Exists(quest => quest.Target is BattleQuest)
                 || Screen.CurrentNode.StartsWith("Dialog")
                 || Scenes.Find("Scene_Battle") != null
             );
@@ -230,7 +230,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     void StartBattle()
     {
         var open = BuiltContent
-            .Game.Tables.Enemies.Keys.Select(driver.Get<CampaignStorage>().FindMissionByName)
+            .Game.Tables.Enemies.Keys.Select(driver.GetService<CampaignStorage>().FindMissionByName)
             .Where(mission => mission is { IsCanStartMission: true })
             .ToArray();
         string id = PickRandom(open).ID;
@@ -417,7 +417,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             new TutorialPlayer(driver).FollowUntil(() => !IsLockedInTutorial);
         driver.WaitForIdle().ReturnToTown();
         ConsistencyCheck.Check(driver.Pair);
-        if (!TutorialLessons.AreAllCompleted(driver.Get<QuestData>()))
+        if (!TutorialLessons.AreAllCompleted(driver.GetService<QuestData>()))
             ContinueTutorial();
         CheckLogs();
     }

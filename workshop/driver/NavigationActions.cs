@@ -37,7 +37,7 @@ public static class NavigationActions
         /// <summary>Opens the map with this mission selected, as other screens do.</summary>
         public Driver OpenMap(string mission)
         {
-            game.Get<CampaignStorage>().SetMissionToSelect(mission);
+            game.GetService<CampaignStorage>().SetMissionToSelect(mission);
             return game.SendUiMessage("show_map_screen_node").Wait(1);
         }
 
@@ -46,8 +46,9 @@ public static class NavigationActions
         {
             game.Tap("ShowRequestDetails").Wait(0.5);
             bool IsFound() =>
-                game.Get<CacheDataController>().GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.Uid
-                == tradeId;
+                game.GetService<CacheDataController>()
+                    .GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)
+                    ?.Uid == tradeId;
             for (int others = 0; others < 10 && !IsFound(); others++)
                 game.Tap("next");
             return game;
@@ -56,8 +57,8 @@ public static class NavigationActions
         /// <summary>Asks for a material as if a recipe needed this much of it.</summary>
         public Driver RequestMaterial(string material, int count)
         {
-            game.Get<FastGrindLogic>()
-                .SetUnavailableItems([game.Get<ItemFactory>().GetItem(ItemType.COIN.Of(material, count), null)]);
+            game.GetService<FastGrindLogic>()
+                .SetUnavailableItems([game.GetService<ItemFactory>().GetItem(ItemType.COIN.Of(material, count), null)]);
             return game;
         }
 
@@ -74,18 +75,18 @@ public static class NavigationActions
                         .Select(id => ItemType.COIN.Of(id, turn.Account.CountItems(id))),
                 ])
             );
-            var crafts = game.WaitForIdle().Get<CraftStorage>();
-            var plan = game.Get<CraftDetailedInfo.Factory>().Create();
+            var crafts = game.WaitForIdle().GetService<CraftStorage>();
+            var plan = game.GetService<CraftDetailedInfo.Factory>().Create();
             plan.SetCraftItem(crafts.GetRecipeData(recipe));
             plan.CollectUsedResourcesForChainCraft();
-            game.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
+            game.GetService<CacheDataController>().AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
             return game;
         }
 
         /// <summary>Starts a dialogue, and waits until its first phrase can be tapped away.</summary>
         public Driver OpenDialog(Action<DialogController> start)
         {
-            start(game.Get<DialogController>());
+            start(game.GetService<DialogController>());
             return game.Wait(0.6).Wait(1);
         }
     }

@@ -22,7 +22,7 @@ public sealed class RandomFailures(Driver game, Random random)
         switch (random.Next(6))
         {
             case 0:
-                game.Get<TaskFactory>().Create<RestartTask>().Start();
+                game.GetService<TaskFactory>().Create<RestartTask>().Start();
                 return "restart";
             case 1:
                 game.Pair.RestartClient().Client.Start();
@@ -36,7 +36,7 @@ public sealed class RandomFailures(Driver game, Random random)
                 Server.DropConnections();
                 return "lost connection";
             case 4:
-                game.Get<PerformanceController>().FreeMemory();
+                game.GetService<PerformanceController>().FreeMemory();
                 return "low memory";
             default:
                 var (width, height) = WindowSizes[random.Next(WindowSizes.Length)];

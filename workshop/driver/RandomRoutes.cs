@@ -107,7 +107,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         TapRoute("Collect");
     }
 
-    string GetRecipeIcon(string recipe) => game.Get<CraftStorage>().GetRecipeData(recipe)?.ItemIcon;
+    string GetRecipeIcon(string recipe) => game.GetService<CraftStorage>().GetRecipeData(recipe)?.ItemIcon;
 
     /// <summary>Makes sure that every sword of this kind has a rune, so that the player must give one away.</summary>
     void AddRunesToSwords() =>
@@ -187,7 +187,7 @@ public sealed class RandomRoutes(Driver game, Random random)
     /// <summary>Lets a friend who is online challenge the player to a duel.</summary>
     void ReceiveFriendChallenge()
     {
-        int player = game.Get<Player>().ID;
+        int player = game.GetService<Player>().ID;
         int friend = game.Pair.RunTurn(turn => turn.Account.Circle.Friends.Find(id => turn.ForPlayer(id).IsOnline()));
         if (friend == 0)
             return;
@@ -252,7 +252,7 @@ public sealed class RandomRoutes(Driver game, Random random)
                 turn.Pay(ItemType.COIN.Of("blood", turn.Account.CountItems("blood")));
             turn.Refresh(RemoteEventName.labyrinth_update);
         });
-        if (game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits is [var hero, ..])
+        if (game.GetService<LabyrinthController>().LabyrinthEntity.PlayerUnits is [var hero, ..])
             TapRoute($"{hero.LocalizedName}; {button}");
     }
 
@@ -285,7 +285,7 @@ public sealed class RandomRoutes(Driver game, Random random)
                 HandlerRegistry.Default.Commands[command](turn, []);
             RandomEvents.MoveToLeagueEdge(turn, isUp);
             if (isUp)
-                turn.BoostHeroes();
+                turn.MakeHeroesUnbeatable();
         });
         game.OpenActivitiesScreen();
         TapRoute("Arena");
@@ -316,7 +316,7 @@ public sealed class RandomRoutes(Driver game, Random random)
                 if (turn.Account.GetMissionState(mission) != MissionState.Complete)
                     turn.Grant(ItemType.MISSION.Of(mission, 1));
             turn.GrantBeyondLimits(turn.Content.FindMission(LastMissionOfFirstRegion).Price);
-            turn.BoostHeroes();
+            turn.MakeHeroesUnbeatable();
             return true;
         });
         if (!isOpen)

@@ -189,10 +189,12 @@ public sealed partial class Script
     }
 
     static void StartTutorial(Driver driver, string name) =>
-        driver.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", name));
+        driver
+            .GetService<GameMessenger>()
+            .RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", name));
 
     static void PlayTutorial(Driver driver, Predicate<QuestData> isFinished) =>
-        new TutorialPlayer(driver, "Learn").FollowUntil(() => isFinished(driver.Get<QuestData>()));
+        new TutorialPlayer(driver, "Learn").FollowUntil(() => isFinished(driver.GetService<QuestData>()));
 
     void DescribeScreen() =>
         _output.WriteLine(
@@ -207,7 +209,7 @@ public sealed partial class Script
     static string RequireKnownMessage(Driver driver, string message)
     {
         bool isHeard =
-            GetSubscriptions(driver.Get<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
+            GetSubscriptions(driver.GetService<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
             || Screen.Graph.Portals.Exists(portal => portal.Name == message)
             || Screen.Graph.Current.Links.Exists(link => link.EventName == message);
         return isHeard ? message : throw new PlayException($"The message \"{message}\" has no receiver.");

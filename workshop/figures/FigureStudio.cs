@@ -16,7 +16,7 @@ public sealed class FigureStudio(ClientServerPair pair)
     const string FigureLayer = "FittingRoom";
     static readonly Vector3 FigurePosition = new(0, 200, 0);
 
-    ClientConfigs Configs => pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
+    ClientConfigs Configs => pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value;
 
     public static BattleVisualDto CreateItem(string id, Rarity rarity = Rarity.Common) =>
         new() { ModelVisualId = id, Rarity = rarity };
@@ -31,7 +31,7 @@ public sealed class FigureStudio(ClientServerPair pair)
         params BattleVisualDto[] equippedItems
     )
     {
-        var constructor = pair.Get<ModelConstructor>();
+        var constructor = pair.GetService<ModelConstructor>();
         if (Configs.Characters.GetCharacter(id) is { } hero)
             return constructor.GetUnitBattleModelString([.. equippedItems], out _, hero, options);
         constructor.GetUnitModelString(id, out string model, out _, options.LODLevel);
@@ -42,7 +42,7 @@ public sealed class FigureStudio(ClientServerPair pair)
     public DummyLoader LoadFigure(string model, bool isWoman = false, ModelType view = ModelType.City)
     {
         bool isLoaded = false;
-        var loader = pair.Get<ModelLoader>()
+        var loader = pair.GetService<ModelLoader>()
             .GetModel(
                 view,
                 AnimationConst.GetAnimForWoman(isWoman),
@@ -94,7 +94,7 @@ public sealed class FigureStudio(ClientServerPair pair)
         var result = default(PhotoResult);
         var isOver = false;
         var loadedModel = default(DummyLoader);
-        pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>()
+        pair.GetService<SpecialReactiveProperty<PhotoStudioFacade>>()
             .Value.GetAvatar(
                 source,
                 LendModel,
@@ -111,7 +111,7 @@ public sealed class FigureStudio(ClientServerPair pair)
 
         bool LendModel(string model, Action<bool, SceneObject> loaded)
         {
-            loadedModel = pair.Get<ModelLoader>()
+            loadedModel = pair.GetService<ModelLoader>()
                 .GetModel(
                     ModelType.Avatar,
                     source.AnimatorOverride,

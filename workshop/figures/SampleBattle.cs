@@ -60,11 +60,11 @@ public sealed class SampleBattle
 
     public Container Services { get; }
 
-    public IEnumerable<IBattleUnit> Units => Get<UnitsInBattle>().Units.Values;
+    public IEnumerable<IBattleUnit> Units => GetService<UnitsInBattle>().Units.Values;
 
-    public BattleStatus Status => Get<RemoteBattleModel>().Status.Value;
+    public BattleStatus Status => GetService<RemoteBattleModel>().Status.Value;
 
-    public T Get<T>() => Services.Resolve<T>();
+    public T GetService<T>() => Services.Resolve<T>();
 
     /// <summary>Places the heroes, and waits until the fight begins.</summary>
     public SampleBattle StartFight(int speed = 1)

@@ -26,7 +26,7 @@ sealed class AccountRoutes : IGalleryRoutes
 
     static void ShowPopup(Driver game, Action<TimeoutedPopupsHandler> showPopup)
     {
-        showPopup(game.Get<TimeoutedPopupsHandler>());
+        showPopup(game.GetService<TimeoutedPopupsHandler>());
         game.WaitForIdle();
     }
 
@@ -35,19 +35,19 @@ sealed class AccountRoutes : IGalleryRoutes
         {
             ["ForceRegistrationPopupNode"] = game =>
             {
-                if (game.Get<PlayerAccountInfo>().IsForceRegistration.Value)
+                if (game.GetService<PlayerAccountInfo>().IsForceRegistration.Value)
                 {
                     RegisterAccount(game);
                     return;
                 }
-                game.Get<GameMessenger>()
+                game.GetService<GameMessenger>()
                     .RaiseEvent(new SocialAuthUpdateSignal(SocialConst.CredentialType.PLATFORM, true));
                 game.WaitForIdle();
             },
             ["RemovedAccountInfoScreenNode"] = game =>
             {
                 // The gallery only shows this screen. If the account was really deleted, it is restored first.
-                if (!game.Get<PlayerAccountInfo>().IsDeletedAccount)
+                if (!game.GetService<PlayerAccountInfo>().IsDeletedAccount)
                     game.SendUiMessage("GoToHomeScreen");
                 else
                     game.Pair.WaitForTown();
@@ -59,7 +59,7 @@ sealed class AccountRoutes : IGalleryRoutes
     {
         using var browser = new FakeBrowser();
         game.Tap("settings.link".Translate());
-        browser.SubmitSignInForm(game.Pair, "register", name: $"Ada{game.Get<Player>().ID}");
+        browser.SubmitSignInForm(game.Pair, "register", name: $"Ada{game.GetService<Player>().ID}");
         game.Wait(4);
     }
 }

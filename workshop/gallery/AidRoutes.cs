@@ -12,7 +12,7 @@ sealed class AidRoutes : IGalleryRoutes
             ["CreateAidRequestPopupNode"] = game => game.SendUiMessage("show_aid_screen_node").Tap("AidItem"),
             ["ChooseItemsForAidRequestsPopupNode"] = game =>
             {
-                var request = game.Get<AidRequestEntity.Factory>()
+                var request = game.GetService<AidRequestEntity.Factory>()
                     .Create(
                         new()
                         {
@@ -22,7 +22,7 @@ sealed class AidRoutes : IGalleryRoutes
                             RequestedItem = ItemType.COIN.Of("steel", 12),
                         }
                     );
-                game.Get<CacheDataController>()
+                game.GetService<CacheDataController>()
                     .AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(request));
                 game.SendUiMessage("TryGiveAidItem");
             },

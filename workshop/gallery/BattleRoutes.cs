@@ -31,7 +31,7 @@ sealed class BattleRoutes : IGalleryRoutes
     /// <summary>Removes the heroes' gear only in the client, and then lets the server send it again.</summary>
     static void OpenNotReadyWarning(Driver game)
     {
-        foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
+        foreach (var slot in game.GetService<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
             slot.SetOriginalArtifact(null);
         game.SendUiMessage("TryStartMission@camp_1_2");
         game.Pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));

@@ -44,7 +44,7 @@ public static class BattleSetup
         )
         {
             var server = game.Pair.Server;
-            var ladder = game.Get<LadderController>();
+            var ladder = game.GetService<LadderController>();
             FakeStanding(RatingBefore, ratingChange > 0 ? wins - 1 : wins, played: 2);
             ladder.UpdateAllLadderData(null, "LadderUpdated");
             game.ReceiveDuel().EnterArena();

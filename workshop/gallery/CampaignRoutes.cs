@@ -15,7 +15,7 @@ sealed class CampaignRoutes : IGalleryRoutes
             ["ActivitiesScreenNode"] = game =>
             {
                 // An earlier route may have faked the player's league, so the client loads it again.
-                game.Get<LadderController>().UpdateAllLadderData(null, "LadderUpdated");
+                game.GetService<LadderController>().UpdateAllLadderData(null, "LadderUpdated");
                 game.WaitForIdle().SendUiMessage("show_activities_screen_node");
             },
             ["MapScreenNode"] = game => game.OpenMap(),
@@ -47,11 +47,11 @@ sealed class CampaignRoutes : IGalleryRoutes
             ["DialogHintPopupNode"] = EndDialog,
         };
 
-    static DialogDTO GetSampleDialog(Driver game) => game.Get<DynamicConfig>().DialogsMap["camp_1_11.start"];
+    static DialogDTO GetSampleDialog(Driver game) => game.GetService<DynamicConfig>().DialogsMap["camp_1_11.start"];
 
     static void EndDialog(Driver game)
     {
-        game.Get<DialogController>().EndDialog();
+        game.GetService<DialogController>().EndDialog();
         game.WaitForIdle();
     }
 }

@@ -34,13 +34,13 @@ sealed class HeroRoutes : IGalleryRoutes
 
     /// <summary>The first hero who can level up without another star.</summary>
     static string FindTrainableHero(Driver game) =>
-        game.Get<UnitStorage>().JoinedUnits.Find(hero => !hero.IsMaxLevelReached).NameLocale;
+        game.GetService<UnitStorage>().JoinedUnits.Find(hero => !hero.IsMaxLevelReached).NameLocale;
 
     /// <summary>Resets the hero to one star, which locks the slot for a ring, and takes off his ring.</summary>
     static Driver ResetStars(Driver game, string hero)
     {
         string[] names = TextIndex.GetTranslations(hero);
-        string id = game.Get<UnitStorage>().JoinedUnits.Find(unit => names.Contains(unit.NameLocale)).TemplateId;
+        string id = game.GetService<UnitStorage>().JoinedUnits.Find(unit => names.Contains(unit.NameLocale)).TemplateId;
         return game.RunTurn(turn =>
         {
             var unstarred = turn.Account.Heroes.Find(unit => unit.TemplateId == id);

@@ -11,10 +11,10 @@ sealed class InvestmentRoutes : IGalleryRoutes
         {
             ["InvestmentUpgradePopupNode"] = game =>
             {
-                game.Get<CacheDataController>()
+                game.GetService<CacheDataController>()
                     .AddCacheData(
                         UIConst.SELECTED_INVESTMENT_CAHCE_NAME,
-                        game.Get<InvestmentsController>().Investments[0]
+                        game.GetService<InvestmentsController>().Investments[0]
                     );
                 game.SendUiMessage("ShowInvestmentDetails");
             },

@@ -9,7 +9,7 @@ sealed class LabyrinthRoutes : IGalleryRoutes
         {
             ["LabyrinthScreenNode"] = game => game.OpenLabyrinth(),
             ["LabyrinthUnitInfoPopupNode"] = game => game.OpenLabyrinth().Tap("Odile"),
-            ["ResurrectUnitConfirmPopupNode"] = game => game.OpenFallenHero().Tap("Bring back"),
+            ["ResurrectUnitConfirmPopupNode"] = game => game.KillHeroAndOpenPopup().Tap("Bring back"),
             ["AddLabyrinthUnitPopupNode"] = game => game.OpenCellChoice(LayrinthCellType.unit),
             ["AddBountyPopupNode"] = game => game.OpenCellChoice(LayrinthCellType.bounty),
             ["ResurrectUnitPopupNode"] = game => game.OpenCellChoice(LayrinthCellType.resurrection),

@@ -92,7 +92,7 @@ public static class LabyrinthSetup
 
         public Driver PrepareFakeLabyrinth(int columns, string theme = "dungeon")
         {
-            var maze = game.Get<LabyrinthController>();
+            var maze = game.GetService<LabyrinthController>();
             LabyrinthData record = null;
             maze.OnLabyrinthUpdated += data => record = data;
             bool isStarted = false;

@@ -13,7 +13,7 @@ sealed class LadderRoutes : IGalleryRoutes
             ["PvPLoadingNode"] = game =>
             {
                 game.SendUiMessage("show_pvp_screen_node")
-                    .Get<PvPMatchmakingModel>()
+                    .GetService<PvPMatchmakingModel>()
                     .EnemyFounded(FakeEnemyId, "Berta Ironside", 18, 2540, 1290, "gold", timeToStart: 3);
                 game.WaitForIdle().SendUiMessage("BattleLoadStart");
             },
@@ -25,7 +25,7 @@ sealed class LadderRoutes : IGalleryRoutes
         {
             ["PvPLoadingNode"] = game =>
             {
-                if (game.Get<PvPMatchmakingModel>() is { EnemyId.Value: FakeEnemyId } search)
+                if (game.GetService<PvPMatchmakingModel>() is { EnemyId.Value: FakeEnemyId } search)
                     search.Reset();
                 game.GoBack();
             },

@@ -12,7 +12,10 @@ public static class MergeSetup
         public Driver SelectMerge(string recipe) =>
             game.Tap("Craft")
                 .Tap("Merging")
-                .SetUiCache(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData(recipe))
+                .SetUiCache(
+                    UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
+                    game.GetService<CraftStorage>().GetRecipeData(recipe)
+                )
                 .SendUiMessage("RecipeChanged");
 
         /// <summary>Decides whether the server's next random chances succeed. All later ones fail.</summary>

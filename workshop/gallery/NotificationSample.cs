@@ -20,12 +20,12 @@ public static class NotificationSample
         var load = ResourceManager.Instance.Instantiate("SampleNotices", new(View.Find("CityScreenView").Transform));
         game.ReturnToTown().Pair.WaitUntil(() => load.Handle.IsDone, "the sample");
         var window = load.Handle.Result;
-        var notices = game.Get<NotificationController>();
-        var items = game.Get<ItemFactory>();
-        var crafts = game.Get<CraftNotificationData.Factory>();
+        var notices = game.GetService<NotificationController>();
+        var items = game.GetService<ItemFactory>();
+        var crafts = game.GetService<CraftNotificationData.Factory>();
         var gold = items.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 250), null);
-        var mastery = game.Get<MasteringRewardData.MasteringFactory>().Create();
-        mastery.CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>()
+        var mastery = game.GetService<MasteringRewardData.MasteringFactory>().Create();
+        mastery.CurrentRecipeUpgrade = game.GetService<RecipeUpgradeItemFactory>()
             .CreateRecipeUpgrade(
                 new()
                 {
@@ -61,12 +61,15 @@ public static class NotificationSample
             "Investment",
             () =>
                 ShowSideNotification(
-                    game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, gold)
+                    game.GetService<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, gold)
                 )
         );
         OnClick(
             "Mastery",
-            () => ShowSideNotification(game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, mastery))
+            () =>
+                ShowSideNotification(
+                    game.GetService<MasteringSideNotificationData.Factory>().Create(Mastering, mastery)
+                )
         );
         OnClick("Gold", () => FlyItem("coins", gold, gold));
         OnClick("Doubled", () => FlyItem("coins", gold, gold, isDoubled: true));
@@ -85,7 +88,7 @@ public static class NotificationSample
                 Id = "sample",
                 Types = ItemType.ITEM,
                 Count = 1,
-                TemplateId = game.Get<DynamicConfig>().ItemArtifacts.First(gear => gear.Rarity == rarity).ID,
+                TemplateId = game.GetService<DynamicConfig>().ItemArtifacts.First(gear => gear.Rarity == rarity).ID,
             };
 
         void FlyItem(string from, ItemBase item, ItemBase became, bool isDoubled = false)

@@ -18,11 +18,11 @@ public static class StorageSetup
 {
     extension(Driver game)
     {
-        public ArtifactsStorage Inventory => game.Get<Player>().ArtifactsStorage;
+        public ArtifactsStorage Inventory => game.GetService<Player>().ArtifactsStorage;
 
         public Driver SetUiCache(string cacheName, object value)
         {
-            game.Get<CacheDataController>().AddCacheData(cacheName, value);
+            game.GetService<CacheDataController>().AddCacheData(cacheName, value);
             return game;
         }
 
@@ -50,7 +50,7 @@ public static class StorageSetup
 
         public Driver OpenConsumptionPopup(params ItemArtifact[] gear)
         {
-            var plan = game.Get<CraftDetailedInfo.Factory>().Create();
+            var plan = game.GetService<CraftDetailedInfo.Factory>().Create();
             plan.SetConsumptionMode();
             plan.ItemsForConfirm.AddRange(gear);
             return game.SetUiCache(UIConst.CRAFT_DETAILS_CACHE_NAME, plan)
@@ -75,7 +75,7 @@ public static class StorageSetup
                 or RewardsType.PremiumUpgrade => "shop_screen.successful_purchase".Translate(),
                 _ => "reward_popup_view.resources_collected".Translate(),
             };
-            game.Get<RewardModel>().AddRewards(CreateReward(game, type), caption, isNeedCreateFlyItems: true);
+            game.GetService<RewardModel>().AddRewards(CreateReward(game, type), caption, isNeedCreateFlyItems: true);
             return game.WaitForIdle();
         }
     }
@@ -111,7 +111,7 @@ public static class StorageSetup
 
     static BaseRewardContainer CreateReward(Driver game, RewardsType type)
     {
-        var config = game.Get<DynamicConfig>();
+        var config = game.GetService<DynamicConfig>();
         string blade = config.ItemArtifacts.FindLast(gear => gear.BID == "wpn_sword_warrior_04").ID;
         var opening = config.CraftRecipes.Find(recipe => recipe.UpgradeData?.Type == RecipeUpgradeType.NewRecipe);
         List<InventoryItemDto> goods =
@@ -155,7 +155,7 @@ public static class StorageSetup
             RewardsType.CraftRarity => new CraftRarityContainer { ResultItem = goods[3] },
             RewardsType.NewBuilding => new NewBuildingSoftTutorRewardContainer
             {
-                NewBuildingId = game.Get<PlayerHouses>().Forge.ID,
+                NewBuildingId = game.GetService<PlayerHouses>().Forge.ID,
             },
             RewardsType.NewRecipeSoftTutor => new NewRecipeSoftTutorRewardContainer
             {
@@ -169,7 +169,7 @@ public static class StorageSetup
                         ImprovedRewards = [ItemType.ITEM.Of(blade)],
                         CloseTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 10,
                     },
-                    game.Get<ItemFactory>()
+                    game.GetService<ItemFactory>()
                 )
             ),
             RewardsType.GrindProgressUp => new GrindProgressUpContainer { Icon = "icon_grind_upgrade_dif_hard" },

@@ -12,7 +12,7 @@ sealed class TesterRoutes : IGalleryRoutes
             ["StressTestNode"] = game =>
             {
                 // Stops the test at once, because refused requests would show a message box over the next windows.
-                game.Get<UIMessenger>().Raise("ShowStressTest");
+                game.GetService<UIMessenger>().Raise("ShowStressTest");
                 game.Pair.WaitUntil(
                     () => SceneObject.FindActiveComponents<ServerMetaStressTest>() is [_],
                     "the stress test"

@@ -12,7 +12,7 @@ static class TownSetup
     {
         /// <summary>Opens a building like a tap on it, even if a citizen stands in front of it.</summary>
         public Driver EnterBuilding(string houseType) =>
-            game.SendUiMessage($"{HOUSE_SELECT}@{game.Get<PlayerHouses>().GetHouseByType(houseType).ID}");
+            game.SendUiMessage($"{HOUSE_SELECT}@{game.GetService<PlayerHouses>().GetHouseByType(houseType).ID}");
     }
 }
 
@@ -45,7 +45,7 @@ sealed class TownRoutes : IGalleryRoutes
                 };
                 GameEventMessage.SendEvent(
                     "PlayerLevelUp",
-                    data: game.Get<PlayerLevelUpData.PlayerLevelUpDataFactory>().Create(level),
+                    data: game.GetService<PlayerLevelUpData.PlayerLevelUpDataFactory>().Create(level),
                     isBuffered: true
                 );
                 game.WaitForIdle();

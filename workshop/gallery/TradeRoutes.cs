@@ -11,7 +11,7 @@ sealed class TradeRoutes : IGalleryRoutes
             ["ItemRequestScreenNode"] = game => game.Tap("trade-bubble-buy"),
             ["RequestConfirmPopupNode"] = game =>
             {
-                var trades = game.Get<ItemRequestsStorage>();
+                var trades = game.GetService<ItemRequestsStorage>();
                 var request = trades.GetFirstRequest();
                 while (request.ItemRequestType != ItemRequestType.buy)
                     request = trades.GetNextOrPreviousItemRequest(request.Uid, isNext: true);

@@ -17,7 +17,7 @@ sealed class AidSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
-        var others = turn.GetClanMemberTurns().Where(member => member.Account.Id != turn.Account.Id).ToList();
+        var others = turn.GetClanMembers().Where(member => member.Account.Id != turn.Account.Id).ToList();
         string planks = RequestAid(turn, "plank", 40);
         string crystals = RequestAid(turn, "crystal", 3);
         GiveAid(others[0], planks, "plank", 17);

@@ -30,7 +30,7 @@ public static class TutorialLessons
             turn =>
             {
                 turn.StartTutorial();
-                turn.Publish(new PlayerArrived());
+                turn.Publish(new PlayerSignedIn());
             }
         );
         foreach (string before in GetLessonIds(BuiltContent.Game).TakeWhile(before => before != lesson))

@@ -34,18 +34,18 @@ public sealed partial class ClientServerPair
             return error;
         error = SendRequest(
             RemoteEventName.player_stage,
-            new PlayerStageDTO { Token = Get<MetaServerToken>().Token }
+            new PlayerStageDTO { Token = GetService<MetaServerToken>().Token }
         ).Error;
         if (error != ServerError.OK)
             return error;
-        WaitUntil(() => Get<InitialGameScene>().GameScene.HasValue, "the first scene");
+        WaitUntil(() => GetService<InitialGameScene>().GameScene.HasValue, "the first scene");
         return "";
     }
 
     void DiscoverServer()
     {
-        var hosts = Get<HostController>();
-        var config = Get<SpecialReactiveProperty<GameConfig>>().Value;
+        var hosts = GetService<HostController>();
+        var config = GetService<SpecialReactiveProperty<GameConfig>>().Value;
         hosts.Init();
         HttpReply reply = null;
         string path = config.RealmPaths[0];
@@ -71,24 +71,24 @@ public sealed partial class ClientServerPair
         string error = null;
         var request = new AuthRequestModel
         {
-            AppId = Get<HostController>().CurrentConnectData.Host.AppId,
-            Credential = new(CredentialType.DEVICE, Get<LoginData>().DeviceId),
+            AppId = GetService<HostController>().CurrentConnectData.Host.AppId,
+            Credential = new(CredentialType.DEVICE, GetService<LoginData>().DeviceId),
         };
-        Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(request, e => error = e);
+        GetService<MetaServerInitController>().AsyncUpdateTokenIfNeed(request, e => error = e);
         WaitUntil(() => error != null, "the token");
         return error;
     }
 
     string Login()
     {
-        var hosts = Get<HostController>();
+        var hosts = GetService<HostController>();
         hosts.UpdateRealmData();
         WaitUntil(() => hosts.CurrentConnectData.IsRealmAvailable, "an open realm");
 
         string error = null;
-        using var loggedIn = Get<GameMessenger>().Subscribe<LoginSignal>(_ => error ??= "");
+        using var loggedIn = GetService<GameMessenger>().Subscribe<LoginSignal>(_ => error ??= "");
         var login = new LoginDto { DeviceCode = new DeviceCode().Code, ConfigCode = ConfigClientLogic.GetClientHash() };
-        Get<MetaServerInitController>()
+        GetService<MetaServerInitController>()
             .Connect(hosts.CurrentConnectData.Realm.Host, login, (message, _) => error = message);
         WaitUntil(() => error != null, "the login");
         return error;

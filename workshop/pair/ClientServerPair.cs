@@ -101,7 +101,7 @@ public sealed partial class ClientServerPair : IDisposable
     public InProcessServer Server { get; }
 
     /// <summary>The player of this device, even if he has not signed in yet.</summary>
-    public int GuestId => Server.Game.GetOrCreateGuest(Get<LoginData>().DeviceId);
+    public int GuestId => Server.Game.GetOrCreateGuest(GetService<LoginData>().DeviceId);
 
     /// <summary>Everything that the client has logged.</summary>
     public List<string> Log { get; }
@@ -114,7 +114,7 @@ public sealed partial class ClientServerPair : IDisposable
     public event Action FrameCompleted;
 
     /// <summary>A service of the client.</summary>
-    public T Get<T>(string id = null) => Game.GlobalContainer.Resolve<T>(id);
+    public T GetService<T>(string id = null) => Game.GlobalContainer.Resolve<T>(id);
 
     public ClientServerPair Step(int frames = 1)
     {
@@ -170,16 +170,16 @@ public sealed partial class ClientServerPair : IDisposable
     public RemoteModel SendRequest(RemoteEventName name, IRemoteData request)
     {
         RemoteModel reply = null;
-        Get<RemoteCommunication>().InvokeEvent(name, request, r => reply = r);
+        GetService<RemoteCommunication>().InvokeEvent(name, request, r => reply = r);
         WaitUntil(() => reply != null, $"the reply to {name}");
         return reply;
     }
 
     /// <summary>Runs a turn for this player on the server, without a request from the client.</summary>
-    public void RunTurn(Action<Turn> action) => Server.Game.RunTurn(Get<Player>().ID, action);
+    public void RunTurn(Action<Turn> action) => Server.Game.RunTurn(GetService<Player>().ID, action);
 
     /// <inheritdoc cref="RunTurn(Action{Turn})"/>
-    public T RunTurn<T>(Func<Turn, T> action) => Server.Game.RunTurn(Get<Player>().ID, action);
+    public T RunTurn<T>(Func<Turn, T> action) => Server.Game.RunTurn(GetService<Player>().ID, action);
 
     /// <summary>
     /// Starts the client like the program, and confirms everything until the player is in the town. The downloads of
@@ -247,7 +247,7 @@ public sealed partial class ClientServerPair : IDisposable
     public ClientServerPair WaitForReconnect()
     {
         bool isBack = false;
-        using var listening = Get<GameMessenger>().Subscribe<FastReconnectCompleteSignal>(_ => isBack = true);
+        using var listening = GetService<GameMessenger>().Subscribe<FastReconnectCompleteSignal>(_ => isBack = true);
         return WaitUntil(() => isBack, "the reconnect").Step(30);
     }
 
@@ -306,9 +306,9 @@ public sealed partial class ClientServerPair : IDisposable
             "start",
             ResourceConst.GAME_CONFIG_NAME + ".json"
         );
-        Get<SpecialReactiveProperty<GameConfig>>().Value = Json.Read<GameConfig>(File.ReadAllText(source));
-        Get<SpecialReactiveProperty<ClientConfigs>>().Value = BuiltContent.ClientConfigs;
-        Get<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.ModelParts;
+        GetService<SpecialReactiveProperty<GameConfig>>().Value = Json.Read<GameConfig>(File.ReadAllText(source));
+        GetService<SpecialReactiveProperty<ClientConfigs>>().Value = BuiltContent.ClientConfigs;
+        GetService<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.ModelParts;
     }
 
     void RunFrame(TimeSpan time)

@@ -1,6 +1,6 @@
 namespace Korvo.Const.Battle;
 
-/// <summary>The content of a card in the battle deck.</summary>
+/// <summary>The type of a card in the battle deck.</summary>
 public enum DeckSlotType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>Names for the catalogue of the content packs.</summary>
+/// <summary>Paths and placeholders for the catalogue of the content packs.</summary>
 public static class CatalogConst
 {
     /// <summary>A placeholder for the content server's address, in paths of the catalogue and the packs.</summary>

@@ -2,7 +2,8 @@ namespace Korvo.Logging;
 
 using static LogCategory;
 
-// Diagnostic records. They are only logged, and most of them are not printed to the engine's console.
+// Diagnostic records. They are written to the log, but not sent to the analytics services. Most of them are not printed
+// to the engine's console.
 public static partial class LogExtension
 {
     public const string COMMAND_INIT_STARTED = "InitStarted";

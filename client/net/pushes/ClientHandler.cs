@@ -46,10 +46,10 @@ public abstract class ClientHandler : ITickable, IDisposable
 
     protected abstract void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers);
 
-    /// <summary>Called for each event, to log it.</summary>
+    /// <summary>Called for each received event. Subclasses can log it with <see cref="RecordEvent"/>.</summary>
     protected virtual void SendEventStat(string eventName, string jsonObject) { }
 
-    /// <summary>Logs an event, but no replies (logged elsewhere) and no battle updates (too frequent).</summary>
+    /// <summary>Logs an event, unless it is a reply (logged elsewhere) or a battle update (too frequent).</summary>
     protected void RecordEvent(string eventName)
     {
         if (

@@ -4,7 +4,7 @@ using Korvo.App;
 using Korvo.Const;
 using Korvo.Core.DataProvider;
 
-/// <summary>Values of the last login that are stored on this device. For views.</summary>
+/// <summary>Values of the last login that are stored on this device. Screens bind to these properties.</summary>
 [DataRoot("PlayerPrefsStorage")]
 public sealed class PlayerPrefsStorage(IPrefsStorageController playerPrefsController)
 {

@@ -7,7 +7,10 @@ using Korvo.Engine;
 using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.SocialConst;
 
-/// <summary>The selected way to sign in, and the one with the most progress on this device. For views.</summary>
+/// <summary>
+/// The selected sign-in method, and the one with the most advanced account on this device. Screens bind to these
+/// properties.
+/// </summary>
 [DataRoot("SocialAuthStorage")]
 public sealed class SocialAuthStorage(
     SocialAuthenticationController socialAuthenticationController,

@@ -98,22 +98,22 @@ internal static class BoxPainter
 
     // The corners of a layer with margins get smaller or larger radii, so that the margin has the same width
     // everywhere.
-    static SKRoundRect GetRoundRect(SKRect box, ComputedStyle style, StyleLayer layer, SKRect r)
+    static SKRoundRect GetRoundRect(SKRect box, ComputedStyle style, StyleLayer layer, SKRect layerRect)
     {
         float side = Math.Min(box.Width, box.Height);
-        float maxRadius = Math.Min(r.Width, r.Height) / 2;
+        float maxRadius = Math.Min(layerRect.Width, layerRect.Height) / 2;
         for (int i = 0; i < 4; i++)
         {
             float radius = layer?.Radius is { } own ? own.ToUnits(side) : style.Corners[i].ToUnits(side);
             if (layer is { Radius: null } && radius > 0)
             {
-                float aside = IsLeft(i) ? r.Left - box.Left : box.Right - r.Right;
-                float along = IsUpper(i) ? r.Top - box.Top : box.Bottom - r.Bottom;
+                float aside = IsLeft(i) ? layerRect.Left - box.Left : box.Right - layerRect.Right;
+                float along = IsUpper(i) ? layerRect.Top - box.Top : box.Bottom - layerRect.Bottom;
                 radius -= Math.Min(aside, along);
             }
             SharedRadii[i] = new(Math.Clamp(radius, 0, maxRadius), Math.Clamp(radius, 0, maxRadius));
         }
-        SharedRoundRect.SetRectRadii(r, SharedRadii);
+        SharedRoundRect.SetRectRadii(layerRect, SharedRadii);
         return SharedRoundRect;
     }
 
@@ -122,28 +122,28 @@ internal static class BoxPainter
 
     static bool IsUpper(int corner) => corner < 2;
 
-    static SKPath CreatePath(SKRect r, ComputedStyle style, SKPoint tip)
+    static SKPath CreatePath(SKRect rect, ComputedStyle style, SKPoint tip)
     {
-        float size = style.Corners[0].ToUnits(Math.Min(r.Width, r.Height));
+        float size = style.Corners[0].ToUnits(Math.Min(rect.Width, rect.Height));
         using var builder = new SKPathBuilder();
         if (style.Shape == BoxShape.Pointed)
         {
-            builder.MoveTo(r.Left, r.MidY);
-            builder.LineTo(r.Left + size, r.Top);
-            builder.LineTo(r.Right - size, r.Top);
-            builder.LineTo(r.Right, r.MidY);
-            builder.LineTo(r.Right - size, r.Bottom);
-            builder.LineTo(r.Left + size, r.Bottom);
+            builder.MoveTo(rect.Left, rect.MidY);
+            builder.LineTo(rect.Left + size, rect.Top);
+            builder.LineTo(rect.Right - size, rect.Top);
+            builder.LineTo(rect.Right, rect.MidY);
+            builder.LineTo(rect.Right - size, rect.Bottom);
+            builder.LineTo(rect.Left + size, rect.Bottom);
             builder.Close();
             return builder.Detach();
         }
-        builder.AddRoundRect(r, size, size);
+        builder.AddRoundRect(rect, size, size);
         var body = builder.Detach();
-        if (r.Contains(tip.X, tip.Y))
+        if (rect.Contains(tip.X, tip.Y))
             return body;
         float half = size * 0.8f;
-        float root = Math.Clamp(tip.X, r.Left + size + half, r.Right - size - half);
-        float y = tip.Y > r.MidY ? r.Bottom - 3 : r.Top + 3;
+        float root = Math.Clamp(tip.X, rect.Left + size + half, rect.Right - size - half);
+        float y = tip.Y > rect.MidY ? rect.Bottom - 3 : rect.Top + 3;
         using var tailBuilder = new SKPathBuilder();
         tailBuilder.MoveTo(root - half, y);
         tailBuilder.LineTo(tip);

@@ -148,21 +148,21 @@ internal sealed class StyleLayer
     internal readonly SkiaShaderCache Shaders = new();
 
     /// <summary>The layer's gradient, scaled to a rectangle.</summary>
-    public SKShader GetGradientShader(SKRect r) =>
-        Shaders.Find(r) ?? Shaders.Add(r, IsRadial ? CreateRadialGradient(r) : CreateLinearGradient(r));
+    public SKShader GetGradientShader(SKRect rect) =>
+        Shaders.Find(rect) ?? Shaders.Add(rect, IsRadial ? CreateRadialGradient(rect) : CreateLinearGradient(rect));
 
-    SKShader CreateRadialGradient(SKRect r) =>
+    SKShader CreateRadialGradient(SKRect rect) =>
         SKShader.CreateRadialGradient(
-            new(r.MidX, r.MidY),
-            Math.Max(r.Width, r.Height) / 2,
+            new(rect.MidX, rect.MidY),
+            Math.Max(rect.Width, rect.Height) / 2,
             Colors,
             SKShaderTileMode.Clamp
         );
 
-    SKShader CreateLinearGradient(SKRect r) =>
+    SKShader CreateLinearGradient(SKRect rect) =>
         SKShader.CreateLinearGradient(
-            new(r.Left, r.Top),
-            IsHorizontal ? new(r.Right, r.Top) : new(r.Left, r.Bottom),
+            new(rect.Left, rect.Top),
+            IsHorizontal ? new(rect.Right, rect.Top) : new(rect.Left, rect.Bottom),
             Colors,
             SKShaderTileMode.Clamp
         );

@@ -211,18 +211,21 @@ internal sealed class ShapedText
     }
 
     /// <summary>
-    /// False for a dash or a closing mark with spaces around it, which stays with the word before it.
+    /// False for a dash or closing punctuation with spaces around it, which stays with the word before it.
     /// </summary>
     bool CanBeginLine(int at)
     {
-        if (IsOpeningMark(Text[at]))
+        if (IsOpeningPunctuation(Text[at]))
             return true;
         while (at < Text.Length && char.IsPunctuation(Text[at]))
             at++;
         return at < Text.Length && Text[at] is not (' ' or '\n');
     }
 
-    /// <summary>False for an opening mark or a dash before direct speech, which stays with the word after it.</summary>
+    /// <summary>
+    /// False for an opening bracket or quotation mark, or a dash before direct speech, which stay with the word after
+    /// them.
+    /// </summary>
     bool CanEndLine(int at)
     {
         int first = at;
@@ -230,10 +233,10 @@ internal sealed class ShapedText
             first--;
         if (first == at || first >= 0 && Text[first] is not (' ' or '\n'))
             return true;
-        return first >= 0 && Text[first] == ' ' && !IsOpeningMark(Text[first + 1]);
+        return first >= 0 && Text[first] == ' ' && !IsOpeningPunctuation(Text[first + 1]);
     }
 
-    static bool IsOpeningMark(char c) =>
+    static bool IsOpeningPunctuation(char c) =>
         char.GetUnicodeCategory(c) is UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation;
 
     // Korean is not included: it is written with spaces and wrapped there.

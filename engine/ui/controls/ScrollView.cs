@@ -71,7 +71,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     public void StopMovement() => _velocity = default;
 
     /// <summary>Moves the content back at once if it leaves a gap at the end. Does nothing during a drag.</summary>
-    public void CloseGap()
+    public void ScrollIntoBounds()
     {
         if (!_isDragged)
             MoveContent(GetGap());

@@ -87,7 +87,7 @@ sealed partial class ScenePainter
         if (!_isStripDue)
             return;
         _strip = (_strip + 1) % SceneryStrips.Count;
-        int bottom = SceneryStrips.GetBottomRow(_strip, _sceneryCache.Height);
+        int bottom = SceneryStrips.GetBottomPixelRow(_strip, _sceneryCache.Height);
         _strips.CollectGroupsInStrip(_strip, _stripGroups);
         BindTarget(_sceneryCache);
         Rlgl.EnableScissorTest();
@@ -95,7 +95,7 @@ sealed partial class ScenePainter
             0,
             bottom,
             _sceneryCache.Width,
-            SceneryStrips.GetBottomRow(_strip + 1, _sceneryCache.Height) - bottom
+            SceneryStrips.GetBottomPixelRow(_strip + 1, _sceneryCache.Height) - bottom
         );
         Clear(true);
         Draw(_stripGroups);

@@ -30,7 +30,7 @@ sealed unsafe class SceneryStrips : IDisposable
     uint _buffer;
 
     /// <summary>The lowest row of pixels in a strip. For the strip after the last one, this is the height.</summary>
-    public static int GetBottomRow(int strip, int height) => strip * height / Count;
+    public static int GetBottomPixelRow(int strip, int imageHeight) => strip * imageHeight / Count;
 
     /// <summary>Must be called again when the camera or the scenery has moved.</summary>
     public void SortTriangles(List<DrawGroup> scenery, in Matrix4x4 view, int height)
@@ -63,7 +63,8 @@ sealed unsafe class SceneryStrips : IDisposable
         fixed (ushort* indices = CollectionsMarshal.AsSpan(_indices))
             _buffer = Rlgl.LoadVertexBufferElement(indices, _indices.Count * sizeof(ushort), false);
 
-        float EdgeOf(int strip) => 2f * GetBottomRow(strip, height) / height - 1; // The image is 2 units high in clip space.
+        // The image is 2 units high in clip space.
+        float EdgeOf(int strip) => 2f * GetBottomPixelRow(strip, height) / height - 1;
 
         // The length of a metre in clip space, at most.
         static float LengthOf(in Matrix4x4 view, int column) =>

@@ -51,7 +51,7 @@ sealed class VisibleObjects
         {
             if (batch.Transform.WorldRoot != world)
                 continue;
-            batch.RejoinIfChanged();
+            batch.RejoinMeshesIfChanged();
             foreach (var group in batch.Groups)
                 Add(group, camera);
         }

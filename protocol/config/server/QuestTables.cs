@@ -50,7 +50,10 @@ public sealed class StoryQuestTemplate
     public List<ShortItemDto> Gives = [];
     public BaseQuestTarget Target;
 
-    /// <summary>The id of the statistic that counts the progress, if no target type does; otherwise null.</summary>
+    /// <summary>
+    /// The id of the statistic that counts the progress; null if the type of the <see cref="Target"/> defines what
+    /// counts.
+    /// </summary>
     public string Counts;
 
     /// <summary>If true, the client reports when the quest is done. The server also checks what it can.</summary>

@@ -60,7 +60,7 @@ public sealed class ShopOffer
     /// <summary>Seconds from the end of the offer until it can return.</summary>
     public int Rests;
 
-    /// <summary>The key of the other offer, if this is the second one of a double offer.</summary>
+    /// <summary>For the second half of a double offer, the store key of the first half; otherwise null.</summary>
     public string Beside;
 
     /// <summary>When the player meets these requirements, the offer does not return; empty for never.</summary>

@@ -55,7 +55,7 @@ static class ClanBossSchedule
             return;
         }
         int ended = realmTurn.GetBossPeriod().Number - 1;
-        foreach (var member in clan.GetMemberTurns(realmTurn))
+        foreach (var member in clan.GetMembers(realmTurn))
         {
             if (level > 0 && !member.Account.IsBot && member.Account.Hunter.Played == ended)
                 member.Account.Hunter.AddChest(level);

@@ -18,7 +18,7 @@ static class NeighbourBossBehaviour
     [EventHandler]
     static void OnClanJoined(Turn turn, ClanJoined joined)
     {
-        var members = turn.FindClan()?.GetMemberTurns(turn) ?? [];
+        var members = turn.FindClan()?.GetMembers(turn) ?? [];
         if (members.Exists(IsRealPlayer))
             members.FindAll(member => !IsRealPlayer(member)).ForEach(ScheduleFight);
     }
@@ -40,7 +40,7 @@ static class NeighbourBossBehaviour
     [TimerHandler("neighbour_fights_clan_boss")]
     static void FightBoss(Turn turn)
     {
-        if (turn.FindClan()?.GetMemberTurns(turn).Exists(IsRealPlayer) != true)
+        if (turn.FindClan()?.GetMembers(turn).Exists(IsRealPlayer) != true)
             return;
         var period = turn.GetBossPeriod();
         turn.Schedule(GetFightTime(turn, GetNextPeriodStart(turn, period), period), FightBoss);
@@ -54,7 +54,7 @@ static class NeighbourBossBehaviour
         int wounds = progress.LastWounds.Value;
         progress.Fought = period.Number;
         turn.RecordBossWounds(wounds);
-        if (wounds > 1 && turn.GetClanMemberTurns().Any(member => IsRealPlayer(member) && member.IsOnline()))
+        if (wounds > 1 && turn.GetClanMembers().Any(member => IsRealPlayer(member) && member.IsOnline()))
             PostBoast(turn, wounds, period.Boss);
     }
 

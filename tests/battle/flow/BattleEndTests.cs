@@ -30,7 +30,7 @@ public sealed class BattleEndTests : IDisposable
     }
 
     BattleEnd End => _battle.Resolve<BattleEnd>();
-    PlayerUnit Hero => (PlayerUnit)_pair.Get<UnitStorage>().BattleUnits[0];
+    PlayerUnit Hero => (PlayerUnit)_pair.GetService<UnitStorage>().BattleUnits[0];
 
     public void Dispose() => _pair.Dispose();
 
@@ -41,7 +41,7 @@ public sealed class BattleEndTests : IDisposable
         _battle.Resolve<BattleEndController>().BattleComplete(result);
     }
 
-    void Send(string message) => _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+    void Send(string message) => _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage(message));
 
     static string Listed(List<ItemBase> items) =>
         string.Join(' ', items.Select(item => $"{item.ItemId}:{item.ItemCount}"));
@@ -49,7 +49,7 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void Equal_rewards_are_added_up_and_empty_or_unknown_ones_are_skipped()
     {
-        long owned = _pair.Get<PlayerCurrencies>().GoldCount;
+        long owned = _pair.GetService<PlayerCurrencies>().GoldCount;
         Complete(
             new()
             {
@@ -66,14 +66,14 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal("soft:12", Listed(End.Rewards));
         Assert.Equal(2, End.ExpData.Single().TotalGainedExp);
         Assert.Equal(3, End.HealData.Single().HealValue);
-        Assert.Equal(owned, _pair.Get<PlayerCurrencies>().GoldCount);
+        Assert.Equal(owned, _pair.GetService<PlayerCurrencies>().GoldCount);
     }
 
     [Fact]
     public void Missing_mission_rewards_are_reported_except_coins()
     {
         var expected = _pair
-            .Get<CampaignStorage>()
+            .GetService<CampaignStorage>()
             .FindMissionByName("camp_1_2")
             .Reward.OfType<PlayerChanceCurrency>()
             .ToList();
@@ -141,10 +141,10 @@ public sealed class BattleEndTests : IDisposable
     {
         Complete(new() { MissionId = "camp_2_7" });
         Assert.Equal("camp_2_8", End.NextMission?.MissionId);
-        Assert.Equal(_pair.Get<CampaignStorage>().FindMissionByName("camp_2_8").Power, End.NextEnemiesPower);
+        Assert.Equal(_pair.GetService<CampaignStorage>().FindMissionByName("camp_2_8").Power, End.NextEnemiesPower);
         Assert.True(End.IsCanStartNextBattle);
         _pair
-            .Get<CampaignStorage>()
+            .GetService<CampaignStorage>()
             .FindMissionByName("camp_2_8")
             .Update(new AccountMission { Tid = "camp_2_8", Status = MissionState.Complete });
         Complete(new() { MissionId = "camp_2_7" });
@@ -163,7 +163,7 @@ public sealed class BattleEndTests : IDisposable
     )
     {
         bool isShown = false;
-        _pair.Get<UIMessenger>().Subscribe(screen, _ => isShown = true);
+        _pair.GetService<UIMessenger>().Subscribe(screen, _ => isShown = true);
         Complete(new() { IsAutoBattle = isAuto, MissionId = "without a dialogue" });
         foreach (string message in messages.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             Send(message);
@@ -206,7 +206,7 @@ public sealed class BattleEndTests : IDisposable
     public void The_next_tower_floor_is_offered_only_after_the_tower_level_rises()
     {
         // Gives the first floor the id of the test's mission.
-        _pair.Get<DynamicConfig>().TowerMissions[0].Id = "camp_1_1";
+        _pair.GetService<DynamicConfig>().TowerMissions[0].Id = "camp_1_1";
         Complete(new() { BattleType = BattleType.TOWER });
         Assert.Equal("camp_1_1", End.CurrentMission.MissionId);
         Assert.False(End.IsCanStartNextBattle);
@@ -226,13 +226,13 @@ public sealed class BattleEndTests : IDisposable
         var battle = BattleContainer.Create(_pair, new() { Type = BattleType.SMALL_QUEST });
         battle.BindInstance(
             _pair
-                .Get<SmallQuestEntity.Factory>()
+                .GetService<SmallQuestEntity.Factory>()
                 .Create(
                     new()
                     {
                         Id = "errand",
                         Cost = [ItemType.COIN.Of("soft", 7)],
-                        MissionConfig = _pair.Get<DynamicConfig>().GetMission("camp_1_2"),
+                        MissionConfig = _pair.GetService<DynamicConfig>().GetMission("camp_1_2"),
                     }
                 )
         );
@@ -247,21 +247,21 @@ public sealed class BattleEndTests : IDisposable
     public void A_rating_first_received_after_a_mission_is_not_a_reward()
     {
         Complete(new() { BattleType = BattleType.PVE });
-        _pair.Get<LadderStorage>().LadderPlayerData.Rating.Value = 1000;
+        _pair.GetService<LadderStorage>().LadderPlayerData.Rating.Value = 1000;
         Assert.Empty(End.Rewards);
     }
 
     [Fact]
     public void A_rated_battle_shows_the_change_of_rating_and_of_league()
     {
-        var ladder = _pair.Get<LadderStorage>();
+        var ladder = _pair.GetService<LadderStorage>();
         ladder.LadderSeasonData.UpdateData(
             new() { SeasonTiers = [new() { TierId = "bronze" }, new() { TierId = "silver" }] }
         );
         Complete(new() { BattleType = BattleType.DUEL });
         ladder.LadderPlayerData.Rating.Value = 25;
         _pair
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .RaiseEvent(new PvPRewards("silver", "bronze", [CreateCurrency("hard", 5)], isTierUp: true));
         End.IsShowBattleButtons = true;
         Assert.Equal(25, Assert.IsType<EloRatingItem>(End.Rewards.Single()).ItemCount);

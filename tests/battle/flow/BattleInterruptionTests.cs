@@ -48,7 +48,7 @@ public sealed class BattleInterruptionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("MissedBattleStep");
-            (isMighty ? game.BoostHeroes() : game).StartBattle(mission).PlaceHeroes();
+            (isMighty ? game.MakeHeroesUnbeatable() : game).StartBattle(mission).PlaceHeroes();
             if (stepsIn >= 0)
                 AwaitServer(
                     game.TapWithoutWaiting("Fight!"),
@@ -104,7 +104,7 @@ public sealed class BattleInterruptionTests
     public void A_player_who_quits_during_a_fight_returns_to_it_the_next_day() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.BoostHeroes().StartBattle("camp_1_1").PlaceHeroes().TapWithoutWaiting("Fight!");
+            game.MakeHeroesUnbeatable().StartBattle("camp_1_1").PlaceHeroes().TapWithoutWaiting("Fight!");
             AwaitServer(game, battle => battle.Fight?.ElapsedSteps >= 5);
             var server = game.Pair.RestartClient().Server;
             server.Step();
@@ -121,10 +121,12 @@ public sealed class BattleInterruptionTests
     public void A_freeze_while_the_arena_or_the_result_loads_does_no_harm() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.BoostHeroes()
-                .Get<BattleStarterController>()
-                .TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_1"), false, false);
-            game.WaitUntil(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5).Wait(10);
+            game.MakeHeroesUnbeatable()
+                .GetService<BattleStarterController>()
+                .TryStartMission(game.GetService<CampaignStorage>().FindMissionByName("camp_1_1"), false, false);
+            game.WaitUntil(() => game.GetService<PrepareBattleModel>().Invite != null, "the invite")
+                .Pair.Step(5)
+                .Wait(10);
             game.EnterArena().PlaceHeroes().StartRound().WaitForRoundEnd().Pair.Wait(10);
             game.WaitForResult().ExpectVisible("Victory!").ReturnToTown();
         });
@@ -143,7 +145,7 @@ public sealed class BattleInterruptionTests
             var server = game.Pair.Server;
             long before = game.GetCurrencyAmount("soft");
             AwaitServer(
-                game.BoostHeroes().StartBattle("camp_1_1").PlaceHeroes().StartRound(),
+                game.MakeHeroesUnbeatable().StartBattle("camp_1_1").PlaceHeroes().StartRound(),
                 battle => battle.Winner == BattleTeamEnum.TEAM_ONE
             );
             if (moment != "decided")
@@ -169,7 +171,7 @@ public sealed class BattleInterruptionTests
                 Assert.Equal(
                     won,
                     game.CheckScreen($"battle won unseen {lost} {moment}")
-                        .Get<RewardModel>()
+                        .GetService<RewardModel>()
                         .Waiting.Single()
                         .Rewards.Find(item => item.ItemId == "soft")
                         .ItemCount
@@ -187,13 +189,13 @@ public sealed class BattleInterruptionTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
-            var mission = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
+            var mission = game.GetService<CampaignStorage>().FindMissionByName("camp_1_1");
             var connections = game.Pair.Server.Connections;
             long paid = game.GetCurrencyAmount("food") - mission.Price.Sum(item => item.ItemCount);
-            var lost = game.Get<BattleStarterController>();
+            var lost = game.GetService<BattleStarterController>();
             lost.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
             game.WaitUntil(
-                () => isEntered ? game.Get<PrepareBattleModel>().Invite != null : connections.Count == 2,
+                () => isEntered ? game.GetService<PrepareBattleModel>().Invite != null : connections.Count == 2,
                 "the battle's socket"
             );
             connections[^1].Close();
@@ -201,9 +203,9 @@ public sealed class BattleInterruptionTests
                 () => Screen.Texts.Any(text => text.StartsWith("Can't connect to battle server")),
                 "the message"
             );
-            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the restart").EnterArena();
+            game.WaitUntil(() => game.GetService<BattleStarterController>() != lost, "the restart").EnterArena();
             Assert.Equal(paid, game.GetCurrencyAmount("food"));
-            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+            Assert.False(game.GetService<BattleStarterController>().BattleStartInProgress.Value);
             game.ReturnToTown();
         });
 
@@ -233,7 +235,7 @@ public sealed class BattleInterruptionTests
         {
             game.AllowErrors("onnect");
             AwaitServer(
-                game.BoostHeroes().StartBattle("camp_1_1").PlaceHeroes().StartRound(),
+                game.MakeHeroesUnbeatable().StartBattle("camp_1_1").PlaceHeroes().StartRound(),
                 battle => battle.Fight?.ElapsedSteps > 5
             );
             game.Pair.Server.Connections[0].Close();
@@ -250,10 +252,10 @@ public sealed class BattleInterruptionTests
                 game.Tap("Battle")
                     .Tap("Arena")
                     .Tap("Find an opponent")
-                    .WaitUntil(() => game.Get<PvPMatchmakingModel>().IsShowEnemyInfo.Value, "an opponent");
+                    .WaitUntil(() => game.GetService<PvPMatchmakingModel>().IsShowEnemyInfo.Value, "an opponent");
             else
                 game.StartBattle("camp_1_1");
-            using var other = new TestClient(game.Pair.Server, game.Get<LoginData>().DeviceId);
+            using var other = new TestClient(game.Pair.Server, game.GetService<LoginData>().DeviceId);
             Assert.Equal("ok", other.SignIn());
             for (int seconds = 0; seconds < 70; seconds++)
                 game.Wait(1);
@@ -271,10 +273,10 @@ public sealed class BattleInterruptionTests
         {
             game.AllowErrors("onnect");
             bool isSignedIn = false;
-            using var listening = game.Get<GameMessenger>().Subscribe<LoginSignal>(_ => isSignedIn = true);
+            using var listening = game.GetService<GameMessenger>().Subscribe<LoginSignal>(_ => isSignedIn = true);
             game.Pair.Server.DropConnections();
             game.WaitUntil(() => isSignedIn, "the reconnect");
-            using var other = new TestClient(game.Pair.Server, game.Get<LoginData>().DeviceId);
+            using var other = new TestClient(game.Pair.Server, game.GetService<LoginData>().DeviceId);
             Assert.Equal("ok", other.SignIn());
             game.Wait(2).ExpectText("Somebody has signed in to your account on another device.").Tap("OK");
             game.WaitForRecovery().ReturnToTown().ShowReward(RewardsType.Simple).ExpectVisible("Resources collected");
@@ -287,14 +289,14 @@ public sealed class BattleInterruptionTests
             game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE, "error_no_money");
             game.Pair.Server.FakeReplies[RemoteEventName.try_battle_start] = null;
             game.SendUiMessage("TryStartMission@camp_1_1");
-            long late = game.Get<RemoteCommunication>().LastId;
+            long late = game.GetService<RemoteCommunication>().LastId;
             game.Wait(30).Wait(2).Tap("OK");
 
             game.SendUiMessage("TryStartMission@camp_1_1");
             game.Pair.Server.Connections[0].Send($$"""42["callback",{"ID":{{late}},"Error":"error_no_money"}]""");
             game.Wait(1);
             Assert.False(DialogWindow.IsAnyShowed);
-            Assert.True(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+            Assert.True(game.GetService<BattleStarterController>().BattleStartInProgress.Value);
             game.Wait(30).Wait(1).Tap("OK");
             game.Pair.Server.FakeReplies.Clear();
             game.StartBattle("camp_1_1").GiveUp().ReturnToTown();
@@ -309,20 +311,20 @@ public sealed class BattleInterruptionTests
             madeUp[RemoteEventName.try_join_battle_rating_pvp_queue] = null;
             game.Tap("Battle").Tap("Arena").Tap("Find an opponent").Wait(30).Wait(2).Tap("OK");
             madeUp.Clear();
-            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+            Assert.False(game.GetService<BattleStarterController>().BattleStartInProgress.Value);
 
             game.Tap("Find an opponent").Wait(1);
             game.Pair.Server.DroppedEvents.Add($"{RemoteEventName.leave_battle_rating_pvp_queue}");
             game.GoBack().Wait(30).Wait(2);
             game.Pair.Server.DroppedEvents.Clear();
-            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+            Assert.False(game.GetService<BattleStarterController>().BattleStartInProgress.Value);
 
             game.WaitForIdle().ReturnToTown().Tap("Battle").Tap("Arena");
             madeUp[RemoteEventName.battle_enter] = null;
-            var lost = game.Get<BattleStarterController>();
+            var lost = game.GetService<BattleStarterController>();
             game.Tap("Find an opponent").WaitUntil(() => OnServer(game, _ => true), "the battle").Wait(2);
             madeUp.Clear();
-            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the restart")
+            game.WaitUntil(() => game.GetService<BattleStarterController>() != lost, "the restart")
                 .EnterArena()
                 .GiveUp()
                 .ReturnToTown();
@@ -333,9 +335,9 @@ public sealed class BattleInterruptionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
-            game.Get<BattleStarterController>()
+            game.GetService<BattleStarterController>()
                 .TryStartMission(
-                    game.Get<CampaignStorage>().FindMissionByName("grind_wood_1"),
+                    game.GetService<CampaignStorage>().FindMissionByName("grind_wood_1"),
                     isAutoBattle: true,
                     false
                 );
@@ -362,7 +364,7 @@ public sealed class BattleInterruptionTests
     public void After_a_resumed_battle_the_map_still_shows_the_next_mission() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.BoostHeroes().StartBattle("camp_3_7");
+            game.MakeHeroesUnbeatable().StartBattle("camp_3_7");
             game.Pair.RestartClient().Client.Start();
             game.EnterArena()
                 .PlaceHeroes()

@@ -24,9 +24,9 @@ using Korvo.UI;
 /// <summary>Whole battles, from the town and back.</summary>
 public sealed class BattleSessionTests
 {
-    static BaseMission Mission(Driver game, string id) => game.Get<CampaignStorage>().FindMissionByName(id);
+    static BaseMission Mission(Driver game, string id) => game.GetService<CampaignStorage>().FindMissionByName(id);
 
-    static bool IsStarting(Driver game) => game.Get<BattleStarterController>().BattleStartInProgress.Value;
+    static bool IsStarting(Driver game) => game.GetService<BattleStarterController>().BattleStartInProgress.Value;
 
     static Driver Wait(Driver game, double seconds) => game.Wait(seconds);
 
@@ -84,7 +84,7 @@ public sealed class BattleSessionTests
             if (way == "map")
             {
                 Wait(game.Tap("Leave"), 2)
-                    .Get<BattleStarterController>()
+                    .GetService<BattleStarterController>()
                     .TryStartMission(Mission(game, "camp_1_1"), false, checkPlayerHeroes: false);
                 game.Tap("CloseButtonObject");
             }
@@ -129,7 +129,7 @@ public sealed class BattleSessionTests
     public void A_battle_that_ends_while_the_player_returns_to_it_shows_its_result() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            int player = game.StartBattle("camp_1_1").Get<Player>().ID;
+            int player = game.StartBattle("camp_1_1").GetService<Player>().ID;
             game.Pair.RestartClient().Client.Start();
             game.Pair.WaitUntil(
                 () =>
@@ -151,7 +151,7 @@ public sealed class BattleSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Wait(AwaitFight(game.StartBattle("camp_3_8").PlaceHeroes().StartRound()), 2);
-            int player = game.Get<Player>().ID;
+            int player = game.GetService<Player>().ID;
             var pair = game.Pair;
             float left = 0;
             pair.Server.Game.RunTurn(
@@ -164,7 +164,8 @@ public sealed class BattleSessionTests
                 () =>
                 {
                     NewGuestAutomation.ConfirmWindows();
-                    bool isLoading = game.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, "") != null;
+                    bool isLoading =
+                        game.GetService<ProgressProvider>().GetProgress(ProgressType.LoadingScene, "") != null;
                     bool isThere = PlacementActions.IsOpen && PlacementActions.Battle.IsSceneLoaded.Value;
                     if (isLoading && isThere)
                         pair.StepServer(TimeSpan.FromSeconds(0.04));
@@ -181,7 +182,7 @@ public sealed class BattleSessionTests
     public void A_dialogue_does_not_hide_the_result_after_giving_up() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var dialogs = game.StartBattle("camp_3_8").Get<DialogController>();
+            var dialogs = game.StartBattle("camp_3_8").GetService<DialogController>();
             Assert.True(
                 dialogs.PlayDialogIfHas(
                     Mission(game, "camp_3_8"),
@@ -189,7 +190,7 @@ public sealed class BattleSessionTests
                     UIEvents.UIEventsName.BATTLE_PREPARE
                 )
             );
-            game.Get<UIMessenger>().Raise(UIEvents.UIEventsName.BATTLE_LEAVE_OK);
+            game.GetService<UIMessenger>().Raise(UIEvents.UIEventsName.BATTLE_LEAVE_OK);
             game.Pair.WaitUntil(() => BattleActions.IsResultShown, "the result");
             Wait(game, 3);
             Assert.Equal("BattleLoseNode", Screen.CurrentNode);
@@ -203,11 +204,11 @@ public sealed class BattleSessionTests
             int loads = 0;
             using var listening = game.StartBattle("camp_1_1")
                 .GiveUp()
-                .Get<UIMessenger>()
+                .GetService<UIMessenger>()
                 .Subscribe(GameEvents.SCENE_LOAD_START, _ => loads++);
             for (int i = 0; i < 2; i++)
             {
-                game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.TownNode, null);
+                game.GetService<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.TownNode, null);
                 game.Pair.Step();
             }
             game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town").WaitForIdle();
@@ -228,7 +229,7 @@ public sealed class BattleSessionTests
             game.StartBattle("camp_1_1")
                 .SetUiCache(
                     UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
-                    game.Get<Korvo.Game.Craft.CraftStorage>().GetRecipeData("make_sword_1")
+                    game.GetService<Korvo.Game.Craft.CraftStorage>().GetRecipeData("make_sword_1")
                 )
                 .SendUiMessage("ShowCraftItemPopupNode")
                 .ExpectVisible("Forge")
@@ -240,7 +241,7 @@ public sealed class BattleSessionTests
     public void The_last_boss_is_beaten_in_round_three_and_gives_a_chest() =>
         PlaySession.Late.Run(game =>
         {
-            game.BoostHeroes().StartBattle("camp_3_8").Tap("×1").Tap("×2");
+            game.MakeHeroesUnbeatable().StartBattle("camp_3_8").Tap("×1").Tap("×2");
             var fields = new List<float>();
             while (!BattleActions.IsResultShown)
             {
@@ -258,7 +259,7 @@ public sealed class BattleSessionTests
             game.Tap("Open the chest");
             Assert.Equal("ChestScreenNode", Screen.CurrentNode);
             Assert.Single(
-                Wait(game, 3).Get<RewardModel>().CurrentReward.Rewards,
+                Wait(game, 3).GetService<RewardModel>().CurrentReward.Rewards,
                 item => item.ItemId == PlayerCurrencies.SOFT
             );
             game.GoBack().WaitForIdle();
@@ -282,7 +283,7 @@ public sealed class BattleSessionTests
             game.Pair.RunTurn(turn =>
                 turn.Grant(Enumerable.Range(6, 5).Select(number => ItemType.MISSION.Of($"camp_1_{number}")))
             );
-            game.BoostHeroes().ReturnToTown().StartBattle("camp_1_11").FightUntilResult();
+            game.MakeHeroesUnbeatable().ReturnToTown().StartBattle("camp_1_11").FightUntilResult();
             Assert.Empty(Screen.FindObjects("Leave"));
             Assert.Empty(Screen.FindObjects("On to new lands"));
             Wait(game.Tap("Open the chest"), 3)
@@ -291,7 +292,7 @@ public sealed class BattleSessionTests
                 .Tap("On to new lands")
                 .CheckScreen("battle reaches a stage");
             bool? isAskedAgain = null;
-            var content = game.Get<ContentUpdateHelper>();
+            var content = game.GetService<ContentUpdateHelper>();
             content.IsNeedToDownloadBundles(content.GetCurrentLabels(), isNeeded => isAskedAgain = isNeeded);
             Wait(game, 1).TapWithoutWaiting("Download").Pair.WaitForTown();
             Assert.False(isAskedAgain);
@@ -308,7 +309,7 @@ public sealed class BattleSessionTests
                 .Reward.OfType<PlayerChanceCurrency>()
                 .Last(item => item.ItemId != PlayerCurrencies.SOFT);
             game.Pair.RunTurn(turn => turn.Grant(goods.ItemType.Of(goods.ItemId, 1_000_000)));
-            game.BoostHeroes()
+            game.MakeHeroesUnbeatable()
                 .StartBattle("camp_1_1")
                 .FightUntilResult()
                 .ExpectVisible("Your storage has no more room for:")
@@ -337,7 +338,7 @@ public sealed class BattleSessionTests
     public void Battle_settings_are_saved_and_the_leave_confirmation_can_be_disabled() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var settings = game.Get<ClientSettingsController>();
+            var settings = game.GetService<ClientSettingsController>();
             game.StartBattle("camp_1_3")
                 .PlaceHeroes(1)
                 .StartRound()
@@ -368,7 +369,7 @@ public sealed class BattleSessionTests
     public void After_losing_the_battle_socket_the_player_returns_to_the_battle(bool isFighting, string screen) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.BoostHeroes().StartBattle("camp_3_8").PlaceHeroes();
+            game.MakeHeroesUnbeatable().StartBattle("camp_3_8").PlaceHeroes();
             if (isFighting)
                 AwaitFight(game.StartRound());
             long food = game.GetCurrencyAmount("food");
@@ -396,12 +397,13 @@ public sealed class BattleSessionTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
-            var mission = Mission(game.BoostHeroes(), "camp_1_1");
+            var mission = Mission(game.MakeHeroesUnbeatable(), "camp_1_1");
             var server = game.Pair.Server;
             long paid = game.GetCurrencyAmount("food") - mission.Price.Sum(item => item.ItemCount);
-            game.Get<BattleStarterController>().TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+            game.GetService<BattleStarterController>()
+                .TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
             if (phase == "loading")
-                game.WaitUntil(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5);
+                game.WaitUntil(() => game.GetService<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5);
             else
                 game.EnterArena();
             if (phase == "fighting")
@@ -409,14 +411,14 @@ public sealed class BattleSessionTests
             if (phase == "result")
                 game.FightUntilResult();
 
-            var lost = game.Get<BattleStarterController>();
+            var lost = game.GetService<BattleStarterController>();
             if (isWholeServer)
                 server.IsDown = true;
             else
                 server.Connections[0].Close();
             game.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(50).Server.IsDown = false;
             Device.PressKey(Key.Escape);
-            game.WaitUntil(() => game.Get<BattleStarterController>() != lost, "the restart");
+            game.WaitUntil(() => game.GetService<BattleStarterController>() != lost, "the restart");
             string[] screens = phase == "result" ? [Driver.TownNode] : ["PreBattleScreen", "BattleScreenNode"];
             game.WaitUntil(() => screens.Contains(Screen.CurrentNode), "the return to the battle or town");
             if (Screen.CurrentNode == "PreBattleScreen")
@@ -436,7 +438,7 @@ public sealed class BattleSessionTests
         {
             if (isOverArena)
                 game.StartBattle("camp_1_1").GiveUp().Tap("Leave");
-            var level = game.OpenMap("grind_wood_1").Get<GrindBattlesStorage>().CurrentMission;
+            var level = game.OpenMap("grind_wood_1").GetService<GrindBattlesStorage>().CurrentMission;
             game.SetNextOutcomes(false, false)
                 .Pair.RunTurn(turn =>
                 {
@@ -463,9 +465,9 @@ public sealed class BattleSessionTests
     public void While_an_auto_battle_runs_the_counters_show_only_its_price_deducted(int stall) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var level = game.OpenMap("grind_wood_1").Get<GrindBattlesStorage>().CurrentMission;
+            var level = game.OpenMap("grind_wood_1").GetService<GrindBattlesStorage>().CurrentMission;
             Dictionary<string, long> Counters() =>
-                game.Get<PlayerCurrencies>()
+                game.GetService<PlayerCurrencies>()
                     .DynamicCurrencyList.DistinctBy(money => money.ItemId)
                     .ToDictionary(money => money.ItemId, money => money.ItemCount);
             var expected = Counters();
@@ -505,14 +507,16 @@ public sealed class BattleSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
-            game.Get<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
+            game.GetService<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
             game.WaitForIdle()
-                .Get<BattleStarterController>()
+                .GetService<BattleStarterController>()
                 .TryStartMission(
                     Mission(game, "grind_wood_1"),
                     isAuto,
                     checkPlayerHeroes: false,
-                    isAuto ? () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")) : null
+                    isAuto
+                        ? () => game.GetService<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin"))
+                        : null
                 );
             Assert.True(IsStarting(game));
             game.Pair.Server.IsDown = true;

@@ -107,7 +107,7 @@ public sealed class BattleWindowTests
             Wait(game.Tap("Open the chest"), 3).ExpectVisible("Wooden Chest").Tap("Collect");
             Wait(game, 1).ExpectVisible("New worker!").GoBack();
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
-            Assert.Empty(game.Get<RewardModel>().Waiting);
+            Assert.Empty(game.GetService<RewardModel>().Waiting);
             game.ReturnToTown();
         });
 
@@ -145,12 +145,12 @@ public sealed class BattleWindowTests
     public void Heroes_at_the_level_limit_show_which_building_level_they_need() =>
         PlaySession.New.Run(game =>
         {
-            var limits = game.Get<PlayerLimits>();
+            var limits = game.GetService<PlayerLimits>();
             game.Pair.RunTurn(turn =>
             {
                 foreach (var hero in turn.Account.Heroes)
                     hero.Level = limits.HeroMaxLevelLimit;
-                turn.BoostHeroes();
+                turn.MakeHeroesUnbeatable();
             });
             Wait(game.StartBattle("camp_1_1").FightUntilResult(), 3);
             SeeAtAllSizes(game.ExpectVisible("Needs Barracks level 1"), "battle won at the highest level");
@@ -160,7 +160,7 @@ public sealed class BattleWindowTests
     public void The_special_rule_of_a_round_is_announced_once() =>
         PlaySession.Late.Run(game =>
         {
-            var rules = game.Get<
+            var rules = game.GetService<
                 SpecialReactiveProperty<ClientConfigs>
             >().Value.BattleModificationsConfig.BattleModifications;
             rules.Add(
@@ -172,10 +172,10 @@ public sealed class BattleWindowTests
                     Icon = new("bolt"),
                 }
             );
-            game.Get<BattleStarterController>()
-                .TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_3"), false, false);
-            game.WaitUntil(() => game.Get<PrepareBattleModel>().Invite != null, "the invite")
-                .Get<PrepareBattleModel>()
+            game.GetService<BattleStarterController>()
+                .TryStartMission(game.GetService<CampaignStorage>().FindMissionByName("camp_1_3"), false, false);
+            game.WaitUntil(() => game.GetService<PrepareBattleModel>().Invite != null, "the invite")
+                .GetService<PrepareBattleModel>()
                 .Invite.BattleModifications.Add(new() { ModificationId = "rule", VisualId = "rule" });
             Wait(game.WaitUntil(() => Screen.Texts.Contains("Check your line-up"), "the banner"), 0.5);
             SeeAtAllSizes(game, "battle rule");

@@ -201,7 +201,7 @@ public sealed class PlaybackTests : IDisposable
     {
         Begin();
         _pair
-            .Get<UIMessenger>()
+            .GetService<UIMessenger>()
             .Subscribe("BattleNewState", message => _heard.Add(string.Join('/', message.Parameters)));
         Model.Update(Snapshot(Update, "a b"));
         Model.Update(Snapshot(Update, "c a"));
@@ -217,10 +217,10 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(BattleType.replay, "mine his")]
     public void The_players_own_emoticons_come_from_the_snapshots_only_in_a_replay(BattleType type, string shown)
     {
-        _pair.Get<EmoticonsStorage>().MuteOpponent(true); // in the previous battle
+        _pair.GetService<EmoticonsStorage>().MuteOpponent(true); // in the previous battle
         Begin(type);
         _pair
-            .Get<GameMessenger>()
+            .GetService<GameMessenger>()
             .Subscribe<ShowEmoticonsSignal>(signal => _heard.Add(string.Join(' ', signal.Emoticons.Select(x => x.Id))));
         Events.Update(
             new()
@@ -228,7 +228,7 @@ public sealed class PlaybackTests : IDisposable
                 status = End,
                 Emotions =
                 [
-                    new() { Id = "mine", OwnerId = _pair.Get<Player>().ID },
+                    new() { Id = "mine", OwnerId = _pair.GetService<Player>().ID },
                     new() { Id = "his", OwnerId = -1 },
                 ],
             }

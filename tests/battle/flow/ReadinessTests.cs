@@ -14,7 +14,7 @@ public sealed class ReadinessTests
     public void Players_with_the_expected_gear_get_no_readiness_warning() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var checker = game.Get<PrepareToBattleChecker>();
+            var checker = game.GetService<PrepareToBattleChecker>();
             Assert.Equal(None, Check("camp_1_1"));
             Assert.Equal(PowerCheck, Check("camp_1_11"));
             foreach (var (mission, expected) in BuiltContent.Game.Tables.Battle.Expectations)
@@ -29,7 +29,7 @@ public sealed class ReadinessTests
 
             PrepareToBattleChecker.CheckType Check(string mission)
             {
-                checker.Check(game.WaitForIdle().Get<CampaignStorage>().FindMissionByName(mission));
+                checker.Check(game.WaitForIdle().GetService<CampaignStorage>().FindMissionByName(mission));
                 return checker.LastCheckData.FailedCheck;
             }
 
@@ -52,8 +52,8 @@ public sealed class ReadinessTests
     public void The_heroes_of_a_saved_game_are_ready_for_its_next_mission(string saved, string next) =>
         new PlaySession(saved).WithoutWindow.Run(game =>
         {
-            var checker = game.Get<PrepareToBattleChecker>();
-            checker.Check(game.Get<CampaignStorage>().FindMissionByName(next));
+            var checker = game.GetService<PrepareToBattleChecker>();
+            checker.Check(game.GetService<CampaignStorage>().FindMissionByName(next));
             Assert.Equal(None, checker.LastCheckData.FailedCheck);
         });
 
@@ -61,10 +61,10 @@ public sealed class ReadinessTests
     public void The_first_check_that_fails_says_what_is_missing() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var checker = game.Get<PrepareToBattleChecker>();
-            var heroes = game.Get<UnitStorage>().BattleUnits;
-            var easy = game.Get<CampaignStorage>().FindMissionByName("camp_1_1");
-            var hard = game.Get<CampaignStorage>().FindMissionByName("camp_3_8");
+            var checker = game.GetService<PrepareToBattleChecker>();
+            var heroes = game.GetService<UnitStorage>().BattleUnits;
+            var easy = game.GetService<CampaignStorage>().FindMissionByName("camp_1_1");
+            var hard = game.GetService<CampaignStorage>().FindMissionByName("camp_3_8");
             foreach (var slot in heroes.SelectMany(hero => hero.Slots))
             {
                 slot.ResetTempArtifact();
@@ -84,10 +84,10 @@ public sealed class ReadinessTests
             Assert.True(checker.LastCheckData.Result);
             Assert.Equal(PowerCheck, Check(hard));
 
-            var lessons = game.Get<
+            var lessons = game.GetService<
                 SpecialReactiveProperty<ClientConfigs>
             >().Value.TutorialPlayerNotReadyOverrideConfig.Data;
-            string undone = game.Get<QuestData>().AllQuests.First(quest => !quest.IsCompleted).QuestId;
+            string undone = game.GetService<QuestData>().AllQuests.First(quest => !quest.IsCompleted).QuestId;
             lessons.Add(
                 new()
                 {
@@ -113,12 +113,12 @@ public sealed class ReadinessTests
     public void After_going_home_from_the_warning_another_battle_can_start() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
+            foreach (var slot in game.GetService<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
                 slot.SetOriginalArtifact(null);
             game.SendUiMessage("TryStartMission@camp_3_8");
             Assert.Equal("PlayerNotReadyPopupNode", Screen.CurrentNode);
             game.SendUiMessage("GoToHomeScreen");
-            Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+            Assert.False(game.GetService<BattleStarterController>().BattleStartInProgress.Value);
             game.Pair.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
             game.WaitForIdle();
         });

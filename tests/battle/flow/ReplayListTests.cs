@@ -25,11 +25,11 @@ public sealed class ReplayListTests()
     {
         LoadScene("Replays");
         StepAlone();
-        _pair.Get<ReplayList>().Replays = [new() { ServerId = "other" }, new() { ServerId = "listed" }];
-        _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("TryStartReplay", id));
+        _pair.GetService<ReplayList>().Replays = [new() { ServerId = "other" }, new() { ServerId = "listed" }];
+        _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage("TryStartReplay", id));
         StepAlone();
         Assert.Equal(isAsked, _pair.Log.Exists(line => line.Contains("Send replay_data")));
-        Assert.Equal(isAsked ? id : null, _pair.Get<PrepareBattleModel>().Invite?.ServerId);
+        Assert.Equal(isAsked ? id : null, _pair.GetService<PrepareBattleModel>().Invite?.ServerId);
     }
 
     /// <summary>Runs frames without the server, because its replies do not matter here.</summary>

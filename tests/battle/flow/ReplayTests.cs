@@ -21,7 +21,7 @@ public sealed class ReplayTests
     {
         List<BattleUpdateModel> told = [];
         var server = game.Pair.Server;
-        game.BoostHeroes();
+        game.MakeHeroesUnbeatable();
         server.EventSent += message =>
         {
             if (
@@ -50,7 +50,7 @@ public sealed class ReplayTests
         {
             var recorded = Record(game, "camp_3_8");
             game.CheckScreen("replays of real battles");
-            string id = game.Get<ReplayList>().Replays[0].ServerId;
+            string id = game.GetService<ReplayList>().Replays[0].ServerId;
             List<string> texts = [];
             game.Pair.RunTurn(turn =>
                 texts = turn.ExecuteRequest<ReplayDataCallbackModel>(
@@ -63,7 +63,7 @@ public sealed class ReplayTests
                 .Select(Json.Read<BattleUpdateModel>)
                 .Where(step => step.status != BattleStatus.Prepare);
             Assert.Equal(recorded.Select(DescribeHits), again.Select(DescribeHits));
-            long gold = game.Get<PlayerCurrencies>().GoldCount;
+            long gold = game.GetService<PlayerCurrencies>().GoldCount;
             Watch(game).Wait(2).Tap("×1");
             Assert.Equal(2, Clock.TimeScale);
             foreach (int round in (int[])[0, 1, 2])
@@ -108,7 +108,7 @@ public sealed class ReplayTests
             IEnumerable<BattleUpdateModel> Fights(int round) =>
                 recorded.Where(step => step.CurrentStep == round && step.status == BattleStatus.Update);
             game.WaitForResult().ExpectVisible("The end").CheckScreen("replay over").Tap("Leave").ReturnToTown();
-            Assert.Equal(gold, game.Get<PlayerCurrencies>().GoldCount);
+            Assert.Equal(gold, game.GetService<PlayerCurrencies>().GoldCount);
             Assert.Equal(1, Clock.TimeScale);
         });
 
@@ -195,7 +195,7 @@ public sealed class ReplayTests
                     new BattleInviteCallbackReplay
                     {
                         ServerId = "x",
-                        MissionName = game.Get<TowerStorage>().AllMissionList[8].MissionId,
+                        MissionName = game.GetService<TowerStorage>().AllMissionList[8].MissionId,
                     }
                 )
                 .ExpectVisible("Floor 9")

@@ -22,11 +22,11 @@ public sealed class UnusualBattleReplyTests
             game =>
             {
                 if (isOpen)
-                    game.Pair.Get<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
-                var starter = game.WaitForIdle().Get<BattleStarterController>();
+                    game.Pair.GetService<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
+                var starter = game.WaitForIdle().GetService<BattleStarterController>();
                 game.Pair.Log.Clear();
                 starter.TryStartMission(
-                    game.Get<CampaignStorage>().FindMissionByName("camp_1_1"),
+                    game.GetService<CampaignStorage>().FindMissionByName("camp_1_1"),
                     isAutoBattle: false,
                     checkPlayerHeroes: false
                 );

@@ -34,7 +34,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     {
         var casts = RecordSignals<AddCastSignal>();
         var fires = RecordSignals<UpdateFireSignal>();
-        var attacks = _battle.Get<AttacksModel>();
+        var attacks = _battle.GetService<AttacksModel>();
         PlaySnapshot(CreateCast(4));
         PlaySnapshot(CreateCast(3));
         Assert.Equal(3, attacks.GetAttack("blow").RemainCastTime.Value);
@@ -59,7 +59,7 @@ public sealed class AttackTests : ScriptedBattleFixture
         Assert.Null(attacks.GetAttack("spell"));
         Assert.Empty(spell.AttackData.TargetsAttackInfo);
         Assert.Equal(
-            _battle.Get<WorldGrid>().GetCellWorldPosition(new Vector2(2, 2)),
+            _battle.GetService<WorldGrid>().GetCellWorldPosition(new Vector2(2, 2)),
             spell.AttackData.EffectPositionEnd
         );
     }
@@ -114,7 +114,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     [Fact]
     public void The_health_bar_slides_after_light_hits_and_jumps_after_heavy_ones()
     {
-        _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.HideDamage, true);
+        _pair.GetService<ClientSettingsController>().ChangeSetting(ClientSettingType.HideDamage, true);
         float GetFill(string part) =>
             Panel.Object.FindDescendant("health").FindDescendant(part).GetComponent<Image>().FillAmount;
         float Share() => (float)FindEntity(Imp).Health / FindEntity(Imp).HealthMax;
@@ -135,7 +135,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     public void An_aura_icon_shows_the_remaining_time_and_disappears_with_the_aura()
     {
         _pair
-            .Get<SpecialReactiveProperty<ClientConfigs>>()
+            .GetService<SpecialReactiveProperty<ClientConfigs>>()
             .Value.AurasConfig.Auras.Add(new() { Id = "ward", Icon = new("shield") });
         var ward = new BattleEntityAura
         {
@@ -314,7 +314,7 @@ public sealed class AttackTests : ScriptedBattleFixture
             PlaySnapshot(fire: CreateHit(new() { Damage = 1 }, ability.Id, ability.Id));
         }
         PlaySnapshots(20);
-        var root = _battle.Get<VfxManager>().FXRoot.Object;
+        var root = _battle.GetService<VfxManager>().FXRoot.Object;
         Assert.All(root.GetComponentsInChildren<BaseFxBehaviour>(), fx => Assert.Equal(FxStage.Finished, fx.Stage));
         Assert.Empty(
             SceneObject.FindActiveComponents<BaseFxBehaviour>().Except(root.GetComponentsInChildren<BaseFxBehaviour>())

@@ -32,7 +32,7 @@ public abstract class ScriptedBattleFixture : IDisposable
         _pair = new(isDrawn: isDrawn);
         SavedGame.Get("late").Load(_pair);
         _battle = new SampleBattle(_pair.StartGame()).StartFight();
-        _battle.Get<BattleEventsController>().Dispose();
+        _battle.GetService<BattleEventsController>().Dispose();
         _entities.AddRange(Model.AllEntities);
         foreach (var (row, entity) in _entities.Where(entity => entity.IsMonster).Index())
             entity.Position = new(11, row);
@@ -42,20 +42,22 @@ public abstract class ScriptedBattleFixture : IDisposable
         PlaySnapshots(3);
     }
 
-    protected RemoteBattleModel Model => _battle.Get<RemoteBattleModel>();
+    protected RemoteBattleModel Model => _battle.GetService<RemoteBattleModel>();
 
-    protected BattleMessenger Bus => _battle.Get<BattleMessenger>();
+    protected BattleMessenger Bus => _battle.GetService<BattleMessenger>();
 
     public void Dispose() => _pair.Dispose();
 
     protected BattleEntity FindEntity(string id) => _entities.Find(entity => entity.Id == id);
 
-    protected IBattleUnit GetUnit(string id) => _battle.Get<UnitsInBattle>().GetUnitById(id);
+    protected IBattleUnit GetUnit(string id) => _battle.GetService<UnitsInBattle>().GetUnitById(id);
 
     protected string GetAnimationState(string id) => GetUnit(id).BodyNode.GetComponent<Animator>().State.Name;
 
     protected Vector2 GetCell(string id) =>
-        _battle.Get<WorldGrid>().GetCellPosition(GetUnit(id).Position) is var cell ? new(cell.X, cell.Y) : default;
+        _battle.GetService<WorldGrid>().GetCellPosition(GetUnit(id).Position) is var cell
+            ? new(cell.X, cell.Y)
+            : default;
 
     protected BattleUpdateModel CreateSnapshot() =>
         new()

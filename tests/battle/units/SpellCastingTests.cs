@@ -20,7 +20,7 @@ public sealed class SpellCastingTests
                 .PlaceHeroes(2) // More heroes would kill the enemy before the bomb bursts.
                 .StartRound()
                 .WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
-            int player = game.Get<Player>().ID;
+            int player = game.GetService<Player>().ID;
             game.Pair.Server.Game.RunTurn(
                 player,
                 turn => turn.Server.Battles.FindBattle(player).Execute(player, (battle, _) => battle.SetSpeed(speed))

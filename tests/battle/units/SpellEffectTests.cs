@@ -23,7 +23,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         );
 
     AuraConfig Look(string aura) =>
-        _pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.GetConfig(aura);
+        _pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.GetConfig(aura);
 
     [Fact]
     public void An_ending_aura_does_not_stop_an_effect_that_another_aura_reuses()
@@ -108,7 +108,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         Look("bless").FXSetFromAbility = true;
         Look("bless").FXs = [new("fx_blessed")];
         _battle
-            .Get<AuraVfxManager>()
+            .GetService<AuraVfxManager>()
             .InstantiateFxAsync(
                 new()
                 {
@@ -144,7 +144,10 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         var bomb = Running("fx_spell_bomb")[0];
         Assert.Equal(
             0,
-            Vector3.Distance(_battle.Get<WorldGrid>().GetCellWorldPosition(new Vector2(6, 3)), bomb.Transform.Position),
+            Vector3.Distance(
+                _battle.GetService<WorldGrid>().GetCellWorldPosition(new Vector2(6, 3)),
+                bomb.Transform.Position
+            ),
             0.01f
         );
         var fire = CreateHit(new() { DamageMagic = 40 }, "cast", "spell_bomb_01");

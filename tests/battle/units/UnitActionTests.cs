@@ -208,7 +208,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
         PlaySnapshots(4);
         var behind = GetUnit(Imp).Position - GetUnit(Imp).BodyNode.Forward * 1.4f;
-        Assert.False(_battle.Get<WorldGrid>().IsCellOutOfMap(behind));
+        Assert.False(_battle.GetService<WorldGrid>().IsCellOutOfMap(behind));
     }
 
     [Fact]
@@ -254,7 +254,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
             }
         );
         PlaySnapshots(3);
-        var units = _battle.Get<UnitsInBattle>();
+        var units = _battle.GetService<UnitsInBattle>();
         Assert.Equal(TeamAttitude.Friendly, GetUnit("ally").Team);
         Assert.Equal(TeamAttitude.Enemy, GetUnit(Imp).Team);
         Assert.Equal(8, units.FriendlyUnitsCount.Value);

@@ -65,7 +65,7 @@ public sealed class VisibleFightTests
                         arrivals.Add((unit.Uid, Clock.Time));
                 };
             }
-            var bus = sparring.Get<BattleMessenger>();
+            var bus = sparring.GetService<BattleMessenger>();
             bus.Subscribe<UnitReceiveDamageSignal>(signal =>
             {
                 if (signal.AttackInfo.AttackType == AttackType.Melee)
@@ -207,9 +207,9 @@ public sealed class VisibleFightTests
     ) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            int player = game.Get<Player>().ID;
+            int player = game.GetService<Player>().ID;
             var server = game.Pair.Server;
-            server.Game.RunTurn(player, turn => turn.BoostHeroes());
+            server.Game.RunTurn(player, turn => turn.MakeHeroesUnbeatable());
             game.WaitForIdle()
                 .StartBattle("camp_3_8")
                 .PlaceHeroes()

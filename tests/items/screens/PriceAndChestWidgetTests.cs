@@ -14,7 +14,7 @@ using Korvo.UI;
 public sealed class PriceAndChestWidgetTests
 {
     static ItemBase Amount(Driver game, string id, long count) =>
-        game.Get<ItemFactory>().GetItem(ItemType.COIN.Of(id, count), null);
+        game.GetService<ItemFactory>().GetItem(ItemType.COIN.Of(id, count), null);
 
     static SceneObject Load(Driver game, string template)
     {
@@ -106,7 +106,7 @@ public sealed class PriceAndChestWidgetTests
     public void The_progress_towards_the_ladder_chest_is_shown() =>
         PlaySession.New.Run(game =>
         {
-            var ladder = game.Get<LadderStorage>().LadderPlayerData;
+            var ladder = game.GetService<LadderStorage>().LadderPlayerData;
             var standing = new ExpandedLadderAccountModel
             {
                 CurrentBattleCountForChest = 2,

@@ -52,7 +52,7 @@ public sealed class RewardSessionTests
                 else
                     game.Tap(Screen.ClickTargets.Single(target => target.GetComponent<NavButton>())).Wait(Seconds(2));
                 Assert.Equal($"{Driver.TownNode} after {kind}", $"{Screen.CurrentNode} after {kind}");
-                Assert.Null(game.Get<RewardModel>().CurrentReward);
+                Assert.Null(game.GetService<RewardModel>().CurrentReward);
             }
         });
 
@@ -60,7 +60,7 @@ public sealed class RewardSessionTests
     public void Rewards_are_queued_and_wait_while_the_queue_is_paused() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var queue = game.Get<RewardModel>();
+            var queue = game.GetService<RewardModel>();
             queue.TryContinueQueue();
             queue.TryPauseQueue();
             queue.TryPauseQueue();
@@ -106,10 +106,10 @@ public sealed class RewardSessionTests
             Device.ReleaseKey(Key.Escape);
             game.Wait(Seconds(0.55)).SaveScreenshot("Chest 2 bursting");
             Assert.Equal("ChestScreenNode", Screen.CurrentNode);
-            foreach (var chest in game.Get<DynamicConfig>().ChestTemplates)
+            foreach (var chest in game.GetService<DynamicConfig>().ChestTemplates)
             {
                 game.Wait(Seconds(2.5)).CheckScreen($"Chest 3 {chest.Id}").ExpectVisible(chest.Name.Translate());
-                foreach (var item in game.Get<RewardModel>().CurrentReward.Rewards)
+                foreach (var item in game.GetService<RewardModel>().CurrentReward.Rewards)
                     game.ExpectVisible(item.ItemNameLocalized);
                 game.TapWithoutWaiting("Collect").Pair.Step(15);
                 Assert.NotEqual(0, Flying);
@@ -139,7 +139,7 @@ public sealed class RewardSessionTests
             Assert.Equal(opens, Screen.FindObjects("RewardTile") is []);
             game.Wait(Seconds(2)).ExpectVisible("RewardTile").Tap("Collect");
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
-            Assert.Null(game.Get<RewardModel>().CurrentReward);
+            Assert.Null(game.GetService<RewardModel>().CurrentReward);
         });
 
     [Theory]
@@ -164,7 +164,7 @@ public sealed class RewardSessionTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("lost_chest");
-            game.Get<SpecialReactiveProperty<ClientConfigs>>()
+            game.GetService<SpecialReactiveProperty<ClientConfigs>>()
                 .Value.ChestsConfig.TryGetChest("chest_wood", out var look);
             look.ChestTemplate = new("lost_chest");
             game.GiveChest("chest_wood").Wait(Seconds(1)).ExpectVisible("RewardTile").Tap("Collect");
@@ -176,8 +176,8 @@ public sealed class RewardSessionTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("nothing", "is NULL");
-            var factory = game.Get<RewardFactory>();
-            var config = game.Get<DynamicConfig>();
+            var factory = game.GetService<RewardFactory>();
+            var config = game.GetService<DynamicConfig>();
             string blade = config.ItemArtifacts[0].ID;
             var list = factory.CreateRewardData(
                 new SimpleRewardContainer
@@ -206,7 +206,7 @@ public sealed class RewardSessionTests
             );
             Assert.Equal(0, ((MasterLevelUpRewardData)first).MasterEfficiencyData[1]);
 
-            var queue = game.Get<RewardModel>();
+            var queue = game.GetService<RewardModel>();
             queue.AddRewards(
                 new RecipeMasteringRewardContainer { NewCraftId = "nothing", IsMaxMastering = true },
                 "",

@@ -17,7 +17,7 @@ public sealed class StorageSessionTests
 {
     const string Storage = "InventoryScreenNode";
 
-    static ItemBase Selected(Driver game) => game.Get<CacheDataController>().GetData<ItemBase>("SelectedItem");
+    static ItemBase Selected(Driver game) => game.GetService<CacheDataController>().GetData<ItemBase>("SelectedItem");
 
     [Fact]
     public void The_player_can_browse_the_storage_and_lock_and_sell_items() =>
@@ -136,7 +136,7 @@ public sealed class StorageSessionTests
 
             View.All.First(view => view.IsVisible && view.GetComponent<SellingCardView>()).Object.Destroy();
             game.WaitForIdle()
-                .Get<GameMessenger>()
+                .GetService<GameMessenger>()
                 .RaiseEvent(new SellItemSignal { ItemsToSell = [Selected(game).Uid] });
             Assert.Equal(1, game.WaitForIdle().Inventory.GetItem(next).ItemCount);
         });
@@ -275,7 +275,8 @@ public sealed class StorageSessionTests
                 Assert.Equal(tap == 0, Screen.FindObjects("Use all").Any());
                 _ = button == null ? game.GoBack() : game.Tap(button);
             }
-            var plan = game.Get<CacheDataController>().GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME);
+            var plan = game.GetService<CacheDataController>()
+                .GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(goesOn, plan.IsItemsForCraftInProcess);
             Assert.Equal(goesOn, plan.IsItemsForCraftFullyAccepted);
@@ -287,7 +288,7 @@ public sealed class StorageSessionTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             if (isMaintenanceNear)
-                game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
+                game.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
                     (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
             game.RunTurn(turn => turn.Grant(ItemType.COIN.Of("hard", 100)));
             game.SendUiMessage(AddSlotPopupView.OpenMessage)

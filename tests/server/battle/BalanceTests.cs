@@ -20,7 +20,7 @@ public sealed class BalanceTests
     public void A_new_player_beats_the_last_boss_in_the_expected_time()
     {
         using var player = new Playthrough(BuiltContent.Game, seed: 1);
-        var legs = player.Play().ToList();
+        var legs = player.PlayStory().ToList();
         Assert.Equal("camp_3_8", legs[^1].Mission);
         Assert.All(legs.Take(5), leg => Assert.InRange(leg.Time.TotalMinutes, 0, 5));
         Assert.All(
@@ -61,7 +61,7 @@ public sealed class BalanceTests
         IEnumerable<(string Labyrinth, LabyrinthExplorer.Result Trip)> Explore(int seed)
         {
             using var player = new Playthrough(BuiltContent.Game, seed);
-            foreach (var leg in player.Play().Where(leg => opened.ContainsKey(leg.Mission)))
+            foreach (var leg in player.PlayStory().Where(leg => opened.ContainsKey(leg.Mission)))
                 for (int i = 0; i < Battles / players.Length; i++)
                     yield return (opened[leg.Mission], player.SimulateLabyrinth(opened[leg.Mission]));
         }

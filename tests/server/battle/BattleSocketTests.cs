@@ -24,7 +24,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     public void A_three_round_battle_sends_all_events_and_snapshots_in_order()
     {
         LoadSavedGame("late");
-        RunTurn(Ada, turn => turn.BoostHeroes());
+        RunTurn(Ada, turn => turn.MakeHeroesUnbeatable());
         var fight = Start("camp_3_8");
         Assert.Equal(BattleType.PVE, fight.Invite.Type);
         Assert.Equal("Scene_BattleArena_Peaks", fight.Invite.SceneId);

@@ -65,6 +65,6 @@ static class AidRequestSetup
                 RemoteEventName.clan_join,
                 new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_kettles" }
             );
-        return turn.GetClanMemberTurns().First(member => member.Account.Id != turn.Account.Id);
+        return turn.GetClanMembers().First(member => member.Account.Id != turn.Account.Id);
     }
 }

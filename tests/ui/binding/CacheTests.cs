@@ -27,7 +27,7 @@ public sealed class CacheTests
             null
         );
         stage.Step(4);
-        var cache = stage.Get<CacheDataController>();
+        var cache = stage.GetService<CacheDataController>();
         object value = isException ? new FormatException() : 5;
         var heard = new List<object>();
         cache.SubscribeOnUpdate(name, (_, data) => heard.Add(data));

@@ -184,7 +184,7 @@ public sealed class DataViewTests : IDisposable
     public void A_selection_updates_the_views_that_show_it_unless_hidden()
     {
         var window = _fixture.ShowTemplate("Window");
-        var cache = _fixture.Get<CacheDataController>();
+        var cache = _fixture.GetService<CacheDataController>();
         cache.AddCacheData("Pick", new Thing("Axe", 1));
         Assert.Equal("Axe", TextOf(window, "picked"));
 
@@ -238,9 +238,11 @@ public sealed class DataViewTests : IDisposable
         var axe = new Thing("Axe", 1);
         _model.Things = [axe];
         var window = _fixture.ShowTemplate("Window");
-        var cache = _fixture.Get<CacheDataController>();
+        var cache = _fixture.GetService<CacheDataController>();
         var heard = new List<(string, object)>();
-        _fixture.Get<UIMessenger>().Subscribe("Picked", m => heard.Add((m.Parameters[0], cache.GetData("Pick"))));
+        _fixture
+            .GetService<UIMessenger>()
+            .Subscribe("Picked", m => heard.Add((m.Parameters[0], cache.GetData("Pick"))));
 
         var button = window.FindDescendant("list").GetComponentInChildren<Button>();
         button.Click();
@@ -251,7 +253,7 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void Selecting_an_event_also_selects_its_offer()
     {
-        var shop = _fixture.Get<ShopStorage>();
+        var shop = _fixture.GetService<ShopStorage>();
         shop.Offers.AddRange(
             new[] { "other", "harvest" }.Select(look => new OfferStorePurchaseItem(
                 new() { VisualId = look, Reward = [] },
@@ -263,7 +265,7 @@ public sealed class DataViewTests : IDisposable
         var harvest = new BaseInGameEvent(new() { EventId = "harvest" }, true);
         _model.Things = [harvest];
         _fixture.ShowTemplate("Window").FindDescendant("list").GetComponentInChildren<Button>().Click();
-        var cache = _fixture.Get<CacheDataController>();
+        var cache = _fixture.GetService<CacheDataController>();
         Assert.Equal(harvest, cache.GetData("Pick"));
         Assert.Equal(shop.Offers[1], cache.GetData("cache_SelectedShopOffer"));
         Assert.Null(cache.GetData("cache_SelectedDoubleOffer"));

@@ -24,7 +24,7 @@ public sealed class GameBindingTests : IDisposable
     void Speak(DeviceLanguage language)
     {
         _pair
-            .Get<ClientSettingsController>()
+            .GetService<ClientSettingsController>()
             .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(language));
         _pair.Step(30);
     }
@@ -32,7 +32,7 @@ public sealed class GameBindingTests : IDisposable
     [Fact]
     public void Every_data_source_is_bound_and_found_by_its_name()
     {
-        var bound = _pair.Get<IDataProviderSource[]>();
+        var bound = _pair.GetService<IDataProviderSource[]>();
         var written = typeof(Data)
             .Assembly.GetTypes()
             .Where(t =>
@@ -46,7 +46,7 @@ public sealed class GameBindingTests : IDisposable
             source =>
                 Assert.Same(
                     source.Object,
-                    _pair.Get<IDataProvider>().GetData(source.SourceName.ToUpperInvariant() + ".(all)")
+                    _pair.GetService<IDataProvider>().GetData(source.SourceName.ToUpperInvariant() + ".(all)")
                 )
         );
         Assert.Subset(
@@ -58,7 +58,7 @@ public sealed class GameBindingTests : IDisposable
     [Fact]
     public void Tapping_an_item_in_the_storage_shows_its_description()
     {
-        _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_inventory_screen_node"));
+        _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage("show_inventory_screen_node"));
         _pair.Step(60);
         View.Find("FullInventoryScreenView")
             .Object.FindDescendant("shelf")
@@ -67,8 +67,11 @@ public sealed class GameBindingTests : IDisposable
             .Click();
         _pair.Step(60);
 
-        var picked = _pair.Get<CacheDataController>().GetData<ItemBase>("SelectedItem");
-        Assert.Same(_pair.Get<Player>().ArtifactsStorage.SelectedMainCategory.SelectedSubCategory.Items[0], picked);
+        var picked = _pair.GetService<CacheDataController>().GetData<ItemBase>("SelectedItem");
+        Assert.Same(
+            _pair.GetService<Player>().ArtifactsStorage.SelectedMainCategory.SelectedSubCategory.Items[0],
+            picked
+        );
         Assert.Contains(
             View.Find("ItemPopupView").Object.GetComponentsInChildren<Label>(),
             label => label.Text == picked.ItemNameLocalized
@@ -93,8 +96,8 @@ public sealed class GameBindingTests : IDisposable
             .GetComponent<Button>();
         button.Click();
 
-        var host = _pair.Get<HostController>().CurrentConnectData.Host;
-        var token = _pair.Get<MetaServerToken>().Token;
+        var host = _pair.GetService<HostController>().CurrentConnectData.Host;
+        var token = _pair.GetService<MetaServerToken>().Token;
         Assert.Equal(
             opened == null ? [] : [string.Format(opened, Uri.UnescapeDataString(host.PlatformHost), token, host.AppId)],
             browser.OpenedUrls
@@ -106,7 +109,7 @@ public sealed class GameBindingTests : IDisposable
     public void A_picture_can_differ_by_language()
     {
         _pair
-            .Get<SpecialReactiveProperty<ClientConfigs>>()
+            .GetService<SpecialReactiveProperty<ClientConfigs>>()
             .Value.LocalizedSpriteConfig.Sprites.Add(
                 new()
                 {
@@ -135,7 +138,7 @@ public sealed class GameBindingTests : IDisposable
     [Fact]
     public void A_faction_without_a_picture_does_not_block_its_window()
     {
-        _pair.Get<SpecialReactiveProperty<UISettings>>().Value.FactionSettings =
+        _pair.GetService<SpecialReactiveProperty<UISettings>>().Value.FactionSettings =
         [
             new() { TargetFaction = FactionType.Faction_A, TechItemBackgroundRoot = new("coin") },
         ];

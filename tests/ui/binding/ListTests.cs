@@ -129,7 +129,7 @@ public sealed class ListTests : BoundWindowFixture
         var heard = new List<string>();
         List.OnObjectAdded += (_, _) => throw new InvalidOperationException();
         GetPart<LayoutChangeTracker>("list").LayoutChanged += () => heard.Add("layout");
-        Fixture.Get<UIMessenger>().Subscribe("PrefabsDataViewUpdated_list", _ => heard.Add("message"));
+        Fixture.GetService<UIMessenger>().Subscribe("PrefabsDataViewUpdated_list", _ => heard.Add("message"));
 
         Assert.Equal("a b", Show(Named("a b")));
         Assert.Equal(["message", "layout"], heard);
@@ -149,7 +149,7 @@ public sealed class ListTests : BoundWindowFixture
         """;
 
     void UseRules() =>
-        Fixture.Get<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(
+        Fixture.GetService<SpecialReactiveProperty<List<TypeEntry>>>().Value = Json.Read<List<TypeEntry>>(
             Rules.Replace("THING", typeof(Thing).AssemblyQualifiedName)
         );
 
@@ -157,7 +157,7 @@ public sealed class ListTests : BoundWindowFixture
     public void Rules_distinguish_variants_of_a_class()
     {
         OpenWindow("");
-        var controller = Fixture.Get<PrefabCollectionController>();
+        var controller = Fixture.GetService<PrefabCollectionController>();
         object[] things =
         [
             new Thing("a", 9),

@@ -78,7 +78,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
         var image = GetPart<Image>("image");
         bool isLoaded = false;
         var logic = new BaseImageLogic(image, image, () => isLoaded = true);
-        logic.SetSpriteController(Fixture.Get<SpriteController>());
+        logic.SetSpriteController(Fixture.GetService<SpriteController>());
         logic.SetDefaultImage(replacement);
         logic.SetOutput("gone");
         Fixture.Step(30);
@@ -110,10 +110,10 @@ public sealed class LoadedPictureTests : BoundWindowFixture
         OpenWith(
             "<Image name='one' is='ImageComponent' useSpriteController='yes'/><Image name='two' is='ImageComponent' useSpriteController='yes'/>"
         );
-        var cache = Fixture.Get<SpriteController>();
+        var cache = Fixture.GetService<SpriteController>();
         string Kept()
         {
-            Fixture.Get<GameMessenger>().RaiseEvent(new ReleaseSpritesSignal());
+            Fixture.GetService<GameMessenger>().RaiseEvent(new ReleaseSpritesSignal());
             return string.Concat(new[] { "a", "b" }.Where(cache.IsSpriteInCache));
         }
 

@@ -129,7 +129,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     public void A_window_destroyed_by_a_cache_update_does_not_read_the_cache()
     {
         OpenWindow("<Label text='@Cache.Pick.Data.Counted'/>");
-        var cache = Fixture.Get<CacheDataController>();
+        var cache = Fixture.GetService<CacheDataController>();
         SceneObject second = null;
         cache.SubscribeOnUpdate("Pick", (_, _) => second.Destroy());
         second = Fixture.ShowTemplate("Window");
@@ -151,8 +151,11 @@ public sealed class ValueViewTests : BoundWindowFixture
         );
         var heard = new List<(string, object)>();
         Fixture
-            .Get<UIMessenger>()
-            .Subscribe("Open", m => heard.Add((m.Parameters[0], Fixture.Get<CacheDataController>().GetData("Pick"))));
+            .GetService<UIMessenger>()
+            .Subscribe(
+                "Open",
+                m => heard.Add((m.Parameters[0], Fixture.GetService<CacheDataController>().GetData("Pick")))
+            );
         GetPart<Button>("letter").Click();
         Assert.Equal([("42", Mail)], heard);
     }

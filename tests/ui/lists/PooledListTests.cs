@@ -129,8 +129,8 @@ public sealed class PooledListTests : ListFixture
             ("Plain.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>")
         );
         Fixture
-            .Get<UIMessenger>()
-            .Subscribe("Picked", _ => Chosen = Fixture.Get<CacheDataController>().GetData<Thing>("Pick"));
+            .GetService<UIMessenger>()
+            .Subscribe("Picked", _ => Chosen = Fixture.GetService<CacheDataController>().GetData<Thing>("Pick"));
         string Drawn() =>
             string.Join(
                 ' ',

@@ -75,7 +75,7 @@ public sealed class ScrollGridTests : ListFixture
         OpenList(list, ("Pickable.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>"));
         ShowThings(CreateThings(100), 5);
         Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
-        Assert.Equal("2", Fixture.Get<CacheDataController>().GetData<Thing>("Pick").Name);
+        Assert.Equal("2", Fixture.GetService<CacheDataController>().GetData<Thing>("Pick").Name);
         Assert.False(GetPart<IPrefabSpawner>("list").IsAllLoaded);
         Window.Destroy();
         Fixture.Step(5);

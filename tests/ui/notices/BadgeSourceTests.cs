@@ -14,7 +14,7 @@ using static Korvo.Game.DTO.NotificationBadgeType;
 public sealed class BadgeSourceTests
 {
     static bool IsMarked(Driver game, NotificationBadgeType type) =>
-        game.Get<NotificationBadgeController>().IsBadgeActive(type);
+        game.GetService<NotificationBadgeController>().IsBadgeActive(type);
 
     const string Bow = "wpn_bow_archer_01_common";
     const string BetterBow = "wpn_bow_archer_02_common";
@@ -61,8 +61,8 @@ public sealed class BadgeSourceTests
                     turn.Grant(ItemType.ITEM.Of(stored));
             });
             game.WaitForIdle();
-            var badges = game.Get<NotificationBadgeController>();
-            var places = game.Get<UnitStorage>()
+            var badges = game.GetService<NotificationBadgeController>();
+            var places = game.GetService<UnitStorage>()
                 .GetBattleUnit(hero)
                 .Slots.Where(place => badges.IsBadgeActive(BETTER_ITEM, place));
             Assert.Equal(marked, string.Join(' ', places.Select(place => place.SlotName)));
@@ -126,12 +126,14 @@ public sealed class BadgeSourceTests
     public void A_new_recipe_has_a_badge_until_it_was_seen_or_used() =>
         PlaySession.New.Run(game =>
         {
-            var crafts = game.Get<CraftStorage>();
+            var crafts = game.GetService<CraftStorage>();
             var all = crafts.AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values).ToList();
             List<string> Marked() =>
                 [
                     .. all.Select(recipe => recipe.ItemId)
-                        .Where((_, i) => game.Get<NotificationBadgeController>().IsBadgeActive(NEW_RECIPE, all[i])),
+                        .Where(
+                            (_, i) => game.GetService<NotificationBadgeController>().IsBadgeActive(NEW_RECIPE, all[i])
+                        ),
                 ];
             var before = Marked();
             Assert.Contains("make_sword_1", before);
@@ -148,7 +150,11 @@ public sealed class BadgeSourceTests
             var left = Marked();
             Assert.True(left.Count < before.Count - 1);
             game.Pair.RestartClient().StartGame();
-            all = [.. game.Get<CraftStorage>().AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values)];
+            all =
+            [
+                .. game.GetService<CraftStorage>()
+                    .AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values),
+            ];
             Assert.Equal(left, Marked());
         });
 
@@ -158,8 +164,8 @@ public sealed class BadgeSourceTests
     public void Every_recipe_with_a_badge_can_be_found(string savedGame) =>
         new PlaySession(savedGame).WithoutWindow.Run(game =>
         {
-            var badges = game.Get<NotificationBadgeController>();
-            foreach (var crafts in game.Get<CraftStorage>().AllNonZeroBuildings.Select(tab => tab.CraftData))
+            var badges = game.GetService<NotificationBadgeController>();
+            foreach (var crafts in game.GetService<CraftStorage>().AllNonZeroBuildings.Select(tab => tab.CraftData))
                 Assert.All(
                     crafts.CraftItems.Values.Where(recipe => badges.IsBadgeActive(NEW_RECIPE, recipe)),
                     recipe => Assert.Contains(recipe, crafts.GetGroupedItems(recipe.recipeConfig.Types))
@@ -195,8 +201,8 @@ public sealed class BadgeSourceTests
     public void A_hero_who_can_be_promoted_has_a_badge_until_then() =>
         PlaySession.Late.Run(game =>
         {
-            var hero = game.Get<UnitStorage>().GetBattleUnit("hero_1");
-            bool IsHeroMarked() => game.Get<NotificationBadgeController>().IsBadgeActive(UNIT_TOKENS, hero);
+            var hero = game.GetService<UnitStorage>().GetBattleUnit("hero_1");
+            bool IsHeroMarked() => game.GetService<NotificationBadgeController>().IsBadgeActive(UNIT_TOKENS, hero);
             // The badge also appears if the player cannot pay the price.
             long coins = game.GetCurrencyAmount("soft");
             game.RunTurn(turn => turn.Pay([ItemType.COIN.Of("soft", coins)]));

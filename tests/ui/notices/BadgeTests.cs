@@ -66,9 +66,9 @@ public sealed class BadgeTests
     {
         var badges = new NotificationBadgeController(
             [source],
-            pair.Get<UIMessenger>(),
-            pair.Get<GameMessenger>(),
-            pair.Get<RemoteCommunication>()
+            pair.GetService<UIMessenger>(),
+            pair.GetService<GameMessenger>(),
+            pair.GetService<RemoteCommunication>()
         );
         badges.Initialize();
         source.LoadNotifications();
@@ -114,13 +114,13 @@ public sealed class BadgeTests
         var source = new Source("A", "A");
         var badges = With(pair, source);
         int changes = 0;
-        pair.Get<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
+        pair.GetService<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
 
         badges.Unmark(BETTER_ITEM, [new Thing("A"), new Thing("A")]);
         Assert.False(badges.IsBadgeActive(BETTER_ITEM));
         Assert.Equal(2, source.GetNotifications().Count);
         Assert.Equal(0, source.Saves);
-        pair.Get<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
+        pair.GetService<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
         badges.Unmark(BETTER_ITEM, "B");
         Assert.True(badges.IsBadgeActive(BETTER_ITEM));
         Assert.Equal(0, changes);
@@ -134,10 +134,10 @@ public sealed class BadgeTests
     public void Server_badges_disappear_with_the_next_update_after_reading_or_losing_the_gear()
     {
         using var pair = new ClientServerPair().SignIn().Step(10);
-        var badges = pair.Get<NotificationBadgeController>();
+        var badges = pair.GetService<NotificationBadgeController>();
         INotificationBadge[] Marked() =>
             [
-                .. pair.Get<Player>()
+                .. pair.GetService<Player>()
                     .ArtifactsStorage.AllItems.Values.OfType<INotificationBadge>()
                     .Where(item => badges.IsBadgeActive(INVENTORY, item)),
             ];
@@ -185,7 +185,7 @@ public sealed class BadgeTests
                     .Select(view => view.Transform.Parent.Object)
                     .First(card => card.FindDescendant(Mark).ActiveInHierarchy)
             );
-            Assert.False(game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
+            Assert.False(game.GetService<NotificationBadgeController>().IsBadgeActive(INVENTORY));
         });
 
     [Theory]
@@ -212,6 +212,6 @@ public sealed class BadgeTests
             else if (fate == "another")
                 view.SetData(new Thing("other"));
             game.Wait(3);
-            Assert.Equal(!isRead, game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
+            Assert.Equal(!isRead, game.GetService<NotificationBadgeController>().IsBadgeActive(INVENTORY));
         });
 }

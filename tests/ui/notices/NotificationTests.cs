@@ -39,17 +39,17 @@ public sealed class NotificationTests
             Id = "gear",
             Types = ItemType.ITEM,
             Count = 1,
-            TemplateId = game.Get<DynamicConfig>().ItemArtifacts.First(gear => gear.Rarity == rarity).ID,
+            TemplateId = game.GetService<DynamicConfig>().ItemArtifacts.First(gear => gear.Rarity == rarity).ID,
         };
 
     static CraftNotificationData Note(Driver game, string text) =>
-        game.Get<CraftNotificationData.Factory>().Create(IncreasedCount, text, Gear(game, Rarity.Common));
+        game.GetService<CraftNotificationData.Factory>().Create(IncreasedCount, text, Gear(game, Rarity.Common));
 
     [Fact]
     public void Toasts_appear_one_at_a_time_and_equal_texts_are_merged() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var notices = game.Get<NotificationController>();
+            var notices = game.GetService<NotificationController>();
             foreach (string text in "early sword sword early sword".Split(' '))
                 notices.ShowNotification(new() { Text = text, IsCanStack = text == "sword" });
             notices.ShowNotification(new QuestCompleteNotificationData { Text = "early", IsCanStack = true });
@@ -62,7 +62,7 @@ public sealed class NotificationTests
     public void An_urgent_message_replaces_only_the_current_toast() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var notices = game.Get<NotificationController>();
+            var notices = game.GetService<NotificationController>();
             foreach (string text in (string[])["a", "b", "c"])
                 notices.ShowNotification(new() { Text = text });
             Assert.Equal("a", After(game, 1));
@@ -74,7 +74,8 @@ public sealed class NotificationTests
     public void A_toast_waits_until_an_open_reward_is_collected() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            game.Get<NotificationController>().ShowNotification(new QuestCompleteNotificationData { Text = "done" });
+            game.GetService<NotificationController>()
+                .ShowNotification(new QuestCompleteNotificationData { Text = "done" });
             game.ShowReward(RewardsType.Simple);
             Assert.Equal("", Shown());
             game.Tap("Collect");
@@ -85,7 +86,7 @@ public sealed class NotificationTests
     public void Toasts_and_side_notifications_wait_until_a_dialogue_ends(bool isHint) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var notices = game.Get<NotificationController>();
+            var notices = game.GetService<NotificationController>();
             notices.ShowNotification(new() { Text = "before" });
             notices.ShowNotification(new() { Text = "next" });
             Assert.Equal("before", After(game, 0.5));
@@ -101,9 +102,9 @@ public sealed class NotificationTests
                 default
             );
             if (isHint)
-                game.Get<DialogController>().PlayDialogHint(new() { Phrases = [phrase] });
+                game.GetService<DialogController>().PlayDialogHint(new() { Phrases = [phrase] });
             else
-                game.Get<DialogController>().PlayDialog(new() { Phrases = [phrase] }, true, null);
+                game.GetService<DialogController>().PlayDialog(new() { Phrases = [phrase] }, true, null);
             After(game, 1);
             notices.ShowNotification(new() { Text = "meanwhile" });
             notices.ShowSideNotification(Note(game, "note"));
@@ -119,7 +120,7 @@ public sealed class NotificationTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("cannot be moved below a destroyed object");
-            var notices = game.Get<NotificationController>();
+            var notices = game.GetService<NotificationController>();
             notices.ShowNotification(new() { Text = "a" });
             notices.ShowNotification(new() { Text = "b" });
             After(game, seconds);
@@ -143,7 +144,7 @@ public sealed class NotificationTests
     public void Up_to_five_warnings_appear_at_once_unless_one_is_not_stackable() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var notices = game.Get<NotificationController>();
+            var notices = game.GetService<NotificationController>();
             var ended = new List<int>();
             foreach (int number in Enumerable.Range(1, 6))
             {
@@ -167,7 +168,7 @@ public sealed class NotificationTests
     public void Four_side_notifications_are_shown_and_the_fifth_waits() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var notices = game.Get<NotificationController>();
+            var notices = game.GetService<NotificationController>();
             // In the second round, the widgets already exist and appear without a delay.
             for (int round = 0; round < 2; round++)
             {
@@ -213,10 +214,10 @@ public sealed class NotificationTests
     public void Each_kind_of_side_notification_shows_its_own_pictures() =>
         PlaySession.New.Run(game =>
         {
-            var notices = game.Get<NotificationController>();
-            var rare = game.Get<ItemFactory>().GetItem(Gear(game, Rarity.Rare), null, Rarity.None);
-            var wood = game.Get<PlayerCurrencies>().GetCurrencyItem("wood");
-            var recipe = game.Get<DynamicConfig>().CraftRecipes[0];
+            var notices = game.GetService<NotificationController>();
+            var rare = game.GetService<ItemFactory>().GetItem(Gear(game, Rarity.Rare), null, Rarity.None);
+            var wood = game.GetService<PlayerCurrencies>().GetCurrencyItem("wood");
+            var recipe = game.GetService<DynamicConfig>().CraftRecipes[0];
             string[] Pictures() =>
                 [
                     .. SceneObject
@@ -238,17 +239,17 @@ public sealed class NotificationTests
             notices.ShowNotification(new NewQuestNotificationData { Text = "A new quest" });
             notices.ShowWarningNotification(new() { Text = "Not enough gold", IsCanStack = true });
             notices.ShowSideNotification(
-                game.Get<CraftNotificationData.Factory>()
+                game.GetService<CraftNotificationData.Factory>()
                     .Create(IncreasedCount, "Two for one!", Gear(game, Rarity.Rare))
             );
             notices.ShowSideNotification(
-                game.Get<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Gear(game, Rarity.Rare))
+                game.GetService<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Gear(game, Rarity.Rare))
             );
             notices.ShowSideNotification(
-                game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, wood)
+                game.GetService<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, wood)
             );
             notices.ShowSideNotification(
-                game.Get<IncreasedRarityByInvestmentNotificationData.Factory>().Create(GrindDoubleReward, rare)
+                game.GetService<IncreasedRarityByInvestmentNotificationData.Factory>().Create(GrindDoubleReward, rare)
             );
             game.Wait(1).CheckScreen("Notices 1 luck").ExpectVisible("Lucky! It came out rare");
             string small = rare.ItemIconSmall;
@@ -281,7 +282,7 @@ public sealed class NotificationTests
             ];
             foreach (var step in steps)
                 notices.ShowSideNotification(
-                    game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, Reward(step))
+                    game.GetService<MasteringSideNotificationData.Factory>().Create(Mastering, Reward(step))
                 );
             game.Wait(1)
                 .CheckScreen("Notices 2 mastery")
@@ -291,8 +292,8 @@ public sealed class NotificationTests
 
             MasteringRewardData Reward(RecipeUpgradeDto step)
             {
-                var reward = game.Get<MasteringRewardData.MasteringFactory>().Create();
-                reward.CurrentRecipeUpgrade = game.Get<RecipeUpgradeItemFactory>().CreateRecipeUpgrade(step);
+                var reward = game.GetService<MasteringRewardData.MasteringFactory>().Create();
+                reward.CurrentRecipeUpgrade = game.GetService<RecipeUpgradeItemFactory>().CreateRecipeUpgrade(step);
                 return reward;
             }
         });

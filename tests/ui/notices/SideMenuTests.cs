@@ -29,7 +29,7 @@ public sealed class SideMenuTests
     {
         var heard = new List<string>();
         foreach (string name in messages)
-            game.Get<UIMessenger>().Subscribe(name, message => heard.Add(message.MessageName));
+            game.GetService<UIMessenger>().Subscribe(name, message => heard.Add(message.MessageName));
         return heard;
     }
 
@@ -38,7 +38,9 @@ public sealed class SideMenuTests
         PlaySession.New.Run(game =>
         {
             string version = File.ReadAllText(Path.Combine(SourceContent.Folder, "builtin/version.txt")).Trim();
-            game.Tap(MenuButton).CheckScreen("Menu 1 open").ExpectVisible($"v.{version}(1) - {game.Get<Player>().ID}");
+            game.Tap(MenuButton)
+                .CheckScreen("Menu 1 open")
+                .ExpectVisible($"v.{version}(1) - {game.GetService<Player>().ID}");
             game.Tap("Portrait").GoBack();
             Assert.True(IsMenuOpen);
             Assert.Equal("close", Corner);
@@ -54,13 +56,13 @@ public sealed class SideMenuTests
             foreach (var leave in waysOut)
             {
                 game.Tap(MenuButton);
-                Assert.False(game.Get<MainScreenWaiter>().IsMainScreenFree);
+                Assert.False(game.GetService<MainScreenWaiter>().IsMainScreenFree);
                 leave();
                 Assert.False(IsMenuOpen);
                 Assert.Equal("menu-lines", Corner);
                 Assert.Equal(Driver.TownNode, Screen.CurrentNode);
                 Assert.False(DialogWindow.IsAnyShowed);
-                Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree);
+                Assert.True(game.GetService<MainScreenWaiter>().IsMainScreenFree);
             }
         });
 
@@ -76,7 +78,7 @@ public sealed class SideMenuTests
             var heard = Hear(game, "OnSideMenuHidden", "SideMenuWasHidden");
             foreach (string order in orders.Split(' '))
             {
-                game.Get<UIMessenger>().Raise(order + "SideMenu");
+                game.GetService<UIMessenger>().Raise(order + "SideMenu");
                 game.Pair.Step(4);
             }
             game.WaitForIdle();
@@ -90,14 +92,14 @@ public sealed class SideMenuTests
         PlaySession.New.Run(game =>
         {
             var heard = Hear(game, "HideSideMenu");
-            game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
+            game.Tap("Forge").GetService<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
             game.WaitForIdle().CheckScreen("Menu 2 arrow").SendUiMessage("show_change_avatar_node").GoBack();
             Assert.Equal("arrow-back", Corner);
             game.Tap(Cross);
             Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
             Assert.Equal("close", Corner);
             Assert.Single(heard);
-            game.Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
+            game.GetService<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
             game.WaitForIdle().ExpectVisible("close-dark");
             game.Tap(Cross);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
@@ -134,7 +136,9 @@ public sealed class SideMenuTests
 
             var link = Screen.FindObjects("policy")[0];
             var media = Game.GlobalContainer.Create<SocialMediaItem>();
-            game.SendUiMessage("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
+            game.SendUiMessage("MediaClick")
+                .GetService<CacheDataController>()
+                .AddCacheData("cache_SelectedMedia", media);
             string[] addresses = ["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"];
             foreach (string address in addresses)
             {
@@ -168,7 +172,7 @@ public sealed class SideMenuTests
             null
         );
         using var browser = new FakeBrowser();
-        stage.Get<SpecialReactiveProperty<Korvo.Settings.GameConfig>>().Value = new()
+        stage.GetService<SpecialReactiveProperty<Korvo.Settings.GameConfig>>().Value = new()
         {
             LegalTermUrl = "https://example.org/",
             ReferralsReward = 50,

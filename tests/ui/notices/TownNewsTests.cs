@@ -39,13 +39,13 @@ public sealed class TownNewsTests
             if (news == Offer)
                 game.Tap("Keep this one");
             game.ReturnToTown().WaitForIdle();
-            Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree); // for the next element in the queue
+            Assert.True(game.GetService<MainScreenWaiter>().IsMainScreenFree); // for the next element in the queue
         });
 
     static void ShowPopup(Driver game, string news)
     {
         if (news == Level)
-            game.Get<LevelUpQueue>().Add(new() { Level = 3, Reward = [] });
+            game.GetService<LevelUpQueue>().Add(new() { Level = 3, Reward = [] });
         else if (news == Reward)
             game.ShowReward(RewardsType.Simple);
         else if (news == Offer)
@@ -74,7 +74,7 @@ public sealed class TownNewsTests
                 game.GoBack().Tap("Storage").GoBack();
                 break;
             default:
-                game.Wait(TimeSpan.FromSeconds(game.Get<ShopStorage>().Offers.Max(offer => offer.TimeLeft) + 5));
+                game.Wait(TimeSpan.FromSeconds(game.GetService<ShopStorage>().Offers.Max(offer => offer.TimeLeft) + 5));
                 break;
         }
     }

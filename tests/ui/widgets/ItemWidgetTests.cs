@@ -18,8 +18,8 @@ public sealed class ItemWidgetTests : SignedInFixture
         var model = element.AddComponent<SubDataViewModel>();
         var label = element.AddComponent<Label>();
         var view = element.AddComponent<ResourceColorDataView>();
-        long owned = _pair.Get<PlayerCurrencies>().GetCurrencyItem("soft").ItemCount;
-        model.SetData(_pair.Get<ItemFactory>().GetItem(ItemType.COIN.Of("soft", owned + more), null), "");
+        long owned = _pair.GetService<PlayerCurrencies>().GetCurrencyItem("soft").ItemCount;
+        model.SetData(_pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", owned + more), null), "");
         view.ChangeSourceColor(Color.Black);
         Assert.Equal(canPay ? Color.Black : Color.Parse("FF8A7A"), label.Color);
     }
@@ -41,10 +41,10 @@ public sealed class ItemWidgetTests : SignedInFixture
         }
         Assert.Equal("open", After(button.PlayLockAnimation));
         _pair
-            .Get<CacheDataController>()
+            .GetService<CacheDataController>()
             .AddCacheData(
                 "SelectedItem",
-                _pair.Get<Player>().ArtifactsStorage.AllItems.Values.OfType<ItemArtifact>().First()
+                _pair.GetService<Player>().ArtifactsStorage.AllItems.Values.OfType<ItemArtifact>().First()
             );
         Assert.Equal(["shut", "open"], [After(button.PlayLockAnimation), After(button.UpdateLockStatus)]);
     }

@@ -39,12 +39,12 @@ public sealed class WidgetSessionTests
         {
             var label = new SceneObject(
                 "label",
-                game.Get<SpecialReactiveProperty<SceneCanvas>>().Value.Transform,
+                game.GetService<SpecialReactiveProperty<SceneCanvas>>().Value.Transform,
                 isUi: true
             );
             label.Rect.AnchorMax = default;
             label.Rect.AnchorMin = default;
-            var (key, pivot) = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData.First();
+            var (key, pivot) = game.GetService<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData.First();
             label.AddComponent<SetPositionDataView>().SetData(key);
             game.Drag(new Vector2(640, 200), new Vector2(540, 200));
             var seen = SceneObject

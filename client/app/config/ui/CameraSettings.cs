@@ -7,7 +7,7 @@ using Korvo.Game.DTO;
 /// <summary>The positions of the cameras in the city, and for close-ups of a hero.</summary>
 public sealed class CameraSettings
 {
-    /// <summary>The order in which the player can switch between buildings on their screens.</summary>
+    /// <summary>The order in which the arrows on a building's screen lead from one building to the next.</summary>
     public List<CameraPointType> BuildingsRing = [];
     public List<CameraHouseData> CameraHouseDatas = [];
     public List<CameraSlotPosition> CameraSlotPositions = [];

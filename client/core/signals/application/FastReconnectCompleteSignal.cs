@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The connection was restored without a restart. Raised as null.</summary>
+/// <summary>The connection was restored without a restart. Subscribers receive null.</summary>
 public sealed class FastReconnectCompleteSignal : IGameSignal;

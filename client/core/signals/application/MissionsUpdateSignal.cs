@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The state of missions or grind battles has changed. Raised as null.</summary>
+/// <summary>The state of missions or grind battles has changed. Subscribers receive null.</summary>
 public sealed class MissionsUpdateSignal : IGameSignal;

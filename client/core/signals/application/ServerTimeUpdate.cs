@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The server's time was measured again, so all countdowns must be updated. Raised as null.</summary>
+/// <summary>The server's time was measured again, so countdowns must be updated. Subscribers receive null.</summary>
 public sealed class ServerTimeUpdate : IGameSignal;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The camera movement at the start of a battle begins. Raised as null.</summary>
+/// <summary>The camera movement at the start of a battle begins. Subscribers receive null.</summary>
 public sealed class StartBattleDelaySignal : IGameSignal;

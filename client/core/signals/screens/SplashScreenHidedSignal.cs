@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The loading screen has faded out. Raised as null.</summary>
+/// <summary>The loading screen has faded out. Subscribers receive null.</summary>
 public sealed class SplashScreenHidedSignal : IGameSignal;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The loading screen appears. Raised as null.</summary>
+/// <summary>The loading screen appears. Subscribers receive null.</summary>
 public sealed class SplashScreenShowedSignal : IGameSignal;

@@ -84,7 +84,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
         ShowHints(_miniGameService?.IsShowHints.Value ?? true);
     }
 
-    /// <summary>Null if the stage has no such step.</summary>
+    /// <summary>The current step of the current stage; null if there is none.</summary>
     StatePart CurrentPart => _currentState?.StatePart.ElementAtOrDefault(_currentProgress.PartIndex);
 
     // A separate method, because in the update, the lambda would allocate an object in each frame.

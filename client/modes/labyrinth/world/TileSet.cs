@@ -30,14 +30,19 @@ public sealed class LabyrinthTileSets : ConfigEntry
     public TileSet FountainSet;
 }
 
-/// <summary>Pieces that can replace each other. The higher the weight, the more often a piece is used.</summary>
+/// <summary>
+/// Variants of one piece of the dungeon, such as a wall. The higher the weight, the more often a variant is used.
+/// </summary>
 public sealed class TileSet
 {
     public List<TileSetObject> SetObjects = [];
     float _sum;
     bool _isInited;
 
-    /// <summary>Returns a random piece, or an empty text if there are none. Always draws exactly one number.</summary>
+    /// <summary>
+    /// Returns the content key of a random variant, or an empty text if there are none. Always takes exactly one value
+    /// from <paramref name="random"/>, so that the rest of the dungeon stays the same.
+    /// </summary>
     public string GetAsset(SeededRandom random)
     {
         if (!_isInited)

@@ -72,7 +72,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         try
         {
             _carouselLayout.SetApproximateContentSize(list.Count);
-            _scrollRect.CloseGap(); // If the list has become shorter, this scrolls back to its end.
+            _scrollRect.ScrollIntoBounds(); // If the list has become shorter, this scrolls back to its end.
             ProcessScroll();
             UpdateRequiredElements(_scrollRect.NormalizedPosition, true);
             UpdateLoadedElementsData();

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>The name of a place in a window, and the name of the window.</summary>
+/// <summary>Identifies an object in a window by its name and the name of the window.</summary>
 public sealed class TransformFindData
 {
     [RefersTo(RefersToAttribute.View)]

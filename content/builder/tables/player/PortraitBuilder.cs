@@ -10,12 +10,12 @@ static class PortraitBuilder
     public static void Build(SourceTables tables, GameTables game)
     {
         var groups = tables.GetRowsById("portraits").Values.ToLookup(row => row.Group);
-        game.Server.Portraits = CreateRequirements(groups["portraits"]);
-        game.Server.Frames = CreateRequirements(groups["frames"]);
+        game.Server.Portraits = CreateProfileLooks(groups["portraits"]);
+        game.Server.Frames = CreateProfileLooks(groups["frames"]);
         game.Portraits = new { Avatars = CreateVisuals(groups["portraits"]), Frames = CreateVisuals(groups["frames"]) };
     }
 
-    static List<ProfileLook> CreateRequirements(IEnumerable<SourceRow> rows) =>
+    static List<ProfileLook> CreateProfileLooks(IEnumerable<SourceRow> rows) =>
         [
             .. rows.Select(row => new ProfileLook
             {
