@@ -11,13 +11,15 @@ using Korvo.UI;
 
 /// <summary>
 /// The entry point of the client, for the program and for tests. The engine must already run. After the start, the
-/// engine's frames drive the client, also through restarts.
+/// engine's frames drive the client. A restart uses the same instance.
 /// </summary>
 public sealed class ClientApplication
 {
     public const string BootScene = "Bootstrap";
 
-    /// <summary>Shared by all clients of this process, because it caches the templates.</summary>
+    /// <summary>
+    /// The loader of templates. It is shared by all clients of this process, because it caches the templates.
+    /// </summary>
     static readonly TemplateLoader Templates = new(new ComponentTypes(typeof(ClientApplication).Assembly));
 
     /// <summary>True during a restart, until the new services exist.</summary>

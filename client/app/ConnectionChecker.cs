@@ -11,7 +11,9 @@ using Korvo.Remote;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>Checks the connection when it may be lost, and signs in again or restarts the client.</summary>
+/// <summary>
+/// Checks the connection after an interruption. If it is lost, signs in again or restarts the client.
+/// </summary>
 public sealed class ConnectionChecker(
     SpecialReactiveProperty<ConnectionCheckerUI> connectionCheckerUI,
     RemoteCommunication remoteCommunication,
@@ -52,8 +54,8 @@ public sealed class ConnectionChecker(
     void OnGameStarted(InitialCompleteSignal signal) => _isGameStarted = true;
 
     /// <summary>
-    /// Called after the program was stopped for a while, for example because the device was asleep. The player's
-    /// absence alone does not matter, because pings check the connection.
+    /// Called after the program was stopped for a while, for example because the device was asleep. If the player was
+    /// only away, no check is necessary, because pings check the connection.
     /// </summary>
     void OnProgramResumed(TimeSpan pauseLength)
     {
@@ -100,7 +102,7 @@ public sealed class ConnectionChecker(
         else
         {
             Log("Show error");
-            // Stops the task, but keeps the field, so that the next attempt is a full restart.
+            // Stops the task. The field is not cleared, because TryRestart only starts a full restart if it is set.
             _currentReconnectTask?.Dispose();
             _messageSubscription?.Dispose();
             _messageSubscription = isWasKickedByDevice
@@ -179,8 +181,8 @@ public sealed class ConnectionChecker(
     static bool IsCitySceneCreated => Scenes.Find("Scene_City")?.Container != null;
 
     /// <summary>
-    /// Whether the city is loaded, but still hidden by the loading screen. A reconnect must wait, because both would
-    /// hide that screen.
+    /// Whether the city is loaded, but still hidden by the loading screen. A reconnect must wait until this has ended,
+    /// because the reconnect would hide the loading screen too early.
     /// </summary>
     bool IsCityOpening =>
         _isGameStarted && IsCitySceneCreated && progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;

@@ -8,7 +8,9 @@ public sealed class DeepLinkManager : IDisposable
 {
     public bool DeepLinkInited { get; private set; }
 
-    /// <summary>The parameters of the last link that had any. They are not URL-decoded.</summary>
+    /// <summary>
+    /// The parameters of the last link, not URL-decoded. A link without parameters does not change them.
+    /// </summary>
     public Dictionary<string, string> Parameters { get; private set; } = [];
     public Action OnDeepLinkReceived { get; set; }
 

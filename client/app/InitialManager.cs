@@ -170,7 +170,8 @@ public sealed class InitialManager(
         ];
 
     /// <summary>
-    /// Creates the last tasks now. The returned function selects those that are needed, which are fewer for a battle.
+    /// Creates the last tasks of the start. The returned function selects the tasks to run: a battle needs fewer than
+    /// the city.
     /// </summary>
     Func<ITask[]> CreateGameTasks(ReceiveInitialSceneTask receiveInitialScene)
     {
@@ -210,7 +211,7 @@ public sealed class InitialManager(
                     OnFailed(error, errorTasks);
                 }
             );
-        // If this phase has already ended, it has started the next one, and the field contains that one.
+        // Subscribe may have ended this phase and started the next one. The field then already contains the next phase.
         if (!isOver)
             _currentPhase = phase;
     }

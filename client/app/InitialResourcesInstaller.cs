@@ -7,7 +7,7 @@ using Korvo.Presentation;
 using Korvo.Tutorial;
 using Korvo.UI;
 
-/// <summary>Binds the canvas above all scenes, and properties for components that are created later.</summary>
+/// <summary>Binds the canvas above all scenes, and empty properties for UI components that are created later.</summary>
 public sealed class InitialResourcesInstaller : IInstaller
 {
     public void Install(Container container)

@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Tasks;
 
-/// <summary>Tells the player that the connection is lost. Continues when he confirms or a server responds.</summary>
+/// <summary>
+/// Tells the player that the connection is lost. Continues when the player confirms or a server responds.
+/// </summary>
 public sealed class LostConnection(TaskFactory taskFactory)
 {
     /// <summary>Seconds before the first attempt, so that the player can read the message.</summary>
@@ -14,8 +16,8 @@ public sealed class LostConnection(TaskFactory taskFactory)
     IDisposable _attempts;
 
     /// <summary>
-    /// Whether the player has signed in on another device. The game must then wait until he confirms. Otherwise, the
-    /// two devices would disconnect each other forever.
+    /// Whether the player has signed in on another device. The game must then wait until the player confirms.
+    /// Otherwise, the two devices would disconnect each other forever.
     /// </summary>
     public bool IsSignedInElsewhere { get; private set; }
 
@@ -37,7 +39,7 @@ public sealed class LostConnection(TaskFactory taskFactory)
     /// <returns>Removes the message and stops the attempts when it is disposed.</returns>
     public IDisposable ShowConnectionLost(string message, Action onServerFound)
     {
-        _attempts?.Dispose(); // In a battle, two connections are lost at the same time.
+        _attempts?.Dispose(); // Replaces an earlier message: a battle loses two connections at once.
         var attempts = new CompositeDisposable();
         _attempts = attempts;
         if (IsSignedInElsewhere)

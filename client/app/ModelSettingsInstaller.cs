@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>For project services that need downloaded content. There are none yet.</summary>
+/// <summary>Binds project services that need downloaded content. Currently, there are no such services.</summary>
 public sealed class ModelSettingsInstaller : IInstaller
 {
     public void Install(Container container) { }

@@ -13,7 +13,7 @@ public sealed class AvatarReffernce
     public string Id;
     public string CategoryId;
 
-    /// <summary>A text, or the key of one.</summary>
+    /// <summary>The text of the tooltip, or its text key.</summary>
     [Unused]
     public string TooltipDescription;
     public bool IsHidden;

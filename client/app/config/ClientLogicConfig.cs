@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 /// <summary>Settings for runes.</summary>
 public sealed class ClientLogicConfig
 {
-    /// <summary>Runes are available if the player has learned one of these technologies.</summary>
+    /// <summary>The technologies that unlock runes. One of them is enough.</summary>
     public List<string> BaseRuneTechnologies = [];
 
     /// <summary>The roles of heroes whose items can contain runes.</summary>

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using System.Reflection;
 
-/// <summary>An entry of a configuration. The texts and member names below are only used by content tools.</summary>
+/// <summary>An entry of a configuration. Only content tools use the two methods.</summary>
 public abstract class ConfigEntry : ISearchable, IShowable
 {
     /// <summary>The texts that identify the entry, starting with its id.</summary>

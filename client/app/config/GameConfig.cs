@@ -15,14 +15,16 @@ public sealed class GameConfig
     [JsonProperty]
     public int VersionCode { get; private set; }
 
-    /// <summary>The servers to which the discovery request is sent. It returns all other addresses.</summary>
+    /// <summary>The servers to which the discovery request is sent. The reply contains all other addresses.</summary>
     public List<string> RealmPaths { get; init; } = [];
     public string StatusServerSubPath { get; init; }
 
-    /// <summary>The path on the server that has replied. {0} is the id of the player's game server.</summary>
+    /// <summary>
+    /// The path of the realm's status, on the server that has replied. {0} is the id of the player's game server.
+    /// </summary>
     public string RealmStatusSubPath { get; init; }
 
-    /// <summary>The path on the authentication server.</summary>
+    /// <summary>The path of the sign-in request, on the authentication server.</summary>
     public string AuthServerPath { get; init; }
 
     /// <summary>The id of the game in Google's sign-in.</summary>
@@ -35,7 +37,9 @@ public sealed class GameConfig
     public string GeoIpServiceUrl { get; init; }
     public double PingAttentionThreshold { get; init; }
 
-    /// <summary>The path on the localisation server. {0} is the two-letter code of the language.</summary>
+    /// <summary>
+    /// The path of the texts, on the localisation server. {0} is the two-letter code of the language.
+    /// </summary>
     public string LocalizationPath { get; init; }
     public string LocalizationVersionPath { get; init; }
 

@@ -33,12 +33,12 @@ public sealed class BattleUiLinks : Component
 
     public Template BuffIndicatorTemplate { get; private set; }
 
-    /// <summary>Null unless the battle is in debug mode, like the next template.</summary>
+    /// <summary>The template for units in debug mode. In other battles, both debug templates are null.</summary>
     public Template DebugUnitTemplate { get; private set; }
 
     public Template DebugObstacleTemplate { get; private set; }
 
-    /// <param name="onLoaded">Not called if the canvas is destroyed before.</param>
+    /// <param name="onLoaded">Called when all templates are loaded, unless the canvas was destroyed before.</param>
     public void LoadTemplates(bool isDebug, Action onLoaded)
     {
         int left = isDebug ? 5 : 3;

@@ -14,7 +14,9 @@ public sealed class DeferredUIInstallation(
     BattleInviteCallbackModel invite
 ) : IInitializable, IDisposable
 {
-    /// <summary>Subscribes only now, because the handler may be called at once, and needs other services.</summary>
+    /// <summary>
+    /// Subscribes here and not in the constructor, because the handler may be called at once and needs other services.
+    /// </summary>
     public void Initialize() => sceneCanvasGetter.Subscribe(OnCanvasChanged);
 
     public void Dispose() => sceneCanvasGetter.Unsubscribe(OnCanvasChanged);

@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Presentation;
 
-/// <summary>Creates the optional canvas of a scene, and then the object that reports that it is ready.</summary>
+/// <summary>
+/// Creates the canvas of a scene, if there is one, and then the object that reports that the scene is ready.
+/// </summary>
 public class SceneInstaller : Component, IInstaller
 {
     [Unused, Optional]
@@ -22,7 +24,9 @@ public class SceneInstaller : Component, IInstaller
 
     protected virtual void OnCanvasReady() => Instantiate(_sceneLoadCompleted, Transform);
 
-    /// <summary>Creates an object, which is released with this one. Returns null if there is no template.</summary>
+    /// <summary>
+    /// Creates an object, which is released with this component. Returns null if the reference is empty.
+    /// </summary>
     protected ResourceTask<SceneObject> Instantiate(ContentReference template, Transform parent) =>
         template.IsContentReferenceCorrect()
             ? ResourceManager.Instance.Instantiate(template, new(parent)).AddTo(Object)

@@ -2,7 +2,9 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>A factory that reuses components from a pool. The variants below pass parameters to them.</summary>
+/// <summary>
+/// A factory that reuses components from a pool. The versions with more type parameters pass values to the component.
+/// </summary>
 [Unused]
 public class ComponentPoolFactory<T>(Container container, Template template, int startSize, Transform parent)
     : ComponentPoolFactoryBase<T>(container, template, startSize, parent),

@@ -23,7 +23,7 @@ public abstract class ComponentPoolFactoryBase<T>
             _poolObjects.Enqueue(CreateInstance());
     }
 
-    /// <summary>Returns the instance that was returned first, or a new one. It is inactive.</summary>
+    /// <summary>Returns an inactive instance: the free one that has waited longest, or a new one.</summary>
     protected T Take() => _poolObjects.TryDequeue(out var idle) ? idle : CreateInstance();
 
     T CreateInstance()
@@ -42,7 +42,7 @@ public abstract class ComponentPoolFactoryBase<T>
         }
         else if (!_poolObjects.Contains(instance))
         {
-            // If an instance is returned twice, ignores it, because two callers would get it.
+            // An instance that is returned twice must only be added once. Otherwise, two callers would get it.
             instance.OnDespawned();
             _poolObjects.Enqueue(instance);
         }

@@ -1,6 +1,8 @@
 namespace Korvo.App;
 
-/// <summary>A component from a pool. The variants below receive parameters each time they are used.</summary>
+/// <summary>
+/// A component from a pool. The versions with type parameters receive values each time they are used.
+/// </summary>
 [Unused]
 public interface IPoolFactoryReady : IPoolDespawnable
 {

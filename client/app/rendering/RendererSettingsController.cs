@@ -31,7 +31,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
             return;
         }
         SceneRendererSettings.OnSettingsChanged += OnSceneSettingsChanged;
-        // This also calls the handler immediately.
+        // Subscribing also calls the handler immediately, which applies the current settings.
         clientSettingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, OnClientSettingChanged);
     }
 
@@ -43,7 +43,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
 
     public CellsColors GetCellsColors() => _isInit ? _sceneRendererSettings.GetCellsColors() : new();
 
-    /// <summary>Applies the player's shadow settings. Also called to restore them after a temporary change.</summary>
+    /// <summary>Applies the player's shadow settings. Call this to restore them after a temporary change.</summary>
     public void SetShadowSettings()
     {
         if (!_isInit)

@@ -7,7 +7,9 @@ using Korvo.Extensions;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Reports that a battle's scene is loaded, and when it can be shown, which the server decides.</summary>
+/// <summary>
+/// Reports that a battle's scene is loaded, and later that it can be shown. The server decides when that is.
+/// </summary>
 public sealed class BattleSceneLoadCompleted : Component
 {
     const double SecondsAfterReady = 0.5;

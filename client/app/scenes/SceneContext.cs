@@ -3,8 +3,8 @@ namespace Korvo.App;
 using Korvo.Engine;
 
 /// <summary>
-/// Adds the services of a scene to its container. Must be on the first object of the scene, after the installers. These
-/// are then injected before they bind their services, and all other components later.
+/// Runs the installers of a scene, which add its services to the container. Must be on the first object of the scene,
+/// after the installers. The installers are injected before they run, and all other components afterwards.
 /// </summary>
 public sealed class SceneContext : Component
 {

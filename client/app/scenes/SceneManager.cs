@@ -14,10 +14,12 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
     [Unused]
     public string CurrentActiveScene => Scenes.Active.Name;
 
-    /// <summary>Whether a battle or a replay is loaded, so that leaving a screen leads back to the city.</summary>
+    /// <summary>Whether a battle or a replay is loaded. Leaving a screen then leads back to the city.</summary>
     public bool IsUIGraphInBattleMode => FindLoaded(REPLAY_SCENE_NAME) != null || FindLoaded(BATTLE_SCENE_NAME) != null;
 
-    /// <summary>Loads a scene with all loaders that know it. Returns the last result, or null.</summary>
+    /// <summary>
+    /// Loads a scene with every loader that knows its name. Returns the result of the last loader, or null.
+    /// </summary>
     public ISceneLoadInfo LoadScene(string sceneName, SceneLoadMode mode, bool activate)
     {
         ISceneLoadInfo info = null;

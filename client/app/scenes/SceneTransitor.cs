@@ -17,8 +17,8 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
     public float Progress => _sceneLoadingTasks.Sum(task => task.Progress) / Math.Max(1, _sceneLoadingTasks.Count);
 
     /// <summary>
-    /// Creates the tasks for a scene change. They start when the result is subscribed, but the signal for the start is
-    /// already raised here.
+    /// Creates the tasks for a scene change. They start when the result is subscribed. SCENE_LOAD_START is already
+    /// raised when this method is called.
     /// </summary>
     public IObservable<ITask> TransitToScene(
         string mainScene,

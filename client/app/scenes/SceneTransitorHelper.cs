@@ -16,10 +16,10 @@ public sealed class SceneTransitorHelper(
     const string PhotoStudio = "Scene_PhotoStudio";
     const string Labyrinth = "Scene_Labyrinth";
 
-    /// <summary>Whether the game is switching to the city. Battles must not start before this has ended.</summary>
+    /// <summary>Whether the game is switching to the city. Battles must not start until the city is loaded.</summary>
     public bool IsOnWayToCity { get; private set; }
 
-    /// <summary>Called once after the next scene change.</summary>
+    /// <summary>Called once at the end of the next scene change, even if the change has failed.</summary>
     public Action Arrived { private get; set; }
 
     /// <summary>Switches to the city. Does nothing if this is already in progress.</summary>
@@ -37,7 +37,7 @@ public sealed class SceneTransitorHelper(
         const string main = "Scene_City";
         const string view = "Scene_City_View";
         string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
-        // Waits for any screen, because the tutorial may open another one than expected.
+        // Waits for any screen instead of this one, because the tutorial may open another screen.
         if (!string.IsNullOrEmpty(waitNodeName))
             waitNodeName = WaitUINodeTask.ANY_NODE;
         gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
@@ -82,7 +82,9 @@ public sealed class SceneTransitorHelper(
             )
         );
 
-    /// <summary>Creates the tasks for switching to a battle. They wait for the units only with a fade.</summary>
+    /// <summary>
+    /// Creates the tasks for switching to a battle. Without a fade, they do not wait for the units to load.
+    /// </summary>
     public IObservable<ITask> GetTransitToBattleTask(
         bool showFade,
         bool waitForUnitsLoad,

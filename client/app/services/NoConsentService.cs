@@ -1,6 +1,6 @@
 namespace Korvo.App;
 
-/// <summary>Used for versions without advertisements, which need no consent.</summary>
+/// <summary>The consent service for versions without advertisements, which need no consent.</summary>
 public sealed class NoConsentService : IConsentService
 {
     public void Update(Action<ConsentError> onComplete) => onComplete(null);

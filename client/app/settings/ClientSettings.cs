@@ -52,7 +52,7 @@ public sealed class ClientSettings
     /// <summary>Returns the setting. If it does not exist, an empty one is added.</summary>
     public SettingsValue GetValue(ClientSettingType settingType) => DataValues.GetOrAdd(settingType);
 
-    /// <summary>The game's language for a new player, by the language of his device.</summary>
+    /// <summary>The game's language for a new player, selected by the language of the device.</summary>
     static DeviceLanguage GetDefaultLanguage(DeviceLanguage systemLanguage) =>
         systemLanguage switch
         {

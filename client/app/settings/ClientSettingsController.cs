@@ -81,7 +81,7 @@ public sealed class ClientSettingsController(
 
     // ---- changing ----
 
-    /// <summary>Changes a setting, and raises an event if the value is different. The overloads do the same.</summary>
+    /// <summary>Changes a setting. Raises an event if the new value is different.</summary>
     public void ChangeSetting(ClientSettingType settingType, string newValue) =>
         ChangeSetting(settingType, value => value.StringValue != newValue, value => value.StringValue = newValue);
 
@@ -107,7 +107,9 @@ public sealed class ClientSettingsController(
         OnSettingsChanged?.Invoke(settingType, value);
     }
 
-    /// <summary>Subscribes to changes of all settings, and immediately calls the handler for this one.</summary>
+    /// <summary>
+    /// Subscribes to changes of all settings. Immediately calls the handler once, with the given setting.
+    /// </summary>
     public void SubscribeOnSettings(
         ClientSettingType settingType,
         Action<ClientSettingType, SettingsValue> changeAction
@@ -197,7 +199,7 @@ public sealed class ClientSettingsController(
                 OutsideServices.IsStatisticsAllowed = value.BoolValue;
                 VantorLog.GetLogic(typeof(LogLogicQuibrelLog))?.ChangeMute(!value.BoolValue);
                 break;
-            // During the start, the language and the volumes are applied later, when texts and sounds are loaded.
+            // Ignores the language and the volumes during the start. They are applied when texts and sounds are loaded.
             case ClientSettingType.Language when IsInited:
                 ChangeLanguage();
                 break;
@@ -237,7 +239,9 @@ public sealed class ClientSettingsController(
 
     void OnAccountUpdated() => uiMessenger.Raise(SOCIAL_PLATFORMS_UPDATED);
 
-    /// <summary>The stored settings by name. Other versions may have stored unknown ones.</summary>
+    /// <summary>
+    /// The stored settings by name, because other versions may have stored settings that this version does not know.
+    /// </summary>
     sealed class StoredSettings
     {
         public Dictionary<string, SettingsValue> DataValues = [];

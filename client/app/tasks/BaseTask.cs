@@ -20,7 +20,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual float Progress { get; set; }
 
     /// <summary>
-    /// If true, frames run without pauses, and most are not drawn. This suits tasks that only wait for frames.
+    /// If true, frames run without pauses, and most are not drawn. This makes tasks faster that only wait for frames.
     /// </summary>
     protected virtual bool SkipsFrameDelays => true;
 
@@ -68,7 +68,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual void Start()
     {
         _taskStartTime = Clock.WallClock.GetUtcNow();
-        // Set first, so that the task can still fail if reading its parameters throws an exception.
+        // Set before the parameters are read, because TaskError does nothing if the task has not started.
         IsStarted = true;
         IsCompleted = false;
         if (TimeoutInSeconds > 0)

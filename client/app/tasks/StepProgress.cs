@@ -42,7 +42,7 @@ public sealed class StepProgress : IProgress
             _ => Math.Clamp(step.Progress, 0, 1),
         };
 
-    /// <param name="weight">How many ordinary tasks this one counts for.</param>
+    /// <param name="weight">The share of the task in the progress. Ordinary tasks have a weight of 1.</param>
     public T Add<T>(T step, float weight = 1)
         where T : IProgress
     {

@@ -1,6 +1,8 @@
 namespace Korvo.Tasks;
 
-/// <summary>Runs tasks one after another or in parallel. They can all be created in advance.</summary>
+/// <summary>
+/// Runs tasks one after another or in parallel. All tasks can be created before the first one starts.
+/// </summary>
 public static class TaskChains
 {
     /// <summary>
@@ -14,7 +16,9 @@ public static class TaskChains
     public static IObservable<ITask> Chain(params ITask[] tasks) =>
         tasks.Skip(1).Aggregate((IObservable<ITask>)tasks[0], ContinueWith);
 
-    /// <summary>Runs all in parallel, and returns their last values at the end. An error cancels the others.</summary>
+    /// <summary>
+    /// Runs all tasks in parallel, and returns their last values at the end. An error cancels the other tasks.
+    /// </summary>
     public static IObservable<T[]> WhenAll<T>(params IObservable<T>[] all) => new Join<T>(all);
 
     public static IDisposable Subscribe<T>(
@@ -33,7 +37,9 @@ public static class TaskChains
         public void OnCompleted() => onCompleted?.Invoke();
     }
 
-    /// <summary>A subscription that can be disposed before it is set, as a source may end immediately.</summary>
+    /// <summary>
+    /// A subscription that can be disposed before it is set. This happens if the source ends during Subscribe.
+    /// </summary>
     struct Subscription
     {
         IDisposable _subscription;
@@ -74,7 +80,7 @@ public static class TaskChains
 
             public void OnNext(T value) => _hasValue = true;
 
-            // Whether the chain was disposed. A task may still end afterwards, which is ignored.
+            // Whether the chain was disposed. If a task still ends afterwards, its result is ignored.
             bool IsDisposed => _next.IsDisposed;
 
             public void OnError(Exception error)

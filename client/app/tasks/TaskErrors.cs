@@ -12,8 +12,8 @@ static class TaskErrors
         $"Resource manager error: {operation.DebugName}, {error.Message}";
 
     /// <summary>
-    /// Returns the key of the server's own text for the error. If there is none, returns advice for the player, with
-    /// the technical reason below.
+    /// Returns the text key that the server has sent as the reason. If there is no such text, returns the text of
+    /// <paramref name="adviceKey"/>, with the technical reason below.
     /// </summary>
     public static string GetErrorText(string adviceKey, string reason)
     {

@@ -21,7 +21,7 @@ public sealed class ABTestGroupsConfig
         public string UnlockDescriptionLocale;
     }
 
-    /// <summary>A test group whose offers show their price in another way.</summary>
+    /// <summary>A test group whose offers show their price differently.</summary>
     public sealed class OfferPriceData : ConfigEntry
     {
         public string GroupId;

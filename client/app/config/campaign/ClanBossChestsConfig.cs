@@ -2,7 +2,9 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>The icons and colours of clan boss chests by levels. After the last one, they start again.</summary>
+/// <summary>
+/// The icons and colours of clan boss chests, by level. Higher levels start again with the first entry.
+/// </summary>
 public sealed class ClanBossChestsConfig
 {
     public List<ClanBossChestConfig> Chests = [];

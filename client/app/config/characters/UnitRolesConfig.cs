@@ -7,7 +7,7 @@ public sealed class UnitRolesConfig
 {
     public List<UnitRoleConfig> UnitRoles = [];
 
-    /// <summary>Used for all roles without an entry.</summary>
+    /// <summary>The settings for roles without their own entry.</summary>
     public UnitRoleConfig NoRoleConfig;
 
     public UnitRoleConfig GetRoleByUnitRoleName(string name) =>

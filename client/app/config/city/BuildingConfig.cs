@@ -33,7 +33,9 @@ public sealed class BuildingConfig : ConfigEntry
     public int HardTutorFakeLevel;
     public int PreHardTutorFakeLevel;
 
-    /// <summary>Returns the building's object for a level. If the style has none, the first style is used.</summary>
+    /// <summary>
+    /// Returns the building's object for a level. If the current style has no object, uses the first style.
+    /// </summary>
     public ContentReference GetVisualPref(int level, string currentStyle)
     {
         var styles = LevelsData.Find(x => x.Level == level)?.BuildingStyle;

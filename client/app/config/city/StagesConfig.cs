@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>The stages of the game that need more content. Each starts after a certain mission or building.</summary>
+/// <summary>The stages of the game. Each needs more content, and starts after a certain mission or building.</summary>
 public sealed class StagesConfig
 {
     public List<Stage> Stages = [];
@@ -19,7 +19,7 @@ public sealed class Stage : ConfigEntry
         Conditions.Exists(x => x.IsMet(completedMission, builtBuilding));
 }
 
-/// <summary>A mission that the player must complete, or a building that he must build.</summary>
+/// <summary>A mission that the player must complete, or a building that the player must build.</summary>
 public sealed class Condition : ConfigEntry
 {
     public ConditionType Type;

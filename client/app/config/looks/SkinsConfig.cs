@@ -15,7 +15,7 @@ public sealed class SkinsConfig
     }
 }
 
-/// <summary>A skin. If it has no parts for women, they use those for men.</summary>
+/// <summary>A skin. Women use the parts for men if there are no parts for women.</summary>
 public sealed class SkinConfig : ConfigEntry
 {
     public string Id;

@@ -21,6 +21,6 @@ public sealed class BattleDamageSettings
     public float HPBarUpdateDelay,
         HPBarUpdateDuration;
 
-    /// <summary>From this fraction of a unit's health, a hit counts as large.</summary>
+    /// <summary>The fraction of a unit's health from which a hit is shown as a large one.</summary>
     public float ALotDamagePercent;
 }

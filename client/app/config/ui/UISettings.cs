@@ -93,7 +93,7 @@ public sealed class UISettings
 
     public RaritySettings GetRaritySettings(Rarity rarity) => RaritySettings.Find(x => x.TargetRarity == rarity);
 
-    /// <summary>Returns white if the rarity has no settings.</summary>
+    /// <summary>Returns one of a rarity's colours, or white if the rarity has no settings.</summary>
     public Color GetRarityColor(Rarity rarity, BorderTypes borderType)
     {
         if (GetRaritySettings(rarity) is not { } found)

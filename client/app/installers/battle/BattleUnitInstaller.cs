@@ -41,7 +41,7 @@ public class BattleUnitInstaller(
         container.BindInstance(Model.AddComponent<HeroAudioGroupGetter>()).WithInterfaces();
         container.Bind<UnitMessenger>().Lazy();
         container.Bind<UnitAnimationClipController>();
-        // Compares the sides, because allies can have different team ids.
+        // Compares the sides instead of the team ids, because allies can have different team ids.
         container.BindInstance(teamSide == inviteModel.Team ? TeamAttitude.Friendly : TeamAttitude.Enemy);
         container.BindInstance(teamId);
         container.BindInstance(teamSide);

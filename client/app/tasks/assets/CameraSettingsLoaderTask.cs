@@ -4,7 +4,9 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Settings;
 
-/// <summary>Starts to load the camera settings, but does not wait, as only the first scene needs them.</summary>
+/// <summary>
+/// Starts to load the camera settings. Does not wait for them, because only the first scene needs them.
+/// </summary>
 public sealed class CameraSettingsLoaderTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<CameraSettings> holder

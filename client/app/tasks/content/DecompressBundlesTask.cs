@@ -52,8 +52,8 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
     }
 
     /// <summary>
-    /// Deletes the original pack. If it was damaged, it will be downloaded again. If the disk is full, it is kept,
-    /// because it can also be read directly, but more slowly.
+    /// Deletes the original pack after the conversion. A damaged pack is also deleted, and is downloaded again later.
+    /// If the disk is full, the original is kept, because the game can also read it directly, but more slowly.
     /// </summary>
     void OnDecompressed(string file, ContentHandle operation)
     {

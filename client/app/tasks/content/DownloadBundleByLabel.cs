@@ -37,7 +37,9 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         return this;
     }
 
-    /// <param name="labelsFunc">Called when the task starts. Until then, the default labels are used.</param>
+    /// <param name="labelsFunc">
+    /// Returns the labels when the task starts. Before that, the default labels are used.
+    /// </param>
     public DownloadBundleByLabel Init(
         bool showDownloadTooltip,
         Func<string[]> labelsFunc,

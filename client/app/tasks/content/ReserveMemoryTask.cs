@@ -50,7 +50,7 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
         _elapsed = Math.Min(Clock.UnscaledTime - _startTime, _timeToAllocate);
         long due = (long)(_elapsed * ((long)_reserveAmount << 20) / _timeToAllocate);
         byte[] block = new byte[due - _allocated];
-        // Writes to the memory, because the system only provides it then.
+        // Writes to the memory, because the operating system only allocates memory that is used.
         Array.Fill(block, (byte)1);
         _reserve.Add(block);
         _allocated = due;

@@ -17,7 +17,10 @@ public sealed class RestartTask(
     GameMessenger gameMessenger
 ) : BaseTask(gameMessenger)
 {
-    /// <summary>The maximum frame time to wait for, in seconds. After an interruption, it can be minutes.</summary>
+    /// <summary>
+    /// The longest time to wait for the next frame, in seconds. After an interruption, the last frame can have taken
+    /// minutes.
+    /// </summary>
     const float MaxFrameTime = 1;
 
     public override void Start()

@@ -5,7 +5,9 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Creates an object from the content. If it is missing, the task fails only if it is critical.</summary>
+/// <summary>
+/// Creates an object from the content. If the object is missing, the task fails only if it is marked as critical.
+/// </summary>
 public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _objectName;

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Shows or hides the loading screen. If it does not exist yet, waits for it.</summary>
+/// <summary>Shows or hides the loading screen. If the loading screen does not exist yet, waits for it.</summary>
 public sealed class LoadingWindowTask : BaseTask
 {
     readonly SpecialReactiveProperty<bool> _isInited = new(false);

@@ -10,7 +10,9 @@ using Korvo.Net;
 using Korvo.UI;
 using Korvo.UI.Screens;
 
-/// <summary>Stops the start if the client is too old, and offers updates. Only some can be postponed.</summary>
+/// <summary>
+/// Stops the start if the client is too old. Offers updates, which the player can only postpone if they are optional.
+/// </summary>
 public sealed class CheckGameUpdateTask : BaseTask
 {
     const string PopupAddress = "UpdateAvailablePopupView";

@@ -28,9 +28,7 @@ public sealed class GetHostDataTask(
     double _retryTime;
     double _startTime;
 
-    /// <summary>
-    /// Sets for how many seconds a failed attempt is repeated after a pause, instead of ending the task.
-    /// </summary>
+    /// <summary>Sets for how many seconds failed requests are repeated. After this time, the task can fail.</summary>
     public GetHostDataTask SetRetryTime(double seconds)
     {
         _retryTime = seconds;
@@ -81,7 +79,8 @@ public sealed class GetHostDataTask(
         bool isPatient = Clock.UnscaledTime < _startTime + _retryTime;
         int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
         string problem = reply.ErrorMessage;
-        // Resets the counter of restarts, which requires a manual sign-in, because the server is the problem.
+        // Resets the counter of restarts if the server is the problem. Otherwise, the player would have to sign in
+        // manually after several restarts.
         if (problem != "")
             Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
         string text = reply.Text.Trim();

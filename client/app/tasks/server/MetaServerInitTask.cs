@@ -31,7 +31,9 @@ public sealed class MetaServerInitTask(
 
     protected override double TimeoutInSeconds => 60;
 
-    /// <param name="concreteHostName">The address of the server. If it is empty, the realm's own one is used.</param>
+    /// <param name="concreteHostName">
+    /// The address of the game server. If it is empty, the address of the current realm is used.
+    /// </param>
     public MetaServerInitTask Init(string concreteHostName)
     {
         _concreteHostName = concreteHostName;
@@ -60,7 +62,7 @@ public sealed class MetaServerInitTask(
             request,
             error =>
             {
-                // Does not connect after the end of the task, because this connection would never be closed.
+                // Does not connect if the task has already ended, because no code would close the connection.
                 if (_isDisposed)
                     return;
                 if (!string.IsNullOrEmpty(error))
@@ -99,7 +101,7 @@ public sealed class MetaServerInitTask(
     void OnLoggedIn(LoginSignal signal)
     {
         Dispose();
-        // Fails without a configuration, because the city would be empty. The next login downloads it again.
+        // Fails if the configuration is missing, because the city would be empty. The next login downloads it again.
         if (config.IsLoaded)
             TaskComplete();
         else

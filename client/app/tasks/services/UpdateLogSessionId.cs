@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Logging;
 
-/// <summary>Adds a "-" to the id of the log session in the testers' realm.</summary>
+/// <summary>Puts a "-" in front of the log session's id if this is the testers' realm.</summary>
 public sealed class UpdateLogSessionId(GameMessenger gameMessenger, SpecialReactiveProperty<EnvironmentType> realmType)
     : BaseTask(gameMessenger)
 {

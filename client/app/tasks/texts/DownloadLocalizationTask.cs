@@ -119,7 +119,9 @@ public sealed class DownloadLocalizationTask(
         RunOnWorker(StoreAll, OnStored);
     }
 
-    /// <summary>Writes all files in parallel, because this takes no longer than writing a single one.</summary>
+    /// <summary>
+    /// Writes the files of all languages in parallel, which takes no longer than writing a single file.
+    /// </summary>
     string[] StoreAll()
     {
         var problems = new string[_received.Count];
@@ -127,7 +129,7 @@ public sealed class DownloadLocalizationTask(
         return [.. problems.Where(problem => problem != null)];
     }
 
-    /// <summary>Stores the texts of a language. Invalid files are ignored, so that the old texts stay.</summary>
+    /// <summary>Stores the texts of a language. Ignores an invalid file, so that the old texts stay.</summary>
     /// <returns>The error, or null.</returns>
     string StoreTexts((string Letters, string Url, byte[] Body) table)
     {

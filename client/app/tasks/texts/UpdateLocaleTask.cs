@@ -6,7 +6,9 @@ using Korvo.Engine;
 using Korvo.Settings;
 using Korvo.Tools;
 
-/// <summary>Loads all texts of the current language: the program's, the downloaded and the editor's ones.</summary>
+/// <summary>
+/// Loads all texts of the current language: those of the program, the downloaded ones, and those of the editor.
+/// </summary>
 public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig)
     : BaseTask(gameMessenger)
 {

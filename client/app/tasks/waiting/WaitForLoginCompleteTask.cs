@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>Waits until the player signs in, which he may already do before the task starts.</summary>
+/// <summary>Waits until the player signs in. Ends at once if this has happened before the task starts.</summary>
 public sealed class WaitForLoginCompleteTask : BaseTask
 {
     const string TRY_LOGIN = "TryLogin";

@@ -3,7 +3,9 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>Waits for a UI message, which may already be raised before the task starts.</summary>
+/// <summary>
+/// Waits for a UI message. Ends at once if the message was raised between Init and the start of the task.
+/// </summary>
 public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _eventName;

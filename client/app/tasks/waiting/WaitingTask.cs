@@ -20,7 +20,7 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     public override string[] TaskParameters =>
         [_executeTime.ToString(CultureInfo.InvariantCulture), $"{_progressType}"];
 
-    /// <summary>Exceeds 1 in the last half second.</summary>
+    /// <summary>The progress of the given time. Exceeds 1 in the additional half second.</summary>
     public override float Progress => (float)((Clock.UnscaledTime - _startTime) / _executeTime);
 
     public WaitingTask Init(float executeTime, ProgressType progressType)
