@@ -5,7 +5,9 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Mutes the game on request. It stays audible while its window is in the background.</summary>
+/// <summary>
+/// Mutes and unmutes the game when a signal asks for it. Moving the window to the background does not mute it.
+/// </summary>
 public sealed class AudioDisabler : Component
 {
     [Inject]

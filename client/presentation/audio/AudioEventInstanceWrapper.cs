@@ -7,7 +7,7 @@ public sealed class AudioEventInstanceWrapper
 {
     Sound _eventInstance;
 
-    /// <summary>Whether the sound has ended and its instance plays another one now.</summary>
+    /// <summary>True if the sound has ended and its instance is being used for another sound.</summary>
     public bool NotValid { get; private set; }
 
     public void Set(Sound instance)
@@ -29,7 +29,9 @@ public sealed class AudioEventInstanceWrapper
             _eventInstance?.SetParameter(name, value);
     }
 
-    /// <summary>Called when the instance is reused. False if this handle belongs to another instance.</summary>
+    /// <summary>
+    /// Called when an instance is reused. Returns false if this handle belongs to a different instance.
+    /// </summary>
     public bool TryDisable(Sound instance)
     {
         if (instance != _eventInstance)

@@ -112,7 +112,7 @@ public sealed class AudioManager : Component
         _musicPlayer.SetMusic(signal.MusicType, signal.Piece);
     }
 
-    // On the map, there is only music if some has been played before.
+    // Does nothing before the first SetMusicSignal, because the music player does not exist yet.
     public void OnShowMap(UIMessage message) => _musicPlayer?.SetMusic(MusicPlayer.Parameter.Map);
 
     public void OnHideMap(UIMessage message) => _musicPlayer?.OnHideMap();

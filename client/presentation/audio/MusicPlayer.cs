@@ -20,13 +20,13 @@ public sealed class MusicPlayer(AudioConfig config)
     Sound _cityMuteSnapInstance = Mixer.CreateSound(config.CityMuteSnapEvent);
     Parameter _oldLocation = Parameter.City;
 
-    /// <summary>The music for battles, by event. A piece continues where it was stopped.</summary>
+    /// <summary>The battle music, by event. A track that was stopped continues from the same position.</summary>
     readonly Dictionary<EventReference, Sound> _battleMusic = [];
 
     /// <summary>Whether the map was opened from the city.</summary>
     bool _fromCity;
 
-    /// <param name="piece">Other music for a battle than the usual one.</param>
+    /// <param name="piece">The music for this battle. If it is not set, the default battle music is played.</param>
     public void SetMusic(Parameter location, EventReference piece = default)
     {
         // If the map is opened twice, it still counts as opened from the city.

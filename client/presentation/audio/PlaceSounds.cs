@@ -5,8 +5,8 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 
 /// <summary>
-/// Plays the sounds of a place while its object is active: instead of the city's music, or together with that of a
-/// battle.
+/// Plays the sounds of a location while its object is active. They replace the city's music, or are played together
+/// with the battle music.
 /// </summary>
 public sealed class PlaceSounds : Component, IHaveSounds
 {

@@ -20,8 +20,8 @@ public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IIn
         if (!message.IsScreenNode)
             return;
         var node = message.Node;
-        // If the new screen shows the world, the old scene is needed at once. If the new screen covers the world, the
-        // old scene is needed only when the screen has opened.
+        // Switches back from the previous screen's scene: as soon as the new screen starts to open if it shows the
+        // world, or when it has opened if it covers the world.
         bool isTimeToGoBack = !node.IsNeedSwitchActiveScene && message.isStarted != node.IsNeedHideMainCamera;
         if (message.isStarted && node.IsNeedSwitchActiveScene)
             SwitchActiveScene(node, node.SceneNameOnEnter, nameof(node.SceneNameOnEnter));

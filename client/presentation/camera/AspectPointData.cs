@@ -24,7 +24,7 @@ public sealed class AspectPointData
     [Authored]
     public float FOV;
 
-    /// <summary>The rotation in a portrait window, if it is a different one.</summary>
+    /// <summary>The rotation in a portrait window; null to use the same rotation as in other windows.</summary>
     public Vector3? TallRotation;
 
     /// <summary>The part of the visible width that is needed in a portrait window.</summary>

@@ -11,7 +11,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// The camera of a battle. It uses the set of camera points from the player's settings, and moves down to the arena
-/// when that is ready.
+/// when the arena is ready.
 /// </summary>
 public sealed class BattleCameraDirector : CameraDirector
 {
@@ -52,7 +52,7 @@ public sealed class BattleCameraDirector : CameraDirector
     void OnBattlePrepare(UIMessage message)
     {
         _uiMessenger.Unsubscribe(BATTLE_PREPARE, OnBattlePrepare);
-        // A player who joins a running battle does not have to wait.
+        // For a player who joins after the first round, the camera does not move to the arena first.
         if (_battleModel.CurrentStep.Value > 1)
             _gameMessenger.RaiseEvent<StartBattleDelaySignal>(null);
         else

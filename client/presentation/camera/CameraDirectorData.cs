@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>
-/// The camera points of a scene. If there are several sets, the object's name identifies each of them.
+/// The camera points of a scene. If a scene has several sets, each set is found by the name of its object.
 /// </summary>
 public sealed class CameraDirectorData : Component
 {

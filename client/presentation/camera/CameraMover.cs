@@ -24,7 +24,7 @@ public sealed class CameraMover : Component
     Transform _cameraTransform;
     bool _isPressed;
 
-    /// <summary>The position of the camera according to the drag.</summary>
+    /// <summary>The position to which the player has dragged the camera.</summary>
     Vector3 _lastPosition;
 
     /// <summary>The point on the ground where the drag has started.</summary>
@@ -71,7 +71,7 @@ public sealed class CameraMover : Component
 
     public void InputOnPressed(List<RaycastObj> raycastObjects)
     {
-        // While the camera renders nothing, the player drags something else.
+        // Ignores the press while a screen hides the world, because the player is dragging something else.
         if (
             _cameraComponent.CullingMask == 0
             || raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)

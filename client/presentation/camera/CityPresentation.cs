@@ -105,7 +105,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _uiMessenger.Raise(CITY_PRESENTATION);
         if (_animation.Playing != null)
             return;
-        // If the clip is missing, the clouds would never disappear.
+        // The clip is missing, so its events are handled here. Otherwise the clouds would never disappear.
         StartShowUI();
         MoveToCityCenter();
         AnimationEnd();

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.PostProcess;
 using Korvo.UI;
 
-/// <summary>Does not render the world while a screen covers all of it.</summary>
+/// <summary>Stops rendering the world while a screen covers it completely.</summary>
 public sealed class MainCameraController(ClientSettingsController clientSettingsController)
     : IInitializable,
         IDisposable
@@ -44,7 +44,9 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
             SetCameraEnable(false);
     }
 
-    /// <summary>Only changes what the camera renders. It stays enabled, because other code needs it.</summary>
+    /// <summary>
+    /// Changes only what the camera renders. The camera itself stays enabled, because other code needs it.
+    /// </summary>
     public void SetCameraEnable(bool isEnabled)
     {
         if (!_mainCamera || isEnabled == isCameraEnabled)
@@ -61,7 +63,9 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
         _mainCamera.CullingMask = 0;
     }
 
-    /// <summary>On the camera, post-processing stays enabled if the player has enabled it in the settings.</summary>
+    /// <summary>
+    /// Enables or disables the effects of the scene. The camera keeps its own if the player's settings enable them.
+    /// </summary>
     [Unused]
     public void SetPostProcessing(bool newState)
     {

@@ -47,7 +47,9 @@ public partial class BaseFxBehaviour
     [Authored]
     BoneMeshData[] _particleBoneMeshData = [];
 
-    /// <summary>Returns a bind point, or the root without such a point. Null if the unit does not exist.</summary>
+    /// <summary>
+    /// Returns a bind point, or the root if the unit has no such point. Null if the unit does not exist.
+    /// </summary>
     protected Transform GetPointOrRoot(string unitId, string pointName) =>
         _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points
             ? points.GetPoint(pointName) ?? points.UnitRoot

@@ -192,7 +192,9 @@ public partial class BaseFxBehaviour : Component
         Spawn();
     }
 
-    /// <summary>Skips the beginning of an effect that starts late, so that it is where it should be by now.</summary>
+    /// <summary>
+    /// Skips the spawn phase of an effect that starts late, so that the rest of it has the right timing.
+    /// </summary>
     public void SkipSpawnPhase()
     {
         foreach (var system in _allSystems)
@@ -335,7 +337,9 @@ public partial class BaseFxBehaviour : Component
         _disposable.Clear();
     }
 
-    /// <summary>Removes the particles of the last use, which would appear at its old place, and starts again.</summary>
+    /// <summary>
+    /// Removes the particles of the last use, which would still be visible at the old position, and starts again.
+    /// </summary>
     protected static void Replay(ParticleSystem[] systems)
     {
         foreach (var system in systems)

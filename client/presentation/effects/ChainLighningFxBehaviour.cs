@@ -4,7 +4,9 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>A lightning that jumps from target to target within one frame, and stays visible until it ends.</summary>
+/// <summary>
+/// A lightning bolt that jumps from target to target within one frame, and stays visible until the effect ends.
+/// </summary>
 public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
 {
     string _hitBindPoint = BindPointNames.Attack;

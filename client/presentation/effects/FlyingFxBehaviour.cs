@@ -8,7 +8,7 @@ using Korvo.Game.Controllers;
 /// <summary>A projectile that flies from the caster to the target, with a trail behind it.</summary>
 public abstract class FlyingFxBehaviour : BaseFxBehaviour
 {
-    /// <summary>The number of steps in a frame.</summary>
+    /// <summary>The number of steps that the projectile moves in each frame.</summary>
     protected int _calculationAccuracy = 1;
 
     string _hitBindPoint = BindPointNames.Attack;

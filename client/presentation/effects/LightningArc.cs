@@ -4,12 +4,14 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// A lightning between the place where its object started and the place where it is now. It changes its shape, and
+/// A lightning arc from the start position of its object to the object's current position. It changes its shape and
 /// fades out.
 /// </summary>
 public sealed class LightningArc : Component
 {
-    /// <summary>The largest distance between the arc and the straight line, as a fraction of its length.</summary>
+    /// <summary>
+    /// The largest distance between the arc and the straight line, as a fraction of the line's length.
+    /// </summary>
     [Authored]
     float _stray = 0.08f;
 

@@ -79,7 +79,10 @@ static class FlightPaths
         return flight.Insert(departure + time - FadeTime, icon.Fader().FadeTo(0, FadeTime).OnStart(onFading));
     }
 
-    /// <summary>Returns an offset into one of the four quarters around the start. The fifth path has none.</summary>
+    /// <summary>
+    /// Returns the offset of an icon from the start: a different direction for each of the first four paths, and no
+    /// offset for the fifth.
+    /// </summary>
     static Vector3 GetStartOffset(int path, bool isBurst)
     {
         if (path == 4)

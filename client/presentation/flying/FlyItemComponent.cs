@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Presentation;
 
-/// <summary>Marks where a screen shows rewards, and lets their icons fly from there to the right counter.</summary>
+/// <summary>Marks where a screen shows rewards, and lets their icons fly from there to the matching counter.</summary>
 public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 {
     [Authored("start")]
@@ -32,7 +32,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     [Unused]
     bool _scaleToTargetSize;
 
-    /// <summary>Whether gold, gems and food fly to their own counters.</summary>
+    /// <summary>Whether gold, gems and food fly to their own counters instead of the one that is set here.</summary>
     [Authored("sorts")]
     bool _allowSwitchTarget;
     FlyResourceController _flyResourceController;

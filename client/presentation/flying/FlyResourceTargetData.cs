@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>
-/// The position of a counter: a named object in a window or, while that is not visible, a fixed one. Without both, the
-/// rewards for this counter do not fly.
+/// The position of a counter. This is the position of a named object in a window or, while that object is not visible,
+/// a fixed position. If both are missing, the rewards for this counter do not fly.
 /// </summary>
 public sealed class FlyResourceTargetData
 {

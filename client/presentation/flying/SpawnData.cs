@@ -24,10 +24,12 @@ public sealed class SpawnData : IDisposable
     /// <summary>The number of icons that have not arrived yet.</summary>
     public int CurrentCountObjects;
 
-    /// <summary>The number of icons that fly first.</summary>
+    /// <summary>
+    /// The number of icons that start at once. The others start later, if the reward was doubled or made rarer.
+    /// </summary>
     public int OriginalCountObjects;
 
-    /// <summary>The number of all icons.</summary>
+    /// <summary>The total number of icons.</summary>
     public int MaxCountObjects;
 
     public Vector3 OriginalTargetPosition;

@@ -9,7 +9,7 @@ public sealed class StartPointData
     /// <summary>In reference units from the window's upper left corner.</summary>
     public Vector2 LocalPosition;
 
-    /// <summary>The start in the world of the interface.</summary>
+    /// <summary>The start position in the world coordinates of the interface.</summary>
     public Vector3 OriginalObjectPosition;
     public Vector2 AnchorMin;
     public Vector2 AnchorMax;

@@ -7,7 +7,8 @@ using Korvo.GameInput.DragNDrop;
 
 /// <summary>
 /// Finds the objects under the pointer, raises events for presses on them, and starts and ends drags. The interface
-/// does not block the objects behind it. Its hits only come first, and each listener decides what that means.
+/// does not block the objects behind it: its hits are only the first in the list, and each listener decides whether to
+/// ignore the others.
 /// </summary>
 public sealed class RaycastController : Component, IDisposable
 {
@@ -61,7 +62,7 @@ public sealed class RaycastController : Component, IDisposable
         _inputManager.Swiped -= SwipeOnperformed;
     }
 
-    /// <summary>Whether a listener has subscribed to a whole drag. Then no other object can be dragged.</summary>
+    /// <summary>True if listeners follow every press from start to end. Then no object can be dragged.</summary>
     public bool IsDrag => OnPress != null && OnHold != null && OnUp != null;
 
     // ---- objects under the pointer ----
@@ -125,7 +126,7 @@ public sealed class RaycastController : Component, IDisposable
             CurrentPosition = position,
             IsStarted = true,
         };
-        // If the pressed part of the interface has disappeared since, the object behind it does not count as pressed.
+        // If the pressed part of the interface has disappeared since, the press must not reach the object behind it.
         var hit = FirstHit;
         if (hit?.raycastObjectType != RaycastObjectType.UIObject && !UiInput.IsPressForScene)
             hit = null;
@@ -179,7 +180,7 @@ public sealed class RaycastController : Component, IDisposable
         _startObject = null;
     }
 
-    // An object that did not come from a source is not dropped on one.
+    // Only an object that was dragged out of a source can be dropped on another source.
     void DropOnOtherSource()
     {
         if (_dragbleObject.OrNull() is not { IsActive: true } dragged || _currentDragSource == null)

@@ -3,7 +3,9 @@ namespace Korvo.GameInput.Raycast;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Finds the colliders under the pointer that the main camera shows; none while it renders nothing.</summary>
+/// <summary>
+/// Finds the colliders under the pointer that the main camera shows; none while a screen hides the world.
+/// </summary>
 public class WorldRaycaster : IRaycaster
 {
     public const float CheckDistance = 200;

@@ -31,8 +31,8 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
     }
 
     /// <summary>
-    /// Whether the image is built in, or was requested before. In the second case, it may still be loading, or be
-    /// missing.
+    /// Whether the image is built in, or was requested before. A requested image may still be loading, or may have
+    /// failed to load.
     /// </summary>
     public bool IsSpriteInCache(string spriteKey) =>
         _loadedSprites.ContainsKey(spriteKey) || UiTheme.HasPicture(spriteKey);

@@ -27,7 +27,9 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
     public ButtonSoundsBase(GameMessenger gameMessenger, SceneObject sceneObject)
         : this(gameMessenger, [], sceneObject) { }
 
-    /// <summary>Finds the button or toggle of the object. False if it has none; then no sounds are played.</summary>
+    /// <summary>
+    /// Finds the button or toggle of the object. Returns false if there is none; then no sounds are played.
+    /// </summary>
     public bool TrySetButtons()
     {
         if (_sceneObject.GetComponent<Button>() is { } button)

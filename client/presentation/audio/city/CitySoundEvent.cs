@@ -12,7 +12,9 @@ public sealed class CitySoundEvent
     /// <summary>The event that the instance was created for.</summary>
     public EventReference GUID { get; private set; }
 
-    /// <summary>Replaces the instance, unless it is still valid and belongs to the same event.</summary>
+    /// <summary>
+    /// Creates a new instance if the event is a different one, or if the current instance is no longer valid.
+    /// </summary>
     public void TryReplace(EventReference eventReference, Transform position)
     {
         if (eventReference == GUID && isValid())

@@ -117,7 +117,7 @@ public abstract class AbstractDragble : Component
         if (!_isPrepareDrag)
             return;
         UpdateData(hit);
-        // The distance between two infinite positions is not a number, and then no drag starts.
+        // The comparison is negated so that no drag starts if the distance is not a number, as for infinite positions.
         if (!(Vector3.Distance(_position, _prepareDragPosition) >= _minimumStartDragDistance))
             return;
         StartDrag(hit);

@@ -6,7 +6,7 @@ using Korvo.GameInput.Raycast;
 public sealed class DebugUnitDragble : WorldGridDragble
 {
     /// <summary>
-    /// Moves the dragged object back to its unit. It only shows the target cell; the unit moves when the server
+    /// Moves the dragged object back to its unit. The object only shows the target cell; the unit moves when the server
     /// replies.
     /// </summary>
     protected override void TouchUpInner(RaycastObj hit) => _dragObject.LocalPosition = default;

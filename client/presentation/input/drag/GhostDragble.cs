@@ -104,7 +104,7 @@ public sealed class GhostDragble : BaseUnitDragble
         _startMousePosition = Device.Pointer;
         _startPosition = _dragObject.Position;
         // The ground behind a hero's head belongs to another cell than the ground under his feet. Without this offset,
-        // he would jump there when the player drags him by the head.
+        // the hero would jump to the cell behind him when the player drags him by the head.
         if (!IsDragble.Value && hit?.transform == Transform && _groundRaycast != null)
         {
             _grabOffset = _startPosition - _groundRaycast.point;
@@ -132,7 +132,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void TouchUpInner(RaycastObj hit)
     {
-        // The second tap of a double tap on the card. The first one has already placed the hero.
+        // Ignores the second tap of a double tap on the card, because the first tap has already placed the hero.
         if (_uiRaycast != null && UiInput.IsDoubleClick && !IsDragThresholdOvercome())
             return;
         base.TouchUpInner(hit);

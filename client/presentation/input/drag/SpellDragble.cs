@@ -34,7 +34,10 @@ public sealed class SpellDragble : WorldGridDragble
 
     protected override void TouchUpInner(RaycastObj hit) => DragbleObject.SetActive(false);
 
-    /// <summary>A spell can be dropped on a hero behind a card. A tap on the card only selects the spell.</summary>
+    /// <summary>
+    /// A spell can also be dropped on a hero who is behind a card, but only after a drag, because a tap selects the
+    /// card.
+    /// </summary>
     protected override bool IsDropSuccess(RaycastObj hit)
     {
         var hits = RaycastController.RaycastsHit;
