@@ -21,7 +21,7 @@ public sealed class QuietMoments(
     /// <summary>Seconds between two hints, so that the player sees only one during a short visit to the town.</summary>
     const float Pause = 60;
 
-    /// <summary>Seconds for which nothing else can use the main screen.</summary>
+    /// <summary>Seconds after the start of a hint in which nothing else can use the main screen.</summary>
     const float ReservationTime = 1;
 
     readonly List<Action> _waiting = [];

@@ -13,7 +13,7 @@ public static class TutorialScript
 {
     const string QuestId = "QuestId";
 
-    /// <summary>Scripts name nodes by their classes, without this suffix.</summary>
+    /// <summary>The end of the name of each node class. Scripts use the names without it.</summary>
     const string ClassSuffix = "Unit";
 
     static readonly Lazy<Dictionary<string, Type>> NodeTypes = new(() =>
@@ -59,9 +59,9 @@ public static class TutorialScript
         };
 
     /// <summary>
-    /// Expands short forms. Where a node expects an object, "CityScreenView/craft_button" is a place in a window, and
-    /// "CityScreenView" the window itself. Where it expects a line of a dialogue, "citizen_mayor:tutor.welcome.1" is
-    /// the speaker and the key of the text, and "citizen_mayor/glad" selects his mood. The last line has no button for
+    /// Expands abbreviations into the nodes that create an object or a line of a dialogue. "CityScreenView" is a
+    /// window, and "CityScreenView/craft_button" a named object in that window. "citizen_mayor:tutor.welcome.1" is a
+    /// speaker and the key of his text, and "citizen_mayor/glad" also selects his mood. The last line has no button for
     /// skipping the rest.
     /// </summary>
     static string ExpandShortForm(Type expectedType, string word, bool isLast)

@@ -8,8 +8,8 @@ using Korvo.Logging;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Loads the animator controller for the model in a dummy. It depends on the weapons or the type of monster, the sex,
-/// and <see cref="AnimType"/>.
+/// Loads the animator controller for the model in a <see cref="DummyController"/>. The controller depends on the
+/// weapons or the type of monster, the sex, and <see cref="AnimType"/>.
 /// </summary>
 public sealed class AnimatorControllerLoader : Component, IInitializable
 {
@@ -18,7 +18,9 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     [Authored]
     public ModelType AnimType;
 
-    /// <summary>If true, starts automatically. Otherwise, the dummy's owner calls <see cref="Initialize()"/>.</summary>
+    /// <summary>
+    /// If true, starts automatically. Otherwise, the code that shows the model calls <see cref="Initialize()"/>.
+    /// </summary>
     [Authored]
     bool _isNeedInitialize;
 
@@ -55,7 +57,9 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
             Initialize();
     }
 
-    /// <summary>Starts to load a controller for each new model in the dummy. Further calls have no effect.</summary>
+    /// <summary>
+    /// Loads a controller for each new model in the <see cref="DummyController"/>. Further calls have no effect.
+    /// </summary>
     public void Initialize() => GetComponent<DummyController>().IsModelLoaded.Subscribe(OnModelChanged);
 
     void OnModelChanged(bool isLoaded)
@@ -71,7 +75,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         IsAnimatorReady.Value = false;
     }
 
-    /// <param name="customController">If null, the controller is chosen by the model.</param>
+    /// <param name="customController">If null, the controller depends on the model.</param>
     public void Initialize(AnimatorController customController, string animatorOverrideName)
     {
         CancelLoading();
@@ -88,7 +92,9 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         _animator.Rebind();
     }
 
-    /// <summary>The name of the controller for the held weapons: their own names, joined by "_".</summary>
+    /// <summary>
+    /// The name of the controller for the held weapons: the animator names of all weapons, joined by "_".
+    /// </summary>
     string GetWeaponControllerName()
     {
         var names = Object

@@ -39,7 +39,9 @@ public class LinkAnimator
         };
 }
 
-/// <summary>Other controllers for some models, for example women. Views without one use the default.</summary>
+/// <summary>
+/// Other controllers for some models, such as women. A view without an override uses the default controller.
+/// </summary>
 public sealed class LinkAnimatorOverride : LinkAnimator
 {
     public string Name = "";

@@ -5,7 +5,9 @@ using Korvo.Battle;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>The dummy of a unit in a battle. It comes from a pool, and the server sets its scale.</summary>
+/// <summary>
+/// The root object for the model of a unit in a battle. It comes from a pool, and the server sets its scale.
+/// </summary>
 public sealed class DummyBattleUnitController : DummyController, IPoolReady
 {
     [Unused, Optional]

@@ -45,7 +45,7 @@ public class DummyController : Component
         IsModelLoaded.Value = true;
     }
 
-    /// <summary>Removes the model and its bind points. Without a model, the dummy has no bind points.</summary>
+    /// <summary>Removes the model and its bind points.</summary>
     public void ClearChildModel()
     {
         _modelLoader?.ReleaseModel();
@@ -60,7 +60,9 @@ public class DummyController : Component
         _childObjects.Clear();
     }
 
-    /// <summary>Moves parts to their second bind points. Called by animation events, to put weapons away.</summary>
+    /// <summary>
+    /// Moves parts to their alternative bind points. Called by animation events, to put weapons away.
+    /// </summary>
     [Unused]
     public void UpdateToAltPoint()
     {

@@ -3,7 +3,7 @@ namespace Korvo.Game.Controllers;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The dummy of a hero that the player drags onto the battlefield.</summary>
+/// <summary>The root object for the model of a hero that the player drags onto the battlefield.</summary>
 public sealed class DummyFakeGhostUnitController : DummyController
 {
     [Authored]

@@ -2,7 +2,9 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>Provides the renderers of the model that is loaded into its dummy.</summary>
+/// <summary>
+/// Provides the renderers of the model that is loaded into the <see cref="DummyController"/> on this object.
+/// </summary>
 public sealed class DummyShaderCharacterData : Component
 {
     DummyController _dummyController;

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings.Models;
 
-/// <summary>Loads the dummy for a view and a model into it. The owner must release the model.</summary>
+/// <summary>Loads the root object for a view, and the model into it. The caller must release the model.</summary>
 public sealed class DummyLoader(ModelSettings modelSettings)
 {
     static readonly Dictionary<ModelType, string> DummyAddresses = new()
@@ -142,7 +142,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
 
     void OnModelLoaded(SceneObject root, List<string> errors)
     {
-        // Releases the parts if the dummy was destroyed with its window. They would stay in the scene.
+        // Releases the parts if the root object was destroyed with its window. Otherwise they would stay in the scene.
         if (!DummyObject)
         {
             OnLoadFailed();
@@ -163,7 +163,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         _onError?.Invoke();
     }
 
-    /// <summary>Releases the model. If it is still loading, this stops, and no callback is called.</summary>
+    /// <summary>Releases the model. Also stops a load that is still running, and then calls no callback.</summary>
     public void ReleaseModel()
     {
         _isReleased = true;

@@ -74,7 +74,7 @@ public sealed partial class ModelLoadData
             }
     }
 
-    /// <summary>The renderers with a material and a shader, up to the first one without.</summary>
+    /// <summary>The renderers that have a material and a shader. Stops at the first one that lacks either.</summary>
     static IEnumerable<Renderer> GetColorableRenderers(SceneObject instance) =>
         instance
             .GetComponentsInChildren<Renderer>(includeInactive: false)

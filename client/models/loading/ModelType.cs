@@ -1,6 +1,6 @@
 namespace Korvo.Game.Controllers;
 
-/// <summary>The view in which a model is shown. It determines the dummy and the animations.</summary>
+/// <summary>The view in which a model is shown. It determines the model's root object and animations.</summary>
 public enum ModelType
 {
     City,

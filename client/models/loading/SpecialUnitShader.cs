@@ -2,7 +2,7 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>Replaces the shaders of the models in its dummy.</summary>
+/// <summary>Replaces the shaders of all models that are loaded into this object.</summary>
 public sealed class SpecialUnitShader : Component
 {
     /// <summary>If set, replaces the shaders of all materials.</summary>

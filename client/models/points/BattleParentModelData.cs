@@ -25,7 +25,9 @@ public sealed class BattleParentModelData : ParentModelData, IUnitWorldPoints
         UpdatePoints();
     }
 
-    /// <summary>Updates the points. The two objects stay the same, because others hold references to them.</summary>
+    /// <summary>
+    /// Updates the top point and the attack point. Reuses their objects, because other code holds references to them.
+    /// </summary>
     void UpdatePoints()
     {
         _topPointPositioned ??= new(null);

@@ -11,7 +11,8 @@ public static class BindPointNames
     public const string Attack = "AttackPoint";
 
     /// <summary>
-    /// Followed by a <see cref="Settings.Models.PrefabType"/>: the bind point of the part's main renderer.
+    /// The start of the name of the bind point for a part's main renderer. The part's
+    /// <see cref="Settings.Models.PrefabType"/> follows.
     /// </summary>
     public const string RendererPrefix = "Rnd";
 }

@@ -8,7 +8,7 @@ public class ChildModelData : Component
     [Authored]
     public string bindPoint;
 
-    /// <summary>The bind point while the part is not in use; empty if it always stays in its place.</summary>
+    /// <summary>The bind point for the part while it is not in use; empty if the part never moves.</summary>
     [Unused]
     public string altBindPoint;
 }

@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>The bind points of a body. A dummy also has this component, and shares the list with its model.</summary>
+/// <summary>
+/// The bind points of a body. The object into which a model is loaded also has this component, with the same list.
+/// </summary>
 public class ParentModelData : Component, IRetargetComponent
 {
     bool _isGetScaleFromDummy = true;
@@ -28,7 +30,9 @@ public class ParentModelData : Component, IRetargetComponent
 
     protected override void Destroyed() => IsAvailable = false;
 
-    /// <summary>Returns null if the point does not exist or has no transform; logs the latter by default.</summary>
+    /// <summary>
+    /// Returns null if the point does not exist or has no transform. By default, a missing transform is logged.
+    /// </summary>
     public virtual Transform GetPoint(string name, bool canBeEmpty = false, bool isNeedGetChildPoint = false)
     {
         if (FindPoint(name) is not { } point)

@@ -3,7 +3,10 @@ namespace Korvo.Game.Controllers;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A scene next to the town. Its camera renders the layer of its objects while the scene is active.</summary>
+/// <summary>
+/// A scene far away from the town, such as the one behind the hero screens. While it is active, its camera renders its
+/// objects.
+/// </summary>
 public sealed class SideStage : Component
 {
     [Authored]

@@ -40,7 +40,9 @@ public sealed class ModelSettings
 
     public PrefabData GetPrefabData(string assetKey) => _database.GetValueOrDefault(assetKey ?? "");
 
-    /// <summary>A replacement for a part that is not downloaded yet. Women's parts get women's parts.</summary>
+    /// <summary>
+    /// Returns a replacement for a part that is not downloaded yet. A woman's part is replaced by another woman's part.
+    /// </summary>
     public PrefabData GetFirstFromGroup(string assetKey)
     {
         static bool IsFemale(string key) => key?.Contains("female", StringComparison.OrdinalIgnoreCase) == true;

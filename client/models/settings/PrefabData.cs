@@ -65,8 +65,8 @@ public sealed class PrefabData : ISearchable, IShowable
     public sealed class CustomMeshmorph
     {
         /// <summary>
-        /// The conditions. For example, "plate;Helmet:horned" requires the morph "plate" of the usual part, and the
-        /// morph "horned" of the helmet.
+        /// The conditions. For example, "plate;Helmet:horned" requires a helmet with the morph "horned", and the morph
+        /// "plate" for the part in the slot <see cref="GetMorphIdFrom"/>.
         /// </summary>
         public string ArmorMeshMorphId;
         public List<MeshmorphSetting> MeshmorphSettings = [];

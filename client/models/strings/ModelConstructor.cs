@@ -91,7 +91,7 @@ public sealed class ModelConstructor(
 
     // ---- units in the configuration ----
 
-    /// <summary>Creates the model string of a unit. Returns false if it lacks a part that was not found.</summary>
+    /// <summary>Creates the model string of a unit. Returns false if one of its parts was not found.</summary>
     public bool GetUnitModelString(
         string enemyVisualId,
         out string modelString,

@@ -22,8 +22,8 @@ public sealed class PartOverrideData
     public RarityInfo RarityInfo;
 
     /// <summary>
-    /// Creates the replacement of one item's part by another's. Returns null if one of them has no part. The visor and
-    /// the sex are not set.
+    /// Creates an override that shows the part of one item instead of the part of another. Returns null if one of the
+    /// items has no part. The visor and the sex are not set.
     /// </summary>
     public static PartOverrideData CreateReplacement(
         ArtifactConfig original,

@@ -23,7 +23,9 @@ public sealed class PhotoRequest
     public bool Canceled;
     public PhotoResult PhotoResult;
 
-    /// <summary>Set only if the portrait is read from its file. If it is destroyed, the request fails.</summary>
+    /// <summary>
+    /// The component that needs a portrait from a file; otherwise null. If it is destroyed, the request fails.
+    /// </summary>
     public Component CacheLoadOwner;
 
     /// <summary>The file name without extension; empty if the portrait is not to be stored.</summary>

@@ -52,7 +52,9 @@ public sealed class PhotoStudioFacade(
 
     public bool IsInFileCache(string unitId, string modelName) => AvatarFiles.IsStored(unitId, modelName);
 
-    /// <summary>Returns the portrait from memory, joins a request for the same one, or adds a new request.</summary>
+    /// <summary>
+    /// Returns the portrait from memory, joins an existing request for this portrait, or adds a new request.
+    /// </summary>
     public void GetAvatar(
         AvatarSourceData avatarSourceData,
         LoadModelAction loadModelAction,
@@ -82,7 +84,10 @@ public sealed class PhotoStudioFacade(
         }
     }
 
-    /// <summary>Reads a portrait from its file. Damaged files fail, and are rendered again on request.</summary>
+    /// <summary>
+    /// Reads a portrait from its file. If the file is damaged, the request fails, and the caller can render the
+    /// portrait again.
+    /// </summary>
     public void GetAvatarFromlocalFilesCache(
         Component cacheLoadOwner,
         AvatarSourceData avatarSourceData,

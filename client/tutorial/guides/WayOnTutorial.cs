@@ -32,7 +32,9 @@ public sealed class WayOnTutorial : UberTutorialUnit
     EnterNodeMessage _lastMessage;
     IDisposable _updateTimer;
 
-    /// <summary>The card that the hand drags, if any, and the object to which it points. Null without a hint.</summary>
+    /// <summary>
+    /// The object to which the hand points, and the card that it drags there, if any. Both are null without a hint.
+    /// </summary>
     (SceneObject Card, SceneObject Place) _currentHint;
 
     [Inject]

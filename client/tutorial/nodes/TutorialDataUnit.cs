@@ -6,7 +6,7 @@ using Korvo.Logging;
 /// <summary>A node that returns a value from the game. Dependencies are injected before each reading.</summary>
 public abstract class TutorialDataUnit : ScriptNode
 {
-    /// <summary>Injects the dependencies. Without a scene there are none, and the node keeps the old ones.</summary>
+    /// <summary>Injects the dependencies. If no scene is loaded, the node keeps the dependencies that it had.</summary>
     protected void Inject(Flow flow) => SceneServices.FindContainer()?.Inject(this);
 
     /// <summary>

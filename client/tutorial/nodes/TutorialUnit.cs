@@ -30,7 +30,7 @@ public abstract class TutorialUnit : ScriptNode
         }
         catch (BindingException) when (SceneServices.FindContainer() == null)
         {
-            // The game is restarting, and then the script will, too.
+            // Skips the step. The game is restarting, and then the script will start again, too.
             VantorLog.Log(
                 LogCategory.TUTORIAL,
                 $"Tutor {flow.Runner.Name} Unit {GetType().Name} was skipped because the game is restarting"

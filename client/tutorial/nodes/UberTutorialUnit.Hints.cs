@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The hints of a tutorial. Only one is shown at a time, at a named place in a window.</summary>
+/// <summary>The hints of a tutorial. Only one is shown at a time, at a named object in a window.</summary>
 public abstract partial class UberTutorialUnit
 {
     protected const string CloseButtonView = "CrossView";
@@ -18,7 +18,7 @@ public abstract partial class UberTutorialUnit
     /// <summary>Whether this tutorial has blocked the screen, and must remove the blocker when it ends.</summary>
     bool _hasBlocker;
 
-    /// <summary>Shows a frame around a place.</summary>
+    /// <summary>Shows a frame around a named object.</summary>
     protected void SelectObject(
         string viewName,
         string objectName,
@@ -85,7 +85,7 @@ public abstract partial class UberTutorialUnit
     protected void ShowClickHand(string viewName, string objectName, float interval, float angle) =>
         ShowClickHand(viewName, objectName, interval, Vector2.Zero, angle, false, null);
 
-    /// <summary>Shows a hand that taps on a place.</summary>
+    /// <summary>Shows a hand that taps on a named object.</summary>
     /// <param name="ignoredObjects">
     /// The names of the objects that can still be pressed if <paramref name="setBlocker"/> is true.
     /// </param>
@@ -159,7 +159,9 @@ public abstract partial class UberTutorialUnit
                 .OrNull()
                 ?.Object;
 
-    /// <summary>A screen without the common close button in the corner has one on its frame.</summary>
+    /// <summary>
+    /// Finds the close button on the frame of the current screen, for screens without the common one in the corner.
+    /// </summary>
     SceneObject FindOwnCloseButton() =>
         _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.UsedViews is [var window, ..]
             ? _transformsController.GetView(window.Name).OrNull()?.Object.FindDescendant(OwnCloseButton)

@@ -68,7 +68,9 @@ public sealed class TutorialHandPointer : Component
         OverlayPosition.BringIntoView(go);
     }
 
-    /// <summary>Shows taps on the target. If it already does, the animation continues without a restart.</summary>
+    /// <summary>
+    /// Shows taps on the target. If the hand is already tapping there, the animation does not restart.
+    /// </summary>
     public void PlayClickAnimation(
         bool isLooped,
         float clickInterval,
@@ -218,7 +220,7 @@ public sealed class TutorialHandPointer : Component
             return (at + new Vector2(side * aside, 0), side * 90);
         }
         angle = MirrorAngleIntoWindow(at, angle);
-        // Not too far from the centre, nor in a corner, where another button may be near.
+        // Touches the object close to its centre and away from its corners, where another button may be near.
         size.X = Math.Min(size.X, size.Y);
         return (GetTouchPosition(_moveObject, offset + GetHandDirection(angle) * size * MaxTouchOffset), angle);
     }

@@ -26,7 +26,10 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         Battle = 1,
     }
 
-    /// <summary>A popup with a hint about the screen below it, which therefore does not count as covered.</summary>
+    /// <summary>
+    /// The popup for dialogue hints. The screen below it is not treated as covered, because the hint is about that
+    /// screen.
+    /// </summary>
     const string HintNode = "DialogHintPopupNode";
     const string CatcherName = "Catcher";
     const string ClickCatcherName = "ClickCatcher";
@@ -149,8 +152,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         _popupViews = message.Node is KorvoUIPopupNode { Name: not HintNode } popup ? popup.UsedViews : null;
 
     /// <summary>
-    /// Whether a hint can point at the object. It must be active, enabled if it is a button, and not covered, and the
-    /// UI must not be hidden behind the clouds.
+    /// Whether a hint can point at the object. The object must be active and not covered. A button must also be
+    /// enabled. False while the clouds hide the UI.
     /// </summary>
     public bool IsSeen(SceneObject target) =>
         target
@@ -217,7 +220,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         }
         else if (IsAnyButtonAllowed())
         {
-            // The screen is not darkened, so a tap without effect needs an explanation.
+            // Explains to the player why his tap has no effect, because the screen is not darkened.
             _notifications.ShowToast("tutor.first_this");
         }
         else
@@ -264,8 +267,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     }
 
     /// <summary>
-    /// Whether there is anything to press. If not, the player would be locked in, because the object for which the
-    /// tutorial waits has disappeared or is covered.
+    /// True if the player can press at least one button. If not, the blocker is removed, because the object for which
+    /// the tutorial waits has disappeared or is covered.
     /// </summary>
     bool IsAnyButtonAllowed() =>
         _currentSelector is { IsActiveAndEnabled: true, IsButtonVisible: true }

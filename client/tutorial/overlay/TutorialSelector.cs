@@ -26,7 +26,7 @@ public sealed class TutorialSelector : Component
     [Authored("bubble")]
     TutorialBubble _tutorialBubble;
 
-    /// <summary>The radius of the hole's corners, as a fraction of its shorter side.</summary>
+    /// <summary>The radius of the hole's corners, as a fraction of the hole's shorter side.</summary>
     [Authored("round")]
     float _holeRound;
 

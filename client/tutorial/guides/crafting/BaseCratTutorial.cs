@@ -99,7 +99,7 @@ public class BaseCratTutorial : UberTutorialUnit
             return;
         }
         HideHighlight();
-        // The player must be able to answer a popup, such as one that asks him to spend rubies.
+        // Allows all taps again, because the player must be able to answer a popup, such as one that asks for rubies.
         if (!message.isStarted)
             RemoveBlocker();
     }
@@ -108,7 +108,7 @@ public class BaseCratTutorial : UberTutorialUnit
 
     void OnTooltipHidded(UIMessage message) => SetTooltip(false);
 
-    // The list of recipes changes in the next frame.
+    // Updates the hint one frame later, because the list of recipes changes only then.
     void OnTabSelected(UIMessage message)
     {
         _nextUpdate?.Dispose();
@@ -121,7 +121,7 @@ public class BaseCratTutorial : UberTutorialUnit
         UpdateState();
     }
 
-    // The forge shows its own hints.
+    // Removes the blocker, because the forge shows its own hints.
     void OnMiniGameStart(MiniGameStartEvent signal) => RemoveBlocker();
 
     void OnMiniGameCancel(MiniGameCancelEvent signal)

@@ -15,7 +15,8 @@ public abstract class MainScreenTutorial : UberTutorialUnit
         _waiter = _mainScreenWaiter.AddWaitElement(Order, _ => OnMainScreenFree(), true);
     }
 
-    // Also ends the tutorial's turn on the main screen. If the script ended before that, nothing else would get one.
+    // Also ends the tutorial's turn on the main screen. Otherwise, if the script ended early, no other code would get a
+    // turn.
     public override void Dispose()
     {
         base.Dispose();

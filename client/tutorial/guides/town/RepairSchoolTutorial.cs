@@ -26,7 +26,7 @@ public sealed class RepairSchoolTutorial : UberTutorialUnit
         _uiMessenger?.Unsubscribe(HOUSE_UPDATED, OnBuildingChanged);
     }
 
-    // The player has selected another building, or the construction has progressed.
+    // Called when the player has selected another building, or when the construction has progressed.
     void OnBuildingChanged(UIMessage message)
     {
         if (_isBuildingScreenOpened)

@@ -10,8 +10,9 @@ using Korvo.Remote;
 using Random = Korvo.Tools.Random;
 
 /// <summary>
-/// Asks the server to let a citizen request the item that the player has just crafted. If IsOneTime is set, the script
-/// continues after the server's reply. Otherwise this happens after every craft until the script ends.
+/// Asks the server to let a citizen request the item that the player has just crafted. If IsOneTime is set, this
+/// happens once, and the script continues after the server's reply. Otherwise it happens after every craft until the
+/// script ends.
 /// </summary>
 public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 {

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Sends the request for forged items a second time. The server combines the two.</summary>
+/// <summary>Sends the request for forged items a second time. The server combines both requests.</summary>
 [Unused]
 public sealed class SendRequestAfterMiniGameCompleteTrigger : SendRequestAfterCraftCompleteTrigger
 {

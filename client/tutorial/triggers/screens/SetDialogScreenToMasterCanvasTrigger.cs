@@ -53,7 +53,7 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
         canvas.Order = Order;
         view.HideFinished += PutBack;
 
-        // Otherwise the hint would remain after its scene has been closed.
+        // Returns the hint to its own scene. Otherwise it would remain after that scene has been closed.
         void PutBack()
         {
             view.HideFinished -= PutBack;

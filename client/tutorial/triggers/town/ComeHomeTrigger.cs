@@ -64,7 +64,8 @@ public sealed class ComeHomeTrigger : TutorialTrigger
         }
         else if (node.Name is "PlayerLevelUpPopupNode" or "ForceRegistrationPopupNode" or "BattleLoadingNode")
         {
-            // Wait until these have ended. A request to register, for example, would appear again if it were closed.
+            // Waits until the player has closed these. A request to register, for example, would appear again if it
+            // were closed by the tutorial.
             return;
         }
         else if (!_sceneManager.IsUIGraphInBattleMode)

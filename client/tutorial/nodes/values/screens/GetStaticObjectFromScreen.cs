@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>Returns a named place in an open window. Scripts can write "WINDOW/PLACE".</summary>
+/// <summary>Returns a named object in an open window. Scripts can write "WINDOW/OBJECT".</summary>
 public sealed class GetStaticObjectFromScreen : TutorialDataUnit
 {
     [RefersTo(RefersToAttribute.View)]
