@@ -38,7 +38,7 @@ public sealed class CommandLineOptions
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
-    /// <returns>Null if the arguments are invalid. The problem is a sentence for the player.</returns>
+    /// <returns>Null if the arguments are invalid. The error is then a sentence for the player.</returns>
     public static CommandLineOptions Parse(string[] arguments, out string error)
     {
         var options = new CommandLineOptions();

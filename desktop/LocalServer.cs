@@ -13,7 +13,7 @@ sealed class LocalServer : IDisposable
     const string ProgramName = "Korvo.LocalServer";
     const string ReadyMessage = "Ready at ";
 
-    /// <summary>The game gives up after this many failed starts, unless the server was ready before.</summary>
+    /// <summary>The game gives up after this many failed starts. Ignored once the server has been ready.</summary>
     const int MaxStartAttempts = 2;
 
     /// <summary>The longest time for a start, even with a slow disk. After that, the process is killed.</summary>
@@ -22,7 +22,7 @@ sealed class LocalServer : IDisposable
     /// <summary>The pause before the server is started again.</summary>
     static readonly TimeSpan RestartDelay = TimeSpan.FromSeconds(0.5);
 
-    /// <summary>If the server cannot start, the pause doubles each time up to this, to keep the machine free.</summary>
+    /// <summary>The longest pause. Each failed start doubles the pause, which keeps the processor free.</summary>
     static readonly TimeSpan MaxRestartDelay = TimeSpan.FromSeconds(8);
 
     static readonly TimeSpan ExitTimeout = TimeSpan.FromSeconds(5);
@@ -49,11 +49,11 @@ sealed class LocalServer : IDisposable
         _supervisor = Task.Run(KeepRunning)
             .ContinueWith(keeping =>
             {
-                // Otherwise, WaitForAddress would wait for ever.
+                // Passes the error on, because WaitForAddress would otherwise wait for ever.
                 if (keeping.IsFaulted)
                     _address.TrySetException(keeping.Exception.InnerException);
             });
-        // If the window cannot open, the program exits without disposing of anything.
+        // Also ends the server if the window cannot open. The program then exits without calling Dispose.
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose();
     }
 
@@ -105,7 +105,7 @@ sealed class LocalServer : IDisposable
     {
         try
         {
-            // In a copied folder, the file names the server of another game.
+            // In a copied folder, the file still names the server of the original game, which must keep running.
             if (
                 !File.Exists(_processFile)
                 || File.ReadAllText(_processFile).Split(' ', 2) is not [var number, var folder]
@@ -113,7 +113,7 @@ sealed class LocalServer : IDisposable
                 || !int.TryParse(number, out int id)
             )
                 return;
-            // The id can belong to another process by now. That one has started later.
+            // By now, the id can belong to another process, which must not be killed. That process has started later.
             var latestStart = File.GetLastWriteTime(_processFile).AddSeconds(1);
             foreach (var last in Process.GetProcessesByName(ProgramName))
                 if (last.Id == id && last.StartTime < latestStart)
@@ -166,7 +166,7 @@ sealed class LocalServer : IDisposable
         using var stop = _stop.Token.Register(() =>
         {
             process.StandardInput.Close();
-            // Before the server is ready, it has nothing to save.
+            // A server that is not ready yet has nothing to save, so it is killed at once.
             if (!isReady || !process.WaitForExit(ExitTimeout))
                 process.Kill();
         });

@@ -147,7 +147,7 @@ public static class Program
         boot.Complete += () =>
         {
             AndroidLaunchImprove.LogStage("AfterSceneLoad");
-            // Without this scene, the window cannot show texts. So the message follows when it has closed.
+            // Without this scene, the window cannot show texts. So it is closed, and the message is shown afterwards.
             isDamaged = boot.Scene == null;
             if (isDamaged)
                 Device.Quit();
@@ -174,8 +174,8 @@ public static class Program
     }
 
     /// <summary>
-    /// Whether an error was caused by missing game files, for example because of a virus scanner. It looks at the text,
-    /// because the server's exceptions arrive here only as text.
+    /// Whether an error was caused by missing game files, for example because of a virus scanner. Checks the message
+    /// and not the type, because the server's exceptions arrive here only as text.
     /// </summary>
     static bool IsCausedByDamagedFiles(Exception e) =>
         e is IOException && e.Message.Contains(AppContext.BaseDirectory)
@@ -198,7 +198,7 @@ public static class Program
             if (line.Split(' ', 2) is [var size, var name])
             {
                 var file = new FileInfo(Path.Combine(AppContext.BaseDirectory, name));
-                // A link has a length of its own, and signing the programs again on a Mac changes theirs.
+                // Skipped for links, and on a Mac, where signing the programs again has changed their length.
                 if ($"{file.Length}" != size && file.LinkTarget == null && !OperatingSystem.IsMacOS())
                     throw new IOException(file.FullName);
             }

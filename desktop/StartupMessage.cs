@@ -5,7 +5,7 @@ using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.InteropServices;
 
-/// <summary>Shows messages while there is no window: in the terminal, or in a box if there is none.</summary>
+/// <summary>Shows messages while there is no window: in the terminal or, without a terminal, in a dialog box.</summary>
 static class StartupMessage
 {
     const int ParentProcess = -1;
@@ -27,12 +27,12 @@ static class StartupMessage
             ShowDialogBox(text);
     }
 
-    /// <summary>Whether the error output is read, in a terminal or through a pipe. Desktops only log it.</summary>
+    /// <summary>True if the error output goes to a terminal or a pipe, and not only to the desktop's log.</summary>
     static bool IsErrorOutputRead =>
         !Console.IsErrorRedirected
         || new FileInfo("/proc/self/fd/2").LinkTarget?.StartsWith("pipe:", StringComparison.Ordinal) == true;
 
-    /// <summary>Uses the first of these programs that is installed. Each desktop has another one.</summary>
+    /// <summary>Uses the first program that is installed. Each desktop environment has a different one.</summary>
     static void ShowDialogBox(string text)
     {
         string[][] programs =
