@@ -6,8 +6,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// Parses the server's JSON on the worker thread, and calls the callbacks on the main thread, in order. If a text is
-/// invalid, this is logged, and its callback is not called.
+/// Parses the server's JSON on the worker thread, and calls the callbacks on the main thread, in order. An invalid text
+/// is logged, and its callback is not called.
 /// </summary>
 public sealed class AsyncDeserialize : ITickable, IDisposable
 {
@@ -24,7 +24,7 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     public void Convert<T>(string jsonString, Action<T> callback) =>
         ParseInBackground(jsonString, Json.Read<T>, callback);
 
-    /// <summary>Parses the compressed format of large messages in the same way.</summary>
+    /// <summary>Parses the compressed format of large messages on the worker thread.</summary>
     public void ConvertZip<T>(string jsonString, Action<T> callback)
         where T : class => ParseInBackground(jsonString, SimpleBytesModel.Unpack<T>, callback);
 

@@ -7,7 +7,7 @@ public sealed class CompositeDisposable : IDisposable, IEnumerable<IDisposable>
 
     public void Add(IDisposable disposable) => _disposables.Add(disposable);
 
-    // These methods allow collection initializers.
+    // The two enumerators only exist to allow collection initializers.
     public IEnumerator<IDisposable> GetEnumerator() => _disposables.GetEnumerator();
 
     System.Collections.IEnumerator System.Collections.IEnumerable.GetEnumerator() => GetEnumerator();

@@ -1,6 +1,8 @@
 namespace Korvo.Core;
 
-/// <summary>A component that loads its content later. A window can wait for it before it appears.</summary>
+/// <summary>
+/// A component that loads its content after it was created. The window can stay hidden until this content is loaded.
+/// </summary>
 public interface ILoaderWaiter
 {
     bool IsNeedWaitLoad { get; }

@@ -2,7 +2,7 @@ namespace Korvo.Core;
 
 using Korvo.Engine;
 
-/// <summary>The common base class, without the type parameter.</summary>
+/// <summary>The common base class of all notifiers, without the type parameter.</summary>
 public abstract class InstantiationNotifier : Component;
 
 /// <summary>

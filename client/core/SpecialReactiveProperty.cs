@@ -12,7 +12,7 @@ public class SpecialReactiveProperty<T> : IReactiveProperty<T>
 
     public SpecialReactiveProperty(T startValue) => _value = startValue;
 
-    /// <summary>Setting an equal value does not call the subscribers.</summary>
+    /// <summary>The current value. Setting an equal value does not call the subscribers.</summary>
     public virtual T Value
     {
         get => _value;
@@ -40,14 +40,14 @@ public class SpecialReactiveProperty<T> : IReactiveProperty<T>
     /// <summary>Calls the handler after every change, but not now.</summary>
     public IDisposable OnlySubscribe(Action<T> handler) => EventSubscription<T>.TryCreate(_subscriptions, handler);
 
-    /// <summary>Passes values to the observer. Its methods for errors and for the end are never called.</summary>
+    /// <summary>Passes values to the observer. OnError and OnCompleted are never called.</summary>
     public virtual IDisposable Subscribe(IObserver<T> observer) => Subscribe(observer.OnNext);
 
     public void Unsubscribe(Action<T> handler) => _subscriptions.Remove(handler);
 
-    /// <summary>Calls all subscribers, for changes inside the value, such as in a list.</summary>
+    /// <summary>Calls all subscribers. Use it after a change inside the value, such as in a list.</summary>
     public void RaiseEvent() => _subscriptions.Invoke(in _value);
 
-    /// <summary>Does nothing. The value and its subscribers are kept.</summary>
+    /// <summary>Does nothing: a property keeps its value and its subscribers.</summary>
     public virtual void Dispose() { }
 }

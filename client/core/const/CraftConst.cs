@@ -1,6 +1,9 @@
 namespace Korvo.Const;
 
-/// <summary>How many seconds before its end a craft or an upgrade can be finished for free, without bonuses.</summary>
+/// <summary>
+/// In the last seconds of a craft or an upgrade, the player can finish it for free. This is the number of seconds
+/// without bonuses.
+/// </summary>
 [Unused]
 public static class CraftConst
 {

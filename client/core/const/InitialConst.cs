@@ -6,6 +6,6 @@ public static class InitialConst
     /// <summary>Marks an error that is not shown to the player.</summary>
     public const string HIDE_MESSAGE_KEY = "hide_message_key";
 
-    /// <summary>Marks an error that disappears when a server responds again.</summary>
+    /// <summary>Marks an error after which the start can continue when a server responds again.</summary>
     public const string IS_SERVER_AWAY_KEY = "is_server_away_key";
 }

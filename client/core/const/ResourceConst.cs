@@ -43,7 +43,7 @@ public static class ResourceConst
     public const string DEFAULT_PVP_ARENA_NAME = "Scene_BattleArena_Tournament_Field_Bronze";
     public const string PLATFORM_RESOURCE_DEFAULT_PATH_NAME = "/Platform/";
 
-    /// <summary>The type of armour, for the model parts that must fit over it.</summary>
+    /// <summary>The types of armour. Other model parts change their shape to fit over them.</summary>
     public enum MorphArmorType
     {
         none = 0,

@@ -10,7 +10,10 @@ public static class UIConst
     public const int RATE_US_REASON_BOSS = 1;
     public const int RATE_US_REASON_PVP_CHEST = 3;
 
-    /// <summary>Added to an offer's remaining seconds: for offers of less than an hour, and all others.</summary>
+    /// <summary>
+    /// The seconds that are added to the end of an offer, to show an earlier end: first for offers of less than an
+    /// hour, then for all others.
+    /// </summary>
     public static readonly int[] OFFER_TIME_OFFSET = [-60, -600];
 
     public const string CURRENCY_PLUS_ID = "plus";

@@ -18,10 +18,12 @@ public sealed class AsyncOperationList : IDisposable
     Action _onAllOperationsComplete;
     int operationsCount;
 
-    /// <summary>Whether all operations were added, so that the callback can be called.</summary>
+    /// <summary>Whether all operations were added. The callback is not called before that.</summary>
     bool isAllOperationsCanBeFinished;
 
-    /// <summary>Increased by <see cref="Release"/>, so that operations from before are ignored.</summary>
+    /// <summary>
+    /// The number of calls of <see cref="Release"/>. Operations from before the last call are ignored.
+    /// </summary>
     int _batchNumber;
 
     /// <summary>The number of operations that have not ended.</summary>
@@ -30,7 +32,10 @@ public sealed class AsyncOperationList : IDisposable
     public void SetCompleteDelegate(Action onAllOperationsComplete) =>
         _onAllOperationsComplete = onAllOperationsComplete;
 
-    /// <summary>Adds a load. The action is called before the load counts as ended. A null task is ignored.</summary>
+    /// <summary>
+    /// Adds a load. The action is called when the content is loaded, before the callback of the list. A null task is
+    /// ignored.
+    /// </summary>
     public void RegisterDelegate<T>(ResourceTask<T> task, Action<ResourceTask<T>> action)
     {
         if (task == null)
@@ -120,7 +125,9 @@ public sealed class AsyncOperationList : IDisposable
         }
     }
 
-    /// <summary>Must be called when all operations were added. The callback is called when none is left.</summary>
+    /// <summary>
+    /// Must be called when all operations were added. The callback is called when all of them have ended.
+    /// </summary>
     public void CanFinish()
     {
         isAllOperationsCanBeFinished = true;

@@ -65,7 +65,8 @@ public sealed class BackgroundDownloadingManager
         {
             task.ResourceTasks.Clear();
             Start(task);
-            // Checks the task again: if another request has downloaded the missing pack, no event is raised.
+            // Checks the new attempt at once: if another request has already downloaded the missing pack, no event is
+            // raised.
             Ended(task);
             return;
         }
@@ -76,7 +77,7 @@ public sealed class BackgroundDownloadingManager
 
     void StartNextAfter(DownloadTask task)
     {
-        // Does nothing if a handler of the previous events has already started the next task.
+        // A handler of the previous events may have started the next task already.
         if (CurrentTask != task)
             return;
         CurrentTask = null;
@@ -105,7 +106,7 @@ public sealed class BackgroundDownloadingManager
         public int DownloadTryNum { get; internal set; }
         public Action<bool> OnCompleteHandle { get; set; }
 
-        /// <summary>Raised at the end; true if the task was successful.</summary>
+        /// <summary>Raised at the end of the task. The value is true if the task was successful.</summary>
         public event Action<bool> OnComplete;
 
         /// <summary>Raised if the task was released before its end.</summary>

@@ -2,7 +2,7 @@ namespace Korvo.Core.Content;
 
 using Korvo.Engine;
 
-/// <summary>Releases a content operation when this object is disposed, or when it gets another one.</summary>
+/// <summary>Releases a content operation when this object is disposed, or when another operation replaces it.</summary>
 public sealed class ContentHandleDisposableAdapter(ContentHandle handle = null) : IDisposable
 {
     ContentHandle _handle = handle;

@@ -6,7 +6,9 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>Finds the content for the player's progress, and decides whether he must confirm a download.</summary>
+/// <summary>
+/// Finds the content that the player needs for the current stage, and decides whether a download must be confirmed.
+/// </summary>
 public sealed class ContentUpdateHelper(
     GameMessenger gameMessenger,
     ResourceCatalogSettings resourceCatalogSettings,
@@ -35,7 +37,10 @@ public sealed class ContentUpdateHelper(
     /// <summary>The content labels for the stage that the player has reached.</summary>
     public string[] GetCurrentLabels() => GetLabelsForStage(prefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0));
 
-    /// <summary>The labels for all stages up to this one, and from stage 1 for the current city style.</summary>
+    /// <summary>
+    /// The content labels for this stage and all earlier ones. From stage 1 on, also the label of the current city
+    /// style.
+    /// </summary>
     public string[] GetLabelsForStage(int stage)
     {
         string[] labels = [.. Stages.Where(s => s.Key <= stage).OrderBy(s => s.Key).SelectMany(s => s.Value)];
@@ -51,7 +56,10 @@ public sealed class ContentUpdateHelper(
         size.Completed += _ => onFinish(size.Result > MaxSizeWithoutQuestion);
     }
 
-    /// <summary>Prepares for the content of a new version: downloads the catalogue and asks again.</summary>
+    /// <summary>
+    /// Prepares for the content of a new version: deletes the catalogue, so that it is downloaded again, and allows the
+    /// question about additional content again.
+    /// </summary>
     void VersionUpdated(VersionUpdatedSignal signal)
     {
         prefsController.SaveInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1);

@@ -27,16 +27,16 @@ public interface IResourceManager
     ResourceTask<SceneLoad> LoadScene(ContentReference reference, SceneLoadMode mode, bool activateOnLoad);
     ResourceTask<SceneLoad> LoadScene(string address, SceneLoadMode mode, bool activateOnLoad);
 
-    /// <summary>Downloads the packs for an address or a label. The task releases itself at the end.</summary>
+    /// <summary>Downloads the packs for an address or a label. The task is released automatically at the end.</summary>
     ResourceTask Download(string name);
 
-    /// <summary>Returns null for an empty list.</summary>
+    /// <summary>Downloads the packs for several labels. Returns null for an empty list.</summary>
     ResourceTask Download(IReadOnlyList<string> names);
 
     /// <summary>Calculates the size of the download that an address or a label needs.</summary>
     ResourceTask GetSize(string name);
 
-    /// <summary>Returns null for an empty list.</summary>
+    /// <summary>Calculates the size of the download for several labels. Returns null for an empty list.</summary>
     [Unused]
     ResourceTask GetSize(IReadOnlyList<string> names);
 

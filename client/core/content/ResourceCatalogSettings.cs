@@ -4,7 +4,9 @@ using System.Globalization;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>The paths of the content catalogue, here and on the content server. They are set at the start.</summary>
+/// <summary>
+/// The paths of the content catalogue, on this device and on the content server. They are set at the start.
+/// </summary>
 public sealed class ResourceCatalogSettings
 {
     public string DefaultHash { get; private set; }

@@ -95,7 +95,7 @@ public sealed class ResourceManager : IResourceManager
         _loadedKeys.TryAdd(address, 0);
         var task = CreateNewTask<T>(address, null);
         if (++_loadsSinceCleaning == LoadsBetweenCleanups)
-            ReleaseUnusedContent(); // Needed because a player can stay in the town for hours.
+            ReleaseUnusedContent(); // Without this, content would pile up while the player stays in the town for hours.
         // Removes released tasks before the list must grow, because they keep references to assets and handlers.
         if (_allResourceTasks.Count == _allResourceTasks.Capacity)
             _allResourceTasks.RemoveAll(old => old.IsReleased);

@@ -27,7 +27,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
         task.DownloadHandle.Completed += _ => ResourceDownloaded(task);
         if (DownloadCount == 0)
             Faults.InvokeHandlers(OnDownloadStart);
-        // Replaces the timer: after a restart of the game, a download continues, but its timer has stopped.
+        // Replaces the timer, because a restart of the game stops the timer but not the downloads.
         _getSpeedTimer?.Dispose();
         _getSpeedTimer = Clock.Every(GET_SPEED_INTERVAL, MeasureSpeed, unscaled: true);
         _downloadQueue.Add(task);
@@ -51,7 +51,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
 
     void MeasureSpeed()
     {
-        // Checks this regularly, because a download that is released while it is running raises no event.
+        // Checks this every second, because no event is raised when a running download is released.
         StopTimerIfIdle();
         long sum = RunningTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
         _downloadSpeed = sum - _lastDownloadedBytes;

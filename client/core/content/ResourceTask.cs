@@ -21,7 +21,10 @@ public class ResourceTask
     public SceneLoadMode LoadMode;
     public bool ActivateOnLoad;
 
-    /// <summary>Whether all content is on this device. Check this first, because no event is raised then.</summary>
+    /// <summary>
+    /// Whether all content is on this device. Check this before you subscribe: if it is true, OnDownloadedComplete is
+    /// not raised.
+    /// </summary>
     public bool IsDownloaded { get; internal set; }
 
     /// <summary>Raised once at the end of the download, even if it has failed.</summary>
@@ -47,7 +50,9 @@ public sealed class ResourceTask<T> : ResourceTask
 {
     public ContentHandle<T> Handle;
 
-    /// <summary>Raised once in a later frame, even if the load has failed. Check <see cref="Handle"/>.</summary>
+    /// <summary>
+    /// Raised once in a later frame, even if the load has failed. Check the status of <see cref="Handle"/>.
+    /// </summary>
     public event Action<ResourceTask<T>> OnLoadComplete;
 
     internal void Loaded(ContentHandle handle)
@@ -60,7 +65,10 @@ public sealed class ResourceTask<T> : ResourceTask
             ReleaseHandle();
     }
 
-    /// <summary>Releases the content. If it is still loading, waits for its end and calls the handlers first.</summary>
+    /// <summary>
+    /// Releases the content. If the content is still loading, the handlers are called first, and the content is
+    /// released afterwards.
+    /// </summary>
     public override void Release()
     {
         base.Release();

@@ -15,7 +15,10 @@ public static class DataParserService
     static readonly Dictionary<Type, MembersCache> _membersCache = [];
     static readonly Dictionary<string, string[]> PathSplitCahce = [];
 
-    /// <summary>Returns null if a step leads to nothing, and the path itself if there is no object.</summary>
+    /// <summary>
+    /// Reads the value at the end of a path. Returns null if a step leads to nothing, and the path itself if the object
+    /// is null.
+    /// </summary>
     public static object GetData(object obj, string path)
     {
         if (string.IsNullOrEmpty(path) || obj == null)
@@ -70,7 +73,7 @@ public static class DataParserService
             : $"{owner.GetType().Name} has no member \"{segment}\"";
     }
 
-    /// <summary>Whether the path contains an unknown member, so that it can never lead to a value.</summary>
+    /// <summary>Whether the path contains an unknown member. Such a path can never lead to a value.</summary>
     public static bool IsInvalidPath(object obj, string path) =>
         obj != null
         && !string.IsNullOrEmpty(path)

@@ -56,7 +56,10 @@ public sealed class DataProvider : IDataProvider
         return _sources.TryGetValue(name, out var source) && DataParserService.IsInvalidPath(source.Object, rest);
     }
 
-    /// <summary>Splits a path into the source and the rest. Without a dot, the text is used for both.</summary>
+    /// <summary>
+    /// Splits a path at the first dot, into the name of the source and the rest. Without a dot, both are the whole
+    /// path.
+    /// </summary>
     (string Source, string Path) Split(string dataPath)
     {
         if (_splitCahce.TryGetValue(dataPath, out var parts))

@@ -11,7 +11,7 @@ public interface IDataProvider
     T GetDataFromSource<T>(object source, string dataPath);
     object GetDataFromSource(object source, string dataPath);
 
-    /// <summary>Whether the path contains an unknown member. Values that are null for now are no error.</summary>
+    /// <summary>Whether the path contains an unknown member. A member that is currently null is valid.</summary>
     bool IsInvalidPath(string dataPath);
 
     /// <summary>Describes which step of a path fails and why. Returns null if the path leads to a value.</summary>

@@ -5,6 +5,6 @@ public interface IDataProviderSource
 {
     string SourceName { get; }
 
-    /// <summary>The object with which the paths start. It is read again for each request.</summary>
+    /// <summary>The object with which the paths start. The property is read again for each request.</summary>
     object Object { get; }
 }

@@ -20,7 +20,7 @@ public static class ContentHandleExtension
         return handle;
     }
 
-    /// <summary>Releases the task when its own instance is destroyed.</summary>
+    /// <summary>Releases the task when the instance that it has loaded is destroyed.</summary>
     public static ResourceTask<SceneObject> AddToSelf(this ResourceTask<SceneObject> task)
     {
         task.OnLoadComplete += done =>

@@ -36,7 +36,10 @@ public static class ListExtensions
     public static T FindMin<T>(this IReadOnlyList<T> list, Func<T, float> selector) =>
         list.FindMax(element => -selector(element));
 
-    /// <summary>The highest value, or float.MinValue. As an extension, this would hide LINQ's Max.</summary>
+    /// <summary>
+    /// The highest value, or float.MinValue for an empty list. Not an extension method, because that would hide LINQ's
+    /// Max.
+    /// </summary>
     [Unused]
     public static float Max<T>(IReadOnlyList<T> list, Func<T, float> func) =>
         list.Count == 0 ? float.MinValue : list.Max(func);

@@ -11,7 +11,9 @@ public static class SceneObjectExtensions
         Scenes.MoveObject(go, Scenes.Persistent);
     }
 
-    /// <summary>Activates one object and deactivates all others. If it is null, all are deactivated.</summary>
+    /// <summary>
+    /// Activates one object and deactivates all others. If <paramref name="shown"/> is null, all are deactivated.
+    /// </summary>
     public static void ActivateOnly(this SceneObject shown, params ReadOnlySpan<SceneObject> all)
     {
         foreach (var each in all)

@@ -17,7 +17,10 @@ public sealed class LanguageData(DeviceLanguage language, string languageCode)
     public CultureInfo Culture { get; } =
         FindCulture(languageCode.Replace('_', '-')) ?? FindCulture(languageCode[..2]) ?? CultureInfo.InvariantCulture;
 
-    /// <summary>Finds a predefined culture. Some systems would create one for codes such as "en_EN".</summary>
+    /// <summary>
+    /// Finds a predefined culture. Other codes, such as "en-EN", are rejected, because some systems would create a new
+    /// culture for them.
+    /// </summary>
     static CultureInfo FindCulture(string name)
     {
         try

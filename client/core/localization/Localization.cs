@@ -30,7 +30,10 @@ public static class Localization
         [DeviceLanguage.Korean] = "ko_KR",
     };
 
-    /// <summary>Short names for language codes. Clans can choose more languages than the game has.</summary>
+    /// <summary>
+    /// The abbreviations of language codes. The list is longer than that of the game's languages, because clans can
+    /// choose more.
+    /// </summary>
     public static readonly OrderedDictionary<string, string> ALL_LANGUAGES_ALIASES = new()
     {
         ["ru_RU"] = "RU",
@@ -52,7 +55,7 @@ public static class Localization
     static readonly HashSet<string> _reportedKeys = [];
 
     /// <summary>
-    /// The languages and their short names, sorted for lists. Both are empty until all texts are loaded.
+    /// The languages and their abbreviations, sorted for lists. Both are empty until all texts are loaded.
     /// </summary>
     public static OrderedDictionary<DeviceLanguage, string> SORTED_ALL_LANGUAGES { get; private set; } = [];
     public static OrderedDictionary<string, string> SORTED_ALL_LANGUAGES_ALIASES { get; private set; } = [];
@@ -60,11 +63,13 @@ public static class Localization
     public static LanguageData CurrentLanguage { get; set; }
     public static LanguageData DefaultLanguage { get; set; }
 
-    /// <summary>The format of numbers and dates in the game's language; before the start, the device's.</summary>
+    /// <summary>
+    /// The format of numbers and dates in the game's language. Before the language is set, the format of the device.
+    /// </summary>
     public static CultureInfo Culture => CurrentLanguage?.Culture ?? CultureInfo.CurrentCulture;
     public static SpecialReactiveProperty<bool> IsInited { get; } = new(false);
 
-    /// <summary>If true, keys are shown instead of texts, for developers.</summary>
+    /// <summary>If true, text keys are shown instead of texts. For developers.</summary>
     public static bool DisableLocalization;
 
     /// <summary>The language of this device.</summary>
@@ -76,7 +81,7 @@ public static class Localization
             ? language
             : DeviceLanguage.Unknown;
 
-    /// <summary>The short name of a language code. For unknown codes, the first two letters.</summary>
+    /// <summary>The abbreviation of a language code. For unknown codes, the first two letters.</summary>
     public static string GetAlias(string languageCode) =>
         ALL_LANGUAGES_ALIASES.GetValueOrDefault(languageCode ?? "")
         ?? string.Concat((languageCode ?? "").Take(2)).ToUpperInvariant();
@@ -99,7 +104,10 @@ public static class Localization
     /// <summary>Loads the texts that are needed during the start.</summary>
     public static void UpdateSystemLocale(string systemLocaleJson) => TryMergeTexts(systemLocaleJson);
 
-    /// <summary>Loads all texts. Later tables replace earlier ones. Keys without a new text keep the old one.</summary>
+    /// <summary>
+    /// Loads all texts. If several tables contain a key, the last one is used. Keys that are missing in all tables keep
+    /// their old text.
+    /// </summary>
     public static void UpdateLocale(string systemLocaleJson, string mainlocaleJson, string editorLocaleJson)
     {
         TryMergeTexts(systemLocaleJson);
@@ -120,7 +128,9 @@ public static class Localization
             textBd[entry.Key] = entry.Value;
     }
 
-    /// <summary>Returns the text of a key. If there is none, returns the key, by default with "null".</summary>
+    /// <summary>
+    /// Returns the text of a key. If there is no text, returns the key, with " null" behind it by default.
+    /// </summary>
     public static string Text(string code, bool showUnfoundKey = true)
     {
         if (DisableLocalization)
@@ -181,7 +191,7 @@ public static class Localization
         return "";
     }
 
-    // Ignores a damaged table, so that the game can start with the texts of the others.
+    // Ignores a damaged table, so that the game can start with the texts of the other tables.
     static void TryMergeTexts(string localeJson)
     {
         try

@@ -2,7 +2,9 @@ namespace Korvo.Tools;
 
 using Korvo.Engine;
 
-/// <summary>Clicks a button twice, for content events that also confirm the action.</summary>
+/// <summary>
+/// Clicks a button twice, for buttons that need a second click as a confirmation. Called by events in the content.
+/// </summary>
 [Unused]
 public sealed class DoubleClickComponent : Component
 {

@@ -10,7 +10,7 @@ public sealed class FontAssetData
     /// <summary>Called when the font is loaded, for all labels that are waiting for it.</summary>
     public Action<FontAssetData> FontLoaded;
 
-    /// <summary>The entry in the font settings that has selected this font.</summary>
+    /// <summary>The entry in the font settings that defines this font.</summary>
     public Settings.LanguageOverrides ConfigData;
     public bool IsLoaded;
 }

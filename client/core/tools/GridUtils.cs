@@ -19,7 +19,7 @@ public static class GridUtils
     {
         var way = targetCellPosition - centerCellPosition;
         float angle = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
-        // The remainder prevents a result of 360, which rounding could cause for very small negative angles.
+        // Without the remainder, rounding could cause a result of 360 for very small negative angles.
         return angle < 0 ? (angle + 360) % 360 : angle;
     }
 

@@ -3,7 +3,7 @@ namespace Korvo.Tools;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Animates the spacing of a layout. The layout owns the tween, and can stop it.</summary>
+/// <summary>Animates the spacing of a layout. The tween ends when the layout is destroyed.</summary>
 [Unused]
 public static class LayoutSpacingTweens
 {

@@ -2,7 +2,9 @@ namespace Korvo.Tools;
 
 using Korvo.Engine;
 
-/// <summary>The random numbers of the client. With a seed, they can be repeated. Do not use them for secrets.</summary>
+/// <summary>
+/// The random numbers of the client. The same seed leads to the same numbers, so do not use them for secrets.
+/// </summary>
 public static class Random
 {
     [Unused]

@@ -27,7 +27,9 @@ public static class TimeTools
     /// <summary>The Unix time in seconds, by the device's clock.</summary>
     public static int GetPlainUnixTime() => (int)Clock.WallClock.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>The Unix time in seconds, calculated as if the local time were UTC.</summary>
+    /// <summary>
+    /// The device's local time as a number of seconds: the Unix time plus the offset of the time zone.
+    /// </summary>
     [Unused]
     public static int GetPlainUnixTimeLocal()
     {
@@ -46,7 +48,9 @@ public static class TimeTools
             Clock.WallClock.LocalTimeZone
         );
 
-    /// <summary>Converts a timestamp to UTC, without the difference between the clocks.</summary>
+    /// <summary>
+    /// Converts a timestamp to UTC. Ignores the difference between the clocks of the server and the device.
+    /// </summary>
     [Unused]
     public static DateTime GetDateTimeFromTimeStamp(int timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp);
 
@@ -60,8 +64,8 @@ public static class TimeTools
     /// <summary>Formats a duration as minutes and seconds, with hours and days if necessary.</summary>
     public static string GetReadableTime(int seconds)
     {
-        // Uses float like all other code that converts seconds to hours, so that all results are rounded in the same
-        // way.
+        // Calculates with float like all other code that converts seconds to hours. Otherwise, the results could be
+        // rounded differently.
         float time = seconds;
         float minutesTotal = MathF.Floor(time / 60);
         float hoursTotal = MathF.Floor(minutesTotal / 60);

@@ -18,7 +18,10 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     int _loadingObjectsCount;
     bool _isDisposed;
 
-    /// <summary>A new object while its callback is running. A request from this callback returns it.</summary>
+    /// <summary>
+    /// The object that was just loaded, while its callback is running. If the callback requests an object, it gets this
+    /// one.
+    /// </summary>
     TComponent _unusedObject;
 
     private protected ContentPoolBase(string address, Transform root)
@@ -33,7 +36,10 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     private protected InstantiationParameters SpawnParameters =>
         new(new Vector3(HiddenCoordinate, HiddenCoordinate, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
 
-    /// <summary>The number of requests in the last frame with any. Lists use it to spread their requests.</summary>
+    /// <summary>
+    /// The number of requests in the frame of the last request. Lists read it to spread their requests over several
+    /// frames.
+    /// </summary>
     public int LoadedInFrame { get; private set; }
 
     public bool IsLoadingExist => _loadingObjectsCount > 0;
@@ -68,10 +74,10 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     }
 
     /// <summary>
-    /// Passes a free object to the callback immediately, or a new one later. If the callback does not return true, the
-    /// object goes back to the pool.
+    /// Passes a free object to the callback immediately, or a new one when it is loaded. If the callback does not
+    /// return true, the object goes back to the pool.
     /// </summary>
-    /// <param name="onFailed">Called instead if the object cannot be loaded.</param>
+    /// <param name="onFailed">Called instead of the callback if the object cannot be loaded.</param>
     public void GetObjectAsync(Func<TComponent, bool> onLoadComplete, Action onFailed = null)
     {
         LoadedInFrame = _lastFrame == Clock.FrameCount ? LoadedInFrame + 1 : 1;
@@ -108,7 +114,9 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
             item.ReturnToPool();
     }
 
-    /// <summary>Adds a new instance to the pool. If it lacks the component for pools, adds that too.</summary>
+    /// <summary>
+    /// Connects a new instance with the pool. Adds the component for pools if the instance does not have it.
+    /// </summary>
     private protected virtual TComponent RegisterInstance(SceneObject instance)
     {
         var item = GetPoolComponent(instance);

@@ -64,7 +64,7 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
         return base.GetObject() ?? RegisterInstance(_template.Instantiate(new(Root)));
     }
 
-    /// <summary>Stops creating objects. The existing ones are not destroyed here, but with their parent.</summary>
+    /// <summary>Stops creating objects. The existing objects are destroyed with their parent, not here.</summary>
     public override void Dispose()
     {
         _template = null;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The texts have changed. All components that show one must request it again.</summary>
+/// <summary>The texts have changed. All components that show a text must request it again.</summary>
 public sealed class LocalizationUpdateSignal : IGameSignal;

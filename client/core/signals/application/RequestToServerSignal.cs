@@ -15,7 +15,7 @@ public sealed class RequestToServerSignal : IGameSignal
     public RequestStates RequestState;
     public RemoteEventName RequestName;
 
-    /// <summary>The same object for the request and for its reply.</summary>
+    /// <summary>The request. The signal for the reply contains the same object.</summary>
     public RemoteDataPackage Package;
 
     /// <summary>Whether the reply has arrived and contains no error.</summary>

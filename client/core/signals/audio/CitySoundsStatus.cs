@@ -7,7 +7,7 @@ public enum CitySoundsStatus
     Duck = 1,
     Mute = 2,
 
-    /// <summary>The same as on the previous screen.</summary>
+    /// <summary>Keeps the volume of the previous screen.</summary>
     NotAffect = 3,
     Forge = 4,
 }

@@ -3,8 +3,8 @@ namespace Korvo.Core.Signals;
 using Korvo.Audio;
 using Korvo.Engine;
 
-/// <summary>Asks for the music of another place or situation.</summary>
-/// <param name="piece">If set, is played instead of the usual music for this type.</param>
+/// <summary>Asks to play the music for a place or a situation.</summary>
+/// <param name="piece">The music to play instead of the usual one for this type; empty for the usual one.</param>
 public sealed class SetMusicSignal(MusicPlayer.Parameter musicType, EventReference piece = default) : IGameSignal
 {
     public readonly MusicPlayer.Parameter MusicType = musicType;

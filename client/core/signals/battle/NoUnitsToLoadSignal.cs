@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The battle is over, so no code needs to wait for its units to load.</summary>
+/// <summary>The battle is already over. The loading screen must not wait for its units.</summary>
 public sealed class NoUnitsToLoadSignal : IGameSignal;
