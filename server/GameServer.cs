@@ -138,7 +138,7 @@ public sealed class GameServer : IDisposable
     /// the turn and is thrown to the caller.
     /// </summary>
     /// <param name="playerId">0 for the realm itself.</param>
-    /// <param name="analyticsContext">The name of the cause in the analytics.</param>
+    /// <param name="analyticsContext">The cause of the turn, for the analytics.</param>
     public void RunTurn(int playerId, Action<Turn> action, string analyticsContext = "")
     {
         lock (_gate)
@@ -165,8 +165,8 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>
-    /// Creates everything that a sign-in sends, for the last player, and discards it. The first time is slow, and the
-    /// player would otherwise have to wait when he returns.
+    /// Creates all messages of a sign-in for the last player, and discards them. The first time is slow, and the player
+    /// would otherwise have to wait for it when he returns.
     /// </summary>
     public void WarmUp()
     {
@@ -243,7 +243,9 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Deletes all data of a player. The next sign-in from his device or account creates a new one.</summary>
+    /// <summary>
+    /// Deletes all data of a player. The next sign-in from his device or account creates a new player.
+    /// </summary>
     internal void DeletePlayer(int playerId)
     {
         Sessions.Close(playerId);

@@ -45,7 +45,7 @@ public static class Program
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 
         Directory.CreateDirectory(options.DataFolder);
-        // Compiles ahead what the last start needed, because the player waits for the first sign-in.
+        // Compiles the methods that the last start needed in advance, because the player waits for the first sign-in.
         ProfileOptimization.SetProfileRoot(options.DataFolder);
         ProfileOptimization.StartProfile("start.profile");
         var content = GameContent.Load(options.ContentFolder);

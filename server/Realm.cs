@@ -12,7 +12,7 @@ public sealed class Realm(TimeProvider time, bool isTestRealm)
     /// <summary>If true, all players can use the testers' commands. Otherwise this is a production realm.</summary>
     public bool IsTestRealm => isTestRealm;
 
-    /// <summary>Whether clients can or must be updated. They request it when they start.</summary>
+    /// <summary>Whether clients can or must be updated. Clients request this status when they start.</summary>
     public ClientVersionStatus VersionStatus { get; set; } = ClientVersionStatus.Ok;
 
     public bool IsOpen

@@ -39,7 +39,7 @@ public sealed class Texts
         }
     }
 
-    /// <param name="file">The file that clients download too; null for no texts.</param>
+    /// <param name="file">The file with the texts, which clients download too; null for no texts.</param>
     internal static Texts Load(string language, string? file) =>
         new(
             language,

@@ -5,7 +5,9 @@ public sealed partial class Account
     internal AidBalance Aid => Get<AidBalance>();
 }
 
-/// <summary>The player's balance in the aid of his clan: the honour for giving, and the credits for requests.</summary>
+/// <summary>
+/// The honour that the player has earned by helping his clan, and the credits that he has spent on his own requests.
+/// </summary>
 sealed class AidBalance
 {
     public long Honour;

@@ -22,7 +22,10 @@ public sealed partial class Account
     /// <summary>How often the player has won each expedition.</summary>
     public List<PlayerBattleStatistic.Statistic> Expeditions => Get<List<PlayerBattleStatistic.Statistic>>();
 
-    /// <summary>The hardest difficulty won, by expedition. Up to it, the player can use automatic battles.</summary>
+    /// <summary>
+    /// The hardest difficulty that the player has won, by expedition. Automatic battles are allowed up to this
+    /// difficulty.
+    /// </summary>
     public Dictionary<string, int> HardestWon => Get<Dictionary<string, int>>();
 
     public AccountProgress Progress => Get<AccountProgress>();

@@ -19,7 +19,9 @@ public sealed class ChatRecord
     /// <summary>The end of a mute. Until then the player can read, but not write.</summary>
     public DateTimeOffset SilencedUntil;
 
-    /// <summary>Limits how fast the player can write: each message moves this time further ahead.</summary>
+    /// <summary>
+    /// Each message moves this time further ahead. If it is too far ahead, the player must wait before he writes again.
+    /// </summary>
     public DateTimeOffset BusyUntil;
 
     /// <summary>The players with whom this player has a private channel. The latest one is last.</summary>

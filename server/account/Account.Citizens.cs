@@ -12,7 +12,9 @@ public sealed class CityTrades
 {
     public List<CityRequestClientView> Open = [];
 
-    /// <summary>The used haggling energy. The rest depends on the market's level, so an upgrade adds some.</summary>
+    /// <summary>
+    /// The used haggling energy. The remaining energy is not stored, because an upgrade of the market increases it.
+    /// </summary>
     public int SpentEnergy;
 
     /// <summary>Whether the first citizens have appeared in the town. They all appear at once.</summary>

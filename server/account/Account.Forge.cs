@@ -11,6 +11,8 @@ public sealed class ForgeProgress
     /// <summary>How many pieces the player has finished or given up.</summary>
     public int Pieces;
 
-    /// <summary>When the last piece ended, in Unix time. Used to check how long the next one took.</summary>
+    /// <summary>
+    /// When the last piece was finished or given up, in Unix time. Used to check that the next piece took long enough.
+    /// </summary>
     public long FreeSince;
 }

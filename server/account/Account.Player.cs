@@ -13,7 +13,9 @@ public sealed partial class Account
     public PlayerLimitClientView Limits => Get(start => start.Limits);
     public List<ModifierDto> Modifiers => Get<List<ModifierDto>>();
 
-    /// <summary>The last modifiers that have expired. They continue if the clock was wrong and is corrected.</summary>
+    /// <summary>
+    /// The modifiers that expired last. If the clock was wrong and is corrected, they become active again.
+    /// </summary>
     public List<ModifierDto> EndedModifiers => Get<List<ModifierDto>>();
 
     /// <summary>How many per cent more than usual citizens pay for an item, by its id.</summary>

@@ -12,7 +12,9 @@ public sealed partial class Account : IPlayerProgress
     readonly Transaction _transaction;
     readonly AccountKind _kind;
 
-    /// <summary>Default documents for a deleted player, because others may still refer to him. Never stored.</summary>
+    /// <summary>
+    /// The default documents of a deleted player, to whom others may still refer. They are never stored.
+    /// </summary>
     readonly Dictionary<string, object> _deletedDocuments = [];
     NewPlayer? _newPlayer;
     bool? _isNew;
@@ -28,7 +30,7 @@ public sealed partial class Account : IPlayerProgress
 
     public static string FormatAccountId(int id) => $"player-{id}";
 
-    /// <summary>Whether nothing was stored for this account before this turn, as at the first sign-in.</summary>
+    /// <summary>True if the account had no saved data before this turn, as at the first sign-in.</summary>
     public bool IsNew => _isNew ??= Server.Accounts.IsNew(Id);
 
     /// <summary>True if the server plays this account instead of a person.</summary>

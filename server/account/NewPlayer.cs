@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The initial state of an account. These are the defaults where the tables set nothing.</summary>
+/// <summary>The initial state of an account. The values here apply unless the tables contain others.</summary>
 public sealed class NewPlayer
 {
     public PlayerDTO Player = new()

@@ -108,7 +108,7 @@ static class AidRequests
         var inquiry = turn.GetRecords<AidInquiry>().Find(request.AidRequestId);
         if (inquiry?.Clan != clan.Id || inquiry.Needed < request.ItemsCount)
         {
-            // Another member was faster. The player keeps his items, and gets the current requests.
+            // Another member has already given the items, so this player keeps his own and gets the current requests.
             turn.Refresh(RemoteEventName.aid_inquiries_list);
             throw new Refusal(
                 inquiry?.Clan == clan.Id && inquiry.Needed > 0 ? "error_aid_less_needed" : "error_aid_complete"

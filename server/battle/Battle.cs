@@ -11,7 +11,7 @@ public sealed partial class Battle
 {
     public const int MaxSpeed = 3;
 
-    /// <summary>How many steps after a fight its winners get some health back.</summary>
+    /// <summary>The number of steps between the end of a fight and the healing of its winners.</summary>
     const int HealDelaySteps = 3;
 
     /// <summary>How many steps a round lasts after its fight, so that the client can show the last deaths.</summary>
@@ -96,7 +96,7 @@ public sealed partial class Battle
                     Fight!.HealWinners();
                 break;
             case var _ when Winner != BattleTeamEnum.NONE:
-                // After a side has given up, the other units are still in the middle of the fight.
+                // If a side has given up, the units are still fighting, so their actions are ended here.
                 Grid.Units.ForEach(unit => unit.ResetAfterRound());
                 SetStatus(BattleStatus.End);
                 break;
@@ -186,7 +186,7 @@ public sealed partial class Battle
         RecordCommand(side, BattleCommandType.Ready);
     }
 
-    /// <summary>Whether the spell only heals, while healing no longer has any effect.</summary>
+    /// <summary>True if the spell only heals and healing no longer has any effect.</summary>
     public bool IsSpellUseless(SpellCard card) => Fight?.EffectResolver.HealingFactor == 0 && card.Spell.OnlyHeals;
 
     /// <summary>Casts a spell, which takes effect in the next step.</summary>
@@ -268,7 +268,7 @@ public sealed partial class Battle
     public (BattleUnit? Target, GridPosition Goal) PredictTarget(BattleUnit unit) =>
         Fight?.PredictTarget(unit) ?? Grid.FindPathToTarget(unit, Grid.Units.FindAll(other => other.Team != unit.Team));
 
-    /// <summary>Fills the side's free places with its strongest heroes, and marks the side as ready.</summary>
+    /// <summary>Places the side's strongest heroes until the limit is reached, and marks the side as ready.</summary>
     public void PlaceAutomatically(Side side)
     {
         CompletePlacement(side);
@@ -329,8 +329,8 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Updates the targets that the client shows during placement. Between players there are none, because they would
-    /// reveal the opponent's units.
+    /// Updates the targets that the client shows during placement. In a battle between players, no targets are shown,
+    /// because they would reveal the opponent's units.
     /// </summary>
     void UpdateTargets()
     {

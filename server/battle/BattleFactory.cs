@@ -132,8 +132,8 @@ public static class BattleFactory
         int seed
     )
     {
-        // The scene identifies the arena, because a battle for a citizen belongs to no campaign but uses the arena of
-        // one.
+        // The arena is found by its scene and not by the campaign, because battles for citizens take place in the arena
+        // of a campaign without belonging to it.
         var arena = content.Tables.Battle.Arenas.Values.First(place => place.Scene == mission.SceneIds[0]);
         int first = content.Config.FindCampaign(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
         var special = content.Tables.Battle.Modifications.GetValueOrDefault(mission.Id);

@@ -49,11 +49,13 @@ public static class BattleLifecycle
         // A player can only give up a battle against another player, not leave it.
         if (battle.IsBetweenPlayers && battle.Winner == BattleTeamEnum.NONE)
             return "error_battle_rival";
-        // The victory is not processed yet, and may change which battles the player can start.
+        // A winner must wait until his victory is processed, because it may change which battles he can start.
         return battle.Winner == side.Team ? "error_battle_phase" : null;
     }
 
-    /// <summary>The error if a battle cannot go on because its labyrinth or clan boss is gone; else null.</summary>
+    /// <summary>
+    /// The error if a battle cannot continue because its labyrinth or clan boss no longer exists; otherwise null.
+    /// </summary>
     static string? FindExpiryError(this Turn turn, BattlePlan plan) =>
         plan.Type switch
         {

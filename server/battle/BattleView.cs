@@ -91,8 +91,8 @@ public sealed partial class BattleView(Battle battle, Side side)
             Emotions = battle.Emoticons.GetEmoticons(battle.StepId),
         };
 
-        // Wounded units count for less, so that the player can see it before the next round. For an opponent who is
-        // still placing his heroes, his probable lineup counts.
+        // The power of wounded units is reduced, so that the player can see it before the next round. For an opponent
+        // who is still placing his heroes, this is the power of his probable lineup.
         int GetTeamPower(BattleTeamEnum team)
         {
             var rival = battle.Sides.Find(one => one != side && one.Team == team && !one.IsReady);

@@ -8,12 +8,16 @@ sealed class Battles(GameServer server, Lock serverLock)
 {
     readonly Dictionary<int, RunningBattle> _byPlayer = [];
 
-    /// <summary>Replaced instead of changed, so that <see cref="RunDueSteps"/> can go through it without the lock.</summary>
+    /// <summary>
+    /// Each change creates a new array, so that <see cref="RunDueSteps"/> can read the old one without the lock.
+    /// </summary>
     volatile RunningBattle[] _running = [];
 
     public RunningBattle? FindBattle(int playerId) => _byPlayer.GetValueOrDefault(playerId);
 
-    /// <summary>The player's battle for a mission, even if he has left it, as long as it is not completed.</summary>
+    /// <summary>
+    /// The player's battle for a mission, until it is completed. Also returned if he has left the battle.
+    /// </summary>
     public RunningBattle? FindBattle(int playerId, string missionId) =>
         Array.Find(
             _running,

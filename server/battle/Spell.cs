@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 /// <summary>A spell that a player takes into a battle, in one slot of his deck.</summary>
 /// <param name="Force">A fighter that stands for the spell. It has the spell's effects, damage and healing.</param>
-/// <param name="Rest">How many steps of a fight the slot cannot be used after a cast.</param>
+/// <param name="Rest">The cooldown of the slot after a cast, in steps of a fight.</param>
 public sealed record Spell(string Id, int Slot, int Count, float Radius, int Rest, Fighter Force)
 {
     static readonly FightingStyle MagicStyle = new() { IsMagic = true };

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Changes the spells in the player's deck. The client moves them without waiting for the server, so it gets the actual
-/// deck again, also after a refusal.
+/// Changes the spells in the player's deck. The client shows each change without waiting for the server, so the server
+/// always sends back the actual deck, also after a refusal.
 /// </summary>
 static class SpellDeckRequests
 {
@@ -42,8 +42,8 @@ static class SpellDeckRequests
         ];
 
     /// <summary>
-    /// Whether the player has taken a spell into an unfinished battle. It is paid for at the end of the battle, so
-    /// until then he must not spend it elsewhere.
+    /// Whether the player has taken a spell into an unfinished battle. The spells that he casts are removed only at the
+    /// end of the battle, so he must not spend them elsewhere before that.
     /// </summary>
     public static bool IsSpellInBattle(this Turn turn, InventoryItemDto item) =>
         item.Subtypes == ItemType.SPELL && turn.Server.Battles.IsSpellInUse(turn.Player, item.TemplateId);

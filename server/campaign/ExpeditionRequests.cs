@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Expeditions are missions that the player can repeat. Their victories unlock steps: a step is a harder level, or a
-/// better mission for the hardest level.
+/// Expeditions are missions that the player can repeat. Victories unlock the next step of an expedition: a harder level
+/// or, for the hardest level, a better mission.
 /// </summary>
 public static class ExpeditionRequests
 {
@@ -100,7 +100,8 @@ public static class ExpeditionRequests
         };
 
     /// <summary>
-    /// Also lists expeditions without a victory, so that the client recognises the first one in each of them.
+    /// Also lists expeditions without a victory, so that the client recognises the player's first victory in each of
+    /// them.
     /// </summary>
     [View(RemoteEventName.grind_battle_statistic_list)]
     static PlayerBattleStatistic GetExpeditionVictories(Turn turn) =>

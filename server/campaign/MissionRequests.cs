@@ -3,7 +3,8 @@ namespace Korvo.LocalServer;
 /// <summary>The states of the player's missions, and the rules by which they open.</summary>
 static class MissionRequests
 {
-    // The client sends this when it has read a new configuration, which locks all its missions. It expects no reply.
+    // Sends all missions again. The client requests this after it has read a new configuration, because that locks all
+    // its missions. It expects no reply.
     [Request(RemoteEventName.missions_get)]
     static void RefreshMissions(Turn turn, SimpleStringDto request) =>
         turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
@@ -13,8 +14,8 @@ static class MissionRequests
         new() { PlayerMissions = [.. turn.Account.Missions, .. turn.Account.DailyMission.Battles] };
 
     /// <summary>
-    /// Sends the missions whose state has changed, and always the battles of the daily mission. The client remembers
-    /// only the last list until the player accepts the daily mission.
+    /// Sends the missions whose state has changed. The battles of the daily mission are always included, because the
+    /// client remembers only the last list until the player accepts the daily mission.
     /// </summary>
     static void PushMissions(Turn turn, params IEnumerable<AccountMission> missions) =>
         turn.Push(

@@ -7,7 +7,7 @@ namespace Korvo.LocalServer;
 /// <param name="Id">A public channel is shown with the text "chat_channel_" + Id as its name.</param>
 public sealed record ChatChannel(string Id, ChannelTypes Type)
 {
-    /// <summary>Applies to the messages of one player.</summary>
+    /// <summary>The minimum time between two messages of the same player.</summary>
     public int MinSecondsBetweenMessages { get; init; }
 
     /// <summary>The ids of both players in a private channel.</summary>

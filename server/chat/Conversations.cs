@@ -8,7 +8,8 @@ public static class Conversations
     internal const string ModeratorChannel = "moderators";
 
     /// <summary>
-    /// For each player. If another channel opens, the one without messages for the longest time is closed.
+    /// The maximum for each player. If he opens another channel, the one that was unused for the longest time is
+    /// closed.
     /// </summary>
     const int MaxPrivateChannels = 30;
 

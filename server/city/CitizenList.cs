@@ -7,8 +7,8 @@ using Korvo.Game.ItemRequests;
 static class CitizenList
 {
     /// <summary>
-    /// All citizens who want something from the player, and only few others: each citizen takes the place of a hero or
-    /// passer-by in the streets.
+    /// All citizens who want something from the player. Only a few others are added, because each citizen replaces a
+    /// hero or passer-by in the streets.
     /// </summary>
     [View(RemoteEventName.citizens)]
     static CitizensData GetCitizens(Turn turn)

@@ -70,7 +70,7 @@ static class HouseRequests
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>Raises a building to a level, and grants the rewards of all levels on the way.</summary>
+    /// <summary>Raises a building to a level, and grants the rewards of each level that it reaches.</summary>
     [GrantHandler(ItemType.BUILD)]
     static void GrantHouseLevels(Turn turn, ShortItemDto reward)
     {
@@ -100,7 +100,10 @@ static class HouseRequests
         turn.Publish(new PublicProfileChanged()); // The squad's power changes with the limit of heroes.
     }
 
-    /// <summary>Whether a building is upgraded together with another one, which publishes the event for both.</summary>
+    /// <summary>
+    /// True if a building is upgraded together with another one. Only the other one then publishes
+    /// <see cref="HouseUpgraded"/>.
+    /// </summary>
     static bool IsUpgradedWithAnotherBuilding(Turn turn, string buildingType) =>
         turn.Config.HouseUpgrades.Exists(level =>
             level.UpgradeRewards.Exists(reward => reward.Type == ItemType.BUILD && reward.Id == buildingType)

@@ -7,8 +7,8 @@ namespace Korvo.LocalServer;
 public static class ResourceProduction
 {
     /// <summary>
-    /// Collects everything that a building has produced, because the client shows only one bubble over it. What exceeds
-    /// the storage limit stays in the building.
+    /// Collects all resources of a building at once, because the client shows only one bubble for all of them. What
+    /// exceeds the storage limit stays in the building.
     /// </summary>
     [Request(RemoteEventName.house_collect_res)]
     static ExtractedResourcesCollectResultModel CollectResources(
@@ -60,7 +60,8 @@ public static class ResourceProduction
                 limit
             );
             GetStock(turn, building).First(stored => stored.Id == production.ResourceTemplate).Value = stock;
-            // Keeps the time of an unfinished unit, which would otherwise be lost each time the stock is updated.
+            // Keeps the time that was spent on the next resource, which would otherwise be lost each time the stock is
+            // updated.
             var process = turn.Account.HouseProduction.First(process => process.ProcessId == production.Uid);
             process.LastCollect =
                 stock >= limit || speed <= 0

@@ -17,7 +17,7 @@ static class TradeGenerator
     /// <summary>How many rarities above the requested item a replacement may be.</summary>
     const int MaxRarityGap = 2;
 
-    /// <summary>Adds a random trade, unless there is none that the player could complete.</summary>
+    /// <summary>Adds a random trade that the player can complete, if there is one.</summary>
     public static void AddRandomTrade(this Turn turn)
     {
         var open = turn.Account.Trades.Open;
@@ -52,8 +52,8 @@ static class TradeGenerator
         string id = FindGearTemplate(turn.Config, thing)?.BID ?? thing.Id;
         Func<IModifiers, string, float, long, long> price =
             trade.RequestType == ItemRequestType.sell ? RequestRules.GetAskingPrice : RequestRules.GetOfferedPrice;
-        // The price is calculated for the whole amount. For one cheap item, a few per cent from research would be
-        // rounded off.
+        // Calculates the price for the whole amount. For a single cheap item, a few per cent from research would be
+        // lost by rounding.
         long worth = GetSellPrice(turn.Config, thing) * thing.Value;
         SetPrice(
             trade,

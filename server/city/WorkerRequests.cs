@@ -1,9 +1,10 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Assigns workers to buildings, and calculates the buildings' efficiency. A worker's general skill counts everywhere.
-/// His bonus for a trade such as smithing comes from his talent, skill and tools, and counts only in buildings of this
-/// trade. It is stored as a permanent modifier, because client and server calculate the efficiency from modifiers.
+/// Assigns workers to buildings, and calculates the buildings' efficiency. A worker's general skill helps in every
+/// building. His bonus for a trade such as smithing comes from his talent, skill and tools, and helps only in buildings
+/// of this trade. It is stored as a permanent modifier, because client and server calculate the efficiency from
+/// modifiers.
 /// </summary>
 public static class WorkerRequests
 {
@@ -166,7 +167,9 @@ public static class WorkerRequests
         );
     }
 
-    /// <summary>The tables may have changed since the player's last visit.</summary>
+    /// <summary>
+    /// Updates all workers and buildings, because the tables may have changed since the player's last visit.
+    /// </summary>
     [EventHandler]
     static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
@@ -185,5 +188,5 @@ public static class WorkerRequests
 }
 
 /// <summary>A building's <c>CraftEffective</c> has changed.</summary>
-/// <param name="Before">The previous efficiency, for the progress that was made with it.</param>
+/// <param name="Before">The previous efficiency, to calculate the progress until now.</param>
 public sealed record EfficiencyChanged(string Building, int Before) : DomainEvent;

@@ -26,7 +26,7 @@ static class ClanRequests
     {
         var clan = turn.GetClanAsLeader();
         SetClanProfile(turn, clan, request);
-        // The chat shows the clan's name, and its emblem is shown beside the names of its members.
+        // Updates the chat, which shows the clan's name, and the members' profiles, which show its emblem.
         turn.RefreshClan(RemoteEventName.chat_list);
         foreach (var member in turn.GetClanMembers())
             member.Publish(new AppearanceChanged());

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The members of clans: how they join and leave, and what the clan sees of their changes.</summary>
+/// <summary>How players join and leave clans, and how a clan is updated when one of its members changes.</summary>
 public static class Clans
 {
     /// <summary>The player's clan; null if he has none.</summary>
@@ -73,7 +73,9 @@ public static class Clans
         RefreshMembership(turn, clan);
     }
 
-    /// <summary>Makes a member the leader. He now gets the open requests to join, which only the leader sees.</summary>
+    /// <summary>
+    /// Makes a member the leader. He now gets the open requests to join the clan, which only its leader sees.
+    /// </summary>
     internal static void ChangeLeader(this Clan clan, Turn turn, int newLeaderId)
     {
         foreach (int one in new[] { clan.Leader, newLeaderId })
@@ -121,11 +123,13 @@ public static class Clans
             member.Power = turn.Account.SquadPower;
     }
 
-    /// <summary>Refreshes the clan, because the other members can now challenge this one to a duel.</summary>
+    /// <summary>Refreshes the clan, because its other members can now challenge this player to a duel.</summary>
     [EventHandler]
     static void OnArenaOpened(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
 
-    /// <summary>Refreshes the clan, if there is one. An empty clan would reset the client's clan window.</summary>
+    /// <summary>
+    /// Refreshes the player's clan. Without a clan, nothing is sent, because it would reset the client's clan window.
+    /// </summary>
     [EventHandler]
     static void OnProfileChanged(Turn turn, PublicProfileChanged changed)
     {

@@ -16,8 +16,8 @@ static class JoinRequests
     // ---- new requests ----
 
     /// <summary>
-    /// Creates a request of a player, or an invitation if the request has an <c>Inviter</c>. A player whom the other
-    /// side has already asked joins at once.
+    /// Creates a request of a player, or an invitation if the request has an <c>Inviter</c>. If the other side has
+    /// already sent a request or invitation, the player joins at once.
     /// </summary>
     [Request(RemoteEventName.clan_join, ChangesOtherPlayers = true)]
     static void CreateJoinRequest(Turn turn, ClanJoinRequestModel request)
@@ -186,7 +186,7 @@ static class JoinRequests
     static void OnProfileChanged(Turn turn, PublicProfileChanged changed)
     {
         var requests = GetOpenRequests(turn);
-        // The clan's requests and invitations show its name and emblem, and the inviter's name.
+        // Also refreshes the clan's requests and invitations, which show its name and emblem, and the inviter's name.
         if (changed is AppearanceChanged && turn.FindClan() is { } clan)
             requests.AddRange(GetOpenRequests(turn, clan));
         requests.ForEach(request => RefreshRequest(turn, request));

@@ -140,7 +140,7 @@ sealed class CraftResult
     List<ShortItemDto> RollResult(CraftRecipeDto recipe)
     {
         var results = recipe.Result.Multiply(1);
-        // The buyer in the tutorial asks for exactly this item.
+        // The tutorial never changes the result, because its buyer asks for exactly this item.
         if (_turn.Account.IsInGuidedTutorial())
             return results;
         var main = results[0];

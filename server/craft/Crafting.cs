@@ -81,7 +81,7 @@ public static class Crafting
     public static CraftRecipeDto? FindRecipe(this Turn turn, RunningCraft craft) =>
         turn.Config.CraftRecipesMap.GetValueOrDefault(craft.Record.CraftId);
 
-    /// <summary>Whether a craft is finished. A craft whose recipe no longer exists counts as finished.</summary>
+    /// <summary>Whether a craft is finished. Also true if its recipe no longer exists.</summary>
     public static bool IsCraftDone(this Turn turn, RunningCraft craft) =>
         turn.FindRecipe(craft) == null || !craft.HasIntermediateStop() && IsProgressDone(turn, craft);
 
@@ -109,7 +109,7 @@ public static class Crafting
     [EventHandler]
     static void OnEfficiencyChanged(Turn turn, EfficiencyChanged changed) => UpdateSpeeds(turn);
 
-    /// <summary>The tables may have changed since the player's last visit.</summary>
+    /// <summary>Updates the speeds, because the tables may have changed since the player's last visit.</summary>
     [EventHandler]
     static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => UpdateSpeeds(turn);
 

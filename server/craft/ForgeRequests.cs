@@ -48,7 +48,7 @@ static class ForgeRequests
             GetPossibleResults(turn, recipe).Find(item => item.Id == request.Result)
             ?? throw new Refusal("error_forge_result");
         turn.Require(turn.CanUseRecipe(recipe), "error_requirements");
-        // A negative time only means that the clock was set back a little.
+        // A negative duration is accepted, because it only means that the clock was set back a little.
         turn.Require(took < 0 || took >= GetMinForgingSeconds(recipe), "error_forge_too_quick");
         turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, turn.GetChosenItemIds(request.ItemUIDs));
         var reward = turn.GrantBeyondLimits(result);

@@ -31,7 +31,9 @@ static class ImprovementRequests
         turn.UpdateWearerStats(weapon);
     }
 
-    /// <summary>Puts an enchantment on armour. One without a perk can be repeated to roll other values.</summary>
+    /// <summary>
+    /// Puts an enchantment on armour. An enchantment without a perk can be applied again, to roll other values.
+    /// </summary>
     [Request(RemoteEventName.enchant_item)]
     static void EnchantItem(Turn turn, EnchantItemModel request)
     {

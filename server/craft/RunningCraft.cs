@@ -9,7 +9,7 @@ public sealed class RunningCraft
     /// <summary>The work per hour since <see cref="CraftDto.ProgressTime"/>.</summary>
     public double Speed;
 
-    /// <summary>Work on the steps after a chain's stop that the player has already bought.</summary>
+    /// <summary>The work after a chain's stop that the player has already paid for.</summary>
     public float WorkAhead;
 
     /// <summary>The chance of success in percent, as it was at the start of the merge.</summary>

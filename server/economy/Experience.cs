@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Gives the player experience, and raises his level.</summary>
 static class Experience
 {
-    /// <summary>The value of <c>ExpMax</c> on the highest level, which has no end.</summary>
+    /// <summary>The value of <c>ExpMax</c> on the highest level, because there is no next level.</summary>
     const int NoNextLevel = -1;
 
     [GrantHandler(ItemType.PLAYER), GrantHandler(ItemType.EXP)]

@@ -184,7 +184,9 @@ public static class Grants
         ItemType.SUPER_PREMIUM,
     ];
 
-    /// <summary>Grants a reward that the inventory does not store. The result contains only pictured types.</summary>
+    /// <summary>
+    /// Grants a reward that the inventory does not store. The result contains it only if its type has an image.
+    /// </summary>
     static List<InventoryItemDto> GrantByHandler(Turn turn, ShortItemDto reward)
     {
         if (!turn.Server.Handlers.GrantHandlers.TryGetValue(reward.Type, out var handler))

@@ -117,5 +117,5 @@ public static class ModifierRules
     }
 }
 
-/// <param name="Before">The previous modifiers, for the progress that was made with them.</param>
+/// <param name="Before">The previous modifiers, to calculate the progress until now.</param>
 public sealed record ModifiersChanged(IModifiers Before) : DomainEvent;

@@ -24,7 +24,7 @@ public static class Payments
     {
         var changes = new List<InventoryItemDto>();
         var uids = (chosenIds ?? []).ToHashSet();
-        // Parts of the price that need a specific item come first, and then those that accept any rarity.
+        // Parts of the price that need a specific item are paid first, because the others accept items of any rarity.
         foreach (var part in (price ?? []).Where(part => part != null).OrderBy(part => part.Type == ItemType.BASE_ITEM))
         {
             turn.Require(part.Value >= 0);

@@ -57,7 +57,7 @@ static class PremiumRules
                 DateTimeOffset.FromUnixTimeSeconds(info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd),
                 UpdatePremium
             );
-        // Some products are available only with premium.
+        // Also refreshes the shop, because some products are available only with premium.
         turn.Refresh(RemoteEventName.player, RemoteEventName.premium_store);
     }
 }

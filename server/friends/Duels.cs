@@ -12,7 +12,8 @@ static class Duels
         turn.IsFriendOf(playerId) || turn.FindClan()?.FindMember(playerId) != null;
 
     /// <summary>
-    /// Challenges a player to a duel. The duel starts at once if that player has already challenged this one.
+    /// Challenges another player to a duel. If he has already challenged the player of this turn, the duel starts at
+    /// once.
     /// </summary>
     [Request(RemoteEventName.try_create_duel_battle, ChangesOtherPlayers = true)]
     static void ProposeDuel(Turn turn, DuelClientRequestModel request)

@@ -1,6 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The players with a relationship to this one, oldest first. It is stored for both players.</summary>
+/// <summary>
+/// The friends, open friend requests and blocks of a player, each list with the oldest entry first. Every entry has a
+/// counterpart in the lists of the other player.
+/// </summary>
 sealed class FriendLists
 {
     public List<int> Friends = [];
@@ -9,7 +12,7 @@ sealed class FriendLists
     public List<int> Blocked = [];
     public List<int> BlockedBy = [];
 
-    /// <summary>The bots who have sent a friend request on their own. Each of them does so once.</summary>
+    /// <summary>The bots who have sent a friend request without being asked. Each bot does so only once.</summary>
     public List<int> Visitors = [];
 }
 

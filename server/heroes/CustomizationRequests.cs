@@ -22,7 +22,7 @@ static class CustomizationRequests
         turn.Require(hero.EquippedArtifacts.Contains(item.Id), "error_not_worn");
         var gear = turn.GetGearTemplate(item);
         var looks = item.Customization;
-        // This comes first, because it releases the skins of the item that is used up.
+        // Copies the appearance first, because this releases the skins of the item that is used up.
         ApplyTransmog(turn, gear, looks, request.TransmogDetails);
         foreach (var skin in request.SkinDetails.OrderBy(skin => !skin.ResetSkin))
             if (skin.ResetSkin)
@@ -80,7 +80,7 @@ static class CustomizationRequests
         );
         if (skin == null)
         {
-            // Skins without a price can only be won.
+            // Skins without a price cannot be bought, only won.
             turn.Require(template.Price.Count > 0 && !template.IsLimited, "error_not_enough_items");
             turn.SetPurpose(template.Id).Pay(template.Price);
             skin = turn.Account.GetItem(turn.Grant(ItemType.SKIN.Of(template.Id))[0].Id);

@@ -62,7 +62,7 @@ static class InvestmentRequests
         own.Invested += price;
         own.Level += finished;
         own.Stage = finished > 0 ? 0 : own.Stage + request.Value;
-        // Only with a clan: an empty clan would reset the client's clan window.
+        // Without a clan, nothing is sent, because it would reset the client's clan window.
         if (turn.FindClan() != null)
             turn.RefreshClan(RemoteEventName.clan_get_member_info);
         if (finished > 0)

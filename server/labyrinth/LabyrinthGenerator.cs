@@ -8,10 +8,14 @@ public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate
 {
     public const int Rows = 5;
 
-    /// <summary>All paths meet in this row. The last cell must be in it, where the dungeon's model ends.</summary>
+    /// <summary>
+    /// The row in which all paths meet. It must contain the last cell, because the dungeon's model ends there.
+    /// </summary>
     public const int MiddleRow = 3;
 
-    /// <summary>How often a step of an outer path leads towards its edge. The other steps are random.</summary>
+    /// <summary>
+    /// The probability that a step of an outer path leads towards its edge. Otherwise, the step is random.
+    /// </summary>
     const double OuterPathBias = 0.7;
 
     readonly List<LabyrinthCellTerms> _cellTypes = tables.Cells.FindAll(kind => kind.Weight > 0);

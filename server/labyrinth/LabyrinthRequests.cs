@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 /// <summary>
 /// Moves the squad through the labyrinth. The player pays for a cell when he selects it. A cell with a battle or a
-/// choice stays selected until that is done, and the other paths are locked.
+/// choice stays selected until the battle is won or the choice is made. Meanwhile, the other paths are locked.
 /// </summary>
 static class LabyrinthRequests
 {
@@ -182,7 +182,8 @@ static class LabyrinthRequests
         if (ended.Result.BattleType != BattleType.LABYRINTH)
             return;
         var run = turn.Account.Labyrinth;
-        // Meanwhile the time of the run may have ended, and another labyrinth may have opened.
+        // The cell may be missing, because the run may have ended during the battle and another labyrinth may have
+        // opened.
         if (run.Places.Find(cell => cell.Id == ended.Result.MissionId) is not { State: CellState.Selected } cell)
             return;
         foreach (var unit in run.Squad)

@@ -83,7 +83,9 @@ static class Matchmaking
         FindOpponent(turn, seeker);
     }
 
-    /// <summary>Finds another searching player with a similar rating. Otherwise, a bot comes later.</summary>
+    /// <summary>
+    /// Finds another searching player with a similar rating. If there is none, a bot is chosen some seconds later.
+    /// </summary>
     static void FindOpponent(Turn turn, Seeker seeker)
     {
         var others = turn.GetRecords<Seeker>()
@@ -98,8 +100,8 @@ static class Matchmaking
     }
 
     /// <summary>
-    /// Whether two players have fought each other recently. For some time they do not meet again, because they could
-    /// agree to let each other win.
+    /// Whether two players have fought each other recently. They are not matched again for some time, because they
+    /// could agree to let each other win.
     /// </summary>
     static bool HasRecentlyFought(Turn turn, Seeker other)
     {
@@ -243,7 +245,7 @@ static class Matchmaking
 /// <summary>A player who searches for a rated battle.</summary>
 public sealed class Seeker : SharedRecord
 {
-    /// <summary>Up to this difference, two ratings count as equal.</summary>
+    /// <summary>The maximum difference between two ratings that are treated as equal.</summary>
     internal const double MaxEqualRatingGap = 250;
 
     /// <summary>How many bots are considered as opponents.</summary>

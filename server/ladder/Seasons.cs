@@ -4,7 +4,7 @@ using Korvo.Game.Ladder;
 
 /// <summary>
 /// Starts the seasons of the ladder at fixed dates. They begin with a new day, because clients then request their
-/// standing again. If the server was off at that time, it ends the season when it starts again.
+/// standing again. If the server is not running at that time, it ends the season at its next start.
 /// </summary>
 static class Seasons
 {
@@ -25,7 +25,7 @@ static class Seasons
 
     /// <summary>
     /// The standing of a player in the current season. When a new season has started, he keeps only a part of his
-    /// rating, and has to find his league again. Bots keep everything.
+    /// rating, and must play the calibration battles again. Bots keep everything.
     /// </summary>
     public static Standing GetStanding(this Turn turn)
     {

@@ -19,7 +19,7 @@ static class CitizenBattles
             .Concat(content.Tables.Tutorial.Battles)
             .FirstOrDefault(battle => battle.Id == id);
 
-    /// <summary>Takes the price of a battle that a citizen asks for. Null if it is not a citizen's battle.</summary>
+    /// <summary>Takes the price of a battle that a citizen asks for. Returns null for all other battles.</summary>
     public static MissionDTO? EnterErrand(this Turn turn, string missionId)
     {
         var battles = GetErrands(turn.Content).SelectMany(errand => errand.Battles);

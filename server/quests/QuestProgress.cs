@@ -36,7 +36,8 @@ public static class QuestProgress
             EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => ToCount(
                 account.IsHeroWearing(hero, gear, config)
             ),
-            // Today's gifts count if the player has already taken them. Otherwise he would have to wait until tomorrow.
+            // Gifts that the player has already taken today are included. Otherwise he would have to wait until
+            // tomorrow.
             ShopItemQuest when account.Shop.GiftsTaken.Count > 0 => 1,
             GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.GetVictoryCount(
                 config.FindExpedition(place)
@@ -67,7 +68,7 @@ public static class QuestProgress
                 hero is { IsAvailable: true } and not { IsMaxLevel: true, IsMaxStar: true }
                 && hero.Level < turn.Account.Limits.HeroMaxLevelLimit
             ),
-            // A new day will also bring a new daily mission.
+            // If the daily mission has expired, a new one will replace it, so the quest can still be completed.
             BattleQuest { BattleType: BattleType.DAILY } => turn.Account.DailyMission.Ends <= turn.UnixNow
                 || turn.Account.DailyMission.Battles.Exists(battle => battle.Status != MissionState.Complete),
             _ => true,
@@ -198,8 +199,8 @@ public static class QuestProgress
     }
 
     /// <summary>
-    /// Whether the hero wears this gear or a better version of it. A dye counts on any of the player's items. If the
-    /// quest asks for a rune or enchantment, any other one counts too, because the player may have had only that.
+    /// Whether the hero wears this gear or a better version of it. For a dye, rune or enchantment, true if any of the
+    /// player's items has it. Any other rune or enchantment is accepted too, because the player may have had only that.
     /// </summary>
     static bool IsHeroWearing(this Account account, string heroId, string gearId, DynamicConfig config)
     {

@@ -107,7 +107,8 @@ static class StoryQuestRequests
             )
                 continue;
             given.Add(new() { Id = turn.Account.CreateUid(), QuestId = template.Id });
-            // The player does not need a lesson about something that he has already had for some time.
+            // True if the player may have had the subject of the lesson for some time, so that he does not need the
+            // lesson.
             bool isOld =
                 domainEvent is PlayerSignedIn
                 || domainEvent is StoryQuestCollected && template.Lesson is { IsOnlyNews: true };
@@ -130,8 +131,8 @@ static class StoryQuestRequests
     }
 
     /// <summary>
-    /// Whether the player has collected the reward of a quest. Lessons count as finished for a player who never started
-    /// the tutorial.
+    /// Whether the player has collected the reward of a quest. For a player who never started the tutorial, all lessons
+    /// are treated as finished.
     /// </summary>
     static bool HasFinishedQuest(Turn turn, string questId) =>
         turn.Account.StoryQuests.Exists(given => given.QuestId == questId && given.Status == QuestStatus.Collected)

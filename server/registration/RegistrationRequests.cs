@@ -41,7 +41,10 @@ static class RegistrationRequests
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached reached) => UpdateForcedRegistration(turn);
 
-    /// <summary>From a level in the tables on, the client requires players to link a web account.</summary>
+    /// <summary>
+    /// The client requires players to link a web account once they have reached a certain level, which the tables
+    /// define.
+    /// </summary>
     static void UpdateForcedRegistration(Turn turn) =>
         turn.Account.Info.IsForceRegistration =
             turn.Account.Info.Level >= turn.Content.Tables.Feats.RegistrationLevel
@@ -71,7 +74,7 @@ static class RegistrationRequests
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>Deletes a town for good. The next sign-in from its device or web account starts a new one.</summary>
+    /// <summary>Deletes a town for good. The next sign-in from its device or web account creates a new town.</summary>
     [TimerHandler("account_vanishes")]
     internal static void DeleteAccount(this Turn turn)
     {

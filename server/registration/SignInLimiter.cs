@@ -19,7 +19,9 @@ sealed class SignInLimiter(GameServer server)
 
     readonly OrderedDictionary<string, DateTimeOffset> _pending = [];
 
-    /// <summary>The wrong passwords by name and browser. The entry without a browser counts all of them.</summary>
+    /// <summary>
+    /// The wrong passwords by name and browser. The entry without a browser contains the total for the name.
+    /// </summary>
     readonly Dictionary<(string Name, string? Browser), (int Tries, DateTimeOffset Last)> _attempts = [];
 
     /// <summary>Whether this sign-in can still be completed. The first call for it starts the time limit.</summary>
@@ -82,7 +84,7 @@ sealed class SignInLimiter(GameServer server)
 
     static (string, string?) CreateKey(string name) => (name.ToLowerInvariant(), null);
 
-    /// <summary>All requests without a browser secret count as one browser.</summary>
+    /// <summary>All requests without a browser secret are treated as if they came from one browser.</summary>
     static (string, string?) CreateKey(string name, string? browser) =>
         (name.ToLowerInvariant(), WebAccounts.HashSecret(browser));
 }

@@ -76,7 +76,9 @@ static class WebAccounts
 
     // ---- sign-ins ----
 
-    /// <summary>Stores a successful sign-in under this text. The oldest sign-ins of the user are deleted.</summary>
+    /// <summary>
+    /// Stores a successful sign-in under the client's random text. The oldest sign-ins of the user are deleted.
+    /// </summary>
     public static void RecordSignIn(this Turn turn, string? state, WebUser user)
     {
         var signIns = turn.GetRecords<SignIn>();

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The badges on things that the player has not looked at yet. New gear gets one if the player had none of its kind. It
-/// stays until he looks at the gear or no longer has it.
+/// The badges on things that the player has not looked at yet. New gear gets a badge if the player had none of its
+/// kind. The badge stays until he looks at the gear or no longer has it.
 /// </summary>
 static class BadgeRequests
 {

@@ -22,7 +22,9 @@ static class ItemRequests
     static void SellCatalysts(Turn turn, SellItemDto request) =>
         SellPieces(turn, request.ItemsToSell, ItemType.CATALYST);
 
-    /// <summary>Sells a number of items from a stack. Unlike the others, this request has the stack's uid.</summary>
+    /// <summary>
+    /// Sells a number of items from a stack. The request contains the uid of the stack, not its template id.
+    /// </summary>
     [Request(RemoteEventName.currency_sell)]
     static void SellCurrency(Turn turn, SellCurrencyDto request)
     {

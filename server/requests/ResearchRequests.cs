@@ -27,7 +27,7 @@ static class ResearchRequests
 
     /// <summary>
     /// Resets all technologies of one tab, without a refund. They stay in the list at level 0, because the client would
-    /// keep the old level of a missing one.
+    /// keep the old level of a technology that is missing.
     /// </summary>
     [Request(RemoteEventName.tech_reset)]
     static void ResetTechnologies(Turn turn, SimpleStringDto request)

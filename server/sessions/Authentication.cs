@@ -66,7 +66,8 @@ public static class Authentication
 
     /// <summary>
     /// Finds the session to close when the server is full: that of the idle player with the least experience. A player
-    /// without any counts as idle after a minute, or at once if the new player has some. Null if nobody is idle.
+    /// without any experience is treated as idle after a minute, or at once if the new player has some. Null if nobody
+    /// is idle.
     /// </summary>
     static Session? FindIdleSession(this Turn newcomer)
     {

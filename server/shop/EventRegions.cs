@@ -12,7 +12,7 @@ static class EventRegions
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached level) => turn.UpdateEventRegions();
 
-    /// <summary>A battle can end after its event and still give event currency, which is then exchanged too.</summary>
+    /// <summary>Also exchanges the event currency from a battle that has ended after its event.</summary>
     [EventHandler]
     static void OnMissionWon(Turn turn, MissionWon won) => turn.UpdateEventRegions();
 

@@ -155,7 +155,7 @@ static class OfferRules
             return prices.DefaultIfEmpty().Min();
         }
 
-        // How many packs to pay for: fractions count, but at least one whole pack is bought.
+        /// <summary>The number of packs to pay for. It can be a fraction, but is at least 1.</summary>
         static float CountPacks(float count, long size) => MathF.Max(count / size, 1);
     }
 

@@ -12,7 +12,7 @@ static class PaymentProcessor
 {
     const int MaxPayments = 50;
 
-    /// <summary>The client shows a purchase within this time. Afterwards it counts as seen.</summary>
+    /// <summary>The client shows a purchase within this time. Afterwards, the purchase is treated as seen.</summary>
     static readonly TimeSpan DisplayTime = TimeSpan.FromSeconds(5);
 
     /// <summary>All products that the player can buy for real money now, including offers.</summary>
@@ -131,8 +131,8 @@ static class PaymentProcessor
     }
 
     /// <summary>
-    /// Cancels a payment that the player has given up in the web shop. The client must be told, or its journal would
-    /// wait forever.
+    /// Cancels a payment that the player has given up in the web shop. The client is notified, because its journal
+    /// would otherwise wait for the result forever.
     /// </summary>
     public static void CancelPayment(this Turn turn, Payment payment)
     {

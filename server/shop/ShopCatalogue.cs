@@ -63,7 +63,7 @@ static class ShopCatalogue
         turn.Account.Shop.Day == GetTodayTimestamp(turn) ? turn.Account.Shop.GiftsTaken : [];
 
     /// <summary>
-    /// Whether the player can still take a product today. All gifts of one tab count together, because a better gift at
+    /// Whether the player can still take a product today. All gifts of one tab share a limit, because a better gift at
     /// a new level replaces the old one.
     /// </summary>
     static bool IsAvailableToday(this Turn turn, ShopGood good)

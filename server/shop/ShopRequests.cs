@@ -26,8 +26,8 @@ static class ShopRequests
     }
 
     /// <summary>
-    /// Grants what was bought, and returns what the client shows. It shows no chests, which open by themselves, and no
-    /// increased limits.
+    /// Grants what was bought, and returns the part of it that the client shows. Chests, which open by themselves, and
+    /// increased limits are left out.
     /// </summary>
     public static PurchaseRewardContainer DeliverGoods(
         this Turn turn,

@@ -24,7 +24,7 @@ sealed class Accounts(Store store)
 
     public bool IsBot(int id) => GetKind(id) == AccountKind.Bot;
 
-    /// <summary>Whether nothing was stored for this account yet.</summary>
+    /// <summary>True if the account has no saved data yet.</summary>
     public bool IsNew(int id) => store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", id) == null;
 
     public bool IsFull => GetPlayerIds().Count >= MaxPlayers;

@@ -33,7 +33,7 @@ public sealed class SharedRecords<T>
         Convert.ToInt32(FlushAndGetStore().QueryScalar($"SELECT count(*) FROM records WHERE kind = '{Kind}'"));
 
     /// <summary>
-    /// The record with this id, or null. An invalid record counts as missing, but stays stored, so that it can be
+    /// The record with this id, or null. An invalid record is treated as missing, but stays stored, so that it can be
     /// repaired.
     /// </summary>
     public T? Find(string? id) => id == null ? null : Find((id, null));

@@ -2,8 +2,8 @@ namespace Korvo.LocalServer;
 
 /// <summary>
 /// The steps that bring an old database file to the current version, which is the number of steps. A new document or
-/// field needs no step, because missing data has its default value. To rename one or to change its meaning, add a step
-/// at the end. Never change an existing step.
+/// field needs no step, because missing data has its default value. To rename a document or field, or to change its
+/// meaning, add a step at the end. Never change an existing step.
 /// </summary>
 static class StoreMigrations
 {
@@ -21,7 +21,7 @@ static class StoreMigrations
             CREATE INDEX timers_by_time ON timers (due);
             CREATE INDEX tokens_by_account ON tokens (account, expires);
             """,
-        // Without row numbers, the database would read a whole inventory just to compare keys.
+        // Adds row numbers. Without them, the database would read a whole inventory just to compare keys.
         """
             ALTER TABLE documents RENAME TO old_documents;
             CREATE TABLE documents (account INTEGER, name TEXT, body TEXT NOT NULL, PRIMARY KEY (account, name));
@@ -32,7 +32,8 @@ static class StoreMigrations
             CREATE TABLE clock (days_ahead INTEGER NOT NULL, latest INTEGER NOT NULL);
             INSERT INTO clock VALUES (0, 0);
             """,
-        // Nothing changes here, but older programs would now read only the first row of an inventory.
+        // Changes no data, but prevents older programs from opening the file. They would read only the first row of an
+        // inventory.
         "SELECT 1",
         "CREATE TABLE newcomers (number INTEGER PRIMARY KEY, token BLOB NOT NULL UNIQUE, guest BLOB NOT NULL, expires INTEGER NOT NULL);",
         // In the keys of player names, both Turkish variants of the letter i are now a normal "i".

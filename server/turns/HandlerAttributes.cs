@@ -14,7 +14,7 @@ public sealed class RequestAttribute(RemoteEventName name) : Attribute
 
     /// <summary>
     /// If true, the reply contains lists of all items that the rule has spent and granted, and the client adds them to
-    /// its own. The complete state is then sent after the reply, and only for other changes, so that no item counts
+    /// its own. The complete state is then sent after the reply, and only for other changes, so that no item is added
     /// twice.
     /// </summary>
     public bool RepliesWithChanges { get; init; }

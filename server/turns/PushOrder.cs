@@ -106,7 +106,7 @@ public static class PushOrder
         {
             _ when repliesWithChanges && Array.IndexOf(AfterChanges, name) is >= 0 and var place => Places[(int)reward]
                 + (place + 1) / 10f,
-            // The client shows a new worker only if he is not in its lists yet.
+            // Sent before the player's state, because the client shows a new worker only if he is not in its lists yet.
             (reward, RewardDto { RewardContainer: WorkerRewardContainer }) => Places[(int)player] - 0.5f,
             _ => Places[(int)name],
         };

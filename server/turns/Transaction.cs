@@ -20,7 +20,9 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     public DateTimeOffset Now => now;
     public Documents Documents => ThrowIfClosed().Server.Documents;
 
-    /// <summary>The timer that has started this step, if any. If its method sets it again, the new one.</summary>
+    /// <summary>
+    /// The timer that has started this step, if any. If the timer's method has set it again, this is the new timer.
+    /// </summary>
     public StoredTimer? Timer { get; set; }
 
     /// <summary>The cause of the transaction in the analytics: the name of a request or timer, or "battle".</summary>
@@ -149,7 +151,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
         var views =
             from turn in _turns.Values.ToList()
             from view in turn.Views.ToList()
-            // Both views contain the player's complete state, which the client takes a while to load.
+            // The login view already contains the player's complete state, which the client takes a while to load.
             where view != RemoteEventName.player || !turn.Views.Contains(RemoteEventName.login)
             where turn.Account != null && HasReceiver(turn.Player, view)
             select (turn.Player, Name: view, Body: server.Handlers.Views[view](turn));

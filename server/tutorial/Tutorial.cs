@@ -174,7 +174,7 @@ static class Tutorial
     {
         if (FindLesson(turn, collected.QuestId) is not { } lesson)
             return;
-        // The client may have been closed before it could call the buyer.
+        // Adds the buyer if he is missing, because the client may have been closed before it could request him.
         if (lesson.Buyer != null)
             turn.AddTutorialBuyer(lesson.Buyer);
         SetStage(
@@ -217,11 +217,15 @@ static class Tutorial
         turn.Schedule(turn.Now.AddSeconds(1), RefreshRecipes);
     }
 
-    /// <summary>Sends the recipes a moment after a change of stage, by which the client filters them.</summary>
+    /// <summary>
+    /// Sends the recipes a moment after a change of stage, because the client filters them by the stage.
+    /// </summary>
     [TimerHandler("tutorial_recipes")]
     static void RefreshRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
-    /// <summary>Whether a lesson has this status. If it has reached its target, it also counts as completed.</summary>
+    /// <summary>
+    /// Whether a lesson has this status. A lesson that has reached its target is treated as completed.
+    /// </summary>
     static bool HasReachedStatus(Turn turn, StoryQuestTemplate lesson, QuestStatus status) =>
         turn.Account.StoryQuests.Exists(quest =>
             quest.QuestId == lesson.Id

@@ -62,8 +62,8 @@ static class StartUpPages
     }
 
     /// <summary>
-    /// The score decides the graphics settings of the client. Every graphics card is fast enough for the highest ones;
-    /// without one, the processor has to draw, and gets the lowest.
+    /// The score decides the graphics settings of the client. With a graphics card, it gets the highest settings.
+    /// Without one, the processor has to render everything, so the client gets the lowest settings.
     /// </summary>
     [Page("GET", "/score")]
     static WebReply GetDeviceScore(GameServer server, WebRequest request)

@@ -57,8 +57,8 @@ sealed class WebSessions(GameServer server)
             : WebPage.CreateFromTexts(server.WebSessions.GetTexts(request), "page_stranger", 403);
 
     /// <summary>
-    /// Always a path on this server. Without this, a path such as "//other.site" would lead to another one: browsers
-    /// ignore control characters, and accept backslashes too.
+    /// Returns a path that is always on this server. Without this, a path such as "//other.site" would lead to another
+    /// server: browsers ignore control characters, and accept backslashes too.
     /// </summary>
     static string ToLocalPath(string? page) =>
         "/" + string.Concat((page ?? "").Where(c => c is > ' ' and < '\x7F')).TrimStart('/', '\\');

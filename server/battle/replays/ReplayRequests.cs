@@ -87,7 +87,7 @@ static class ReplayRequests
             }
             texts.Add(Json.WriteWithoutDefaults(snapshot));
         }
-        // The last message stands for the result, which the client creates itself.
+        // The empty last message marks the result, which the client creates itself.
         texts.Add("");
         return texts;
     }

@@ -17,7 +17,7 @@ sealed class Aura(EffectKind kind, BattleUnit source)
         get;
         set
         {
-            // The aura has just started, or was renewed.
+            // A higher value means that the aura has just started or was renewed, so this is its full duration.
             if (value > field)
                 _durationSteps = value;
             field = value;
@@ -30,7 +30,9 @@ sealed class Aura(EffectKind kind, BattleUnit source)
     /// <summary>Whether the aura comes from a special rule of the round. It ends with the round.</summary>
     public bool EndsWithRound;
 
-    /// <summary>Whether one aura replaces the other. A temporary and an endless aura exist side by side.</summary>
+    /// <summary>
+    /// Whether this aura can replace another one. A temporary and an endless aura exist side by side.
+    /// </summary>
     public bool CanReplace(Aura other) =>
         Kind == other.Kind
         && EndsWithRound == other.EndsWithRound

@@ -152,9 +152,10 @@ public sealed class BattleGrid(ArenaMap map)
         SquaredDistance(from, to) <= reach * reach && HasLineOfSight(from, to);
 
     /// <summary>
-    /// Finds the shortest path to a cell from which a target can be hit. If units block every path, they are ignored.
+    /// Finds the shortest path to a cell from which a target can be hit. If units block every path, finds one that
+    /// leads through units.
     /// </summary>
-    /// <returns>The target is null if there is no path even then.</returns>
+    /// <returns>The target is null if obstacles block every path.</returns>
     public (BattleUnit? Target, GridPosition Goal) FindPathToTarget(BattleUnit unit, List<BattleUnit> targets)
     {
         var free = SearchPath(unit, targets, avoidsUnits: true);
@@ -236,16 +237,16 @@ public sealed class BattleGrid(ArenaMap map)
     }
 
     /// <summary>
-    /// Whether no obstacle is between two cells. If the line runs exactly between two cells, only both together block
-    /// it, so that the result is the same in both directions.
+    /// True if no obstacle blocks the line between two cells. If the line runs exactly between two other cells, it is
+    /// blocked only if both are obstacles, so that the result is the same in both directions.
     /// </summary>
     bool HasLineOfSight(GridPosition from, GridPosition to)
     {
         int steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (int step = 1; step < steps; step++)
         {
-            // Counts in fractions of a cell, to stay with whole numbers. A position between two cells is rounded up
-            // once and down once.
+            // Calculates in fractions of a cell, so that all numbers are whole. A position between two cells is rounded
+            // up once and down once.
             int parts = 2 * steps;
             int x = 2 * (from.X * (steps - step) + to.X * step) + steps;
             int y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;

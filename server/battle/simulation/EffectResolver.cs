@@ -8,10 +8,10 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
     /// <summary>The squared distance of units on neighbouring cells, including diagonal neighbours.</summary>
     const int AdjacentDistance = 2;
 
-    /// <summary>Foes up to this squared distance count as near.</summary>
+    /// <summary>Enemies up to this squared distance are treated as near.</summary>
     const int NearDistance = 5;
 
-    /// <summary>Targets from this squared distance on count as far away.</summary>
+    /// <summary>Targets from this squared distance on are treated as far away.</summary>
     const int FarDistance = 9;
 
     /// <summary>How many steps the model of a dead unit needs to fall to the ground.</summary>
@@ -99,7 +99,9 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             ApplyEffect(effect, neutralUnit, target, null);
     }
 
-    /// <summary>Whether the skill would have no effect now, because no foe is near or nobody needs healing.</summary>
+    /// <summary>
+    /// True if the skill would have no effect now, because no enemy is near or no unit needs healing.
+    /// </summary>
     public bool WouldWasteSkill(BattleUnit unit) =>
         unit.Fighter.Effects.Exists(effect =>
             effect switch

@@ -8,7 +8,7 @@ public sealed class Fight
 {
     public const int StepsPerSecond = 10;
 
-    /// <summary>Steps from the start of an attack until it hits, which is when the models' animations hit.</summary>
+    /// <summary>Steps from the start of a melee attack until it hits. Matches the animations of the models.</summary>
     const int MeleeWindUpSteps = 6;
 
     /// <summary>Steps from the start of a ranged attack until the projectile leaves.</summary>
@@ -64,7 +64,7 @@ public sealed class Fight
             unit.DamageDealt = 0;
             unit.DamageTaken = 0;
         }
-        // Before the fight, a tester may have removed all units of a side.
+        // A side can be defeated already, because a tester may have removed all its units before the fight.
         EffectResolver.CheckDefeat(BattleTeamEnum.TEAM_ONE);
         EffectResolver.CheckDefeat(BattleTeamEnum.TEAM_TWO);
     }
@@ -115,7 +115,9 @@ public sealed class Fight
     public (BattleUnit? Target, GridPosition Goal) PredictTarget(BattleUnit unit) =>
         _grid.FindPathToTarget(unit, GetTargetCandidates(unit));
 
-    /// <summary>Cleans up after a removed unit: its auras, its projectiles, and those that fly at it.</summary>
+    /// <summary>
+    /// Cancels everything that involves a removed unit: its auras, its projectiles, and projectiles that fly at it.
+    /// </summary>
     public void RemoveUnit(BattleUnit unit)
     {
         unit.ResetAfterRound();
@@ -167,7 +169,7 @@ public sealed class Fight
                 _grid.FreeCells(unit);
             return;
         }
-        // The unit can die by its own auras, or because the target of its attack strikes back.
+        // Checks twice whether the unit is alive: its own auras can kill it, and so can the target of its attack.
         EffectResolver.UpdateAuras(unit);
         if (unit.IsAlive && unit.Attack != null)
             ContinueAttack(unit, unit.Attack);

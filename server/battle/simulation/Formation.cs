@@ -29,7 +29,7 @@ public static class Formation
     static float GetCellPenalty(BattleGrid grid, BattleUnit unit, GridPosition cell)
     {
         float depth = Math.Abs(cell.X - MiddleX);
-        // Units with some space between them are easier to tell apart.
+        // Prefers cells without neighbours, because units with some space between them are easier to tell apart.
         int neighbours = grid.Units.Count(other => BattleGrid.SquaredDistance(other.Cell, cell) == 1);
         return (unit.Fighter.IsShooter ? -2 : 2) * depth + Math.Abs(cell.Y - MiddleY) + 1.2f * neighbours;
     }

@@ -88,8 +88,8 @@ static class ClanBossRequests
     }
 
     /// <summary>
-    /// A new member has not wounded the boss yet. If he returns to a clan during the same period, the wounds that he
-    /// has inflicted for it count again.
+    /// Loads the wounds that the player has inflicted for this clan in the current period. There are none, unless he
+    /// was a member before.
     /// </summary>
     [EventHandler]
     static void OnClanJoined(Turn turn, ClanJoined joined)

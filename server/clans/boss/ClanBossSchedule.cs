@@ -64,5 +64,5 @@ static class ClanBossSchedule
     }
 }
 
-/// <param name="Number">Counts all periods, from 0.</param>
+/// <param name="Number">The number of the period, counted from 0.</param>
 sealed record ClanBossPeriod(int Number, ClanBossTemplate Boss, DateTimeOffset Start, DateTimeOffset End);

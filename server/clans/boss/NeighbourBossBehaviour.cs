@@ -7,8 +7,8 @@ namespace Korvo.LocalServer;
 static class NeighbourBossBehaviour
 {
     /// <summary>
-    /// Each bot fights at his own time. If that has passed when the first player joins the clan, the bot fights within
-    /// this many minutes.
+    /// The maximum delay of a bot's fight, in minutes, if the bot's usual time has already passed when the first player
+    /// joins the clan.
     /// </summary>
     const int MaxDelayMinutes = 45;
 
