@@ -4,7 +4,9 @@ using Korvo.Extensions;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The heroes that a human opponent can place, in a random order that reveals nothing.</summary>
+/// <summary>
+/// The heroes that a human opponent can place. Their order is random, so that it reveals nothing about his plans.
+/// </summary>
 public sealed class BattleDataModel
 {
     readonly EnemyUnit.EnemyUnitFactory _enemyUnitFactory;

@@ -15,7 +15,7 @@ public sealed class ActiveSpellArea : Component
     /// <summary>Lets the marks grow until the spell lands.</summary>
     /// <param name="waitTime">The unscaled seconds until the spell lands.</param>
     /// <param name="onOverdue">
-    /// Called if the marks are still there half a second later: the spell was refused, or cast on a hero.
+    /// Called if the marks still exist half a second later, because the spell was refused or was cast on a hero.
     /// </param>
     public void AnimateCells(List<SceneObject> activatedCells, float waitTime, Action onOverdue)
     {

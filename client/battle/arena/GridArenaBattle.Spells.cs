@@ -105,7 +105,9 @@ public sealed partial class GridArenaBattle
             _cachedSpellSlots.TryAdd(signal.CastId, signal.SlotIndex);
     }
 
-    /// <summary>Removes the marks of a spell that has landed, which means that a snapshot contains its cast.</summary>
+    /// <summary>
+    /// Removes the marks of a spell when a snapshot contains its cast, because the spell has landed by then.
+    /// </summary>
     void OnCastAdded(AddCastSignal signal)
     {
         if (

@@ -15,7 +15,9 @@ public sealed class AttacksModel(
     SpecialReactiveProperty<ClientConfigs> clientConfigs
 ) : IInitializable
 {
-    /// <summary>All attacks of the battle, by id. They are kept, as projectiles hit after the cast has ended.</summary>
+    /// <summary>
+    /// All attacks of the battle, by id. They stay here after their casts, because projectiles hit later.
+    /// </summary>
     readonly Dictionary<string, AttackContainer> _attacks = [];
 
     readonly List<AttackContainer> _casting = [];

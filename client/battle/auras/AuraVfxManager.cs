@@ -9,8 +9,8 @@ using Korvo.Presentation;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Starts and stops the effects of auras. It also creates the effects of attacks and spells, because an aura can take
-/// one over instead of starting its own.
+/// Starts and stops the effects of auras. Also creates the effects of attacks and spells, because an aura can reuse
+/// such an effect instead of starting its own.
 /// </summary>
 public sealed class AuraVfxManager
 {

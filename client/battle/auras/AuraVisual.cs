@@ -12,7 +12,7 @@ public interface IAuraVisualConfigurator
 /// <summary>Scales the parts of an effect with its radius.</summary>
 public sealed class AuraVisual : Component, IAuraVisualConfigurator
 {
-    /// <summary>The multiplier of an axis that does not change with the radius.</summary>
+    /// <summary>The multiplier that means: the size along this axis does not depend on the radius.</summary>
     const float UnscaledAxis = -1;
 
     [Authored]

@@ -40,8 +40,8 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public SpecialReactiveProperty<bool> IsCanDrag { get; } = new(false);
 
     /// <summary>
-    /// Whether the hero can still be placed. If not, because he is being dragged or on the field, his card is
-    /// transparent.
+    /// Whether the hero can still be placed. If not, his card is transparent, because he is being dragged or is already
+    /// on the field.
     /// </summary>
     public SpecialReactiveProperty<bool> IsVisible { get; } = new(true);
     public SpecialReactiveProperty<bool> IsOnField { get; } = new(false);

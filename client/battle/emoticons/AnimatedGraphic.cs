@@ -8,7 +8,9 @@ public sealed class AnimatedGraphic : Component
     ClipPlayer _player;
     CanvasGroup _group;
 
-    /// <summary>Raised when the clip has ended. All handlers are removed then, and when another clip begins.</summary>
+    /// <summary>
+    /// Raised when the clip has ended. All handlers are removed after that, and also when another clip begins.
+    /// </summary>
     public event Action Complete;
 
     public float Alpha

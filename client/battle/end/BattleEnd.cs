@@ -56,7 +56,7 @@ public sealed class BattleEnd(
     public bool IsCampaignMission => BattleType is BattleType.PVE or BattleType.GRIND;
     public string ResultImageName => "battle_result_" + BattleResult;
 
-    /// <summary>The rewards to show. If there is a chest, only the chest.</summary>
+    /// <summary>The rewards to show: only the chest if there is one, otherwise all rewards.</summary>
     public List<ItemBase> Rewards
     {
         get
@@ -72,8 +72,8 @@ public sealed class BattleEnd(
     public int RewardsCount => Rewards.Count;
 
     /// <summary>
-    /// Whether to show a tip, because there is nothing else to show. In the labyrinth it would be useless, because the
-    /// player cannot improve his squad there.
+    /// Whether to show a tip, because there is nothing else to show. Tips would be useless in the labyrinth, because
+    /// the player cannot improve his squad there.
     /// </summary>
     public bool IsNeedShowAdvice =>
         RewardsCount + ExpData.Count + HealData.Count == 0
@@ -257,7 +257,7 @@ public sealed class BattleEnd(
     public List<ItemBase> MissedRewards { get; } = [];
     public bool IsContainMissedRewards => MissedRewards.Count > 0;
 
-    /// <summary>The rewards of the next battle for which the player has no room.</summary>
+    /// <summary>The rewards of the next battle for which the player has no storage space.</summary>
     public List<ItemBase> PossibleMissedRewards
     {
         get

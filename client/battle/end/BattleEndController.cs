@@ -300,7 +300,8 @@ public sealed class BattleEndController : IDisposable
     {
         if (_dontShowEndScreen)
             return;
-        // If the mission has a dialogue for its end, that raises the event for the result when it closes.
+        // The dialogue at the end of a mission is played before the result. When it closes, it raises the event that
+        // opens the result screen.
         if (
             _battleEnd.IsWin
             && _battleEnd.CurrentMission is { } mission
@@ -315,8 +316,8 @@ public sealed class BattleEndController : IDisposable
     }
 
     /// <summary>
-    /// Shows the result after this dialogue, and unsubscribes: the end of a later dialogue on the map must not show it
-    /// again.
+    /// Shows the result after the mission's last dialogue, and unsubscribes. Otherwise, a later dialogue on the map
+    /// would show the result again.
     /// </summary>
     void OnDialogEnded(DialogEndSignal signal)
     {
@@ -374,8 +375,8 @@ public sealed class BattleEndController : IDisposable
     }
 
     /// <summary>
-    /// Starts the same battle again. If an automatic battle is refused, its popup gets the error, because it waits for
-    /// a result.
+    /// Starts the same battle again. If the server refuses an automatic battle, the error is passed to the popup that
+    /// waits for the result.
     /// </summary>
     void RestartBattle()
     {

@@ -165,7 +165,9 @@ public sealed class BattleEventsController : IDisposable
 
     // ---- showing ----
 
-    /// <summary>Plays the steps that are due in this frame. Remaining time counts for the next frame.</summary>
+    /// <summary>
+    /// Plays the steps that are due in this frame. Time that is left over is added to the next frame.
+    /// </summary>
     void Play()
     {
         if (_speedController.CurrentSpeed.Value == 0)

@@ -35,7 +35,9 @@ public sealed class FightCamera : Component
     const float ShakePause = 0.8f;
     const float CriticalShake = 0.07f;
 
-    /// <summary>The free space at the window's edges, and between units and UI, as fractions of its size.</summary>
+    /// <summary>
+    /// The free space at the window's edges, and between units and UI, as fractions of the window's size.
+    /// </summary>
     const float Margin = 0.05f;
     const float Gap = 0.015f;
 
@@ -169,8 +171,8 @@ public sealed class FightCamera : Component
     }
 
     /// <summary>
-    /// The offset from <see cref="_homePosition"/> to the closest position from which all living units are visible beside the
-    /// <see cref="Covers"/>. Each unit limits the possible positions, more so the closer the camera is.
+    /// The offset from <see cref="_homePosition"/> to the closest position from which all living units are visible
+    /// beside the <see cref="Covers"/>. The closer the camera is, the less it can move without losing a unit from view.
     /// </summary>
     Vector3 GetOffsetToUnits()
     {

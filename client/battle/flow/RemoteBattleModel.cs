@@ -285,8 +285,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Updates the health bar of the boss. A clan fights only one; elsewhere, the bar shows the boss with the lowest
-    /// health.
+    /// Updates the health bar of the boss. If there are several bosses, the bar shows the one with the lowest health.
+    /// In a clan's boss battle there is only one.
     /// </summary>
     void UpdateBoss(List<BattleEntity> entities)
     {

@@ -6,7 +6,7 @@ using System.Globalization;
 public sealed record PropsData(string PropName, int PropX, int PropY, int PropRotate)
 {
     /// <summary>
-    /// Reads "prop:prop_stump;x:5;y:2;r:90@prop:…". An entry without a name is left out, and an invalid number counts
+    /// Reads "prop:prop_stump;x:5;y:2;r:90@prop:…". Entries without a name are left out, and invalid numbers are read
     /// as 0.
     /// </summary>
     public static List<PropsData> Parse(string text) =>

@@ -308,7 +308,8 @@ public sealed partial class BattleUnitIndicators
         else if (hit.Damage > 0 || hit.IsDodge)
         {
             var color = hit.DamageType == DmgType.Magic ? _generalSetting.DamageMagic : _generalSetting.DamageNormal;
-            // The last number may have returned to its pool, and may already be over another unit.
+            // Ignores the last number if it is no longer over this unit: it may have returned to its pool and been
+            // reused.
             var last = _currentDamage?.Transform.Parent == Transform ? _currentDamage : null;
             if (last?.IsCanAdd(hit, color) == true)
             {

@@ -28,7 +28,10 @@ public enum DamageTypeState
 /// </summary>
 public sealed class DamageIndicator : FloatingNumber
 {
-    /// <summary>The step between two text sizes. There are few sizes, as letters are drawn again for each.</summary>
+    /// <summary>
+    /// The step between two text sizes. A large step means few sizes, because the letters are drawn again for each
+    /// size.
+    /// </summary>
     const float SizeStep = 4;
 
     /// <summary>The length of the spikes of the star behind a critical hit. Other numbers may overlap them.</summary>

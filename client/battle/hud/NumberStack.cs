@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Places floating numbers so that they are readable in a crowd. Each number gets the place near its unit where it
-/// covers the least. Later it moves only to stay inside the window.
+/// Places floating numbers so that they are readable in a crowd. Each number appears near its unit, where it covers as
+/// little as possible. Later it moves only to stay inside the window.
 /// </summary>
 public sealed class NumberStack(RectTransform canvas) : ILateTickable
 {

@@ -66,8 +66,8 @@ public sealed partial class GhostsController
         _gridManager.SpawnPossibleAt(cell, true) && !_unitsInBattle.IsCellBusyByAlly(cell);
 
     /// <summary>
-    /// The cell where a hero would be placed if he were dropped on this one; null if he cannot be placed there. Just
-    /// outside the board, at its sides or behind the last row, the cell at the edge counts.
+    /// The cell where a hero would be placed if he were dropped on the given cell; null if he cannot be placed there.
+    /// For a drop just outside the board, at its sides or behind the last row, this is the nearest cell of the board.
     /// </summary>
     GridPosition? FindCellForDrop(GridPosition cell)
     {
@@ -110,8 +110,8 @@ public sealed partial class GhostsController
     }
 
     /// <summary>
-    /// Shows the path that the dragged hero would take. Not in battles between players, because the path would reveal
-    /// where the opponent's heroes stand.
+    /// Shows the path that the dragged hero would take. Shows nothing in battles between players, because the path
+    /// would reveal where the opponent's heroes stand.
     /// </summary>
     public void OnPreliminaryMoveComplete(BattleUnitCallbackModel reply)
     {
@@ -148,7 +148,7 @@ public sealed partial class GhostsController
             return;
         if (ghost.GhostDragble.IsUnderPopup)
         {
-            // A drop on a popup does not count: the hero returns to his last cell or to his card.
+            // Ignores a drop on a popup: the hero returns to his last cell or to his card.
             cell = startCell;
             isMayDrop = ghost.IsGhostOnField;
             isUI = !isMayDrop;
@@ -177,8 +177,8 @@ public sealed partial class GhostsController
         ClearSelection();
         HideSwapCandidate();
 
-        // The list of cards covers the area behind the last row, where a drop usually counts as a drop on the edge. A
-        // hero from the hand who is dropped on the list returns to his card instead.
+        // A drop behind the last row usually places the hero in that row. But the list of cards covers this area: if a
+        // hero from the hand is dropped on the list, he returns to his card instead.
         bool isBroughtBack = isUI && !ghost.IsGhostOnField;
         GridPosition? accepted = cell;
         if (!isMayDrop)
@@ -221,8 +221,8 @@ public sealed partial class GhostsController
     }
 
     /// <summary>
-    /// Swaps two heroes. The server has already moved the dragged one to the cell under the pointer, so he must return
-    /// to his old cell first, which the other hero then gets.
+    /// Swaps two heroes. The server has already moved the dragged hero to the cell under the pointer. So he must return
+    /// to his old cell before the swap.
     /// </summary>
     void SwapHeroes(GhostUnit ghost, GridPosition startCell, GhostUnit occupant, GridPosition cell)
     {

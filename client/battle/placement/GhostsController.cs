@@ -89,8 +89,8 @@ public sealed partial class GhostsController : Component
         }
         else if (signal.BattleStatus == BattleStatus.UpdateStart && _isCanDragGhosts)
         {
-            // A fight can also start without a request by the player: when the time is up, or when he returns to a
-            // battle.
+            // Ends the placement here too, because a fight can start without a request by the player: when the time is
+            // up, or when he returns to a battle.
             ClosePlacement();
         }
     }

@@ -91,7 +91,7 @@ public sealed class BattleUnitSpawner : IDisposable
                 {
                     data.ModelLoader = loader;
                     data.IsWaitForGhosts = true;
-                    // Most preloaded heroes are never used, so they stay inactive and cost nothing.
+                    // Keeps bodies that are not on the field inactive, because most preloaded heroes are never used.
                     body.Object.SetActive(data.IsAwaited);
                     if (!_isGhostsCreated)
                         return;
@@ -102,7 +102,9 @@ public sealed class BattleUnitSpawner : IDisposable
         });
     }
 
-    /// <summary>Finds a preloaded model and removes it from the list, because each serves only one unit.</summary>
+    /// <summary>
+    /// Finds a preloaded model and removes it from the list, because each model can be used by only one unit.
+    /// </summary>
     public bool TryGetPreloadData(string visualId, out PreloadUnitData data)
     {
         data = _preloadedUnits.Find(x => x.UnitId == visualId);

@@ -17,7 +17,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// Handles the card that the player selects during a fight, and casts the selected spell. There is one controller for
-/// each type of card. Each of them receives all selections, because selecting a card deselects one of another type.
+/// each type of card. All of them receive each selection, because it also deselects the previous card, which may have
+/// another type.
 /// </summary>
 public class BaseBattleSlotController : IDisposable
 {

@@ -107,7 +107,8 @@ public sealed class SpellStorage(
                 continue;
             if (!Spells.TryGetValue(record.TemplateId, out var spell))
             {
-                // The record is copied, because the count of the spell will change, and that of a reward must not.
+                // Copies the record, because it can belong to a reward, whose count must not change with that of the
+                // spell.
                 if (record.Count > 0)
                     AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
                 continue;

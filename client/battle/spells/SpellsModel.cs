@@ -225,7 +225,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     }
 
     /// <summary>
-    /// Stores an effect until it lands. The same pooled effect may still be stored for a cast that was never shown.
+    /// Stores an effect until it lands. Removes an older entry for the same pooled effect, whose cast was never shown.
     /// </summary>
     void Await(ParticleSystemPoolMediator fx, string castId, List<AttackInfo> hits)
     {

@@ -12,7 +12,7 @@ using Korvo.Remote;
 /// </param>
 sealed class BattleStartAttempt(BattleType? requestedType, bool isInvited) : IDisposable
 {
-    /// <summary>Seconds to wait for a reply or an invitation, before it counts as lost.</summary>
+    /// <summary>Seconds after which a missing reply or invitation is treated as lost.</summary>
     const double ReplyTimeout = 30;
 
     IDisposable _end;

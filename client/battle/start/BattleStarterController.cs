@@ -45,8 +45,8 @@ public sealed class BattleStarterController(
     const string NoAnswer = MessagesConst.STATUS_SERVER_NOT_AVAILABLE;
 
     /// <summary>
-    /// The ping in milliseconds above which the battle server counts as not responding. No playable connection is that
-    /// slow.
+    /// The ping in milliseconds above which the battle server is treated as not responding. No playable connection is
+    /// that slow.
     /// </summary>
     const double MaxPing = 10_000;
 
@@ -273,7 +273,8 @@ public sealed class BattleStarterController(
         gameMessenger.RaiseEvent(new PvPMatchmakingInitSignal());
         attempt.StartTimeout(() =>
         {
-            // The server may still have added the player to the queue, and must not find an opponent for him later.
+            // Leaves the queue, in case the server has added the player. Otherwise it could find an opponent for him
+            // later.
             LeavePvPQueue();
             OnStartReply(attempt, new() { Error = NoAnswer }, null, null);
         });

@@ -51,7 +51,7 @@ public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapo
 
     void MoveFinished()
     {
-        // Otherwise, actions that wait for the landing would never start.
+        // Also set when the jump is cancelled. Otherwise, actions that wait for the landing would never start.
         Finished = true;
         animator.SetTrigger(UnitAnimationState.JUMP_FINISHED);
         mover.StopMoving();

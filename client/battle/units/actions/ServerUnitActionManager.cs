@@ -29,7 +29,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     {
         _currentAction?.Update();
         // Attacks raise no event when they finish, so this checks them in every frame. Otherwise, a waiting walk would
-        // start after later ones, and the unit would walk back.
+        // start after later walks, and the unit would walk back.
         if (_currentAction is ServerAttackAction { Finished: true })
             SetNextAction();
     }

@@ -54,7 +54,7 @@ public class UnitAnimator : Component, IInitializable, IDisposable
 
     public void UpdateIdleOffset(float newValue) => SetFloat(AnimationConst.IDLE_OFFSET, newValue);
 
-    /// <summary>Chooses, only once, a random point at which the walk animation starts.</summary>
+    /// <summary>Chooses a random point at which the walk animation starts. Further calls do not change it.</summary>
     public void UpdateWalkOffsetIfNeed() =>
         CheckAnimatorAndDo(animator =>
         {

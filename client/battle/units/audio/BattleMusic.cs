@@ -86,7 +86,10 @@ public sealed class BattleMusic : Component, IHaveSounds
             _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
     }
 
-    /// <summary>Plays a sound when one of the player's own heroes can use his skill: the bar is full at 1.</summary>
+    /// <summary>
+    /// Plays a sound when one of the player's own heroes can use his skill, which means that its progress has reached
+    /// 1.
+    /// </summary>
     void OnAbilityCooldownUpdated(UpdateAbilityCooldown signal)
     {
         if (signal.AbilityCooldown >= 1 && _units.GetUnitById(signal.UnitId)?.TeamId == _battleModel.PlayerTeamId)

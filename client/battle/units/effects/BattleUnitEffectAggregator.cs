@@ -41,8 +41,8 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
         LinkedListNode<UnitEffect> next;
         for (var node = _effects.First; node != null; node = next)
         {
-            // Reads the next node first, because an effect that ends is removed from the list, and its node then has no
-            // next one.
+            // Reads the next node before the update: an effect that ends is removed from the list, and its node then
+            // has no next node.
             next = node.Next;
             node.Value.Update();
         }

@@ -5,7 +5,7 @@ using System.Numerics;
 /// <summary>Moves and turns an object on the field, at the speed of the playback.</summary>
 public interface IMover
 {
-    /// <summary>Tells <see cref="MoveTo"/> to use the speed from <see cref="SetEntitySpeed"/>.</summary>
+    /// <summary>Passed to <see cref="MoveTo"/> to use the speed from <see cref="SetEntitySpeed"/>.</summary>
     const float OwnSpeed = -1;
 
     /// <summary>Raised only on arrival. A handler can start the next move at once.</summary>

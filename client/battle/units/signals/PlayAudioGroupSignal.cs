@@ -3,7 +3,7 @@ namespace Korvo.Battle.Messenger;
 using Korvo.Audio;
 using Korvo.Engine;
 
-/// <summary>Asks to play a sound at a place on the field.</summary>
+/// <summary>Asks to play a sound at a position on the field.</summary>
 public sealed class PlayAudioGroupSignal(
     Transform transform,
     EventReference eventReference,

@@ -100,7 +100,9 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
             );
     }
 
-    /// <summary>Shows the effects of the single hits. Hits without an effect are shown with the one before.</summary>
+    /// <summary>
+    /// Shows the effects of the single hits. A hit without an effect is shown together with the previous hit.
+    /// </summary>
     public void ShotItself()
     {
         if (_attack?.AttackData.TargetsAttackInfo is not { } hits)
