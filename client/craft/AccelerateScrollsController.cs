@@ -14,7 +14,9 @@ public sealed class AccelerateScrollsController(
     ArtifactsStorage artifactsStorage
 )
 {
-    /// <summary>Returns the scrolls that the player owns, the weakest first. The town hall offers them.</summary>
+    /// <summary>
+    /// Returns the player's scrolls, the weakest first. They are offered on the screen of the town hall.
+    /// </summary>
     public List<BuildingBoosterWrapper> GetBoostItemsForUI() =>
         [
             .. artifactsStorage

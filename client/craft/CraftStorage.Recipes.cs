@@ -9,14 +9,17 @@ using Korvo.Game.Player;
 // The recipes, and how often each was crafted. Both use the template's id, which stays the same at all mastery levels.
 public sealed partial class CraftStorage
 {
-    /// <summary>The recipes of each building, by its type. Does not contain the set for all buildings.</summary>
+    /// <summary>
+    /// The recipes of each building, by the building's type. The set with the recipes of all buildings is stored
+    /// separately.
+    /// </summary>
     public readonly OrderedDictionary<string, CraftData> AllCraftData = [];
     public readonly SpecialReactiveProperty<bool> IsPlayerHaveRecipes = new(false);
 
     /// <summary>The recipes that the player wants to craft by hand at the forge.</summary>
     public readonly ManualCraftCheckboxesStorage ManualCraftCheckboxesStorage = new();
 
-    /// <summary>The server's records of the player's recipes, by their own ids.</summary>
+    /// <summary>The server's records of the player's recipes, by the ids of the records.</summary>
     public readonly OrderedDictionary<string, CraftRecipeDto> AllPlayerRecipesMap = [];
     public Dictionary<string, List<CraftRecipeDto>> RecipesMapByTemplate = [];
 
@@ -24,20 +27,20 @@ public sealed partial class CraftStorage
     List<string> _mergeRecipesIds = [];
     float _artifactMaxLevel;
 
-    /// <summary>Raised after a change of the recipes, or of how often they were crafted.</summary>
+    /// <summary>Raised when the recipes or their numbers of crafts have changed.</summary>
     public event Action OnRecipesUpdated;
 
     [Unused]
     public CraftData ForgeCraftData => AllCraftData.GetValueOrDefault(HousesConst.FORGE_HOUSE);
 
-    /// <summary>Equipment from this level on is still valuable for the player.</summary>
+    /// <summary>The lowest level of equipment that is still valuable for the player.</summary>
     public float ArtifactMaxLevel => _artifactMaxLevel - (dynamicConfig.GeneralParams?.EffectiveLevelThreshold ?? 0);
 
     public float GetMaxCraftedLevel() => _artifactMaxLevel;
 
     /// <summary>
-    /// Updates the player's recipes. All players have the merge recipes; those that are missing in the config are left
-    /// out.
+    /// Updates the player's recipes. Adds the merge recipes, which all players have. Ignores recipes that are missing
+    /// in the config.
     /// </summary>
     public void UpdateRecipesData(List<string> recipesIds)
     {
@@ -68,7 +71,7 @@ public sealed partial class CraftStorage
         RaiseRecipesUpdated();
     }
 
-    /// <summary>Counts one more craft of a recipe, until the server sends its own count.</summary>
+    /// <summary>Adds one craft to the number of a recipe. The server's next number replaces it.</summary>
     public void FakeUpdateProgress(string id) => UpdateRecipeProgressChain(new() { [id] = 1 });
 
     /// <param name="progress">The number of crafts to add, by recipe.</param>
@@ -117,8 +120,8 @@ public sealed partial class CraftStorage
     }
 
     /// <summary>
-    /// Finds any equipment recipe that the player can craft, preferably one with all ingredients. Null if there is
-    /// none.
+    /// Finds any equipment recipe that the player can craft, preferably one with all ingredients. Returns null if there
+    /// is no such recipe.
     /// </summary>
     public CraftItem FindCraftableGearRecipe() =>
         AllCraftData
@@ -143,7 +146,7 @@ public sealed partial class CraftStorage
                 && gear.Config.Slot == slot
             );
 
-    /// <summary>Returns the requirements for a first recipe for this slot; null if the player has one.</summary>
+    /// <summary>Returns what the player lacks for a first recipe for this slot; null if nothing is missing.</summary>
     public List<BaseRequirementItem> GetRequirementsForSlot(ArtifactSlot slot)
     {
         if (GetRecipesForSlot(slot).Any())
@@ -171,7 +174,9 @@ public sealed partial class CraftStorage
             && made.Slot == slot;
     }
 
-    /// <summary>Whether this item's recipe leads to a better one that the player has crafted already.</summary>
+    /// <summary>
+    /// Whether the player has already crafted the better recipe that the mastery of this item's recipe unlocks.
+    /// </summary>
     public bool IsHaveBetterRecipe(string resultItemId)
     {
         foreach (var data in AllCraftData.Values)

@@ -10,7 +10,7 @@ public sealed partial class CraftStorage
 {
     public const string ALL_BUILDINGS = "none";
 
-    /// <summary>The first tab is the one for all buildings.</summary>
+    /// <summary>All tabs. The first tab shows the recipes of all buildings.</summary>
     public readonly List<TownHallBuilding> AllCraftDataWithBuildings = [];
     public readonly SpecialReactiveProperty<int> CurrentCraftGroupsCount = new(0);
     public bool IsNeedHidePaginators;
@@ -30,7 +30,7 @@ public sealed partial class CraftStorage
 
     public List<TownHallBuilding> AllNonZeroBuildings => AllCraftDataWithBuildings.FindAll(tab => tab.House != null);
 
-    /// <summary>The building of the selected tab. By default, the first one.</summary>
+    /// <summary>The building of the selected tab. By default, the building of the first tab.</summary>
     public string SelectedBuildingType
     {
         get
@@ -94,7 +94,7 @@ public sealed partial class CraftStorage
         UpdateBuildinDataCache();
     }
 
-    /// <summary>Selects another tab if the last possible merge of the current one has been started.</summary>
+    /// <summary>Selects the tab of all buildings if the current tab has nothing left to merge.</summary>
     public void UpdateMergeMode()
     {
         if (_lastSelectedMergeTab is not (null or "" or ALL_BUILDINGS) && !HasMerges(_lastSelectedMergeTab))
@@ -104,7 +104,9 @@ public sealed partial class CraftStorage
 
     public void UpdateBuildinDataCache() => Show(GetCraftBuildingData(SelectedBuildingType));
 
-    /// <summary>Selects a recipe, and its tab and group. False if the player does not have it.</summary>
+    /// <summary>
+    /// Selects a recipe, and its tab and group. Returns false if the player does not have the recipe.
+    /// </summary>
     /// <param name="targetResultId">The id of the recipe's template.</param>
     public bool SelectTargetRecipe(string targetResultId)
     {
@@ -121,7 +123,9 @@ public sealed partial class CraftStorage
         return false;
     }
 
-    /// <summary>Selects a recipe or, if the player does not have it yet, the one whose mastery unlocks it.</summary>
+    /// <summary>
+    /// Selects a recipe. If the player does not have it yet, selects the recipe whose mastery unlocks it.
+    /// </summary>
     public void SelectRecipeLeadingTo(string recipe)
     {
         while (!string.IsNullOrEmpty(recipe) && !SelectTargetRecipe(recipe))

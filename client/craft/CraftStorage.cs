@@ -31,7 +31,7 @@ public sealed partial class CraftStorage(
     public CraftSlotHandler CraftSlotManager => craftSlotHandler;
     public int AllActiveCraftCount => CraftSlotManager.CountActiveSlots;
 
-    /// <summary>The running crafts, and an empty slot for each one that the player could start.</summary>
+    /// <summary>The running crafts, and an empty slot for each further craft that the player could start.</summary>
     [Unused]
     public List<CraftSlot> AllCraftSlots =>
         CraftSlot.Sort(
@@ -84,7 +84,7 @@ public sealed partial class CraftStorage(
     [Unused]
     public CraftSlot GetCraftSlotByResultBaseId(string baseId) => CraftSlotManager.GetCraftSlotByBaseArtifactId(baseId);
 
-    /// <summary>Returns 0 also for a craft that is not running.</summary>
+    /// <summary>Returns the index of a running craft, or 0 if the craft is not running.</summary>
     public int GetCraftSlotIndex(CraftSlot craftSlot) =>
         Math.Max(AllActiveCrafts.FindIndex(slot => slot.CraftUid == craftSlot.CraftUid), 0);
 
@@ -118,7 +118,9 @@ public sealed partial class CraftStorage(
         }
     }
 
-    /// <summary>Adds or updates a running craft. Without its building, the efficiency is 0.</summary>
+    /// <summary>
+    /// Adds or updates a running craft. If the player does not have the building, the efficiency is 0.
+    /// </summary>
     void ProcessActiveCraft(CraftDto craft)
     {
         if (string.IsNullOrEmpty(craft?.CraftId))

@@ -6,7 +6,7 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// Marks the recipes that the player has neither viewed nor crafted. This device stores the viewed ones.
+/// Marks the recipes that the player has neither viewed nor crafted. The viewed recipes are stored on this device.
 /// </summary>
 public sealed class NewRecipeNotificationSource : NotificationSource
 {
@@ -63,7 +63,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         RecreateNotification();
     }
 
-    /// <summary>Saves in the next frame, because many recipes are often viewed at once.</summary>
+    /// <summary>Saves in the next frame, because the player often views many recipes at once.</summary>
     public override void SaveNotifications()
     {
         if (!_isSaved)
@@ -105,7 +105,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         ExecuteUpdate();
     }
 
-    /// <returns>Whether the recipe is a new one, or is no longer new.</returns>
+    /// <returns>True if the notification of the recipe must appear or disappear.</returns>
     bool UpdateRecipe(string id, CraftItem recipe)
     {
         bool isUsed = recipe.RecipeUpgradesData.CurrentProgress != 0;

@@ -10,8 +10,8 @@ using Korvo.Remote;
 public sealed partial class CraftController
 {
     /// <summary>
-    /// Moves a worker to a building. This is shown at once. If the server refuses, its next complete state restores the
-    /// old building.
+    /// Moves a worker to a building. The screen shows this before the server replies. If the server refuses, its next
+    /// complete state moves the worker back.
     /// </summary>
     public void SetWorker(string workerUid, string templateId, string buildngType)
     {

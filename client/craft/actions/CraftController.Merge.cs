@@ -5,7 +5,7 @@ using Korvo.Game.Craft;
 using Korvo.Logging;
 using Korvo.Remote;
 
-// Only the start of a merge is different. It is sped up and collected like other crafts.
+// The start of a merge. After that, a merge is sped up and collected like all other crafts.
 public sealed partial class CraftController
 {
     /// <param name="itemMergeCallback">Called with the reply, also after a refusal.</param>

@@ -12,7 +12,10 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Called with the result of a craft.</summary>
 /// <param name="rewards">Null if the result was not collected.</param>
 /// <param name="isDoubled">
-/// Like <paramref name="isRarityIncreased"/>, only true because of a modifier, not because of the recipe's own chance.
+/// Whether a modifier has doubled the result. False if only the recipe's own chance has done so.
+/// </param>
+/// <param name="isRarityIncreased">
+/// Whether a modifier has raised the rarity. False if only the recipe's own chance has done so.
 /// </param>
 public delegate void CraftTaken(List<InventoryItemDto> rewards, bool isOffered, bool isDoubled, bool isRarityIncreased);
 
@@ -21,10 +24,10 @@ public sealed partial class CraftController
 {
     readonly HashSet<string> _requestsInProcess = [];
 
-    /// <summary>The action that was stopped by a full inventory. It is repeated if the player agrees to pay.</summary>
+    /// <summary>The action that was stopped by a full inventory. It runs if the player agrees to pay.</summary>
     Action _pendingCollect;
 
-    /// <summary>Whether a request for this craft is running. Then, further clicks are ignored.</summary>
+    /// <summary>Whether a request for this craft is running. Further clicks are then ignored.</summary>
     public bool IsRequestsInProcess(string craftUid) => _requestsInProcess.Contains(craftUid);
 
     /// <summary>Whether the inventory has room for the slot's result.</summary>
@@ -34,7 +37,9 @@ public sealed partial class CraftController
     /// Collects the result of a slot. If the inventory is full, first asks whether the player wants to pay for the
     /// room.
     /// </summary>
-    /// <param name="collect">Called with true if the player pays. Not called if he refuses.</param>
+    /// <param name="collect">
+    /// Called with true if the player pays, and with false if there is room. Not called if the player refuses to pay.
+    /// </param>
     public void CollectOrOfferRoom(CraftSlot slot, Action<bool> collect)
     {
         if (HasRoomFor(slot))
@@ -106,7 +111,9 @@ public sealed partial class CraftController
         );
     }
 
-    /// <param name="speedUpCallback">Not called if a chain was only sped up to its intermediate stop.</param>
+    /// <param name="speedUpCallback">
+    /// Called when the chain is completed, but not if it has only reached its intermediate stop.
+    /// </param>
     public void SpeedUpChainCraft(string craftUid, CraftTaken speedUpCallback, bool ignoreFullInventory) =>
         SendUnlessPending(
             craftUid,
@@ -178,7 +185,7 @@ public sealed partial class CraftController
             }
         );
 
-    /// <param name="callback">Called if the chain was sped up before, because it is then completed at once.</param>
+    /// <param name="callback">Only called if the chain was sped up before: it is then completed at once.</param>
     public void ContinueCraft(string craftUid, CraftTaken callback = null) =>
         Send(
             RemoteEventName.craft_helper_intermediate_continue,

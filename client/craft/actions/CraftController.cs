@@ -15,8 +15,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Sends all crafting requests to the server. It updates the models from the replies, and notifies the screens, also
-/// when a craft has ended.
+/// Sends all crafting requests to the server, and updates the models from the replies. Notifies the screens, also when
+/// a craft has ended.
 /// </summary>
 public sealed partial class CraftController(
     Player player,
@@ -40,7 +40,7 @@ public sealed partial class CraftController(
         uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
         uiMessenger.Subscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
         uiMessenger.Subscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, OnPaidForRoom);
-        // Updates the timers, because a worker or a scroll changes the end of a craft without a request of this class.
+        // Updates the timers also without a request, because a worker or a scroll changes the end of a craft.
         craftStorage.CraftSlotManager.OnUpdated += ProcessTimers;
         ProcessCraftData();
     }
@@ -123,7 +123,7 @@ public sealed partial class CraftController(
         craftStorage.AutoTakeCrafts.Clear();
     }
 
-    /// <param name="changedItems">Records whose counts are changes: negative for removed items.</param>
+    /// <param name="changedItems">The changes of the counts. They are negative for removed items.</param>
     public void MakenIventoryChanges(List<InventoryItemDto> changedItems) =>
         itemHelper.MakenIventoryChanges(changedItems ?? []);
 
@@ -175,15 +175,19 @@ public sealed partial class CraftController(
             }
         );
 
-    /// <param name="spent">The server sends positive counts for spent items.</param>
+    /// <param name="spent">The spent items, with positive counts, as the server sends them.</param>
     void MakeInventoryChanges(List<InventoryItemDto> spent, List<InventoryItemDto> reward)
     {
         itemHelper.SetCountToNegative(spent ?? []);
         MakenIventoryChanges([.. spent ?? [], .. reward ?? []]);
     }
 
-    /// <summary>Returns whether a reply is a refusal. If so, logs it and shows it to the player.</summary>
-    /// <param name="onNoMoney">Shows the error for missing resources, instead of the usual message.</param>
+    /// <summary>
+    /// Returns whether the server has refused a request. If so, logs the error and shows it to the player.
+    /// </summary>
+    /// <param name="onNoMoney">
+    /// Called with the error if resources are missing, instead of showing the usual message.
+    /// </param>
     static bool IsRefused(RemoteModel reply, Action<string> onNoMoney = null)
     {
         if (reply.Error == ServerError.OK)
@@ -209,7 +213,9 @@ public sealed partial class CraftController(
 
     void OnPlayerDataReceived(PlayerDataUpdateSignal signal) => ProcessCraftData();
 
-    /// <summary>Replies to open requests are lost after a reconnect, and must not block crafts for ever.</summary>
+    /// <summary>
+    /// Allows new requests for all crafts, because the replies to the old requests were lost with the connection.
+    /// </summary>
     void OnReconnected(FastReconnectCompleteSignal signal) => _requestsInProcess.Clear();
 
     void OnPlayerDataUpdated(UIMessage message) => craftStorage.UpdateBuildingEfficiency();

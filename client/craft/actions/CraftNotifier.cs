@@ -21,8 +21,8 @@ public sealed class CraftNotifier(
 )
 {
     /// <summary>
-    /// Compares the result with the recipe. Extra items or rarity from a modifier are ignored, because they are shown
-    /// elsewhere. The rarity is also ignored if the craft comes with an offer, which shows it.
+    /// Compares the result with the recipe. Ignores extra items and rarity from a modifier, because they are shown
+    /// elsewhere. Also ignores the rarity if the craft comes with an offer, because the offer shows it.
     /// </summary>
     public void EmmitSideNotifications(
         List<InventoryItemDto> rewards,
@@ -52,8 +52,8 @@ public sealed class CraftNotifier(
     }
 
     /// <summary>
-    /// Shows a screen instead of a notification if the rarity is at least two levels higher, unless the player no
-    /// longer needs equipment of this level.
+    /// Notifies the player of a higher rarity. If it is at least two levels higher, shows a screen instead, unless the
+    /// equipment's level is too low to be useful.
     /// </summary>
     void ShowIncreasedRarity(InventoryItemDto reward, ItemBase promised, bool isRarityIncresed)
     {
@@ -91,7 +91,7 @@ public sealed class CraftNotifier(
             : default;
     }
 
-    /// <summary>Whether both are the same item, in any rarity.</summary>
+    /// <summary>Whether both are the same item. The rarity is ignored.</summary>
     bool IsSameItem(InventoryItemDto reward, ItemBase promised) =>
         promised switch
         {

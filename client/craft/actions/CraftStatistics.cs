@@ -91,8 +91,8 @@ public sealed class CraftStatistics(
     }
 
     /// <summary>
-    /// If the stone saves more time than is left, the "boost" is the unused part of its time. The analytics have always
-    /// expected this.
+    /// Sends an analytics event for a used time stone. If the stone saves more time than is left, the event's "boost"
+    /// is the unused part of its time, as the analytics have always expected.
     /// </summary>
     public static void SendTimeStoneStatistic(CraftItem recipe, string stone, int stoneSeconds, int secondsLeft)
     {

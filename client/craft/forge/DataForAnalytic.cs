@@ -19,7 +19,7 @@ public sealed class DataForAnalytic(SpecialReactiveProperty<int> townHallLevel)
     public void Send(string eventName, string result) =>
         VantorLog.PrecreatedLogs.SendMinigameCraft(new(townHallLevel?.Value ?? 0, eventName, _baseId, result));
 
-    /// <summary>Sends a stage only once, unless another stage was sent in between.</summary>
+    /// <summary>Sends an event for the start of a stage. Ignores repeated calls for the same stage.</summary>
     public void SendStartStage(string stageName)
     {
         if (stageName == _lastStage)

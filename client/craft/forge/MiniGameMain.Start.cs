@@ -146,8 +146,8 @@ public sealed partial class MiniGameMain
     }
 
     /// <summary>
-    /// Ends the run with a message, because a part of the recipe cannot be shown. The player can use the offer again
-    /// later.
+    /// Ends the run with a message, because a part of the recipe cannot be shown. The player keeps the offer and can
+    /// use it later.
     /// </summary>
     void Abort()
     {

@@ -156,7 +156,7 @@ public sealed partial class MiniGameMain : Component
 
     public bool IsCanFreed(DraggedItem item) => _scenario.IsCanFreed(item);
 
-    /// <summary>Lets the tongs hold the item. While it is being forged, an animation moves them.</summary>
+    /// <summary>Lets the tongs hold the item. While the item is being forged, an animation moves the tongs.</summary>
     public void ShowTongsIfRootNotNull(Transform root, float thickness, DraggedItem item)
     {
         bool isForged =

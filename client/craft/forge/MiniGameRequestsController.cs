@@ -69,8 +69,8 @@ public sealed class MiniGameRequestsController(
             notifications.ShowWarningNotification(new() { Text = "error_no_money".Translate(), IsCanStack = true });
             return;
         }
-        // Before the server has replied to the last result, neither the next offer nor the remaining ingredients are
-        // known.
+        // Waits for the reply to the last result, because the next offer and the remaining ingredients are unknown
+        // until then.
         if (untakenPiece.IsRequestRunning)
         {
             notifications.ShowToast("forge.last_piece_first");

@@ -2,6 +2,6 @@ namespace Korvo.MiniGame.GameScripts;
 
 using Korvo.Core;
 
-/// <summary>For scripts that wait until a forged item was collected.</summary>
+/// <summary>The player has collected a forged item. Tutorial scripts wait for this.</summary>
 [Unused]
 public sealed class MiniGameRewardCollectedSignal : IGameSignal;

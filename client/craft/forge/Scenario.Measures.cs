@@ -101,7 +101,7 @@ public sealed partial class Scenario
 
     bool IsHeatingParts => State == ScenarioState.Heating && _items.Count > 0 && !_mainItem.IsHeatingReady;
 
-    /// <summary>Returns 0 if no metal is left.</summary>
+    /// <summary>Returns the lowest heat of the parts and the main item, or 0 if none of them is in a place.</summary>
     public float GetMeltedPartsMinHeat()
     {
         float least = float.MaxValue;
@@ -113,7 +113,9 @@ public sealed partial class Scenario
         return least == float.MaxValue ? 0 : least;
     }
 
-    /// <summary>Returns the highest fraction of the parts that have been in the furnace together so far.</summary>
+    /// <summary>
+    /// Returns the highest fraction of the parts that were in the furnace at the same time during this run.
+    /// </summary>
     public float GetItemsInFurnacePercentage()
     {
         float share = GetFractionOn(PlaceType.Furnace, out bool isAnyPlaced);
@@ -125,7 +127,10 @@ public sealed partial class Scenario
 
     public float GetItemsOnAnvilPercentage() => GetFractionOn(PlaceType.Anvil, out _);
 
-    /// <summary>Returns the fraction of the parts in this place. Without parts, checks the main item.</summary>
+    /// <summary>
+    /// Returns the fraction of the parts that are in this place. If there are no parts, returns 1 if the main item is
+    /// there, otherwise 0.
+    /// </summary>
     float GetFractionOn(PlaceType place, out bool isAnyPlaced)
     {
         int all = 0;

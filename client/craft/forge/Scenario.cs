@@ -24,12 +24,14 @@ public enum ScenarioState
 /// <param name="PartIndex">The index of the current step in the stage.</param>
 public readonly record struct CurrentProgress(float OverallProgressValue, float Value, string Name, int PartIndex);
 
-/// <param name="IsUsingPerfectMark">Whether the heat matters for forging now.</param>
+/// <param name="IsUsingPerfectMark">
+/// Whether the player is heating or forging the main item, so that the perfect temperature is marked.
+/// </param>
 public readonly record struct HeatProgress(float HeatValue, bool IsUsingPerfectMark);
 
 /// <summary>
-/// The rules of the forge. The stage is computed again in each frame, only from the positions and states of the items.
-/// So the player can do things in any order.
+/// The rules of the forge. In each frame, the stage is computed from the positions and states of the items, so the
+/// player can do things in any order.
 /// </summary>
 public sealed partial class Scenario
 {
@@ -52,7 +54,8 @@ public sealed partial class Scenario
     public bool MainItemIsActive => _mainItem.Object.ActiveSelf;
 
     /// <param name="forTestScene">
-    /// True for items that were placed in the scene for a test, which have no types yet.
+    /// True if the item was placed in the scene for a test. The first main item is then the item to make, and all
+    /// further ones are ingredients.
     /// </param>
     public void AddItem(DraggedItem item, bool forTestScene)
     {

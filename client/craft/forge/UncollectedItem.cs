@@ -11,8 +11,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Stores a forged item that the player has seen but not collected yet. The server only learns of it when he collects
-/// it, so he is shown the item again after a restart of the game.
+/// Stores a forged item that the player has seen but not collected yet. The server only receives the result when the
+/// player collects the item, so it is shown again after a restart of the game.
 /// </summary>
 public sealed class UncollectedItem(
     UIMessenger uiMessenger,
@@ -65,7 +65,9 @@ public sealed class UncollectedItem(
             );
     }
 
-    /// <summary>Waits for the offers after the login, which show whether the server has received the item.</summary>
+    /// <summary>
+    /// Waits for the offers after the login. They show whether the server has received the last result.
+    /// </summary>
     void OnLogin(LoginSignal signal)
     {
         offers.OnUpdated -= OnOffersUpdated;
@@ -89,8 +91,8 @@ public sealed class UncollectedItem(
     }
 
     /// <summary>
-    /// Shows the item again, if it belongs to this offer. Also called when the player wants to forge again, because
-    /// during the tutorial, popups do not open by themselves.
+    /// Shows the item again if it belongs to this offer. Also called when the player wants to forge the recipe again:
+    /// during the tutorial, the popup does not open automatically.
     /// </summary>
     public bool TryShowAgain(MiniGameRequestEntity offer)
     {

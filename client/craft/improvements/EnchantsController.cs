@@ -70,8 +70,8 @@ public sealed class EnchantsController(
     }
 
     /// <summary>
-    /// Returns the player's enchantments that fit a piece. This can include the one that it already has, because
-    /// applying it again rolls new values. But if that one has a perk, it is left out.
+    /// Returns the player's enchantments that fit a piece. The piece's current enchantment is included, because
+    /// applying it again rolls new values. It is left out if it has a perk.
     /// </summary>
     IEnumerable<EnchantmentItem> GetSuitableEnchants(ItemArtifact artifact) =>
         artifactStorage
@@ -84,7 +84,7 @@ public sealed class EnchantsController(
 
     void TryShowEnchantScreen(UIMessage message)
     {
-        // Selected here, because the popup reads the data when it is created, before it prepares to show.
+        // Selects the piece before the popup opens, because the popup reads the data when it is created.
         SelectArtifact(cacheData.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) as ItemArtifact);
         if (IsAvaliableEnchantsForItem(SelectedArtifact))
             uiMessenger.Raise(SHOW_ENCHANT_INSERT_POPUP);

@@ -7,7 +7,9 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>The request to apply a rune or enchantment. The server sends the new state before the reply.</summary>
+/// <summary>
+/// The request to insert a rune or an enchantment. When the reply arrives, the server has already sent the new state.
+/// </summary>
 static class ImprovementRequest
 {
     /// <param name="callback">

@@ -22,12 +22,15 @@ public sealed class RuneController(
     public RuneItem SelectedRune { get; private set; }
 
     /// <summary>
-    /// The runes that the player can select: one of each type that has an effect on the selected weapon, without its
-    /// current rune.
+    /// The runes that the player can select, one of each type. They have an effect on the selected weapon, and are not
+    /// its current rune.
     /// </summary>
     public List<RuneItem> Runes { get; private set; } = [];
 
-    /// <summary>Set by screens that list weapons, like the role and the rune below.</summary>
+    /// <summary>
+    /// The weapons to show. Screens that list weapons set this, <see cref="SelectedRole"/> and
+    /// <see cref="CurrentWeaponRune"/>.
+    /// </summary>
     [Unused]
     public List<ItemArtifact> Artifacts { get; } = [];
 
@@ -58,7 +61,7 @@ public sealed class RuneController(
     public string EffectDescription => Effect?.Description ?? "";
     public string SelectedRunePerkIcon => Perk?.Icon ?? "";
 
-    /// <summary>The name and the description are keys.</summary>
+    /// <summary>The text key of the perk's name. The description is also a text key.</summary>
     public string SelectedRunePerkName => Perk?.Name ?? "";
     public string SelectedRunePerkDescription => Perk?.Description ?? "";
 
@@ -91,7 +94,7 @@ public sealed class RuneController(
         var fitting = OwnedRunes.Where(rune =>
             rune.ItemId != itemArtifact?.RuneId && GetEffect(rune) is { IsRequirementsComplete: true }
         );
-        // A locked stack is only used if there is no other one of the same type.
+        // Prefers stacks that are not locked. A locked one is only used if it is the only one of its type.
         Runes = [.. fitting.OrderBy(rune => rune.IsLocked).DistinctBy(rune => rune.ItemId).Order()];
         SelectedRune = Runes.FirstOrDefault();
     }

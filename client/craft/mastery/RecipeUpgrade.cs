@@ -50,7 +50,7 @@ public class RecipeUpgrade
     public int[] ProgressData => [CurrentProgress, MaxProgress];
     public int TotalProgress => MaxProgress;
 
-    /// <summary>Whether the previous level is not reached yet.</summary>
+    /// <summary>Whether the player has not reached the previous level yet.</summary>
     public bool IsNeedShowMaxProgress => !IsCompleted && CurrentProgress < MinProgress;
 
     /// <summary>Whether the player is working towards this level.</summary>

@@ -41,7 +41,7 @@ public sealed class OfferController(
 
     public void UpdateOfferList() => offerStorage.ProcessOffers();
 
-    /// <summary>Shows the next offer, unless one is still open. After the answer, this is called again.</summary>
+    /// <summary>Shows the next offer, unless one is still open. Called again after each answer.</summary>
     public void AddOfferToRewardModel()
     {
         var offers = rewardModel.Waiting.OfType<CraftOfferRewardData>().Select(reward => reward.OfferItem);
@@ -57,7 +57,7 @@ public sealed class OfferController(
         rewardModel.TryPauseQueue();
         WaitForMainScreen(() =>
         {
-            // The offer that the player has left without an answer may still be in the queue.
+            // Adds the offer again if the player has left it without an answer.
             QueueFirstOffer();
             rewardModel.TryContinueQueue();
         });
@@ -88,7 +88,7 @@ public sealed class OfferController(
     {
         if (Error.ShowRefusal(reply, LogCategory.UI))
         {
-            // If the offer was closed as accepted, the screen would show that the player gets the better item.
+            // Closes the offer as rejected. Otherwise, the screen would show that the player gets the better item.
             offer.CloseOffer(isAccepted: false);
             return;
         }
@@ -104,7 +104,9 @@ public sealed class OfferController(
 
     void OnLogin(LoginSignal signal) => WaitForMainScreen(AddOfferToRewardModel);
 
-    /// <summary>A battle can interrupt an open offer, for example a friend's duel. Shows it again later.</summary>
+    /// <summary>
+    /// Shows the open offer again after the battle. A battle can interrupt it, for example a friend's duel.
+    /// </summary>
     void OnBattleStarts(BattleLoadStartSignal signal) => WaitForMainScreen(AddOfferToRewardModel);
 
     void QueueFirstOffer()

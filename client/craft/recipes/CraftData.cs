@@ -30,17 +30,17 @@ public sealed class CraftData(
     public bool ShowOnlyFavourites;
     public List<WorkerUnit> InvolvedWorkers = [];
 
-    /// <summary>Whether this contains the recipes of all buildings, in a single group.</summary>
+    /// <summary>Whether this object contains the recipes of all buildings, in a single group.</summary>
     public bool IsFakeGroup;
 
     readonly OrderedDictionary<string, CraftItem> _craftItems = [];
     readonly Dictionary<string, List<CraftItem>> _craftItemsByResultId = [];
     readonly Dictionary<string, CraftItem> _craftItemsByArtifactBaseId = [];
 
-    /// <summary>The sorted recipes; null if one was added or removed since.</summary>
+    /// <summary>The sorted recipes. Null if a recipe was added or removed after the last sorting.</summary>
     List<CraftItem> _sorted;
 
-    /// <summary>The recipes by the base id of the equipment that they produce. Null until it is needed.</summary>
+    /// <summary>The recipes by the base id of the equipment that they produce. Null until the first search.</summary>
     ILookup<string, CraftItem> _recipesByGear;
     bool _isMergeMode;
     INotificationBadge _parentBadge;
@@ -69,7 +69,9 @@ public sealed class CraftData(
 
     public void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
-    /// <summary>Updates the recipes. The objects stay the same when a recipe reaches a mastery level.</summary>
+    /// <summary>
+    /// Updates the recipes. When a recipe reaches a mastery level, its object is updated and not replaced.
+    /// </summary>
     /// <returns>Whether a recipe was added or removed.</returns>
     public bool UpdateRecipes(
         List<CraftRecipeDto> filteredRecipes,
@@ -97,7 +99,7 @@ public sealed class CraftData(
         return isChanged;
     }
 
-    /// <summary>Fills this with the recipes of all buildings.</summary>
+    /// <summary>Fills this object with the recipes of all buildings.</summary>
     public void UpdateRecipes(List<CraftData> allCraftData)
     {
         IsFakeGroup = true;
@@ -119,7 +121,7 @@ public sealed class CraftData(
             CalculateCraftGroups();
     }
 
-    /// <summary>Creates the groups. The selected one stays selected if it still exists.</summary>
+    /// <summary>Creates the groups. The selected group stays selected if it still exists.</summary>
     public void CalculateCraftGroups()
     {
         _sorted = null;
@@ -148,8 +150,8 @@ public sealed class CraftData(
         GetSortedItems().FindAll(item => IsListed(item, groupName));
 
     /// <summary>
-    /// Selects the recipe to show in detail: the last one if it is still listed, otherwise the first that can be
-    /// started. If the selected group is empty, also selects another group.
+    /// Selects the recipe to show in detail: the last one if it is still listed, otherwise the first recipe that can be
+    /// started. If the selected group is empty, first selects another group.
     /// </summary>
     public CraftItem SelectRecipeToShow(CraftItem selected)
     {
@@ -192,9 +194,9 @@ public sealed class CraftData(
     }
 
     /// <summary>
-    /// Finds the recipe that produces an item. If there are several, the one that produces the most. For equipment and
-    /// catalysts, the id is the base id.
+    /// Finds the recipe that produces an item. If there are several, returns the recipe that produces the most.
     /// </summary>
+    /// <param name="resultItemId">The id of the item. For equipment and catalysts, the base id.</param>
     public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem)
     {
         craftItem =
@@ -251,8 +253,8 @@ public sealed class CraftData(
     public void SetInvolvedWorkers(List<WorkerUnit> workers) => InvolvedWorkers = workers;
 
     /// <summary>
-    /// Whether the craft screen lists a recipe. Locked ones are listed in the tab of their building, and among the
-    /// favourites. Merges are only listed if the player has something to merge.
+    /// Whether the craft screen lists a recipe. Locked recipes are only listed in the tab of their building, and among
+    /// the favourites. Merges are only listed if the player has something to merge.
     /// </summary>
     bool IsListed(CraftItem item, string groupName) =>
         item.RecipeType == (_isMergeMode ? RecipeTypes.Merge : RecipeTypes.ItemRecipe)
@@ -262,8 +264,8 @@ public sealed class CraftData(
         && (!item.IsRequirementContainsRecipeLock || item.IsRequirementRecipeOpen);
 
     /// <summary>
-    /// Returns the sorted recipes. Only sorts them again if the order has changed, because the check takes a tenth of
-    /// the time.
+    /// Returns the sorted recipes. First checks whether the order has changed, because this takes a tenth of the time
+    /// of sorting.
     /// </summary>
     List<CraftItem> GetSortedItems()
     {

@@ -2,10 +2,10 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 
-// The plan for a chain of crafts: the missing ingredients, and the pieces that it would use up.
+// The plan for a chain of crafts: the missing ingredients, and the pieces that the chain would use up.
 public sealed partial class CraftDetailedInfo
 {
-    /// <summary>How much of each item the plan has already used, by the item's id.</summary>
+    /// <summary>How much of each item the plan has already used, by the id of the item.</summary>
     readonly Dictionary<string, long> _usedItemsCount = [];
 
     void GetUsedGrindResources() => CollectIngredients(_recipe.recipeConfig);
@@ -17,7 +17,9 @@ public sealed partial class CraftDetailedInfo
         return TotalStepWork;
     }
 
-    /// <summary>Whether the item can be crafted. A recipe that needs its own result does not count.</summary>
+    /// <summary>
+    /// Whether there is a recipe for a missing ingredient. The recipe that needs the ingredient is ignored.
+    /// </summary>
     bool IsItemCanBeCrafted(ItemBase item) =>
         FindRecipeFor(ToIngredient(item)) is { } source && source.TemplateId != _recipe.ItemId;
 

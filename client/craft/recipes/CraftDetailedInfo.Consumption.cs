@@ -19,7 +19,10 @@ public sealed partial class CraftDetailedInfo
 
     public bool IsLastItemForCraft => CurrentItemForCraftIndex >= ItemsForConfirm.Count - 1;
 
-    /// <summary>Whether the player is being asked, or has agreed. The craft continues when the popup closes.</summary>
+    /// <summary>
+    /// Whether the player is being asked to confirm the pieces, or has confirmed them. The craft continues when the
+    /// popup closes.
+    /// </summary>
     public bool IsItemsForCraftInProcess { get; private set; }
     public bool IsItemsForCraftFullyAccepted =>
         IsItemsForCraftInProcess && _acceptedItemForCraft >= ItemsForConfirm.Count;
@@ -28,8 +31,8 @@ public sealed partial class CraftDetailedInfo
         [.. _usedArtifactsData.SelectMany(data => data.UsedArtifactsForCraft)];
 
     /// <summary>
-    /// Returns the ids of the pieces to use up, for the request. A stack is represented by the id of one piece, once
-    /// for each ingredient that uses it.
+    /// Returns the ids of the pieces to use up, for the request. For a stack, this is the id of one of its pieces. It
+    /// is repeated for each ingredient that uses the stack.
     /// </summary>
     public List<string> GetArtifactUIDs() => GetItemsForCraft().ConvertAll(item => item.Uid);
 
@@ -55,8 +58,8 @@ public sealed partial class CraftDetailedInfo
     public void AcceptAllItmes() => _acceptedItemForCraft = ItemsForConfirm.Count;
 
     /// <summary>
-    /// Stores the pieces that would be used up for an ingredient. The player must confirm a piece that is rarer than he
-    /// usually crafts it, unless its level is too low to be useful.
+    /// Stores the pieces that would be used up for an ingredient. The player must confirm a piece whose rarity is
+    /// higher than usual for this recipe, unless its level is too low to be useful.
     /// </summary>
     void AddUsedPieces(ItemBase price)
     {

@@ -20,7 +20,7 @@ public sealed partial class CraftDetailedInfo(
     ItemFactory itemFactory
 ) : ChainPlan(dynamicConfig)
 {
-    /// <summary>Whether the item is crafted by hand at the forge, and not in a slot.</summary>
+    /// <summary>Whether the item is crafted by hand at the forge instead of in a slot.</summary>
     public bool IsManualCraft;
 
     /// <summary>The number of battles for each expedition mission.</summary>
@@ -43,8 +43,8 @@ public sealed partial class CraftDetailedInfo(
     bool _isAnyItemConNotBeCrafted;
 
     /// <summary>
-    /// Whether no chain is planned, even if ingredients are missing. Chains need super premium and a fully mastered
-    /// recipe.
+    /// True if a single craft is planned instead of a chain, even if ingredients are missing. Chains need super premium
+    /// and a fully mastered recipe.
     /// </summary>
     public bool IsSimpleCraft =>
         _isHaveAllResources
@@ -64,10 +64,14 @@ public sealed partial class CraftDetailedInfo(
     public bool IsNeedShowGrindAttention => _atLeastOneGrindConNotBeCompleted && !IsNeedShowRecipeAttention;
     public bool IsNeedShowGrindButton => !_atLeastOneGrindConNotBeCompleted && !IsNeedShowRecipeAttention;
 
-    /// <summary>Only battles that the player is sure to win are planned.</summary>
+    /// <summary>
+    /// The chance to win the planned battles. Only battles that the player is sure to win are planned.
+    /// </summary>
     public AutoBattleProbability AutoBattleProbability => AutoBattleProbability.Pointless;
 
-    /// <summary>The items that prevent the craft; if there are none, those that expeditions will bring.</summary>
+    /// <summary>
+    /// The items that prevent the craft. If nothing prevents it, the items that expeditions will bring.
+    /// </summary>
     public List<ItemBase> GrindResources
     {
         get

@@ -21,7 +21,7 @@ public partial class CraftItem
     public BaseRequirementItem MainRequirementItem => FirstUnmet<BaseRequirementItem>();
     public bool IsRequirementContainsRecipeLock => IsNeedRecipeRequirement();
 
-    /// <summary>Whether the player can craft the recipe that this one requires.</summary>
+    /// <summary>Whether the player can craft the recipe that this recipe requires.</summary>
     public bool IsRequirementRecipeOpen => FirstUnmet<RecipeRequirementItem>()?.IsRequirementRecipeOpen ?? false;
 
     public List<ItemBase> PriceItems => GetPriceItems();
@@ -32,12 +32,16 @@ public partial class CraftItem
 
     public List<ItemBase> GetPriceItems() => _priceItems ??= CreatePriceItems();
 
-    /// <summary>Returns the ingredients that can be of any rarity, or of any from a minimum on.</summary>
+    /// <summary>
+    /// Returns the pieces of equipment among the ingredients for which any rarity is allowed, or any above a minimum.
+    /// </summary>
     [Unused]
     public List<ItemArtifact> GetBaseItemPrice() =>
         [.. PriceItems.OfType<ItemArtifact>().Where(gear => gear.BaseIdAsTemplate)];
 
-    /// <summary>Returns the price for one hour. For a running craft, the price for the remaining time.</summary>
+    /// <summary>
+    /// Returns the price for speeding up the craft: for one hour, or for the remaining time of a running craft.
+    /// </summary>
     public List<ItemBase> GetSpeedUpItems()
     {
         if (_speedUpItems != null)

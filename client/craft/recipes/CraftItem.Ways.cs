@@ -16,7 +16,10 @@ public partial class CraftItem
     public MiniGameRequestEntity MiniGame => _services.MiniGameStorage.TryGetData(ItemId);
     public bool IsMiniGameAvailable => MiniGame != null;
 
-    /// <summary>Whether the recipe is crafted by hand. This is always so for the first craft.</summary>
+    /// <summary>
+    /// Whether the recipe is crafted by hand at the forge. The first craft of a recipe always is, if the forge offers
+    /// it.
+    /// </summary>
     public bool IsNeedShowMinigameCard =>
         IsMiniGameAvailable && (IsMinigameCheckboxEnabled || RecipeUpgradesData.CurrentProgress == 0);
 
@@ -39,7 +42,9 @@ public partial class CraftItem
         }
     }
 
-    /// <summary>In seconds. If a chain is offered, includes the time for the missing ingredients.</summary>
+    /// <summary>
+    /// The duration of the craft in seconds. If a chain is offered, this includes the time for the missing ingredients.
+    /// </summary>
     public int TimeOfWay =>
         Way == CraftWay.Chain && !IsNeedShowMinigameCard
             ? GetCraftTime(CraftProgressNeed + CreatePlan().GetIntermediateWork())

@@ -22,7 +22,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public int BuildingEfficiency;
     public bool IsFavourite;
 
-    /// <summary>Whether the recipe could be created from its record. If not, do not use this object.</summary>
+    /// <summary>Whether the recipe could be created from its record. If false, do not use this object.</summary>
     public bool IsValid;
     public RecipeUpgradesData RecipeUpgradesData;
 
@@ -69,7 +69,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     /// <summary>In seconds.</summary>
     public int CraftTime => GetCraftTime(CraftProgressNeed);
 
-    /// <summary>In per cent, without a catalyst.</summary>
+    /// <summary>The chance of a merge in per cent, without a catalyst.</summary>
     public int MergeChance => MergeRules.GetChance(_context.Formulas, recipeConfig, ItemLevel);
     public long InventoryCount => GetInventoryItemCount();
     public float RecipesProgress => RecipeUpgradesData.CurrentCompletePercent;
@@ -84,8 +84,8 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     public void SetParent(INotificationBadge parent) => _parent = parent;
 
-    /// <summary>Updates the recipe. If the id is the same, the record is not read again.</summary>
-    /// <returns>False if the results of the recipe cannot be created. Then, nothing has changed.</returns>
+    /// <summary>Updates the recipe. If the id of the record is the same, the record is not read again.</summary>
+    /// <returns>False if the results of the recipe cannot be created. The object is then unchanged.</returns>
     public bool Update(CraftRecipeDto recipe, int efficiency, int progress)
     {
         if (recipeConfig == null || recipeConfig.Id != recipe.Id)
@@ -139,15 +139,17 @@ public partial class CraftItem : ShownItem, INotificationBadge
         );
 
     /// <summary>
-    /// Returns how many of the result the player has. For equipment and catalysts, all rarities are counted, except for
-    /// a merge.
+    /// Returns how many items the player has that this recipe produces. For equipment and catalysts, this includes all
+    /// rarities, unless the recipe is a merge.
     /// </summary>
     public long GetInventoryItemCount() =>
         MainItemResult is ItemArtifact or ItemCatalyst && RecipeType != RecipeTypes.Merge
             ? _services.ArtifactsStorage.GetTotalItemCountByBaseId<ItemBase>(MainItemResult.BaseId)
             : _services.ArtifactsStorage.GetTotalItemCount(MainItemResult.ItemId);
 
-    /// <summary>Finds the recipe that the mastery of this one unlocks, now or later.</summary>
+    /// <summary>
+    /// Finds the recipe that the mastery of this recipe unlocks, even if the player has already unlocked it.
+    /// </summary>
     public bool TryGetBetterRecipeId(out string betterRecipeId)
     {
         var step = RecipeUpgradesData.Upgrades.OfType<UnlockRecipeUpgrade>().FirstOrDefault();

@@ -5,7 +5,7 @@ public enum CraftWay
 {
     Locked,
 
-    /// <summary>Ingredients are missing, and the player must find them himself.</summary>
+    /// <summary>Ingredients are missing, and the player must get them without help.</summary>
     Lacking,
     Ready,
 
@@ -16,6 +16,6 @@ public enum CraftWay
     Chain,
     Merge,
 
-    /// <summary>One of the two pieces for the merge is missing, or is being worn.</summary>
+    /// <summary>One of the two pieces for the merge is missing, or a hero is wearing it.</summary>
     MergeLacking,
 }

@@ -23,7 +23,7 @@ public sealed class ManualCraftCheckboxesStorage
                 _enabledCheckboxes[recipe] = value == On;
     }
 
-    /// <summary>Returns the setting for a recipe. Stores the default value if the recipe is new.</summary>
+    /// <summary>Returns the setting for a recipe. If there is no setting yet, stores the default value.</summary>
     public bool CheckOrAddRecipe(string recipeId, bool defaultValue)
     {
         if (!_enabledCheckboxes.TryGetValue(recipeId, out bool value))

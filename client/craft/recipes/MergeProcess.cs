@@ -30,7 +30,9 @@ public sealed class MergeProcess(
     public CraftSlot CraftSlot { get; private set; }
     public ItemBase FirstItem { get; private set; }
 
-    /// <summary>The second item to merge. If both are from one stack, a placeholder with a count of 0.</summary>
+    /// <summary>
+    /// The second item to merge. If both items are from the same stack, this is a placeholder object with a count of 0.
+    /// </summary>
     public ItemBase SecondItem { get; private set; }
     public ItemBase RealResult { get; private set; }
     public bool IsResultCollected { get; private set; }
@@ -55,7 +57,7 @@ public sealed class MergeProcess(
     public bool IsBothItemsRequiredConfirm =>
         FirstItem is { IsConfirmRequired: true } && SecondItem is { IsConfirmRequired: true };
 
-    /// <summary>Whether the merge is sure to succeed without a catalyst, which would be wasted.</summary>
+    /// <summary>Whether the merge is sure to succeed without a catalyst. A catalyst would then be wasted.</summary>
     public bool IsSure => GetChancePercentWithoutCatalyst() == MergeRules.MaxChance;
 
     /// <summary>Whether the merge can start without any decision of the player.</summary>
@@ -135,7 +137,9 @@ public sealed class MergeProcess(
     public static List<string> GetArtifactUIDs(int priceCount, List<ItemBase> items) =>
         [.. items.OfType<ItemBaseStackable>().SelectMany(stack => stack.GetIdslist(priceCount)).Take(priceCount)];
 
-    /// <summary>The customizations that are lost with the merged items. The skins are returned instead.</summary>
+    /// <summary>
+    /// The customizations that are lost with the merged items. Skins are not lost; see <see cref="ReturnedItems"/>.
+    /// </summary>
     public List<ItemBase> LostItems => [.. UsedGear.SelectMany(item => item.LostItems)];
     public List<ItemSkin> ReturnedItems => [.. UsedGear.SelectMany(item => item.ReturnedItems)];
     public bool IsAnythingLost => UsedGear.Any(item => item.IsAnythingLost);
@@ -148,7 +152,9 @@ public sealed class MergeProcess(
     public static int GetConfirmItemsCount(List<ItemBase> items) =>
         items.Count(item => item is ItemArtifact { IsConfirmRequired: true });
 
-    /// <summary>Returns the catalysts that the player can use. If catalysts are merged, those are left out.</summary>
+    /// <summary>
+    /// Returns the catalysts that the player can use. For a merge of catalysts, the merged ones are left out.
+    /// </summary>
     public List<ItemCatalyst> GetCatalysts()
     {
         var merged = GetPriceItem() is ItemCatalyst ? GetArtifactUIDs() : [];

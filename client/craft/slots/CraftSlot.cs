@@ -19,7 +19,7 @@ public sealed class CraftSlot(
     PlayerLimits playerLimits
 ) : IComparable<CraftSlot>
 {
-    /// <summary>Updated each time that the price is read.</summary>
+    /// <summary>Whether the craft can be finished for free. Updated each time that the price is read.</summary>
     public readonly SpecialReactiveProperty<bool> IsCanUpgradeForFree = new(false);
     public CraftItem craftItem;
     public CraftDto craftProgressData;
@@ -151,7 +151,9 @@ public sealed class CraftSlot(
     public ModifierTargetType GetTargetModifierType() =>
         craftItem?.GetTargetModifierType() ?? ModifierTargetType.craft_effectiveness;
 
-    /// <summary>Returns the worker's skill. If he does not have this one, his main skill.</summary>
+    /// <summary>
+    /// Returns the worker's value for this skill. If the worker does not have the skill, the value of the main skill.
+    /// </summary>
     [Unused]
     public int GetSlotEfficiency(string effectiveCharacteristicId)
     {

@@ -3,7 +3,8 @@ namespace Korvo.Game.Craft;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// The running crafts. The slot and the record of a craft stay the same objects until it ends, because views hold them.
+/// The running crafts. Views hold the slots and the records of the crafts, so these objects are not replaced until the
+/// craft ends.
 /// </summary>
 public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 {

@@ -24,7 +24,7 @@ public sealed class MiniGameMainItemConfig : MiniGameItemConfig
 {
     public List<MiniGameItemStatesConfig> StatesByCraftProgress = [];
 
-    /// <summary>By how much each hit cools the item.</summary>
+    /// <summary>The degrees by which each hit cools the item.</summary>
     public float HitCoolingDegreeValue = 15;
 
     /// <summary>The highest temperature of the item.</summary>
@@ -71,7 +71,7 @@ public struct MiniGameItemSoundEvent
     public EventReference SoundEvent;
 }
 
-/// <summary>A type of item in a run, with its number.</summary>
+/// <summary>A type of item in a run, with the number of these items.</summary>
 public sealed class ConfigResultItemData
 {
     public MiniGameItemConfig Item;

@@ -3,23 +3,23 @@ namespace Korvo.MiniGame;
 using Korvo.Game.DTO;
 using Korvo.Logging;
 
-/// <summary>The models for all items at the forge, and the settings for those that can be made there.</summary>
+/// <summary>The models for all items at the forge, and the settings for the items that can be made there.</summary>
 public sealed class MiniGameItemsConfig
 {
     public List<MiniGameMainItemConfig> MainItems = [];
     public List<MiniGameItemConfig> Items = [];
 
-    /// <summary>The sounds for items without their own.</summary>
+    /// <summary>The sounds for items that have no sounds in their own config.</summary>
     public MiniGameItemSoundEvent[] DefaultSounds = [];
 
-    /// <summary>Collects the items for a recipe at the forge. False if any of them has no config.</summary>
+    /// <summary>Collects the items for a recipe at the forge. Returns false if an item has no config.</summary>
     public bool TryGetItemsData(CraftItem craft, out ConfigResultItemsData result)
     {
         result = null;
         if (!TryGetItemData(craft.MainItemResult, isMain: false, out var main))
             return false;
         var items = new List<ConfigResultItemData>();
-        // A single ingredient is not melted down. The player starts with the item that it becomes.
+        // A single ingredient is not melted down. Instead, the player starts with the main item.
         if (craft.PriceItems is [_, _, ..] or [{ ItemCount: > 1 }])
             foreach (var price in craft.PriceItems)
                 if (TryGetItemData(price, isMain: false, out var item))
@@ -39,7 +39,7 @@ public sealed class MiniGameItemsConfig
         return true;
     }
 
-    /// <param name="isMain">If true, only searches the items that can be made.</param>
+    /// <param name="isMain">If true, only searches the items that can be made at the forge.</param>
     public bool TryGetItemData(ItemBase item, bool isMain, out ConfigResultItemData result)
     {
         string id = item.BaseId;

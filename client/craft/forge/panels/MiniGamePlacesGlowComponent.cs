@@ -87,7 +87,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
     /// <summary>The current step of the current stage; null if there is none.</summary>
     StatePart CurrentPart => _currentState?.StatePart.ElementAtOrDefault(_currentProgress.PartIndex);
 
-    // A separate method, because in the update, the lambda would allocate an object in each frame.
+    // Not inside the update method, because the lambda would then allocate an object in each frame.
     MiniGameGlowPlaces FindCurrentPlace()
     {
         var type = CurrentPart?.PlaceToGlow;

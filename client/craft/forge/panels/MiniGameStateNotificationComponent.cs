@@ -27,7 +27,7 @@ public sealed class MiniGameStage
 }
 
 /// <summary>
-/// Shows the stages of the run, the progress of the current one, and the instructions for it. It never returns to an
+/// Shows the stages of the run, the progress of the current stage, and its instructions. The panel never returns to an
 /// earlier stage.
 /// </summary>
 public sealed class MiniGameStateNotificationComponent : Component
@@ -59,7 +59,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     /// <summary>The seconds in which the description fades out, and the hint fades in.</summary>
     float _animationTime = 0.2f;
 
-    /// <summary>The seconds for which the description is shown before.</summary>
+    /// <summary>The seconds for which the description is shown before it fades out.</summary>
     float _stateHoldTime = 2;
 
     List<MiniGameVisualState> _currentVisualStages = [];

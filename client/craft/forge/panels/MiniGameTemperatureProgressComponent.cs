@@ -13,13 +13,13 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     }
 
     /// <summary>
-    /// In the green and the yellow zone, a hit on the marked point adds at least this many times as much rarity as
-    /// progress.
+    /// The minimum ratio of added rarity to added progress, for a hit on the marked point. The limits of the green and
+    /// the yellow zone are calculated from it.
     /// </summary>
     const float K_GREEN_VALUE = 3.55f,
         K_YELLOW_VALUE = 2.55f;
 
-    /// <summary>An object with the height of the scale.</summary>
+    /// <summary>An object that is as high as the scale.</summary>
     [Authored("scaleBar")]
     RectTransform _perfectTemperatureParentObject;
 
@@ -88,7 +88,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         float height = _perfectTemperatureParentObject.Height;
         float share = delta / (item.MaxHeatDegreeValue - item.LowestHeatBorderValue) * height;
         float middle = GetPosition(item.PerfectHeatDegreeValue, item);
-        // The part of the zone above the scale is cut off.
+        // Cuts off the parts of the zone that are outside the scale.
         float bottom = Math.Max(middle - share, 0);
         float top = Math.Min(middle + share, height);
         zone.AnchoredPosition = zone.AnchoredPosition with { Y = bottom };

@@ -2,7 +2,9 @@ namespace Korvo.MiniGame;
 
 using Korvo.Engine;
 
-/// <summary>Adds and removes the parts of an item. Adding one takes three taps, removing one takes one tap.</summary>
+/// <summary>
+/// Adds and removes the parts of an item. The player taps three times to add a part, and once to remove one.
+/// </summary>
 public sealed class AssembleController
 {
     /// <summary>The seconds that a part needs for its movement.</summary>
@@ -31,7 +33,7 @@ public sealed class AssembleController
     public float AssembleProgress =>
         (_subPartIndex + _currentPartIndex * SUBPARTS_COUNT) / (float)(_parts.Length * SUBPARTS_COUNT);
 
-    /// <returns>False if all parts are there already.</returns>
+    /// <returns>False if all parts have already been added.</returns>
     public bool TryNextAssembleStep()
     {
         if (_currentPartIndex >= _parts.Length)

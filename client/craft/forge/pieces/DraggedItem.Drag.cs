@@ -3,7 +3,7 @@ namespace Korvo.MiniGame;
 using System.Numerics;
 using Korvo.Engine;
 
-// Dragging an item, and the outline that shows that it should be moved.
+// Dragging an item, and the outline that tells the player to move it.
 public sealed partial class DraggedItem
 {
     const float LowerHalfPull = 0.2f;
@@ -14,8 +14,8 @@ public sealed partial class DraggedItem
     public float _mouseShiftUpCentimeters;
 
     /// <summary>
-    /// X is the offset to the side of the pointer, and Y the height above the object under it. Z is the distance from
-    /// the camera if there is no object.
+    /// The position of a dragged item. X is the offset to the side of the pointer, and Y the height above the object
+    /// under the pointer. Z is the distance from the camera if there is no such object.
     /// </summary>
     [Authored]
     public Vector3 _shiftBase = new(-0.2f, 0.1f, 2.5f);

@@ -6,7 +6,7 @@ using Korvo.Engine;
 // The effect of hits on the item: progress, shape and rarity.
 public sealed partial class DraggedItem
 {
-    /// <summary>From this progress on, the item has its final shape instead of that of a bar.</summary>
+    /// <summary>From this progress on, the item has its final shape. Before that, it is a bar.</summary>
     const float PointlessBorder = 0.6f;
     const float HitPointTime = 2;
     const float HammerLift = 0.02f;
@@ -49,8 +49,8 @@ public sealed partial class DraggedItem
     }
 
     /// <summary>
-    /// Applies a hit to the progress. If it is on the marked point, the caller moves the hammer, and the sound is
-    /// better.
+    /// Applies a hit to the progress. For a hit on the marked point, the sound is better, and the caller moves the
+    /// hammer.
     /// </summary>
     public void AddForgingProgress(bool isOnHitPoint, Vector3 point)
     {
@@ -76,7 +76,9 @@ public sealed partial class DraggedItem
             Heat -= _heatSettings.HitCoolingDegreeValue / MaxHeatDegreeValue;
     }
 
-    /// <summary>Applies a hit to the rarity. Call <see cref="AddForgingProgress"/> first: it cools the item.</summary>
+    /// <summary>
+    /// Applies a hit to the rarity. Call <see cref="AddForgingProgress"/> first, because it cools the item.
+    /// </summary>
     public void SetRarityProgress(bool isOnHitPoint, out float? increment)
     {
         float worth = isOnHitPoint ? HitPointSuccessHitValue : _heatSettings.HitPointFailHitValue;

@@ -21,7 +21,10 @@ public sealed partial class DraggedItem
     /// <summary>The heat after a merge. The values in forge-works.txt must allow forging at this heat.</summary>
     const float MergeHeat = 0.7f;
 
-    /// <summary>The settings for heat and hits. Only the item that is being made has its own.</summary>
+    /// <summary>
+    /// The settings for heat and hits. The item that is being made gets other settings; all other items use these
+    /// zeros.
+    /// </summary>
     MiniGameMainItemConfig _heatSettings = new()
     {
         HitCoolingDegreeValue = 0,
@@ -65,7 +68,8 @@ public sealed partial class DraggedItem
         if (isLanded && CurrentPlace == PlaceType.Bucket)
             SetHeat(Heat - BucketCooling * Clock.Delta);
         else if (Heat > _minHeatBorderValue)
-            // A frame can last for minutes, for example if the player has closed his laptop.
+            // Limits the cooling, because a frame can last for minutes, for example after the player has closed a
+            // laptop.
             SetHeat(Math.Max(Heat - AirCooling * Clock.Delta, _minHeatBorderValue));
     }
 

@@ -42,7 +42,7 @@ public sealed partial class DraggedItem : Component
     [Authored, Optional]
     Collider _collider;
 
-    /// <summary>Covers the handle, so that the player can also drag the item from the anvil by it.</summary>
+    /// <summary>The collider of the handle, by which the player can drag the item even from the anvil.</summary>
     [Authored, Optional]
     Collider _forgingHandleCollider;
 
@@ -66,8 +66,7 @@ public sealed partial class DraggedItem : Component
     public string Id => _conf?.BaseId;
 
     /// <summary>
-    /// The place where the item lies or to which it is moving. While it is being dragged, the place where it was
-    /// before.
+    /// The place where the item lies or to which it is moving. For an item that is being dragged, its last place.
     /// </summary>
     public PlaceType CurrentPlace => _currentPlace ? _currentPlace.Type : PlaceType.None;
     public float AssembleProgress => _assembleController.AssembleProgress;
@@ -229,7 +228,8 @@ public sealed partial class DraggedItem : Component
             ShowTongsRoot();
             return;
         }
-        // The collider of an item that is worked on with taps is disabled, because it would cover that of the anvil.
+        // Disables the collider of an item that the player works on with taps. Otherwise, it would cover the anvil's
+        // collider.
         EnableCollider(!(isOnAnvil && Type is DraggedItemType.SwordIngredient or DraggedItemType.MainItem));
         Main.Tongs.Hide(_tongsRoot);
     }

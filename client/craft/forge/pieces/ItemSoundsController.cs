@@ -23,7 +23,7 @@ public enum ItemSoundType
     UseAsFlux = 13,
 }
 
-/// <summary>The sounds of an item: its own or, for other types, the default ones.</summary>
+/// <summary>The sounds of an item. Types without their own sound use the default one.</summary>
 public sealed class ItemSoundsController
 {
     readonly Dictionary<ItemSoundType, EventReference> _soundEvents = [];

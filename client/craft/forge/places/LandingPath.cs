@@ -27,8 +27,8 @@ public sealed class LandingPath : Component
     public bool EarlyTongsHide;
 
     /// <summary>
-    /// The position is only used if the run has this number of items of the same type; 0 for any number. If an old item
-    /// is melted, 100 is added to the number on the anvil.
+    /// The number of items of the same type for which this position is used; 0 for any number. On the anvil, 100 is
+    /// added to this number if an old item is melted.
     /// </summary>
     [Authored]
     public int SpecialIndex = 1;

@@ -32,8 +32,10 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
         return path;
     }
 
-    /// <param name="types">Positions of the first type are preferred.</param>
-    /// <param name="count">The number of items that the position must be meant for; 0 for any number.</param>
+    /// <param name="types">The types of positions to search. If several are free, the first type is preferred.</param>
+    /// <param name="count">
+    /// The number of items of this type in the run. Positions for other numbers are ignored. 0 for all positions.
+    /// </param>
     public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int count)
     {
         foreach (var type in types)

@@ -32,13 +32,15 @@ public sealed class Place : Component
     float touchStartTime;
     Vector2 touchStartPos;
 
-    /// <summary>The pressed object. A fast pointer has left it before the press counts as a drag.</summary>
+    /// <summary>
+    /// The object that was pressed. It is stored because a fast pointer has left the object before a drag is detected.
+    /// </summary>
     RayHit _touched;
 
     /// <summary>The distance in pixels from which a press is a drag and not a tap.</summary>
     float dragThreshold = 3;
 
-    /// <summary>The seconds that the press must also last.</summary>
+    /// <summary>The minimum duration of a press that is a drag, in seconds.</summary>
     float longPressDuration = 0.1f;
 
     public bool IsEmpty => _landedItems.Count == 0;
@@ -73,7 +75,9 @@ public sealed class Place : Component
 
     // ---- landing ----
 
-    /// <summary>Moves an item to its position with an animation. The previous item arrives at once.</summary>
+    /// <summary>
+    /// Moves an item to its position with an animation. If another item is still moving, it arrives at once.
+    /// </summary>
     public void Landing(DraggedItem piece, Action onComplete)
     {
         int count = _itemsStatistic.GetItemsCount(piece.Type);
@@ -136,7 +140,8 @@ public sealed class Place : Component
     public void OnLanded(DraggedItem piece) { }
 
     /// <summary>
-    /// Returns the path, or the centre of the place if no position is free, so that the item does not stay in the air.
+    /// Returns the points of the path. If no position is free, returns the centre of the place, so that the item does
+    /// not stay in the air.
     /// </summary>
     LandingPoint[] GetPoints(LandingPath path) =>
         path is { Points.Length: > 0 } ? path.Points : [Object.GetOrAddComponent<LandingPoint>()];
@@ -228,7 +233,9 @@ public sealed class Place : Component
         _onFree?.Invoke(piece, this);
     }
 
-    /// <summary>Lets the player take the item nearest to a point; of a stack, the highest one.</summary>
+    /// <summary>
+    /// Lets the player take the item nearest to a point. If items are stacked there, takes the highest one.
+    /// </summary>
     public bool TryFreeNearestItem(Vector3 point)
     {
         var nearest = _landedItems

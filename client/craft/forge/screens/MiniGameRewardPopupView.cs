@@ -17,7 +17,7 @@ public sealed class MiniGameRewardPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        // The tile for the item has just been created from the window's data, and is not ready in this frame.
+        // Waits one frame, because the tile for the item has just been created from the window's data.
         Clock.NextFrame(() => Object.GetComponentInChildren<BaseAnimationComponent>()?.PlayShowAnimation(), this);
     }
 

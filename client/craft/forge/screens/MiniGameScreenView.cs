@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Lets the player leave the forge at any time before the item is finished. He loses nothing.</summary>
+/// <summary>Lets the player leave the forge before the item is finished, without losing anything.</summary>
 public sealed class MiniGameScreenView : BaseWindow
 {
     Player _player;
@@ -18,7 +18,7 @@ public sealed class MiniGameScreenView : BaseWindow
     MiniGameRequestsController _miniGameRequestsController;
     CampaignStorage _campaignStorage;
 
-    /// <summary>Whether the player is being asked to confirm that he wants to leave.</summary>
+    /// <summary>Whether the question is open that asks the player to confirm leaving.</summary>
     bool _alreadyStartQuit;
 
     [Inject]
@@ -55,7 +55,7 @@ public sealed class MiniGameScreenView : BaseWindow
 
     public void TryQuitMiniGame()
     {
-        // A finished item will be shown in a moment, and cannot be cancelled any more.
+        // Ignores the click if the item is finished. It will be shown in a moment, and cannot be cancelled any more.
         if (_alreadyStartQuit || Main is { State: ScenarioState.Complete })
             return;
         _alreadyStartQuit = true;

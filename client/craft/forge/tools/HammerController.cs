@@ -9,7 +9,9 @@ public enum HitEffectType
     Bad = 1,
 }
 
-/// <summary>The hammer above the anvil. It moves to each point that is hit, and back.</summary>
+/// <summary>
+/// The hammer above the anvil. It moves to each point that is hit, and then back to its own position.
+/// </summary>
 public sealed class HammerController
 {
     const string ShowTrigger = "Show";
@@ -36,7 +38,7 @@ public sealed class HammerController
     [Authored]
     public float EffectTime = 0.25f;
 
-    /// <summary>From this rarity gain on, a hit has the good effect.</summary>
+    /// <summary>The lowest rarity gain of a hit that shows the effect for good hits.</summary>
     public float HitEffectBorderValue = 0.125f;
     bool _isShowed;
     Sequence _tweenAnim;

@@ -142,7 +142,10 @@ public sealed class HitPointsControl : Component
         }
     }
 
-    /// <summary>Sets the limits for the better results to the gain at the edges of the two zones.</summary>
+    /// <summary>
+    /// Sets the limits for the better results. They are the gains at the edges of the green and the yellow temperature
+    /// zone.
+    /// </summary>
     public void InitPercentageSpot(Scenario scenario, float green, float yellow)
     {
         HitIndicators[1].HitValue = ImitateRarityProgress(scenario, scenario.MainItem.PerfectHeatDegreeValue - yellow);

@@ -5,7 +5,7 @@ using Korvo.Extensions;
 /// <summary>Random orders without immediate repetitions.</summary>
 public static class ListExt
 {
-    /// <summary>Shuffles the list, and adds shuffled copies. No item follows itself.</summary>
+    /// <summary>Shuffles the list, and appends shuffled copies. The same item never appears twice in a row.</summary>
     public static void RandomExpand<T>(this List<T> list, int times)
     {
         if (list.Count == 0)

@@ -3,8 +3,8 @@ namespace Korvo.MiniGame;
 using Korvo.Engine;
 
 /// <summary>
-/// Finds the objects under the pointer once per frame, for all parts of the forge. Its object must come before those
-/// that use it.
+/// Finds the objects under the pointer once per frame, for all parts of the forge. Its object must come before the
+/// objects that use the result.
 /// </summary>
 public sealed class SimpleRayCaster : Component
 {
@@ -24,7 +24,7 @@ public sealed class SimpleRayCaster : Component
     protected override void Frame() =>
         _count = Physics.Raycast(_camera.ScreenPointToRay(Device.Pointer), MaxDistance, _hits);
 
-    // The hits must not keep a closed scene in memory.
+    // Clears the hits. Otherwise, they would keep the closed scene in memory.
     protected override void OnDisabled()
     {
         Array.Clear(_hits);
@@ -32,7 +32,7 @@ public sealed class SimpleRayCaster : Component
         _count = 0;
     }
 
-    /// <summary>Finds the nearest object with such a component on itself or a parent.</summary>
+    /// <summary>Finds the nearest object that has this component on itself or on a parent.</summary>
     public static bool TryGetHitComponent<T>(out T component, out int index)
         where T : class
     {
