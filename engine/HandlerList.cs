@@ -17,7 +17,7 @@ public sealed class HandlerList<T>
     Node _first;
     Node _last;
 
-    /// <summary>If false, a call ends early after a handler that removes both itself and the next one.</summary>
+    /// <summary>If false, a call ends early when a handler removes both itself and the next handler.</summary>
     public bool SkipsRemovedHandlers { get; init; }
 
     /// <summary>
@@ -68,8 +68,8 @@ public sealed class HandlerList<T>
     /// <summary>
     /// Calls the handlers that are in the list now. A handler that is removed meanwhile is skipped. A handler that is
     /// added meanwhile waits for the next call, unless the last of the current handlers is removed: then the call runs
-    /// to the end of the list. The value is passed by reference, so if a handler changes it, the next ones get the new
-    /// value. If requested, exceptions are reported, and the other handlers are still called.
+    /// to the end of the list. The value is passed by reference, so a handler can change it for the handlers after it.
+    /// If requested, exceptions are reported, and the other handlers are still called.
     /// </summary>
     public void Invoke(in T value, bool reportErrors = false)
     {

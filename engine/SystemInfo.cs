@@ -44,7 +44,7 @@ public class SystemInfo
         }
     }
 
-    // Only Linux has these files. On other systems, the game acts as if there were no battery.
+    // Returns null without a battery. Also on other systems than Linux, which do not have these files.
     static string ReadBatteryProperty(string property)
     {
         if (!Directory.Exists(PowerSupplyFolder))

@@ -21,7 +21,8 @@ public abstract class TextConverter<T>(Func<string, T> parse) : TypeConverter
 }
 
 /// <summary>
-/// Thrown if a text names an asset that does not exist. The reader can use <see cref="Fallback"/> instead.
+/// Thrown if a text names an asset that does not exist. The code that reads the text can use <see cref="Fallback"/>
+/// instead.
 /// </summary>
 public sealed class MissingAssetException(string message, object fallback) : FormatException(message)
 {

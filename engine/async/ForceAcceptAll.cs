@@ -2,7 +2,7 @@ namespace Korvo.Networking;
 
 using System.Net.Security;
 
-/// <summary>Checks the certificate of every HTTPS server. Despite the name, it accepts only valid ones.</summary>
+/// <summary>Checks the certificates of HTTPS servers. Despite the name, only valid certificates are accepted.</summary>
 public static class ForceAcceptAll
 {
     /// <param name="errors">

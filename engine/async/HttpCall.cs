@@ -10,7 +10,7 @@ public sealed class HttpCall
     public readonly List<(string Name, string Value)> Headers = [];
     public TimeSpan Timeout = TimeSpan.FromSeconds(30);
 
-    /// <summary>If set, receives the body of a successful reply, which is then not kept in memory.</summary>
+    /// <summary>If set, the body of a successful reply is written to this stream and not kept in memory.</summary>
     public Stream OutputStream;
 
     /// <summary>The maximum size of the reply in bytes. A longer one is an error, because it might never end.</summary>

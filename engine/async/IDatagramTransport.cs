@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Sends datagrams without confirmation. If one cannot be sent, it is lost.</summary>
+/// <summary>Sends datagrams without confirmation. A datagram that cannot be sent is lost.</summary>
 public interface IDatagramTransport : IDisposable
 {
     /// <summary>Returns at once, without waiting for the network.</summary>

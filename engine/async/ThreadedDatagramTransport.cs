@@ -50,8 +50,9 @@ public sealed class ThreadedDatagramTransport(Func<string, Task<IPAddress[]>> lo
             {
                 _address = null;
             }
-            // If the host could not be reached, the datagram is lost. Drops the queued ones for the same host too,
-            // because each would wait as long for the same error. The next new datagram resolves the name again.
+            // If the host could not be reached, the datagram is lost. Also drops the queued datagrams for this host,
+            // because each would wait just as long for the same error. The next new datagram resolves the host name
+            // again.
             while (_address == null && _outbox.Reader.TryPeek(out var next) && (next.Host, next.Port) == (host, port))
                 _outbox.Reader.TryRead(out _);
         }

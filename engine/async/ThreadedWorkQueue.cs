@@ -40,7 +40,7 @@ public sealed class ThreadedWorkQueue : IWorkQueue
 
     public void RunCallbacks()
     {
-        // Only handles the results that exist now. Callbacks may queue new jobs, which must not extend this frame.
+        // Only handles the results that exist now. Callbacks may queue new jobs, whose results wait for the next frame.
         for (int left = _results.Count; left > 0 && _results.TryDequeue(out var result); left--)
             Faults.RunSafely(result);
     }

@@ -44,7 +44,7 @@ public sealed unsafe class AudioOutput : IDisposable
 
     public void Dispose()
     {
-        // If the device is still being opened after this time, the background thread ends with the program.
+        // Waits for the device only for this time. If it is still being opened, the thread ends with the program.
         if (!_openingThread.Join(MaxShutdownTime) || !Mixer.HasOutput)
             return;
         Mixer.HasOutput = false;

@@ -13,7 +13,7 @@ public sealed class SoundEvent
     /// <summary>Seconds of silence before a loop fades in, so that the previous sound can fade out.</summary>
     public float StartDelay { get; init; }
 
-    /// <summary>The minimum time between two starts, in seconds. Several sounds at once would only be louder.</summary>
+    /// <summary>The minimum time between two starts, in seconds. Starts in quick succession are too loud.</summary>
     public float MinStartInterval { get; init; }
 
     /// <summary>The time in which a loop fades in and any sound fades out, in seconds.</summary>
@@ -40,7 +40,8 @@ public sealed class SoundEvent
     public float FullVolumeValue { get; init; } = 1;
 
     /// <summary>
-    /// If set, this event plays no sound but changes the volumes of groups: the factors, by the groups' names.
+    /// The factors for the volumes of groups, by the groups' names. If set, this event plays no sound, but changes
+    /// these volumes.
     /// </summary>
     public Dictionary<string, float> GroupVolumeFactors { get; init; }
 

@@ -154,5 +154,5 @@ sealed class InjectionPlan
     }
 }
 
-/// <summary>Replaces an argument that is null, because null has no type by which it could be matched.</summary>
+/// <summary>Stands for a null among the arguments, because null has no type by which it could be matched.</summary>
 sealed record NullArgument(Type Type);

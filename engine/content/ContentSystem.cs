@@ -64,7 +64,7 @@ public static class ContentSystem
     public static ContentHandle UpdateCatalogs(IReadOnlyCollection<string> names = null) =>
         StartOperation("UpdateCatalogs", () => _provider.UpdateCatalogs(names ?? _provider.GetCatalogUpdates()));
 
-    /// <summary>Removes cached packs that the catalogue lacks, or all. Returns whether any existed.</summary>
+    /// <summary>Deletes cached packs that are not in the catalogue, or all. Returns whether any existed.</summary>
     public static ContentHandle<bool> CleanCache(bool all = false) =>
         StartOperation("CleanCache", () => _provider.CleanCache(all));
 

@@ -42,7 +42,7 @@ public interface IContentProvider
     /// <summary>Sets the folder for downloads until the program ends. Packs elsewhere can still be read.</summary>
     void SetDownloadFolder(string folder) { }
 
-    /// <summary>Removes cached packs that the catalogue lacks, or all. Returns whether any existed.</summary>
+    /// <summary>Deletes cached packs that are not in the catalogue, or all. Returns whether any existed.</summary>
     bool CleanCache(bool all) => false;
 }
 

@@ -11,7 +11,8 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     public const string PartialExtension = ".part";
 
     /// <summary>
-    /// The delay before each retry, in seconds. After the last retry, the download fails. Progress resets the count.
+    /// The delay before each retry, in seconds. After the last retry, the download fails. When new data has arrived,
+    /// the retries start again with the first delay.
     /// </summary>
     static readonly double[] RetryDelays = [1, 2, 4, 8];
 
@@ -131,7 +132,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             VerifyAndComplete(file);
         else if ((CloseAndGetError(file) ?? (isWhole ? null : reply.ErrorMessage)) is { } reason)
         {
-            // Only progress resets the number of failures. Otherwise a server that always sends the same part would
+            // Only new data resets the number of failures. Otherwise a server that always sends the same part would
             // cause endless retries.
             if (_resumedBytes + _received > _mostBytes)
             {

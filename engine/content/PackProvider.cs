@@ -57,7 +57,7 @@ public sealed class PackProvider : IContentProvider
 
     public void Initialize()
     {
-        // After a program update, the program's own catalogue is used again, because the stored one lacks the new
+        // After a program update, the program's own catalogue is used again, because the downloaded one lacks the new
         // packs.
         string basis = Path.Combine(_catalogFolder, ProgramHashFile);
         bool isCurrent = File.Exists(basis) && File.ReadAllText(basis) == ReadHashOrNull(_builtInFolder);

@@ -40,7 +40,7 @@ public sealed class Rehearsal : Component
             Object.Destroy(); // The loading screen is gone, so the player would see this.
             return;
         }
-        // The next screen needs the shaders of the first step. The other steps wait until loading has finished.
+        // The first step runs at once, because the next screen needs its shaders. The others wait until loading ends.
         if (_step > 0 && Device.IsLoadingBoosted)
             return;
         Device.ForceDraw = true;

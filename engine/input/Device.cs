@@ -273,8 +273,8 @@ public static class Device
     }
 
     /// <summary>
-    /// Resets the window size and the pointer, which stay unchanged when the game restarts. Called at the end of the
-    /// game, so that the next one in this process starts with the defaults.
+    /// Resets the window size and the pointer. A restart of the game keeps them, so this is called at the end of the
+    /// game. The next game in this process then starts with the defaults.
     /// </summary>
     internal static void ResetWindow()
     {

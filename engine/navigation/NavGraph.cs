@@ -7,8 +7,8 @@ namespace Korvo.Engine;
 public sealed class NavGraph
 {
     /// <summary>
-    /// A node to which the player can go back. Place is what it showed, such as a house, and From is what the node
-    /// before it showed. A node that is opened again from the same place returns to its old entry.
+    /// A node to which the player can go back. Subject is what the node showed, such as a house, and PreviousSubject is
+    /// what the node before it showed. A node that is opened again from the same subject returns to its old entry.
     /// </summary>
     sealed class HistoryEntry(Node node, object from)
     {
@@ -102,8 +102,8 @@ public sealed class NavGraph
         {
             var (next, sentAt) = _pendingEvents[0];
             _pendingEvents.RemoveAt(0);
-            // A window has asked to be closed, but meanwhile another was opened over it. The new one stays open, and
-            // the first is only removed from the history.
+            // A window has requested to be closed, but meanwhile another window was opened over it. The new window
+            // stays open, and the first one is only removed from the history.
             if (next is { EventName: GameEventMessage.Back, Source: not null } && FindPreviousNode(Current) == sentAt)
                 RemoveFromHistory(sentAt);
             else

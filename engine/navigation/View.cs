@@ -87,7 +87,7 @@ public sealed class View : Component
             _group.Alpha = 0;
     }
 
-    // Not in Created, because a view can be deactivated only when all components inside exist.
+    // Shows or deactivates the view. Too early in Created, because not all components inside exist by then.
     protected override void Started()
     {
         if (_phase != Phase.Hidden)
@@ -144,7 +144,7 @@ public sealed class View : Component
     {
         var phase = _phase;
         _fade?.Kill();
-        // Unscaled time, because screens also change while the game is paused.
+        // Uses unscaled time, because screens also change while the game is paused.
         _fade = seconds > 0 ? _group.FadeTo(alpha, seconds).Unscaled().OnComplete(End) : null;
         Faults.InvokeHandlers(onStart, $"A handler failed when the view \"{ViewName}\" started to change");
         if (_fade == null && _phase == phase)

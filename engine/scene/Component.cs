@@ -28,7 +28,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Whether the component is enabled, and its object and all parents of that are active.</summary>
+    /// <summary>Whether the component is enabled, and its object and all parents of the object are active.</summary>
     public bool IsActiveAndEnabled => IsAlive && _enabled && Object is { ActiveInHierarchy: true };
 
     public T GetComponent<T>()

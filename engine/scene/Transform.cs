@@ -42,7 +42,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Whether this is the other transform or is below it at any depth.</summary>
+    /// <summary>Whether this transform is the other one, or is below it at any depth.</summary>
     public bool IsChildOf(Transform other) => this == other || Parent != null && Parent.IsChildOf(other);
 
     public void SetAsFirstSibling() => SiblingIndex = 0;

@@ -33,8 +33,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     public IReadOnlyCollection<string> Variables { get; init; } = [];
 
     /// <summary>
-    /// Expands a short form. Receives the type of the input, the word, and whether it is the last one of a list.
-    /// Returns null if the word is not a short form.
+    /// Replaces an abbreviation in a script by the full expression, or returns null if the word is no abbreviation.
+    /// Receives the type of the input, the word, and whether the word is the last one of a list.
     /// </summary>
     public Func<Type, string, bool, string> ExpandWord { get; init; } = (_, _, _) => null;
 
@@ -82,7 +82,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         _lines.RemoveAt(_lines.Count - 1);
     }
 
-    /// <summary>Returns the number of opened minus closed brackets. Brackets in quotation marks do not count.</summary>
+    /// <summary>Returns the number of opened minus closed brackets. Brackets in quotation marks are ignored.</summary>
     static int CountOpenBrackets(string line) =>
         line.Split('"')
             .Where((_, i) => i % 2 == 0)

@@ -85,7 +85,7 @@ public sealed class Spline
         float t = segmentPosition - from;
         Vector3 a = _points[from];
         Vector3 segment = _points[from + 1] - a;
-        // The tangents are as long as this segment, so that a short one between long ones makes no loop.
+        // The tangents are as long as this segment. Otherwise a short segment between long ones would make a loop.
         Vector3 leaving = GetDirection(from) * segment.Length();
         Vector3 arriving = GetDirection(from + 1) * segment.Length();
         Vector3 square = 3 * segment - 2 * leaving - arriving;

@@ -98,7 +98,7 @@ public static class Prefs
         if (!_isChanged || _path == null || (_waited += Clock.UnscaledDelta) < MaxWriteDelay)
             return;
         CollectChanges();
-        // On another thread, because the disk can take longer than a frame.
+        // Writes on another thread, because the disk can take longer than a frame.
         AsyncServices.Content.Enqueue(
             WriteChanges,
             (_, error) =>

@@ -42,7 +42,7 @@ public static class SafeFile
             Access = FileAccess.Write,
             Share = FileShare.None,
         };
-        // Only the user may read these files, because some contain his sign-in.
+        // Only the user may read these files, because some contain the data for his sign-in.
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var file = new FileStream(temporaryPath, options))

@@ -8,7 +8,7 @@ public sealed record AuthoredValue(string File, int Line, MemberInfo Member, obj
     /// <summary>For a binding ("@PATH"), the class of the component that updates the member.</summary>
     public Type Binder { get; init; }
 
-    /// <summary>The template that was compiled. The value can come from another one that is used in it.</summary>
+    /// <summary>The template that was compiled. The value can also be from a template that is used in it.</summary>
     public string Template { get; init; }
 
     /// <summary>The XML element or script step that contains the value, to find other values next to it.</summary>

@@ -339,8 +339,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 break;
             case "rect":
                 plan.Rect = RectPlacement.Parse(text);
-                // A row or grid does not move objects with their own position. For the root of a template, the position
-                // is only a default, so it does not count.
+                // A row or grid does not move objects with their own position. The position of a template's root is
+                // only a default, so the row or grid that uses the template can still move it.
                 plan.HasOwnRect |= !isRoot;
                 IgnoreInLayout(plan);
                 break;

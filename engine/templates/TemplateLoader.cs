@@ -23,7 +23,7 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
             if (cache?.Catalog == catalog)
                 return cache.Library;
             cache = new(catalog, new(types, FindSource, FindModel));
-            // Not cached before there is a catalogue. Only the first scene is loaded then.
+            // Without a catalogue, nothing is cached, because only the first scene is loaded then.
             if (catalog != "")
                 _cache = cache;
             return cache.Library;

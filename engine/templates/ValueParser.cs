@@ -64,7 +64,7 @@ static class ValueParser
         return numbers;
     }
 
-    // The order is left, top, right, bottom. Two numbers are for the sides, and for top and bottom.
+    // Reads "left top right bottom", or two numbers: one for the sides, one for top and bottom.
     static Margins ParseMargins(string text)
     {
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -24,7 +24,7 @@ public static class Clock
     static long _callCount;
     static float _timeScale = 1;
 
-    /// <summary>The real date and time, for countdowns. Tests replace it. A restart of the game keeps it.</summary>
+    /// <summary>The real date and time, for countdowns. Tests replace it; a restart does not reset it.</summary>
     public static TimeProvider WallClock { get; set; } = TimeProvider.System;
 
     public static int FrameCount { get; private set; }

@@ -83,7 +83,7 @@ public sealed class Sequence : Tween
 
     readonly record struct Part(double Start, double End, Tween Tween)
     {
-        /// <summary>Converts a time of the sequence to one of the part. It is infinite outside the part.</summary>
+        /// <summary>Converts a time of the sequence to a time of this part. Infinite outside the part.</summary>
         public double ToPartTimeOrOutside(double time)
         {
             if (time < Start)

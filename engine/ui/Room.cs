@@ -22,8 +22,8 @@ public sealed class Room : Component
     }
 
     /// <summary>
-    /// The same for a portrait window, where objects can have other positions (<see cref="PortraitPlacement"/>). If
-    /// null, <see cref="Needed"/> is used.
+    /// The minimum size in a portrait window, where objects can have other positions (<see cref="PortraitPlacement"/>).
+    /// If null, <see cref="Needed"/> is used.
     /// </summary>
     [Authored("tallRoom")]
     public Vector2? NeededWhenTall

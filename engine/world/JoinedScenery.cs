@@ -4,8 +4,8 @@ using System.Numerics;
 
 /// <summary>
 /// Joins many small meshes that never move again into a few large ones, so that scenery of a thousand pieces takes a
-/// dozen draw calls. Each halo counts as a lamp: its light is baked into the meshes around it. The original pieces are
-/// disabled until <see cref="Clear"/>.
+/// dozen draw calls. Each halo is treated as a lamp, whose light is baked into the meshes around it. The original
+/// pieces are disabled until <see cref="Clear"/>.
 /// </summary>
 public sealed class JoinedScenery : Component
 {
@@ -123,7 +123,7 @@ public sealed class JoinedScenery : Component
                 vertex with
                 {
                     Position = Vector3.Transform(vertex.Position, place),
-                    // The normal of a halo only tells the shader which corner this is.
+                    // The normal of a halo tells the shader which corner this is, so it is not rotated.
                     Normal = piece.Mesh.IsHalo
                         ? vertex.Normal
                         : Vertex.Direction.FromVector(

@@ -9,7 +9,7 @@ using System.Numerics;
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
-    /// <summary>Each particle takes one of the bones of a draw call.</summary>
+    /// <summary>The maximum number of particles. Each takes one of the bones of a draw call.</summary>
     public const int MaxParticles = DrawGroup.MaxBones;
 
     const int MinCapacity = 8;

@@ -18,7 +18,7 @@ public sealed class RenderTexture(int width, int height) : Texture
     /// <summary>The colour of a copy if nothing was rendered, as without a window.</summary>
     internal Color Background { get; set; }
 
-    /// <summary>A hash of what was rendered last, so that the same is not rendered again.</summary>
+    /// <summary>A hash of what was rendered last, so that an unchanged view is not rendered again.</summary>
     internal int RenderHash { get; set; }
 
     /// <summary>

@@ -15,7 +15,7 @@ public abstract class Renderer : Component
     public bool CastsShadows { get; set; } = true;
 
     /// <summary>
-    /// In the interface: a drawing order like that of a canvas. While this and <see cref="SortingOrder"/> are 0, the
+    /// In the interface: the sorting layer, as for a canvas. While this and <see cref="SortingOrder"/> are 0, the
     /// renderer is drawn at its place in the tree.
     /// </summary>
     public int SortingLayer { get; set; }

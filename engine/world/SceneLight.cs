@@ -27,7 +27,7 @@ public sealed class SceneLight : Component
     /// </summary>
     public void SetBlend(Component source, Lighting lighting, float amount)
     {
-        // A blend keeps its position in the list, because the result depends on their order.
+        // A changed blend keeps its position in the list, because the result depends on the order of the blends.
         int index = _blends.FindIndex(blend => blend.Source == source);
         if (index < 0)
             _blends.Add((source, lighting, amount));

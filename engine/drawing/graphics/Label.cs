@@ -43,7 +43,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
     }
 
     /// <summary>
-    /// If true, the text is a running time, so its changes do not count as new content for the player.
+    /// If true, the text is a running time. Its changes are not treated as new content that the player has to read.
     /// </summary>
     public bool IsClock { get; set; }
 
@@ -209,7 +209,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
     /// <summary>Whether the text did not fit and ends with an ellipsis.</summary>
     public bool IsTruncated => Layout.IsTruncated;
 
-    /// <summary>For a truncated text: how many characters are visible, and how many it has.</summary>
+    /// <summary>For a truncated text: the number of visible characters, and the number of all characters.</summary>
     public (int Shown, int All) CharacterCounts => (Layout.VisibleCharacterCount, Shaped.Text.Length);
 
     /// <summary>Whether a word did not fit into a line and continues in the next one.</summary>
@@ -244,8 +244,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
     LayoutSize ILayoutElement.GetSize(int axis) => axis == 0 ? _width : _height;
 
     /// <summary>
-    /// Where a caret before a character is: the distance from the start of its line, and the line. This method and
-    /// <see cref="GetCharacterIndex"/> ignore any shrinking of the text.
+    /// The position of the caret before a character: the distance from the start of its line, and the line. This method
+    /// and <see cref="GetCharacterIndex"/> ignore any shrinking of the text.
     /// </summary>
     public (float X, int Line) GetCaretPosition(int character)
     {

@@ -126,7 +126,7 @@ internal sealed class StyleLayer
 
     static Length AddLengths(Length a, Length b) => a.Value == 0 ? b : a with { Value = a.Value + b.Value };
 
-    /// <summary>Whether the layer covers the whole box, because it has no margin on any side.</summary>
+    /// <summary>Whether the layer covers the whole box. True if it has no margins.</summary>
     public bool CoversBox => Left.Value <= 0 && Top.Value <= 0 && Right.Value <= 0 && Bottom.Value <= 0;
 
     /// <summary>The box less the margins of this layer.</summary>

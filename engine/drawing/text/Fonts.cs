@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Finds the font for a character: the game's own, or a system font if that does not contain the character.
+/// Finds the font for a character: the game's own font or, if that font lacks the character, a system font.
 /// </summary>
 internal static class Fonts
 {

@@ -121,7 +121,7 @@ internal sealed class ShapedText
             start = next;
         }
 
-        // Characters that belong to the one before: low surrogates, and those that join or colour emoji.
+        // Characters that belong to the previous one: low surrogates, and characters that join or colour emoji.
         bool IsPart(int index) => char.IsLowSurrogate(Text[index]) || Text[index] is '\u200D' or '\uFE0F';
         int LevelAt(int index) => _levels?[index] ?? 0;
         FontFace FaceAt(int index) =>

@@ -26,7 +26,7 @@ internal sealed class TextLayout : IDisposable
 
     const float CapitalHeight = 0.714f;
 
-    /// <summary>The fraction of a line that may extend beyond the frame, because it contains no letters.</summary>
+    /// <summary>The fraction of a line's height that may extend beyond the frame. It contains no letters.</summary>
     const float Overhang = 0.3f;
 
     readonly record struct TextPiece(SKTextBlob Blob, SKColor? Color, float Baseline);

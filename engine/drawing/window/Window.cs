@@ -165,11 +165,11 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             var now = Uptime.Now;
             UpdateFrameRateLimit();
             game.Step(now - last);
-            // After the step, because the game's time is up to date only then.
+            // Reported after the step, because only then is the game's time up to date.
             if (now - last > SuspendThreshold)
                 Device.NotifyResumed(now - last);
-            // Compacting does not count as game time while the game is visible. Otherwise the next animation would
-            // jump.
+            // While the game is visible, the time for compacting is not added to the game's time. Otherwise the next
+            // animation would jump.
             last = _memory.CompactIfAllowed() && !Canvas.Cover ? Uptime.Now : now;
         }
     }
@@ -217,8 +217,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         )
         {
             Raylib.PollInputEvents();
-            // While loading, this thread sleeps for a moment, because the player may be waiting for the work of another
-            // one.
+            // While loading, this thread sleeps for a moment, so that other threads can finish what the player is
+            // waiting for.
             Thread.Sleep(isMinimised ? 1000 / Device.FrameRate : 1);
             return;
         }
@@ -266,7 +266,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     unsafe void WriteScreenshot()
     {
         Rlgl.DrawRenderBatchActive();
-        // raylib's own screenshot would be enlarged by the scale of the desktop.
+        // Does not use raylib's own screenshot, because it would be enlarged by the scale of the desktop.
         var points = Rlgl.ReadScreenPixels(Device.Width, Device.Height);
         var info = new SKImageInfo(Device.Width, Device.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using (var pixels = new SKPixmap(info, (nint)points))

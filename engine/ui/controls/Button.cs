@@ -23,7 +23,7 @@ public class Button : Selectable, IPointerClick
 
     /// <summary>
     /// If true, a careful button accepts the next tap sooner. For buttons that are tapped repeatedly, such as "Craft",
-    /// or right after another button at the same position. A double click still counts as one tap.
+    /// or right after another button at the same position. A double click is still treated as one tap.
     /// </summary>
     [Authored("goesOn")]
     public bool AllowsQuickRepeat { get; set; }
@@ -51,8 +51,8 @@ public class Button : Selectable, IPointerClick
 
     /// <summary>
     /// Returns a hash of what the player can read on the button: its graphics, whether it is enabled, and the subjects
-    /// of the components above it (<see cref="IHasSubject"/>). Children with their own canvas, such as tooltips, do not
-    /// count.
+    /// of the components above it (<see cref="IHasSubject"/>). Children with their own canvas, such as tooltips, are
+    /// ignored.
     /// </summary>
     internal int GetContentHash()
     {
@@ -75,7 +75,7 @@ public class Button : Selectable, IPointerClick
                 AddVisibleContent(child.Object, ref hash);
     }
 
-    /// <summary>Only while the button accepts taps, so that the player sees when he can tap.</summary>
+    /// <summary>The button lights up only while it accepts taps, so that the player sees when he can tap.</summary>
     private protected override bool LightsUpOnHover => AcceptsTaps;
 
     public void OnPointerClick(PointerEvent e) => OnTap();

@@ -62,7 +62,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
 
     public void SetWithoutNotify(int value)
     {
-        // Not limited to the options before creation, because a template can set the value before them.
+        // Before creation, the value is not limited to the options, because a template can set it before them.
         _value = IsCreated ? Math.Clamp(value, 0, Math.Max(0, _options.Length - 1)) : Math.Max(0, value);
         if (Caption)
             Caption.Text = SelectedText;

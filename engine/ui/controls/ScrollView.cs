@@ -155,7 +155,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public virtual void OnBeginDrag(PointerEvent e)
     {
-        // The point where the press became a drag. In a slow frame the pointer is already further away.
+        // The point where the press became a drag. In a slow frame, the pointer has already moved further.
         var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiInput.DragThreshold;
         if (!AcceptsInput || !Content || !VisibleRect.TryGetLocalPoint(grip, out _grip))
             return;

@@ -215,7 +215,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     {
         if (IsFocused)
             UiInput.Select(null);
-        // A disabled component does not receive OnFocusChanged(false).
+        // Resets the focus here, because a disabled component does not receive OnFocusChanged(false).
         IsFocused = false;
         IsChosen = false;
         base.OnDisabled();

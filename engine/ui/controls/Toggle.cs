@@ -11,7 +11,7 @@ public class Toggle : Selectable, IPointerClick
     /// <summary>Shown only while the toggle is on.</summary>
     public SceneObject Mark { get; set; }
 
-    /// <summary>Shown only while it is off.</summary>
+    /// <summary>Shown only while the toggle is off.</summary>
     [Optional]
     public SceneObject OffMark { get; set; }
 

@@ -17,7 +17,7 @@ static class TapFilter
     /// </summary>
     const double HabitTapSeconds = 1.2;
 
-    /// <summary>The maximum time between the two presses. Players who want two clicks take longer.</summary>
+    /// <summary>The maximum time between the presses of a double click. Two separate clicks take longer.</summary>
     const double MaxDoubleClickSeconds = 0.45;
 
     /// <summary>The minimum time between two taps on a button with <see cref="Button.AllowsQuickRepeat"/>.</summary>
@@ -29,7 +29,7 @@ static class TapFilter
     /// <param name="AcceptsTaps">False for an object that ignores taps.</param>
     readonly record struct HitTarget(SceneObject Object, int? ContentHash, bool AcceptsTaps);
 
-    /// <summary>Where the pointer rests, the target there, and the time from which that accepts taps.</summary>
+    /// <summary>Where the pointer rests, the target there, and the time from which the target accepts taps.</summary>
     static (Vector2 Position, HitTarget Target, double AcceptsFrom) _restingPointer;
 
     /// <summary>The position, the target and the time of the last tap.</summary>
@@ -83,7 +83,7 @@ static class TapFilter
         }
     }
 
-    /// <summary>Describes the target under the pointer. The hash is null until it has faded in enough.</summary>
+    /// <summary>Describes the target under the pointer. The hash is null until the target is visible.</summary>
     static HitTarget DescribeTarget(SceneObject target)
     {
         var control = UiInput.FindControl(target);
@@ -118,7 +118,7 @@ static class TapFilter
                 _restingPointer.AcceptsFrom,
                 button.AllowsQuickRepeat ? _lastTap.Time + MinRepeatSeconds : Now + ReadingSeconds
             );
-        // The player had to wait for the result, so his tap counts as if it were made now.
+        // The player had to wait for the result, so his tap is treated as if it were made now.
         if (button.Object == _lastTap.Target.Object)
             _lastTap.Time = Now;
     }

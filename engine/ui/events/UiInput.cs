@@ -17,7 +17,7 @@ public static class UiInput
     /// <summary>The distance in pixels at which a press becomes a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
-    /// <summary>Longer frames count only this much in <see cref="VisibleTime"/>, as they show nothing new.</summary>
+    /// <summary>Longer frames add only this much to <see cref="VisibleTime"/>, as they show nothing new.</summary>
     const double MaxFrameSeconds = 0.1;
 
     static readonly PointerEvent Event = new();
@@ -43,12 +43,12 @@ public static class UiInput
     /// </summary>
     public static bool IsPressForScene { get; private set; }
 
-    /// <summary>Whether the last press completed a double click. It must not trigger anything new.</summary>
+    /// <summary>Whether the last press completed a double click. Such a press must not trigger anything new.</summary>
     public static bool IsDoubleClick { get; private set; }
 
     /// <summary>
-    /// Seconds for which the player has seen the interface. Long frames count less, because a tap during such a frame
-    /// is meant for what was visible before it.
+    /// Seconds for which the player has seen the interface. A long frame adds only a part of its time, because a tap
+    /// during such a frame is meant for what was visible before it.
     /// </summary>
     public static double VisibleTime { get; private set; }
 
@@ -163,8 +163,8 @@ public static class UiInput
     }
 
     /// <summary>
-    /// Handles a press. If the press is ignored, it does not count as the first one of a double click either, so that
-    /// the next press can be accepted.
+    /// Handles a press. A press that is ignored is not treated as the first one of a double click, so that the next
+    /// press can be accepted.
     /// </summary>
     static void HandlePress(PointerButton button)
     {

@@ -17,7 +17,8 @@ public sealed class Animator : Component
     NodePose[] _clipPose = [];
 
     /// <summary>
-    /// The pose that the current state is blended with at its start, in the order of the controller's nodes.
+    /// The last pose before the current state, from which the animator blends into the state. In the order of the
+    /// controller's nodes.
     /// </summary>
     NodePose[] _fadePose = [];
 

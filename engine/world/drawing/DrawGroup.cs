@@ -10,8 +10,8 @@ sealed class DrawGroup
     public const int MaxTints = 32;
 
     /// <summary>
-    /// A vertex with this brightness gets exactly the material's colour. So a model can have both lighter and darker
-    /// shades.
+    /// A vertex with this brightness gets exactly the material's colour. Brighter and darker vertices get lighter and
+    /// darker shades of the colour.
     /// </summary>
     public const float TintBase = 160 / 255f;
 

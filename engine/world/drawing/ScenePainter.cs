@@ -7,8 +7,8 @@ using Raylib_cs;
 sealed partial class ScenePainter(GpuResources store) : IDisposable
 {
     /// <summary>
-    /// With software OpenGL, some processors draw this many triangles while another one processes the next. Each such
-    /// batch costs as much as a few hundred triangles.
+    /// The number of triangles after which OpenGL is told to start drawing. With software OpenGL, some processors then
+    /// draw them while another one processes the next. Each start costs as much as a few hundred triangles.
     /// </summary>
     const int TrianglesPerFlush = 8000;
 
@@ -205,7 +205,8 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     }
 
     /// <summary>
-    /// Whether the light of a torch does not reach an object. This saves time, because most of a large scene is dark.
+    /// True if the light of a torch does not reach an object. The torch is then ignored, which saves time, because most
+    /// of a large scene is dark.
     /// </summary>
     static bool IsOutOfReach(Vector4 torch, DrawGroup group) =>
         group.BoundingSphere is var (centre, radius)

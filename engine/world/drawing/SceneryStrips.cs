@@ -8,7 +8,7 @@ using Raylib_cs;
 /// <summary>
 /// Sorts the triangles of the scenery by the horizontal strip of the image in which they are visible, so that each
 /// strip can be drawn alone. With software OpenGL, a triangle costs as much as twenty pixels. The strips are horizontal
-/// like rivers, because waves would show a seam between vertical ones.
+/// because rivers are: a border across a river would be visible as a seam in its waves.
 /// </summary>
 sealed unsafe class SceneryStrips : IDisposable
 {

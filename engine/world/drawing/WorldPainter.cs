@@ -30,7 +30,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 
     public WorldPainter()
     {
-        // Only for software OpenGL (llvmpipe). A graphics card draws scenery as fast as it copies it.
+        // Scenery is only cached with software OpenGL (llvmpipe). A graphics card draws it as fast as a cached copy.
         _scene = new(_store) { CachesScenery = Device.GraphicsCardName.Contains("llvmpipe") };
         Current = this;
     }
@@ -86,8 +86,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             _pausedHash = null;
             DrawWorld();
             ShowWorld(null);
-            // Redraws the strip last, because with software OpenGL other processors are still busy with the
-            // antialiasing.
+            // Redraws the strip last: with software OpenGL, this thread can work on it while other processors are still
+            // busy with the antialiasing.
             _scene.RedrawNextStrip();
         }
         _cameras.Clear();

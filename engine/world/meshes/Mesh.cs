@@ -42,7 +42,7 @@ public sealed class Mesh
     /// </summary>
     public int VisibleIndexCount { get; }
 
-    /// <summary>The corners of the bounding box. Each vertex counts in the space of its bone.</summary>
+    /// <summary>The corners of the bounding box, with each vertex in the space of its bone.</summary>
     public Vector3 Min { get; private set; }
     public Vector3 Max { get; private set; }
 
