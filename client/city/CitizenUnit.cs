@@ -41,8 +41,8 @@ public sealed class CitizenUnit(
     public bool IsHaveItemRequest => ItemRequestData != null;
 
     /// <summary>
-    /// The position of the request's icon. If the citizen also has a quest, its icon is above his head, and this one is
-    /// beside it.
+    /// The position of the icon for the citizen's request. If the citizen also has a quest, the quest's icon is above
+    /// the head, and the request's icon is beside it.
     /// </summary>
     public Vector2 RequestPlace => new(DailyMissionData == null && SmallQuestData == null ? 0 : -105, 66);
 
@@ -64,7 +64,9 @@ public sealed class CitizenUnit(
 
     public float GetMovementSpeed() => _citizenConfig?.MovementSpeed ?? 1;
 
-    /// <summary>Sets the citizen's model. From now on, bubbles and the camera find him by his id.</summary>
+    /// <summary>
+    /// Sets the citizen's model. From now on, bubbles and the camera find the model by the citizen's id.
+    /// </summary>
     public void SetModel(SceneObject modelObject)
     {
         var pivot = modelObject.GetComponent<CityHouseTooltipPivot>();

@@ -26,8 +26,8 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
     public bool IsAllMisisonsComplete => GetCompleteStatus();
 
     /// <summary>
-    /// The end is stored in the server's time, because the offset to the local time may not be known yet when it
-    /// arrives.
+    /// The seconds until the missions end. The end is stored in the server's time, because the difference between the
+    /// clocks may still be unknown when it arrives.
     /// </summary>
     public int SecondsLeft => Math.Max(0, TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(_finishTime)));
     public string DailyQuestName =>
@@ -40,7 +40,7 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
         _sortedMissions = GetSortedMissions(missionDTOs);
     }
 
-    /// <summary>Returns the next mission to fight. If all are won, the last one.</summary>
+    /// <summary>Returns the next mission to fight. If all missions are won, returns the last one.</summary>
     public BaseMission GetCurrentMission() =>
         _sortedMissions.Find(mission => mission.State == MissionState.Active) ?? _sortedMissions.LastOrDefault();
 

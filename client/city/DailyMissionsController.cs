@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// The missions that a citizen offers for one day. The client accepts them automatically; after that, they are shown on
+/// The missions that a citizen offers for one day. The client accepts them automatically. After that, they are shown on
 /// the map.
 /// </summary>
 [DataRoot("DailyMissionsController")]
@@ -22,8 +22,8 @@ public sealed class DailyMissionsController(
 )
 {
     /// <summary>
-    /// The states of the missions, if they arrive before the missions are accepted. They are not on the map before
-    /// that.
+    /// The states of the missions, if they arrive too early. The missions are only added to the map when the server has
+    /// confirmed that they are accepted.
     /// </summary>
     List<AccountMission> _savedMissionsStatus;
     DailyMissionsDto _dailyDto;

@@ -11,7 +11,7 @@ public sealed class InvestmentsBubbleData(InvestmentsController investmentsContr
     public string CitizenId => Citizen;
     public string CitizenIconWithoutBorder => "master_burgomaster_icon_mini_without_border";
 
-    /// <summary>The image of the whole mayor, which the dialogues use too.</summary>
+    /// <summary>The full-length image of the mayor, which is also used in dialogues.</summary>
     public string CitizenFigure => "char_roland";
     public string PointerImage => "request_bg_sell_pointer";
     public string BubbleTop => "request_bg_sell_bubble";

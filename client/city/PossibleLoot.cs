@@ -4,14 +4,16 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>
-/// The possible rewards of a citizen's battles, parsed from the text of his quest. Entries that cannot be read are
+/// The possible rewards of a citizen's battles, parsed from the text of the quest. Entries that cannot be read are
 /// skipped.
 /// </summary>
 sealed class PossibleLoot(string text, ItemFactory itemFactory)
 {
     readonly List<LootEntry> _entries = ChestLoot.Parse(text);
 
-    /// <summary>The lowest and highest rarity of the equipment. Without any, the lowest is above the highest.</summary>
+    /// <summary>
+    /// The lowest and highest rarity of the equipment. If there is no equipment, the lowest is above the highest.
+    /// </summary>
     public (Rarity Least, Rarity Most) Rarities =>
         _entries.Select(entry => entry.Item).OfType<ItemTypeRewardItemDto>().ToList() is { Count: > 0 } gear
             ? (gear.Min(kind => kind.minRarity), gear.Max(kind => kind.maxRarity))

@@ -17,7 +17,9 @@ public sealed class AnimalController : Component
     bool _needSetNewTrigger;
     int? _startAnimHash;
 
-    /// <summary>The time for the next trigger. A timer would allocate memory for each animation.</summary>
+    /// <summary>
+    /// The time of the next trigger. Not a timer, because that would allocate memory for each animation.
+    /// </summary>
     double _triggerTime;
 
     Animator Animator => field ??= GetComponent<Animator>();

@@ -77,7 +77,7 @@ public sealed class AnimalsInBuilding : Component
     {
         _settingsController?.UnsubscribeOnSettings(GraphicChanged);
         foreach (var animal in AnimalObjects)
-            animal.Destroy(); // Some animals may be outside the building's object.
+            animal.Destroy(); // Destroys them here, because some are outside the building's object.
     }
 }
 

@@ -28,7 +28,8 @@ public sealed class RandomTransaction
             if (trigger.Weight <= 0)
                 continue;
             sum += trigger.Weight;
-            // Each trigger replaces the current choice with a probability that is its share of the weights so far.
+            // Draws a trigger by weight in a single pass: each one replaces the last choice with its share of the
+            // weights so far.
             if (GameRandom.RollChance(trigger.Weight / sum))
                 triggerName = trigger.Name;
         }

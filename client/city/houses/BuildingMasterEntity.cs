@@ -28,7 +28,7 @@ public sealed class BuildingMasterEntity(
     public int MasterMaxLevel { get; private set; }
     public bool IsMaximumLevelReached => IsMasterExist && MasterLevel == MasterMaxLevel;
 
-    /// <summary>Whether there is no higher master level at all.</summary>
+    /// <summary>Whether the master has the highest level in the game.</summary>
     public bool IsMaxLevel => _config?.IsMaxLevel ?? false;
     public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && _isNeedWaitBuildingLevel;
 

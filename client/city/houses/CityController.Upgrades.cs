@@ -118,7 +118,7 @@ public sealed partial class CityController
 
     /// <summary>
     /// Warns the player if the new level needs content that is not downloaded yet. If the upgrade also adds a worker,
-    /// the warning waits until he has been shown.
+    /// the warning is shown after the worker's screen.
     /// </summary>
     void CheckContentStage(CityHouse house)
     {

@@ -81,19 +81,22 @@ public sealed partial class CityHouse
     public bool ShowLevelObject => Level.Value > 0 || IsBuildingLockedByMission || IsUpgradeComplete;
     public bool ShowLevelText => Level.Value >= 1 && !IsBuildingLockedByMission || IsNeedShowTutorHouses;
 
-    /// <summary>Whether the tag shows the level. At the highest level it does not, as no upgrade is left.</summary>
+    /// <summary>
+    /// Whether the tag shows the level. At the highest level, the level is hidden, because no upgrade is left.
+    /// </summary>
     public bool IsLevelShown => ShowLevelText && (IsUpgradeAvailable || IsNeedShowTutorHouses);
 
     /// <summary>
-    /// Whether the tag shows the building's name. The player knows an upgraded building by its appearance. During an
-    /// upgrade, the remaining time is shown instead, because there is no room for both.
+    /// Whether the tag shows the building's name. It is hidden from level 2 on, because the player then knows the
+    /// building. It is also hidden during an upgrade, because there is only room for the remaining time.
     /// </summary>
     public bool IsNameShown => !IsUpgrading && (LevelForHouseWidget < 2 || !ShowLevelText);
     public bool HasWordsOnTag => IsNameShown || IsUpgrading;
     bool IsUpgrading => Status == UpgradeStatus.Upgrading;
 
     /// <summary>
-    /// The position of the icon for the master's request. If the building produces resources, it is beside their icon.
+    /// The position of the icon for the master's request. If the building produces resources, it is beside the icon of
+    /// the resource.
     /// </summary>
     public Vector2 RequestPlace => IsHaveExtractedResources ? new(105, 150) : new(0, 135);
 }

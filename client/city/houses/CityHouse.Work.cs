@@ -17,10 +17,10 @@ public sealed partial class CityHouse
 {
     public BuildingMasterEntity MasterData { get; private set; }
 
-    /// <summary>A slot for each of the player's workers. Those who work in this building come first.</summary>
+    /// <summary>A slot for each of the player's workers. The workers in this building come first.</summary>
     public List<SimpleWorkerSlotData> WorkerSlots { get; } = [];
 
-    /// <summary>The slots that the building really has.</summary>
+    /// <summary>The slots that this building has for workers.</summary>
     public List<SimpleWorkerSlotData> WorkerSeats => [.. WorkerSlots.Take(WorkerSlotsCount)];
     public bool IsHaveFreeSeat => WorkerSlots.Count(slot => slot.IsBusy) < WorkerSlotsCount;
 
@@ -42,7 +42,9 @@ public sealed partial class CityHouse
     [Unused]
     public int[] EfficiencyData => [GetBuildingWithMasterEfficiency(), GetWorkersEfficiency()];
 
-    /// <summary>The client's own result without boosts. It must be equal to <see cref="Efficiency"/>.</summary>
+    /// <summary>
+    /// The efficiency as computed by the client, without boosts. It must be equal to <see cref="Efficiency"/>.
+    /// </summary>
     public int ModifiedEfficiency => GetBuildingWithMasterEfficiency() + GetWorkersEfficiency();
 
     [Unused]
@@ -63,7 +65,7 @@ public sealed partial class CityHouse
     [Unused]
     public bool ShowSpeedUpStatus => GetSpeedUpStatus() || AnyActiveBoost != null;
 
-    /// <summary>The production per hour without boosts, and what boosts add to it.</summary>
+    /// <summary>The production per hour without boosts, and what boosts add to this.</summary>
     public int[] BoostValueData =>
         ExtractedResource is { } made
             ? [made.GetSpeedWithoutBoost(), made.GetSpeed() - made.GetSpeedWithoutBoost()]
@@ -83,7 +85,7 @@ public sealed partial class CityHouse
     public BoostData ActiveBoost => IsCanBeBoosted ? AnyActiveBoost : null;
     public bool IsBoostActive => ActiveBoost != null;
 
-    /// <summary>Null if there are none.</summary>
+    /// <summary>The active boosts that change the efficiency; null if there are none.</summary>
     [Unused]
     public List<BoostData> ActiveBoosts =>
         formulas.TryGetAllBoostsByLabel(Config.BoostLabel, craft_effectiveness, out var boosts) ? boosts : null;

@@ -52,7 +52,9 @@ public sealed partial class CityHouse(
     public bool IsCraftAvailable { get; private set; }
     public List<ExtractedResource> ExtractedResources { get; } = [];
 
-    /// <summary>Clicks on the building are ignored while the camera is at another point.</summary>
+    /// <summary>
+    /// The point where the camera must be for clicks on the building. At all other points, clicks are ignored.
+    /// </summary>
     public CameraPointType CameraVisiblePosition => CameraPointType.CityCenter;
 
     public bool IsHaveExtractedResources => ExtractedResources.Count > 0;
@@ -75,7 +77,10 @@ public sealed partial class CityHouse(
     /// <summary>The price for finishing the upgrade at once. It falls with the remaining time.</summary>
     public List<ItemBase> ForceUpgradePrice { get; } = [];
 
-    /// <summary>Updated each time that the price from <see cref="ForceUpgradePrice"/> is read.</summary>
+    /// <summary>
+    /// Whether the upgrade can be finished for free. Updated each time that the price from
+    /// <see cref="ForceUpgradePrice"/> is read.
+    /// </summary>
     public SpecialReactiveProperty<bool> IsCanUpgradeForFree { get; } = new(false);
 
     /// <summary>The requirements of the next level, except for missions, which are shown separately.</summary>
@@ -124,7 +129,10 @@ public sealed partial class CityHouse(
     int IGoal.GoalLevel => NextLevel;
     List<ItemBase> IGoal.GoalPrice => UpgradePrice;
 
-    /// <summary>Keep the order of the assignments: other code subscribes to the level and to the end time.</summary>
+    /// <summary>
+    /// Updates the building. Keep the order of the assignments, because other code subscribes to the level and to the
+    /// end time.
+    /// </summary>
     public CityHouse Update(
         CityHouseUpgradeDTO upgradeDto,
         PlayerCityHouseDTO baseDto,
@@ -205,7 +213,7 @@ public sealed partial class CityHouse(
         return price;
     }
 
-    /// <summary>Updates the items of a price in place, because views hold them.</summary>
+    /// <summary>Updates the items of a price. Does not replace them, because views hold the objects.</summary>
     void UpdatePrice(List<ItemBase> items, ShortItemDto[] price, Action<ItemBase> prepare)
     {
         foreach (var part in price)

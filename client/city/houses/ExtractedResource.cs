@@ -11,8 +11,8 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// A resource that a building produces. The server sends the count at a certain time, and the client computes the
-/// current count from it.
+/// A resource that a building produces. The server sends the count at a certain time. From this, the client computes
+/// the current count.
 /// </summary>
 public sealed class ExtractedResource(
     PlayerCurrencies playerCurrencies,
@@ -21,7 +21,7 @@ public sealed class ExtractedResource(
     PlayerAccountInfo accountInfo
 ) : IBubbleShortcut
 {
-    /// <summary>The bubble for collecting is only shown above this fill level.</summary>
+    /// <summary>The fill level, from 0 to 1, above which the bubble for collecting is shown.</summary>
     public const float MINIMAL_RESOURCE_PERCENT = 0.1f;
 
     public string Uid;
@@ -49,7 +49,9 @@ public sealed class ExtractedResource(
     [Unused]
     public string ComplexId => $"{HouseType};{Config.Id}";
 
-    /// <summary>Whether the resource is collected automatically: premium players need not collect tickets.</summary>
+    /// <summary>
+    /// Whether the resource is collected automatically. This is only so for the tickets of premium players.
+    /// </summary>
     public bool IsCollectedForPlayer => Config.Id == "ticket" && accountInfo.IsPremium.Value;
 
     public bool IsBubbleShowed() => !IsCollectedForPlayer && CompletePercentReactive.Value > MINIMAL_RESOURCE_PERCENT;
@@ -66,7 +68,9 @@ public sealed class ExtractedResource(
         UpdateCount();
     }
 
-    /// <summary>Converts the server's time to local time. Called again when the offset has changed.</summary>
+    /// <summary>
+    /// Converts the server's time to local time. Called again when the difference between the clocks has changed.
+    /// </summary>
     public void UpdateTimestamp() => _timestamp = TimeTools.GetLocalTime(_updateTime);
 
     public void UpdateCount()

@@ -4,10 +4,13 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>What a master unlocks with his next level. At the highest level, what all levels have unlocked.</summary>
+/// <summary>
+/// The recipes that a master unlocks with the next level. At the highest level, the recipes that all levels have
+/// unlocked.
+/// </summary>
 public sealed class NextLevelMasterEntity
 {
-    /// <summary>The current efficiency of building and master together, and what the next level adds.</summary>
+    /// <summary>The current efficiency of the building with its master, and what the next level adds.</summary>
     public float[] EffectiveData;
 
     public NextLevelMasterEntity(

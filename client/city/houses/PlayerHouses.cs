@@ -14,8 +14,8 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// The buildings of a player's city, one for each type. Those of other players are not initialized, and do not react to
-/// modifiers.
+/// The buildings of a player's city, one for each type. The buildings of other players do not react to modifiers,
+/// because Initialize is not called for them.
 /// </summary>
 public sealed class PlayerHouses(
     CityHouse.Factory houseFactory,
@@ -63,7 +63,9 @@ public sealed class PlayerHouses(
         gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
     }
 
-    /// <summary>The reply to the last request may have been lost with the connection.</summary>
+    /// <summary>
+    /// Allows a new request, because the reply to the last one may have been lost with the connection.
+    /// </summary>
     void OnLogin(LoginSignal signal) => _isRequestSended = false;
 
     public CityHouse GetHouseByType(string houseType)
@@ -74,7 +76,7 @@ public sealed class PlayerHouses(
         return null;
     }
 
-    /// <summary>Returns the first building that is being upgraded, except for the selected one.</summary>
+    /// <summary>Returns the first building that is being upgraded. Ignores the selected building.</summary>
     [Unused]
     public CityHouse GetFirstUpgradingBuilding()
     {
@@ -180,8 +182,8 @@ public sealed class PlayerHouses(
     }
 
     /// <summary>
-    /// Requests the complete state if the server's efficiency of a building differs from the client's, which can happen
-    /// after the modifiers have changed.
+    /// Requests the complete state if the client and the server have different efficiencies for a building. This can
+    /// happen after the modifiers have changed.
     /// </summary>
     void CheckEfficiency()
     {

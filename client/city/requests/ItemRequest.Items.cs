@@ -2,7 +2,7 @@ namespace Korvo.Game.ItemRequests;
 
 using Korvo.Game.DTO;
 
-// The items that the player hands over, and the ones that he could offer instead of the requested one.
+// The items that the player gives to the citizen, and the items that the citizen accepts instead of the requested one.
 public sealed partial class ItemRequest
 {
     List<ItemBase> _realItems = [];
@@ -10,7 +10,9 @@ public sealed partial class ItemRequest
 
     // ---- replacement items ----
 
-    /// <summary>The items that the citizen also accepts. The most expensive comes first.</summary>
+    /// <summary>
+    /// The items that the citizen accepts instead of the requested one. The most expensive comes first.
+    /// </summary>
     public List<ItemBase> ReplacementItems
     {
         get
@@ -34,7 +36,8 @@ public sealed partial class ItemRequest
     public static int RequestReplaceSort(ItemBase x, ItemBase y) => y.RequestCost.CompareTo(x.RequestCost);
 
     /// <summary>
-    /// The most expensive item that the player's energy is sufficient for. If there is none, the most expensive of all.
+    /// The most expensive replacement that the player has enough energy for. If the energy is too low for all of them,
+    /// the most expensive one.
     /// </summary>
     public ItemBase GetBestItemForReplace
     {
@@ -54,8 +57,8 @@ public sealed partial class ItemRequest
     // ---- items to hand over ----
 
     /// <summary>
-    /// Sets the items that the player would hand over. He must confirm those that have another rarity or would be lost
-    /// with a rune or the like, one after the other.
+    /// Sets the items that the player would hand over. The player must confirm some of them, one after the other: items
+    /// of another rarity, and items with customizations that would be lost.
     /// </summary>
     public void SetRealUsedItem(List<ItemBase> items)
     {

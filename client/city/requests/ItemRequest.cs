@@ -13,8 +13,8 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// A request of a citizen or a building: he buys, sells or gives items. While it is selected, items show the price that
-/// he pays. Each update from the server replaces all requests by new objects.
+/// A request of a citizen or a building, who buys, sells or gives items. While it is selected, items show the price
+/// that the citizen pays. Each update from the server replaces all requests by new objects.
 /// </summary>
 public sealed partial class ItemRequest : IBubbleShortcut
 {
@@ -128,7 +128,8 @@ public sealed partial class ItemRequest : IBubbleShortcut
     }
 
     /// <summary>
-    /// The recipe for the requested item, if the player has too few. Null if he has enough, or if there is no recipe.
+    /// The recipe for the requested item, if the player has too few of these items. Null if the player has enough, or
+    /// if there is no recipe.
     /// </summary>
     public CraftItem MissingRecipe =>
         ItemRequestType == ItemRequestType.buy && RequestedItem != null && !IsCanBeCompleted
@@ -176,8 +177,8 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public string TotalEnergy => GetSignedValue(NormalPriceChange);
 
     /// <summary>
-    /// The energy that it costs to reject the request. Negative if the player gets energy back, which he has spent on a
-    /// better price.
+    /// The energy that it costs to reject the request. If the player has spent energy on a better price, it is
+    /// negative, because this energy is returned.
     /// </summary>
     public int RejectEnergyCount =>
         _serverData.Status switch

@@ -13,8 +13,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Sends the player's actions for the requests of citizens. Replies change nothing here, because the server then sends
-/// all requests again.
+/// Sends the player's actions for the requests of citizens. The replies do not change the requests, because the server
+/// sends all requests again after each action.
 /// </summary>
 public sealed class ItemRequestsController(
     ItemRequestsStorage itemRequestsStorage,
@@ -26,7 +26,9 @@ public sealed class ItemRequestsController(
 {
     bool _isDynamicConfigLoaded;
 
-    /// <summary>Data that has arrived before the config was loaded. It is processed afterwards.</summary>
+    /// <summary>
+    /// Data that has arrived before the config was loaded. It is processed when the config is loaded.
+    /// </summary>
     PlayerCityRequestsClientView _dataToBeProcessed;
 
     public void Initialize()
@@ -57,7 +59,7 @@ public sealed class ItemRequestsController(
         UpdateData(waiting);
     }
 
-    // ---- actions; the callbacks get true if the server has accepted the action ----
+    // ---- actions; the callbacks receive true if the server has accepted the action ----
 
     public void ChangeRequestMode(
         ItemRequest itemRequest,

@@ -41,8 +41,8 @@ public sealed class ItemRequestsStorage(
     public ItemRequest GetFirstRequest() => _createdRequests.Values.FirstOrDefault();
 
     /// <summary>
-    /// Returns the next or previous request in the server's order, and continues at the other end. If there is only one
-    /// request, it has no next one, but is its own previous one.
+    /// Returns the next or previous request in the server's order. After the last request, continues with the first
+    /// one. If there is only one request, returns null for the next one, and the request itself for the previous one.
     /// </summary>
     public ItemRequest GetNextOrPreviousItemRequest(string currentRequestUid, bool isNext)
     {

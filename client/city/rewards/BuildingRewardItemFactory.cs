@@ -53,7 +53,9 @@ public sealed class BuildingRewardItemFactory(
 
     string GetBuildingType(string buildingId) => cfg.GetHouseConfig(buildingId)?.Type ?? buildingId;
 
-    /// <summary>Whether the building stores its products. Otherwise, the limit is for the player's stock.</summary>
+    /// <summary>
+    /// Whether the building stores its products. If not, a higher limit is for the player's inventory.
+    /// </summary>
     bool StoresProducts(string buildingId) =>
         cfg.HouseResources.Exists(made => GetBuildingType(made.BuildId) == GetBuildingType(buildingId));
 

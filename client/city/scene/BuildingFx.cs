@@ -23,7 +23,9 @@ public sealed class BuildingFx : Component
     [Authored]
     BuildingSwapType _swapType;
 
-    /// <summary>The part of the building that is moved and hidden when it is replaced.</summary>
+    /// <summary>
+    /// The part of the building that moves up, and is then hidden, when the next level replaces the building.
+    /// </summary>
     [Authored, Optional]
     SceneObject _buildingObject;
 
@@ -106,7 +108,7 @@ public sealed class BuildingFx : Component
         );
         if (_swapType == BuildingSwapType.Animation)
         {
-            // The animals stand on the ground, so they must not move with their building.
+            // Detaches the animals, because they must stay on the ground while the building moves.
             newAnimals?.Unparent();
             newAnimals?.SetAnimalsAnims(_animals);
             newAnimals?.Hide();
@@ -131,7 +133,10 @@ public sealed class BuildingFx : Component
         );
     }
 
-    /// <summary>Returns the length of the longer animation. Both last that long.</summary>
+    /// <summary>
+    /// Returns the time after which all animations and particles have ended, in seconds. The start and the end of an
+    /// upgrade both take this long.
+    /// </summary>
     public float GetMaxDuration() =>
         _scafolds
             .SelectMany(scaffold => new[] { scaffold.ShowAnimation, scaffold.HideAnimation })

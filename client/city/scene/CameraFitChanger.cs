@@ -3,8 +3,8 @@ namespace KorvoGame.CityScene;
 using Korvo.Engine;
 
 /// <summary>
-/// If the window is narrower than the reference size of the interface, the camera shows more height instead of less
-/// width.
+/// Keeps the visible width of the scene if the window is narrower than the interface's reference size. The camera then
+/// shows more height.
 /// </summary>
 public sealed class CameraFitChanger : Component
 {

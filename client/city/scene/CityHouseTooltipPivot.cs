@@ -7,8 +7,8 @@ using Korvo.Engine;
 public sealed class CityHouseTooltipPivot : Component
 {
     /// <summary>
-    /// The object at which the name is shown. If null, the name is at the offset <see cref="position"/> from this
-    /// object.
+    /// The object at which the name is shown. If null, the name is shown next to this object, at the offset
+    /// <see cref="position"/>.
     /// </summary>
     [Unused, Optional]
     public Transform tooltipTransformObject;

@@ -58,8 +58,8 @@ public class CityHouseView : Component
     // ---- style ----
 
     /// <summary>
-    /// Sets the materials for a style, all at once when the last one has been loaded. Renderers without materials in
-    /// this style are hidden.
+    /// Sets the materials for a style. They all change at once, when the last one has been loaded. Renderers without
+    /// materials in this style are hidden.
     /// </summary>
     public void SetCurrentStyle(string styleId)
     {
@@ -123,7 +123,7 @@ public class CityHouseView : Component
     public void SetFadeStatus(bool isControlledFromAnimation) =>
         _isFadeProcessControlledFromAnimation = isControlledFromAnimation;
 
-    /// <summary>Called on the model of the old level.</summary>
+    /// <summary>Plays the end of an upgrade. Called on the model of the old level.</summary>
     public void PlayFinishUpgradeAnimation(
         CityHouse cityHouse,
         CreatedBuildingData oldBuildingData,
@@ -149,7 +149,7 @@ public class CityHouseView : Component
         );
     }
 
-    /// <summary>If the building is selected, moves the new model in front of the fader as well.</summary>
+    /// <summary>If the building is selected, moves the new model in front of the fader, like the old one.</summary>
     public void ApplyFaderToNewBuilding()
     {
         if (!_newHouseScript || !_stencilFaderController.IsFaderActive)
@@ -157,7 +157,7 @@ public class CityHouseView : Component
         if (_cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME)?.Type != _cityHouse.Type)
             return;
         _stencilFaderController.ShowFader(_newHouseScript.Object);
-        // The particles of the old building are still visible, and must be in front of the fader too.
+        // Also moves the particles of the old building in front of the fader, because they are still visible.
         _buildingFx.UpdateSelectedLayer(true);
     }
 

@@ -3,8 +3,8 @@ namespace Korvo.Game.City;
 using Korvo.Engine;
 
 /// <summary>
-/// The positions in the city where names and bubbles are shown, and to which the camera can move. They are the children
-/// of this object, and others that are added later.
+/// The positions in the city where names and bubbles are shown, and to which the camera can move. At the start, these
+/// are the children of this object. Citizens are added later.
 /// </summary>
 public sealed class CityPivotsData : Component
 {

@@ -25,7 +25,9 @@ public sealed class CityView(
 
     readonly Dictionary<string, CreatedBuildingData> _createdHouses = [];
 
-    /// <summary>The address of the last requested model for each type of building, even if still loading.</summary>
+    /// <summary>
+    /// The address of the last requested model, by the building's type. The model may still be loading.
+    /// </summary>
     readonly Dictionary<string, string> _requestedKeys = [];
 
     /// <summary>The models in the city, by the type of the building.</summary>
@@ -77,7 +79,7 @@ public sealed class CityView(
             {
                 task.Release();
                 if (isWanted)
-                    _requestedKeys.Remove(house.Type); // After a failed download, the next state tries again.
+                    _requestedKeys.Remove(house.Type); // Allows another attempt with the next state.
             }
             onHouseSpawned?.Invoke();
         }
@@ -88,7 +90,7 @@ public sealed class CityView(
     void SpawnHouseGhost(string houseType, Transform parent) =>
         ResourceManager.Instance.Instantiate(HOUSE_GHOST, new(parent)).AddToSelf().OnLoadComplete += task =>
         {
-            // The building's own model may have been loaded first.
+            // The model may have been loaded before the placeholder, which is then not needed.
             if (
                 !task.Handle.Result
                 || !_createdHouses.TryAdd(

@@ -29,7 +29,7 @@ public sealed class LiquidShaderController : Component
 
     protected override void Frame()
     {
-        // If no time has passed, a speed cannot be computed.
+        // Skips frames in which no time has passed, because a speed cannot be computed.
         if (_material != null && Clock.Delta > 0)
             Wobble(Clock.Delta);
     }

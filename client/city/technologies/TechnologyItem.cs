@@ -79,7 +79,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     // ---- price and requirements ----
 
-    /// <summary>Null if the last level is reached.</summary>
+    /// <summary>The price of the next level; null if the last level is reached.</summary>
     public List<ItemBase> CurrentPrice => Level < _priceItems.Count ? _priceItems[Level] : null;
 
     [Unused]

@@ -105,7 +105,9 @@ public sealed class TechnologyStorage(
 
     // ---- the school ----
 
-    /// <summary>Returns the first column that requires a higher school level; without one, the last column.</summary>
+    /// <summary>
+    /// Returns the first column that requires a higher school level. If there is none, returns the last column.
+    /// </summary>
     public int GetColumnIndexByBuildingLevel(int buildingLevel)
     {
         for (int column = 0; column < _maximumColumn; column++)

@@ -16,7 +16,7 @@ public sealed class TechnologyTree
         TechnologyItems = technologyItems;
     }
 
-    /// <summary>Updates the levels in the list. All other technologies stay unchanged.</summary>
+    /// <summary>Updates the levels of the technologies in the list. Other technologies are unchanged.</summary>
     public void UpdateData(List<TechnologyDto> technologyDtos)
     {
         foreach (var item in TechnologyItems)

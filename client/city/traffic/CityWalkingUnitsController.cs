@@ -26,7 +26,7 @@ public sealed class CityWalkingUnitsController : Component
     const string TERRAIN_TYPE = "house_terrain";
     const string CitizensUpdated = "CitizensUpdated";
 
-    /// <summary>A courier slows down if another one is closer than this in front of him.</summary>
+    /// <summary>A courier slows down if another courier is in front and closer than this, in metres.</summary>
     const float MinCourierDistance = 10;
 
     [Authored]
@@ -109,8 +109,8 @@ public sealed class CityWalkingUnitsController : Component
         _unitsSpawner.CreateUnit(loadImmediately, onLoadingComplete);
 
     /// <summary>
-    /// The units start to move when a screen that shows the streets begins to open, and stop when one that hides them
-    /// has opened.
+    /// Starts and stops the units when the screen changes. They start when a screen that shows the streets begins to
+    /// open. They stop when a screen that hides the streets has opened.
     /// </summary>
     void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
@@ -172,7 +172,7 @@ public sealed class CityWalkingUnitsController : Component
     {
         var file = task.Handle.Result;
         task.Release();
-        // Compares the names, because after a release the same file is loaded as another object.
+        // Compares names instead of objects, because the same file becomes another object when it is loaded again.
         if (!IsAlive || file == null || file.Name == _currentLoadedData?.Name)
             return;
         try

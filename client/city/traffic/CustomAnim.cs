@@ -1,6 +1,6 @@
 namespace Korvo.CityTraffic;
 
-/// <summary>An extra animation that a citizen plays while he stands or walks.</summary>
+/// <summary>An extra animation that a citizen plays while standing or walking.</summary>
 public sealed class CustomAnim
 {
     public CustomAnimType Type;

@@ -12,7 +12,8 @@ public sealed class Settings
     public Vector2 RandomSpawnTime = new(10, 40);
 
     /// <summary>
-    /// Loads the street network for a level, or the first one if the level has none. Without any, there is no callback.
+    /// Loads the street network for a level. If the level has no network, loads the first one. If there are no networks
+    /// at all, the callback is not called.
     /// </summary>
     public void GetWaypointsData(
         int level,

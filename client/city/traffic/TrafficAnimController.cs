@@ -3,8 +3,8 @@ namespace Korvo.CityTraffic;
 using Korvo.Engine;
 
 /// <summary>
-/// Plays the walking, standing and extra animations of a unit. If the model is loaded late, it starts with the last
-/// requested animation.
+/// Plays the walking, standing and extra animations of a unit. An animation that is requested before the model is
+/// loaded starts when the model is loaded.
 /// </summary>
 public sealed class TrafficAnimController(CustomAnim[] anims)
 {

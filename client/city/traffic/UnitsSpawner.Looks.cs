@@ -8,13 +8,15 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 using static Korvo.Game.DTO.ArtifactType;
 
-// The appearance of passers-by: the player's heroes, and strangers in armour from recipes that the player has mastered
-// in his workshop.
+// The appearance of passers-by. They are the player's heroes, or strangers in armour whose recipes the player has
+// mastered in the workshop.
 public sealed partial class UnitsSpawner
 {
     const string Workshop = "house_workshop";
 
-    /// <summary>Returns null if all heroes are in the streets already, and the player has mastered no armour.</summary>
+    /// <summary>
+    /// Returns null if all heroes are already in the streets, and the player has not mastered any armour.
+    /// </summary>
     public UnitCreateInfo GetStandardVisual()
     {
         var hero = TryGetRandomPlayerUnit(out var unit)
@@ -78,7 +80,9 @@ public sealed partial class UnitsSpawner
         && CheckArmorTypeEquals(helmet.ArtifactType, body.ArtifactType)
         && body.ItemLevel - helmet.ItemLevel is 0 or 1;
 
-    /// <summary>False for light armour, which is never combined.</summary>
+    /// <summary>
+    /// Whether two pieces of armour are of the same type. False for light armour, which is never combined.
+    /// </summary>
     static bool CheckArmorTypeEquals(ArtifactType artifact, ArtifactType artifact2) =>
         artifact switch
         {

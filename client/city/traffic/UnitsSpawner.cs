@@ -50,7 +50,7 @@ public sealed partial class UnitsSpawner(
         walkingUnits.Clear();
     }
 
-    /// <summary>Limits the number of visible units. Citizens are included in it, but are never hidden.</summary>
+    /// <summary>Limits the number of visible units. Citizens count towards the limit, but are never hidden.</summary>
     public void SetMaxUnits(int maxUnits)
     {
         _maxUnits = maxUnits;
@@ -148,7 +148,7 @@ public sealed partial class UnitsSpawner(
         onGraph.GraphMover.Ended += unit.Destroy;
         onGraph.GraphMover.Stopped += model.AnimController.SetIdle;
         onGraph.GraphMover.StartMoving += model.AnimController.SetWalk;
-        model.AnimController.SetWalk(); // The unit is moving already, so there is no event for the start.
+        model.AnimController.SetWalk(); // Set directly, because no event is raised for a unit that is already moving.
     }
 
     void OnMove(Vector3 newPosition, Vector3 dir, Transform root) =>

@@ -80,13 +80,15 @@ public sealed class CityWeatherBehaviour : Component
         if (next == null)
             return;
         if (_hideFx == next)
-            _hideFx = null; // Otherwise, the effect's time would pass twice as fast.
+            _hideFx = null; // Otherwise, the effect would be updated twice per frame.
         _currentFx = next;
         next.ShowFx(_cityPivotsData.Transform, _cameraDirector.UsedCamera.Transform);
     }
 
-    /// <summary>Draws a random effect by weight; not the last one again, unless it is the only one.</summary>
-    /// <returns>Null if all attempts have drawn the last one.</returns>
+    /// <summary>
+    /// Draws a random effect by weight. Never draws the last effect again, unless it is the only one.
+    /// </summary>
+    /// <returns>Null if the last effect was drawn in all attempts.</returns>
     public WeatherFXData GetNextFx(WeatherFXData lastFx)
     {
         if (FxData.Count < 2)

@@ -6,8 +6,8 @@ using Korvo.Engine;
 public sealed class WeatherLight : Component
 {
     /// <summary>
-    /// The number of steps in which the light changes. A step is too small to be seen. Behind a window, the city is
-    /// only rendered again for each step.
+    /// The number of steps in which the light changes. A single step is too small to be noticed. While a window covers
+    /// the city, the city is only rendered again after each step.
     /// </summary>
     const int Steps = 48;
 

@@ -15,7 +15,7 @@ public sealed class ComplexPathSelector(List<ComplexPathSelector.Point> points, 
     {
         edge = null;
         int wait = 0;
-        // Tries each point only once. Otherwise, a route with all its points on this node would never end.
+        // Tries each point only once. Otherwise, the loop would never end if all points of the route are on this node.
         for (int tried = 0; tried < points.Count; tried++)
         {
             var answer = CurrentPath.TryGetNextEdge(currentEdge, out edge, id, ignoreObstacles);

@@ -1,7 +1,7 @@
 namespace Korvo.CityTraffic.Graph;
 
 /// <summary>
-/// Finds the way from any node to one target. The distances are not always the shortest, so that units also make small
+/// Finds the path from any node to one target. It is not always the shortest one, so that units also make small
 /// detours.
 /// </summary>
 public sealed class DijkstraAllPath : IPathSelector

@@ -3,8 +3,8 @@ namespace Korvo.CityTraffic.Graph;
 using System.Numerics;
 
 /// <summary>
-/// Moves a unit along its route. The next edge is always selected one edge in advance, so a unit pauses one node before
-/// the point where it should.
+/// Moves a unit along its route. The next edge is selected one edge in advance. Because of this, a unit pauses one node
+/// before the point where it should.
 /// </summary>
 public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
 {
@@ -21,9 +21,12 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
 
     public UnitOnGraph Unit => unit;
 
-    /// <param name="inBackGround">True while time is skipped. Then, there are no pauses.</param>
+    /// <param name="inBackGround">
+    /// True while time is skipped. The unit then does not pause at the points of its route.
+    /// </param>
     /// <param name="additionalDistance">
-    /// If it is above 0, this distance is used instead of the time: the rest of a step at the end of an edge.
+    /// The distance to move, in metres. If it is 0, the distance is computed from the time. Used for the rest of a step
+    /// at the end of an edge.
     /// </param>
     public void Move(float time, bool inBackGround, float additionalDistance = 0)
     {
@@ -80,7 +83,9 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         return true;
     }
 
-    /// <returns>Null while the way is blocked. The same edge if the route ends here.</returns>
+    /// <returns>
+    /// The next edge. Null if all edges are blocked, and <paramref name="currentEdge"/> if the route ends here.
+    /// </returns>
     public Edge GetNextEdge(Edge currentEdge)
     {
         var status = pathSelector.TryGetNextEdge(currentEdge, out var edge, unit, unit.IgnoreObstacles).Status;

@@ -4,7 +4,7 @@ namespace Korvo.CityTraffic.Graph;
 public interface IPathSelector
 {
     /// <summary>Selects one of the edges that start at the end of <paramref name="currentEdge"/>.</summary>
-    /// <param name="id">The unit that asks. Nodes that it has locked itself are not blocked for it.</param>
+    /// <param name="id">The unit that needs the edge. It can use the nodes that it has locked itself.</param>
     SelectorStatus TryGetNextEdge(Edge currentEdge, out Edge edge, object id, bool ignoreObstacles);
 }
 

@@ -10,8 +10,8 @@ public static class MathXZ
     {
         float a = from.DiamondAngleXZ4();
         float turn = to.DiamondAngleXZ4() - a;
-        // A vector that points straight up or down has no direction on the ground. The result would stay invalid for
-        // ever.
+        // Does not rotate a vector that points straight up or down, because it has no direction on the ground. The
+        // result would be NaN, and would stay so.
         if (turn == 0 || float.IsNaN(turn))
             return from;
         // Uses the shorter rotation.

@@ -5,8 +5,8 @@ using Korvo.CityTraffic.AdditionalMath;
 using Korvo.Engine;
 
 /// <summary>
-/// The position of a unit in the street network. A point moves ahead along the edges, and the unit follows it in curves
-/// and avoids others.
+/// The position of a unit in the street network. A point moves ahead along the edges. The unit follows this point in
+/// curves, and avoids other units.
 /// </summary>
 public sealed class UnitOnGraph
 {
@@ -17,7 +17,7 @@ public sealed class UnitOnGraph
     /// <summary>After this many seconds without a step, a unit walks through the others.</summary>
     const float ANTI_LOCK_DELAY = 30;
 
-    /// <summary>The number of seconds for which a unit then walks through the others.</summary>
+    /// <summary>The number of seconds for which a blocked unit walks through the others.</summary>
     const float ANTI_LOCK_DURATION = 10;
 
     public float Radius = 0.5f;
@@ -27,7 +27,9 @@ public sealed class UnitOnGraph
 
     public Edge Edge;
 
-    /// <summary>The same as <see cref="Edge"/> at the end of a route; null while no edge can be selected.</summary>
+    /// <summary>
+    /// The edge after <see cref="Edge"/>. At the end of a route, both are the same. Null while no edge can be selected.
+    /// </summary>
     public Edge NextEdge;
     public Edge PrevEdge;
 
@@ -142,8 +144,8 @@ public sealed class UnitOnGraph
     }
 
     /// <summary>
-    /// Finds a position for the next step: the point on the edge if it is free. Otherwise, half the way to the nearest
-    /// free point beside it.
+    /// Finds a position for the next step: the point on the edge if it is free. Otherwise, a point halfway between the
+    /// edge and the nearest free point beside it.
     /// </summary>
     bool GetCorrectedPosition(Edge edge, float distance, List<WalkingUnit> walkingUnits, out Vector3 position)
     {
