@@ -243,9 +243,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>
-    /// Deletes all data of a player. The next sign-in from his device or account creates a new player.
-    /// </summary>
+    /// <summary>Deletes all data of a player. His device or account gets a new player at the next sign-in.</summary>
     internal void DeletePlayer(int playerId)
     {
         Sessions.Close(playerId);

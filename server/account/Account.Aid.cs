@@ -5,9 +5,7 @@ public sealed partial class Account
     internal AidBalance Aid => Get<AidBalance>();
 }
 
-/// <summary>
-/// The honour that the player has earned by helping his clan, and the credits that he has spent on his own requests.
-/// </summary>
+/// <summary>The honour that the player has earned by helping his clan, and his credits for requests.</summary>
 sealed class AidBalance
 {
     public long Honour;

@@ -22,10 +22,7 @@ public sealed partial class Account
     /// <summary>How often the player has won each expedition.</summary>
     public List<PlayerBattleStatistic.Statistic> Expeditions => Get<List<PlayerBattleStatistic.Statistic>>();
 
-    /// <summary>
-    /// The hardest difficulty that the player has won, by expedition. Automatic battles are allowed up to this
-    /// difficulty.
-    /// </summary>
+    /// <summary>The hardest difficulty won, by expedition. Automatic battles are possible up to this one.</summary>
     public Dictionary<string, int> HardestWon => Get<Dictionary<string, int>>();
 
     public AccountProgress Progress => Get<AccountProgress>();

@@ -19,9 +19,7 @@ public sealed class ChatRecord
     /// <summary>The end of a mute. Until then the player can read, but not write.</summary>
     public DateTimeOffset SilencedUntil;
 
-    /// <summary>
-    /// Each message moves this time further ahead. If it is too far ahead, the player must wait before he writes again.
-    /// </summary>
+    /// <summary>Each message moves this time ahead. If it is too far ahead, the player must wait to write.</summary>
     public DateTimeOffset BusyUntil;
 
     /// <summary>The players with whom this player has a private channel. The latest one is last.</summary>

@@ -12,9 +12,7 @@ public sealed class CityTrades
 {
     public List<CityRequestClientView> Open = [];
 
-    /// <summary>
-    /// The used haggling energy. The remaining energy is not stored, because an upgrade of the market increases it.
-    /// </summary>
+    /// <summary>The used energy, not the remaining one, because an upgrade of the market adds energy.</summary>
     public int SpentEnergy;
 
     /// <summary>Whether the first citizens have appeared in the town. They all appear at once.</summary>

@@ -23,9 +23,7 @@ public sealed partial class Account
     public IEnumerable<CraftRecipeDto> GetKnownRecipes() =>
         Recipes.Select(known => Config.CraftRecipesMap.GetValueOrDefault(known.Id)).OfType<CraftRecipeDto>();
 
-    /// <summary>
-    /// The recipes that the client shows. Those of level 1 are left out in the tutorial's last stage.
-    /// </summary>
+    /// <summary>The recipes that the client shows: in the tutorial's last stage, all except those of level 1.</summary>
     public IEnumerable<CraftRecipeDto> GetVisibleRecipes() =>
         GetKnownRecipes().Where(recipe => Info.tutorialStep != TutorialType.Soft || recipe.Level != 1);
 

@@ -11,8 +11,6 @@ public sealed class ForgeProgress
     /// <summary>How many pieces the player has finished or given up.</summary>
     public int Pieces;
 
-    /// <summary>
-    /// When the last piece was finished or given up, in Unix time. Used to check that the next piece took long enough.
-    /// </summary>
+    /// <summary>When the last piece ended, in Unix time. Used to check that the next one takes long enough.</summary>
     public long FreeSince;
 }

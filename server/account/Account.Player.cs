@@ -13,9 +13,7 @@ public sealed partial class Account
     public PlayerLimitClientView Limits => Get(start => start.Limits);
     public List<ModifierDto> Modifiers => Get<List<ModifierDto>>();
 
-    /// <summary>
-    /// The modifiers that expired last. If the clock was wrong and is corrected, they become active again.
-    /// </summary>
+    /// <summary>The modifiers that expired last. If a wrong clock is corrected, they can become active again.</summary>
     public List<ModifierDto> EndedModifiers => Get<List<ModifierDto>>();
 
     /// <summary>How many per cent more than usual citizens pay for an item, by its id.</summary>

@@ -2,19 +2,14 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>
-    /// All story quests that the player has been given. Collected ones stay, because some clients collect a quest
-    /// twice.
-    /// </summary>
+    /// <summary>The story quests so far. Collected ones stay, because some clients collect a quest twice.</summary>
     public List<PlayerQuest> StoryQuests => Get<List<PlayerQuest>>();
 
     public DailyQuestState QuestDay => Get<DailyQuestState>();
     public DailyMission DailyMission => Get<DailyMission>();
     public SmallQuest SmallQuest => Get<SmallQuest>();
 
-    /// <summary>
-    /// The citizens who offer the player a battle. They must always be in the streets, so that he can meet them.
-    /// </summary>
+    /// <summary>The citizens who offer a battle. They must be in the streets, so that the player meets them.</summary>
     public IEnumerable<string> QuestGivers =>
         from errand in Server.Content.Tables.Quests.DailyMissions.Concat(Server.Content.Tables.Quests.SmallQuests)
         where errand.Id == DailyMission.Errand || errand.Id == SmallQuest.Errand

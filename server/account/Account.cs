@@ -12,9 +12,7 @@ public sealed partial class Account : IPlayerProgress
     readonly Transaction _transaction;
     readonly AccountKind _kind;
 
-    /// <summary>
-    /// The default documents of a deleted player, to whom others may still refer. They are never stored.
-    /// </summary>
+    /// <summary>Default documents for a deleted player, to whom others may still refer. Never stored.</summary>
     readonly Dictionary<string, object> _deletedDocuments = [];
     NewPlayer? _newPlayer;
     bool? _isNew;

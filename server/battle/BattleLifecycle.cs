@@ -53,9 +53,7 @@ public static class BattleLifecycle
         return battle.Winner == side.Team ? "error_battle_phase" : null;
     }
 
-    /// <summary>
-    /// The error if a battle cannot continue because its labyrinth or clan boss no longer exists; otherwise null.
-    /// </summary>
+    /// <summary>The error if a battle's labyrinth or clan boss no longer exists, so that it cannot continue.</summary>
     static string? FindExpiryError(this Turn turn, BattlePlan plan) =>
         plan.Type switch
         {

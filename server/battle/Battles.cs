@@ -8,16 +8,12 @@ sealed class Battles(GameServer server, Lock serverLock)
 {
     readonly Dictionary<int, RunningBattle> _byPlayer = [];
 
-    /// <summary>
-    /// Each change creates a new array, so that <see cref="RunDueSteps"/> can read the old one without the lock.
-    /// </summary>
+    /// <summary>Changes create a new array, so that <see cref="RunDueSteps"/> needs no lock to read it.</summary>
     volatile RunningBattle[] _running = [];
 
     public RunningBattle? FindBattle(int playerId) => _byPlayer.GetValueOrDefault(playerId);
 
-    /// <summary>
-    /// The player's battle for a mission, until it is completed. Also returned if he has left the battle.
-    /// </summary>
+    /// <summary>The player's battle for a mission, until it is completed, even if he has left it.</summary>
     public RunningBattle? FindBattle(int playerId, string missionId) =>
         Array.Find(
             _running,

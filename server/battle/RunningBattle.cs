@@ -7,9 +7,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
 {
     static readonly TimeSpan StepDuration = TimeSpan.FromSeconds(1) / Fight.StepsPerSecond;
 
-    /// <summary>
-    /// After a delay of the server, a battle catches up by this much at most. The rest of the delay is skipped.
-    /// </summary>
+    /// <summary>The longest delay of the server that a battle makes up for. Any time beyond it is skipped.</summary>
     static readonly TimeSpan MaxCatchUp = TimeSpan.FromSeconds(15);
 
     /// <summary>A battle that no player watches is paused. If nobody returns within this time, it is lost.</summary>

@@ -28,9 +28,7 @@ static class BotChat
     static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) =>
         turn.RealmTurn.Schedule(turn.Now + FirstConversationDelay, StartConversation);
 
-    /// <summary>
-    /// Starts a conversation between two bots. If the channel is new, also adds some conversations with earlier times.
-    /// </summary>
+    /// <summary>Starts a conversation between two bots. If the channel is new, also adds some older ones.</summary>
     [TimerHandler("chat_small_talk")]
     static void StartConversation(Turn realmTurn)
     {

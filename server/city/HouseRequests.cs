@@ -100,10 +100,7 @@ static class HouseRequests
         turn.Publish(new PublicProfileChanged()); // The squad's power changes with the limit of heroes.
     }
 
-    /// <summary>
-    /// True if a building is upgraded together with another one. Only the other one then publishes
-    /// <see cref="HouseUpgraded"/>.
-    /// </summary>
+    /// <summary>True if another building's upgrade includes this one, so that only one event is published.</summary>
     static bool IsUpgradedWithAnotherBuilding(Turn turn, string buildingType) =>
         turn.Config.HouseUpgrades.Exists(level =>
             level.UpgradeRewards.Exists(reward => reward.Type == ItemType.BUILD && reward.Id == buildingType)

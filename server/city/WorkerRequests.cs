@@ -167,9 +167,7 @@ public static class WorkerRequests
         );
     }
 
-    /// <summary>
-    /// Updates all workers and buildings, because the tables may have changed since the player's last visit.
-    /// </summary>
+    /// <summary>Updates workers and buildings, because the tables may have changed since the last visit.</summary>
     [EventHandler]
     static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {

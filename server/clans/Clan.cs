@@ -78,9 +78,7 @@ public sealed class ClanMember
     public int Player;
     public long Since;
 
-    /// <summary>
-    /// The power of the player's squad, updated when he signs in, disconnects, or changes his public profile.
-    /// </summary>
+    /// <summary>The power of his squad, updated when he signs in, disconnects, or changes his public profile.</summary>
     public int Power;
 }
 

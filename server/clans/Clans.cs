@@ -73,9 +73,7 @@ public static class Clans
         RefreshMembership(turn, clan);
     }
 
-    /// <summary>
-    /// Makes a member the leader. He now gets the open requests to join the clan, which only its leader sees.
-    /// </summary>
+    /// <summary>Makes a member the leader. He now gets the requests to join, which only the leader sees.</summary>
     internal static void ChangeLeader(this Clan clan, Turn turn, int newLeaderId)
     {
         foreach (int one in new[] { clan.Leader, newLeaderId })
@@ -127,9 +125,7 @@ public static class Clans
     [EventHandler]
     static void OnArenaOpened(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
 
-    /// <summary>
-    /// Refreshes the player's clan. Without a clan, nothing is sent, because it would reset the client's clan window.
-    /// </summary>
+    /// <summary>Does not refresh a missing clan, because empty data would reset the client's clan window.</summary>
     [EventHandler]
     static void OnProfileChanged(Turn turn, PublicProfileChanged changed)
     {

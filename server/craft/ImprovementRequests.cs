@@ -31,9 +31,7 @@ static class ImprovementRequests
         turn.UpdateWearerStats(weapon);
     }
 
-    /// <summary>
-    /// Puts an enchantment on armour. An enchantment without a perk can be applied again, to roll other values.
-    /// </summary>
+    /// <summary>Puts an enchantment on armour. If it has no perk, it can be repeated to roll other values.</summary>
     [Request(RemoteEventName.enchant_item)]
     static void EnchantItem(Turn turn, EnchantItemModel request)
     {

@@ -184,9 +184,7 @@ public static class Grants
         ItemType.SUPER_PREMIUM,
     ];
 
-    /// <summary>
-    /// Grants a reward that the inventory does not store. The result contains it only if its type has an image.
-    /// </summary>
+    /// <summary>Grants a reward that the inventory does not store. Returns it only if its type has an image.</summary>
     static List<InventoryItemDto> GrantByHandler(Turn turn, ShortItemDto reward)
     {
         if (!turn.Server.Handlers.GrantHandlers.TryGetValue(reward.Type, out var handler))

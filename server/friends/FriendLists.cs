@@ -1,9 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// The friends, open friend requests and blocks of a player, each list with the oldest entry first. Every entry has a
-/// counterpart in the lists of the other player.
-/// </summary>
+/// <summary>A player's friends, open requests and blocks, oldest first. Stored for both players involved.</summary>
 sealed class FriendLists
 {
     public List<int> Friends = [];

@@ -47,9 +47,7 @@ static class FriendRequests
             ClanShortInfo = other.FindClan()?.CreateShortInfo(turn),
         };
 
-    /// <summary>
-    /// Sends a friend request and unblocks the player. If he has also sent a request, the two become friends.
-    /// </summary>
+    /// <summary>Sends a friend request and unblocks the player. If both have sent one, they become friends.</summary>
     [Request(RemoteEventName.friends_add, ChangesOtherPlayers = true)]
     static void SendFriendRequest(Turn turn, FriendsClientRequestModel request)
     {

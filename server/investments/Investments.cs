@@ -27,7 +27,7 @@ static class Investments
     [EventHandler]
     static void OnClanJoined(Turn turn, ClanJoined joined) => UpdateClanBonuses(turn, turn.FindClan());
 
-    /// <summary>Removes the clan's bonuses from a player who leaves. He keeps those of his own levels.</summary>
+    /// <summary>Removes the clan's bonuses from a player who leaves. He keeps the bonuses of his own levels.</summary>
     [EventHandler]
     static void OnClanLeft(Turn turn, ClanLeft left)
     {

@@ -8,14 +8,10 @@ public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate
 {
     public const int Rows = 5;
 
-    /// <summary>
-    /// The row in which all paths meet. It must contain the last cell, because the dungeon's model ends there.
-    /// </summary>
+    /// <summary>The row in which all paths meet. The last cell is there too, where the dungeon's model ends.</summary>
     public const int MiddleRow = 3;
 
-    /// <summary>
-    /// The probability that a step of an outer path leads towards its edge. Otherwise, the step is random.
-    /// </summary>
+    /// <summary>The chance that a step of an outer path leads towards its edge. Other steps are random.</summary>
     const double OuterPathBias = 0.7;
 
     readonly List<LabyrinthCellTerms> _cellTypes = tables.Cells.FindAll(kind => kind.Weight > 0);

@@ -182,8 +182,7 @@ static class LabyrinthRequests
         if (ended.Result.BattleType != BattleType.LABYRINTH)
             return;
         var run = turn.Account.Labyrinth;
-        // The cell may be missing, because the run may have ended during the battle and another labyrinth may have
-        // opened.
+        // The cell may be missing: the run may have ended during the battle, and a new labyrinth may have opened.
         if (run.Places.Find(cell => cell.Id == ended.Result.MissionId) is not { State: CellState.Selected } cell)
             return;
         foreach (var unit in run.Squad)

@@ -50,9 +50,7 @@ static class Labyrinths
             TileSet = GetTileSet(template, column),
         };
 
-    /// <summary>
-    /// The last tile set is for the column of the last chest. The others are spread evenly over the other columns.
-    /// </summary>
+    /// <summary>The last column has its own tile set. The others are spread evenly over the other columns.</summary>
     static string GetTileSet(LabyrinthTemplate template, int column) =>
         column == template.Columns
             ? template.TileSets[^1]

@@ -83,9 +83,7 @@ static class Matchmaking
         FindOpponent(turn, seeker);
     }
 
-    /// <summary>
-    /// Finds another searching player with a similar rating. If there is none, a bot is chosen some seconds later.
-    /// </summary>
+    /// <summary>Finds another searching player with a similar rating. If there is none, a bot is found later.</summary>
     static void FindOpponent(Turn turn, Seeker seeker)
     {
         var others = turn.GetRecords<Seeker>()

@@ -36,8 +36,7 @@ public static class QuestProgress
             EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => ToCount(
                 account.IsHeroWearing(hero, gear, config)
             ),
-            // Gifts that the player has already taken today are included. Otherwise he would have to wait until
-            // tomorrow.
+            // Gifts that the player has already taken today are included. Otherwise, he would have to wait a day.
             ShopItemQuest when account.Shop.GiftsTaken.Count > 0 => 1,
             GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.GetVictoryCount(
                 config.FindExpedition(place)

@@ -107,8 +107,7 @@ static class StoryQuestRequests
             )
                 continue;
             given.Add(new() { Id = turn.Account.CreateUid(), QuestId = template.Id });
-            // True if the player may have had the subject of the lesson for some time, so that he does not need the
-            // lesson.
+            // True if the player may have had the subject of the lesson for some time. He then needs no lesson.
             bool isOld =
                 domainEvent is PlayerSignedIn
                 || domainEvent is StoryQuestCollected && template.Lesson is { IsOnlyNews: true };

@@ -41,10 +41,7 @@ static class RegistrationRequests
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached reached) => UpdateForcedRegistration(turn);
 
-    /// <summary>
-    /// The client requires players to link a web account once they have reached a certain level, which the tables
-    /// define.
-    /// </summary>
+    /// <summary>The client requires players to link a web account from a certain level on.</summary>
     static void UpdateForcedRegistration(Turn turn) =>
         turn.Account.Info.IsForceRegistration =
             turn.Account.Info.Level >= turn.Content.Tables.Feats.RegistrationLevel

@@ -19,9 +19,7 @@ sealed class SignInLimiter(GameServer server)
 
     readonly OrderedDictionary<string, DateTimeOffset> _pending = [];
 
-    /// <summary>
-    /// The wrong passwords by name and browser. The entry without a browser contains the total for the name.
-    /// </summary>
+    /// <summary>The wrong passwords by name and browser. The entry without a browser is the total for a name.</summary>
     readonly Dictionary<(string Name, string? Browser), (int Tries, DateTimeOffset Last)> _attempts = [];
 
     /// <summary>Whether this sign-in can still be completed. The first call for it starts the time limit.</summary>

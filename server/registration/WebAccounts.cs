@@ -76,9 +76,7 @@ static class WebAccounts
 
     // ---- sign-ins ----
 
-    /// <summary>
-    /// Stores a successful sign-in under the client's random text. The oldest sign-ins of the user are deleted.
-    /// </summary>
+    /// <summary>Stores a successful sign-in under the client's random text. Deletes the user's oldest ones.</summary>
     public static void RecordSignIn(this Turn turn, string? state, WebUser user)
     {
         var signIns = turn.GetRecords<SignIn>();

@@ -22,9 +22,7 @@ static class ItemRequests
     static void SellCatalysts(Turn turn, SellItemDto request) =>
         SellPieces(turn, request.ItemsToSell, ItemType.CATALYST);
 
-    /// <summary>
-    /// Sells a number of items from a stack. The request contains the uid of the stack, not its template id.
-    /// </summary>
+    /// <summary>Sells a number of items from a stack, which the request names by its uid.</summary>
     [Request(RemoteEventName.currency_sell)]
     static void SellCurrency(Turn turn, SellCurrencyDto request)
     {

@@ -19,9 +19,7 @@ public sealed class Session
     internal SessionKey Key { get; set; }
     internal DateTimeOffset Opened { get; }
 
-    /// <summary>
-    /// When the player last did something in the game. Until he has done anything, the time of his connection.
-    /// </summary>
+    /// <summary>When the player last did something in the game, or when he connected if he has done nothing.</summary>
     internal DateTimeOffset LastActionTime { get; set; }
 
     /// <summary>When the last message arrived from the client, which sends one every other second.</summary>

@@ -31,9 +31,7 @@ sealed class Sessions
             .Where(session => !_byKey.ContainsKey(session.Key with { IsForBattle = true }))
             .OrderBy(session => session.LastActionTime);
 
-    /// <summary>
-    /// Whether the session is still in use. False for a replaced one, whose connection can report its end much later.
-    /// </summary>
+    /// <summary>False for a replaced session, whose connection can report its end much later.</summary>
     public bool Contains(Session session) =>
         session.IsSignedIn ? _byKey.GetValueOrDefault(session.Key) == session : _anonymous.Contains(session);
 

@@ -32,8 +32,7 @@ static class StoreMigrations
             CREATE TABLE clock (days_ahead INTEGER NOT NULL, latest INTEGER NOT NULL);
             INSERT INTO clock VALUES (0, 0);
             """,
-        // Changes no data, but prevents older programs from opening the file. They would read only the first row of an
-        // inventory.
+        // Changes nothing, but keeps older programs from opening the file: they would read only part of an inventory.
         "SELECT 1",
         "CREATE TABLE newcomers (number INTEGER PRIMARY KEY, token BLOB NOT NULL UNIQUE, guest BLOB NOT NULL, expires INTEGER NOT NULL);",
         // In the keys of player names, both Turkish variants of the letter i are now a normal "i".

@@ -7,10 +7,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 sealed class GameClock : TimeProvider
 {
-    /// <summary>
-    /// The machine's clock is often set back by less than this. The game's time then stands still until the clock
-    /// catches up.
-    /// </summary>
+    /// <summary>If the machine's clock is set back by less than this, the game's time waits for it.</summary>
     static readonly TimeSpan MaxDrift = TimeSpan.FromHours(1);
 
     /// <summary>A larger jump means that the machine's clock was behind before, and is right now.</summary>

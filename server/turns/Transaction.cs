@@ -20,9 +20,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
     public DateTimeOffset Now => now;
     public Documents Documents => ThrowIfClosed().Server.Documents;
 
-    /// <summary>
-    /// The timer that has started this step, if any. If the timer's method has set it again, this is the new timer.
-    /// </summary>
+    /// <summary>The timer that has started this step, if any, or the new one if its method has set it again.</summary>
     public StoredTimer? Timer { get; set; }
 
     /// <summary>The cause of the transaction in the analytics: the name of a request or timer, or "battle".</summary>

@@ -217,15 +217,11 @@ static class Tutorial
         turn.Schedule(turn.Now.AddSeconds(1), RefreshRecipes);
     }
 
-    /// <summary>
-    /// Sends the recipes a moment after a change of stage, because the client filters them by the stage.
-    /// </summary>
+    /// <summary>Sends the recipes a moment after a change of stage, because the client filters them by stage.</summary>
     [TimerHandler("tutorial_recipes")]
     static void RefreshRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
-    /// <summary>
-    /// Whether a lesson has this status. A lesson that has reached its target is treated as completed.
-    /// </summary>
+    /// <summary>Whether a lesson has this status. One that has reached its target is treated as completed.</summary>
     static bool HasReachedStatus(Turn turn, StoryQuestTemplate lesson, QuestStatus status) =>
         turn.Account.StoryQuests.Exists(quest =>
             quest.QuestId == lesson.Id

@@ -62,7 +62,7 @@ public sealed class BattleSimulator(GameContent content)
             .Sum();
     }
 
-    /// <summary>The expected party, but each hero has the weapon of the next one.</summary>
+    /// <summary>The expected party, but each hero has the weapon of the next hero.</summary>
     public Party CreatePartyWithSwappedWeapons(MissionDTO mission)
     {
         var expected = content.Tables.Battle.Expectations[mission.Id];

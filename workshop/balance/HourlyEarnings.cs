@@ -6,9 +6,9 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// Measures what an hour of each activity is worth to a player at this point of the game, in coins. Items count as
-/// their selling price, gems as the coins that they buy, hero experience as the price of the levels, and the player's
-/// own experience as a part of the next level's gift. Spent food is subtracted.
+/// Measures what an hour of each activity is worth to a player at this point of the game, in coins. Items are worth
+/// their selling price, gems the coins that they buy, hero experience the price of the levels, and the player's own
+/// experience a part of the next level's gift. Spent food is subtracted.
 /// </summary>
 public sealed class HourlyEarnings(InProcessServer server, int player)
 {
@@ -16,7 +16,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         Gems = "hard",
         Food = "food";
 
-    /// <summary>The number of the latest missions to measure. For the tower, it is twice as many floors.</summary>
+    /// <summary>How many of the latest missions are measured. In the tower, it is twice as many floors.</summary>
     const int RecentMissions = 5;
 
     /// <summary>How often each activity is repeated, because many of its rewards are random.</summary>
@@ -154,7 +154,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
             .Where(good => good.Record.Price is [{ Id: Gems }] && good.Record.Reward.DefaultValue is [{ Id: Coins }])
             .Max(good => (double)good.Record.Reward.DefaultValue[0].Value / good.Record.Price[0].Value);
 
-        /// <summary>Empties the inventory and adds food, so that neither can hinder the next activity.</summary>
+        /// <summary>Empties the inventory and adds food, because the next activity needs both room and food.</summary>
         public Wealth ResetInventory()
         {
             _account.Inventory.RemoveAll(item =>

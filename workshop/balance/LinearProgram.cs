@@ -6,7 +6,7 @@ namespace Korvo.Workshop;
 /// </summary>
 sealed class LinearProgram
 {
-    /// <summary>Smaller values count as zero, because they come from rounding.</summary>
+    /// <summary>Smaller values are treated as zero, because they come from rounding.</summary>
     const double Epsilon = 1e-7;
 
     /// <summary>Activities that are done less often are left out of the result.</summary>

@@ -66,7 +66,7 @@ public sealed class ProfitOptimizer
             _available[thing] = _available.GetValueOrDefault(thing) + count;
         AddPurchases();
         var known = turn.Account.GetKnownRecipes();
-        // A player who never stops soon masters the recipes that he uses.
+        // Uses the mastered recipes, because a player who never stops soon masters all that he uses.
         if (secondsPerDay == null)
             known = known.Select(recipe => turn.Config.GetMasterySteps(recipe.TemplateId).LastOrDefault() ?? recipe);
         var usable = known.Where(turn.CanUseRecipe).ToList();
@@ -238,7 +238,7 @@ public sealed class ProfitOptimizer
         _turn.Account.RunningCrafts.Remove(craft);
     }
 
-    /// <summary>Adds the sale of each item. Gear also fits recipes that only name its kind and lowest rarity.</summary>
+    /// <summary>Adds the sale of each item, and the use of gear in recipes that accept any gear of its kind.</summary>
     void AddSales()
     {
         foreach (var (id, kind) in _itemTypes)

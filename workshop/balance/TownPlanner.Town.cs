@@ -14,7 +14,7 @@ sealed partial class TownPlanner
     const string Bomb = "spell_bomb_01";
 
     /// <summary>
-    /// Merges have priority over upgrades until the player has done this many, which earns an achievement.
+    /// The number of merges that earns an achievement. Until then, merges have priority over upgrades.
     /// </summary>
     const int MergesForAchievement = 5;
     const int MinBombs = 4;

@@ -119,7 +119,7 @@ sealed partial class TownPlanner(Turn turn)
         var heroes = _account.Heroes.FindAll(hero => expected.Gear.ContainsKey(hero.TemplateId));
         if (!TryReachAll(heroes, UnlockHero))
             return false;
-        // Always works on both, so that missing stars do not delay the gear.
+        // Always works on both stars and gear, so that missing stars do not delay the gear.
         bool haveStars = TryReachAll(heroes, hero => AddStarIfNeeded(hero, expected.Level));
         bool haveGear = TryReachAll(
             heroes,
@@ -150,7 +150,7 @@ sealed partial class TownPlanner(Turn turn)
             }
         );
 
-    /// <summary>Buys one level. Returns false even then, because the next one may need a star first.</summary>
+    /// <summary>Buys one level. Returns false even then, because the next level may need a star first.</summary>
     bool LevelUpHero(PlayerUnitDto hero, int targetLevel)
     {
         if (hero.Level >= targetLevel)
@@ -254,7 +254,7 @@ sealed partial class TownPlanner(Turn turn)
         return CraftItems(step, step.UpgradeData.MaxProgress - _account.GetCraftCount(step.TemplateId));
     }
 
-    /// <summary>Starts crafts, as far as possible. Running crafts of the recipe count too.</summary>
+    /// <summary>Starts crafts, as far as possible. Running crafts of the recipe are included in the number.</summary>
     bool CraftItems(CraftRecipeDto recipe, long times)
     {
         AddMissing(recipe.TemplateId);

@@ -14,7 +14,7 @@ using static Korvo.Remote.RemoteEventName;
 /// Plays the whole game like a person, from an empty data folder to the last boss and the highest town hall. Everything
 /// goes through the client. Time is only skipped while there is nothing to do.
 /// </summary>
-/// <param name="eveningLength">The time that he plays each day.</param>
+/// <param name="eveningLength">The time that the player plays each day.</param>
 public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan eveningLength)
 {
     const int MaxInterruptions = 20;
@@ -60,7 +60,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
 
     void Report(string message) => output.WriteLine($"day {_day, -2} {EveningTime:h\\:mm}  {message}");
 
-    /// <param name="lastMission">The story mission after which he stops; null for the whole game.</param>
+    /// <param name="lastMission">The story mission after which the player stops; null for the whole game.</param>
     public CareerPlayer Play(string lastMission = null)
     {
         _sideActivities = new(game, Report);
@@ -248,7 +248,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         RecordIdleTime();
         game.OpenMap(mission);
         string button = SelectSureWin(mission) ? "auto" : "Fight";
-        // A dialogue or a reward can appear at any moment and receive the tap, so it is repeated.
+        // A dialogue or a reward can appear at any moment and receive the tap, so the tap is repeated.
         for (
             int tries = 0;
             tries < 12 && Screen.CurrentNode is not (null or "BattleLoadingNode" or "PreBattleScreen");

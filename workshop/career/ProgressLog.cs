@@ -39,7 +39,7 @@ sealed class ProgressLog(Driver game)
         _longestGap = TimeSpan.Zero;
     }
 
-    /// <summary>Lets the current gap start now, for example so that it does not include the night.</summary>
+    /// <summary>Starts to measure the current gap again, for example so that it does not include the night.</summary>
     public void ResetGap() => _lastProgressTime = Now;
 
     void RecordGap()

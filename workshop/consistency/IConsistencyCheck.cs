@@ -8,10 +8,10 @@ interface IConsistencyCheck
 {
     IEnumerable<string> DescribeClientState(Player player);
 
-    /// <summary>Override this one for state that does not belong to <see cref="Player"/>.</summary>
+    /// <summary>Override this method for state that does not belong to <see cref="Player"/>.</summary>
     IEnumerable<string> DescribeClientState(ClientServerPair pair) => DescribeClientState(pair.GetService<Player>());
     IEnumerable<string> DescribeServerState(Account account);
 
-    /// <summary>Override this one for state that is not stored in the account.</summary>
+    /// <summary>Override this method for state that is not stored in the account.</summary>
     IEnumerable<string> DescribeServerState(Turn turn) => DescribeServerState(turn.Account);
 }

@@ -24,7 +24,7 @@ public sealed class Driver(ClientServerPair pair)
     const int RecoverySeconds = 3;
     const int MaxRecoverySeconds = 60;
 
-    /// <summary>Up to this time, waits run in normal frames, so that everything moves as for a player.</summary>
+    /// <summary>Waits up to this length run in normal frames, so that everything moves as for a player.</summary>
     static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(30);
 
     public ClientServerPair Pair => pair;
@@ -308,7 +308,7 @@ public sealed class Driver(ClientServerPair pair)
 
     /// <summary>
     /// The point where a tap reaches the target, in pixels from the lower left corner. A written point such as
-    /// "640,360" counts from the upper left corner, as in a picture.
+    /// "640,360" is measured from the upper left corner, as in a picture.
     /// </summary>
     public static Vector2 GetScreenPoint(string target)
     {

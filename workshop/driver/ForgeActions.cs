@@ -51,7 +51,7 @@ public static class ForgeActions
             game.WaitUntil(() => Forge is { IsActiveAndEnabled: true, State: not ScenarioState.Start }, "the smithy")
                 .WaitForIdle();
 
-        /// <summary>Drags an item quickly to a place, and waits until it has landed there.</summary>
+        /// <summary>Drags an item quickly to its destination, and waits until it has landed there.</summary>
         public Driver DragItem(DraggedItem item, PlaceType destination)
         {
             var from = ToScreen(item.Transform.Position);

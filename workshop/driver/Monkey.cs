@@ -98,9 +98,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     public IReadOnlySet<string> VisitedNodes => _visitedNodes;
 
     /// <summary>
-    /// The longest wait in seconds that the current screen allows. A long wait passes in long frames. None are allowed
-    /// while the game starts or a friend can accept a duel, and only one in a battle: the result opens by itself, and
-    /// its windows need normal frames to load.
+    /// The longest wait in seconds that the current screen allows. Long waits pass in long frames. No long frame is
+    /// allowed while the game starts or a friend can accept a duel. In a battle, only one is allowed, because the
+    /// result opens by itself, and its windows need normal frames to load.
     /// </summary>
     double MaxWaitSeconds
     {
@@ -116,7 +116,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     TutorialType TutorialStep => driver.GetService<PlayerAccountInfo>().TutorialStep.Value;
 
     /// <summary>
-    /// Whether a lesson of the first hour lets the player do nothing else: its battles restart until they are won, and
+    /// True during a lesson of the tutorial that the player cannot leave: its battles restart until they are won, and
     /// the back button is disabled.
     /// </summary>
     bool IsLockedInTutorial =>
@@ -412,7 +412,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             driver.Pair.RestartClient().Client.Start();
         _failures.EndFailures();
         if (Screen.CurrentNode == "LogsPopupNode")
-            driver.Tap("close"); // It covers what the tutorial shows, and the back button may be disabled.
+            driver.Tap("close"); // The log covers the tutorial's hints, and the back button may be disabled.
         if (IsLockedInTutorial)
             new TutorialPlayer(driver).FollowUntil(() => !IsLockedInTutorial);
         driver.WaitForIdle().ReturnToTown();

@@ -14,7 +14,7 @@ public sealed record PlaySession(string SavedGameName)
     public static PlaySession Middle => new("middle");
     public static PlaySession Late => new("late");
 
-    /// <summary>Faster, but screenshots then only show the interface.</summary>
+    /// <summary>Opens no window. This is faster, but screenshots then only show the interface.</summary>
     public PlaySession WithoutWindow => this with { IsDrawn = false };
 
     public bool IsDrawn { get; init; } = true;
@@ -62,8 +62,8 @@ public sealed record PlaySession(string SavedGameName)
     }
 
     /// <summary>
-    /// Creates a server that saves its data where ./play expects them. A new game starts one hour ago, so that a short
-    /// session does not run ahead of the real time.
+    /// Creates a server that saves its data where ./play expects them. The clock of a new game starts one hour in the
+    /// past, so that a short session does not run ahead of the real time.
     /// </summary>
     static InProcessServer CreateServer(string dataFolder, string serverFolder)
     {

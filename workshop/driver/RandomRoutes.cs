@@ -109,7 +109,7 @@ public sealed class RandomRoutes(Driver game, Random random)
 
     string GetRecipeIcon(string recipe) => game.GetService<CraftStorage>().GetRecipeData(recipe)?.ItemIcon;
 
-    /// <summary>Makes sure that every sword of this kind has a rune, so that the player must give one away.</summary>
+    /// <summary>Puts a rune into every sword of this kind, so that the player must give away such a sword.</summary>
     void AddRunesToSwords() =>
         game.RunTurn(turn =>
         {

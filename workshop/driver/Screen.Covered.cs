@@ -20,14 +20,14 @@ public static partial class Screen
     public static IEnumerable<Flaw> FindCoveredElements()
     {
         var graphics = VisibleGraphics;
-        // In a scaled window, an overlay can end slightly before the edge.
+        // One pixel smaller than the window, because in a scaled window an overlay can end slightly before the edge.
         var all = Window.Grow(-1);
         int overlayIndex = Array.FindLastIndex(
             graphics,
             g => g.RaycastTarget && GetVisibleRect(g.Object).Intersect(all) == all
         );
         var front = graphics[(overlayIndex + 1)..];
-        // Bubbles over houses and people are left out, because they move with them.
+        // Bubbles over houses and people are left out, because a bubble moves with its house or person.
         var buttons = front
             .Select(g => FindClickHandler(g.Object))
             .Distinct()
@@ -82,7 +82,7 @@ public static partial class Screen
 
     static SceneObject FindCoveringObject(Label label, Graphic[] graphicsAbove)
     {
-        // For a notification badge, the whole badge counts, not only its "!".
+        // For a notification badge, uses the area of the whole badge, not only of its "!".
         var ink = label.Object.GetComponentInParent<NotificationBadgeDataView>() is { } sign
             ? GetVisibleRect(sign.Object)
             : GetTextRect(label);

@@ -12,7 +12,7 @@ public static partial class Screen
 {
     const float MinVisibleAlpha = 0.05f;
 
-    /// <summary>How much of a list must be hidden. With less, it looks cut off instead of scrollable.</summary>
+    /// <summary>The least hidden height of a list. With less, it looks cut off instead of scrollable.</summary>
     const float MinHiddenHeight = 54;
     const float MinHiddenWidth = 8;
 
@@ -109,7 +109,7 @@ public static partial class Screen
             .Intersect(translations, StringComparer.OrdinalIgnoreCase)
             .Any();
 
-    /// <summary>The name of the house to which a tag belongs. Many tags show it only under the pointer.</summary>
+    /// <summary>The name of the house to which a tag belongs. Many tags show the name only under the pointer.</summary>
     static string FindHouseName(SceneObject o) =>
         o.Name == "tag" && o.GetComponentInParent<SubDataViewModel>()?.Object is CityHouse house ? house.Name : null;
 

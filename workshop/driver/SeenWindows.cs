@@ -29,7 +29,7 @@ public sealed class SeenWindows
                 .Order(),
         ];
 
-    /// <summary>The windows that were never opened. Other processes may have added some, so reads the file.</summary>
+    /// <summary>The windows that were never opened. Reads the file, because other processes add to it too.</summary>
     public string[] UnseenWindows => [.. AllWindows.Except(ReadSeenWindows())];
 
     /// <summary>Called in every frame, because some windows are only open for a moment.</summary>

@@ -44,7 +44,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         }
     }
 
-    /// <summary>The name of the button at that point, below the tutorial's overlay.</summary>
+    /// <summary>The name of the button at <see cref="HighlightedPoint"/>, below the tutorial's overlay.</summary>
     public static string HighlightedName => HighlightedPoint is { } place ? FindButtonName(place) : null;
 
     static TutorialHandPointer Hand => SceneObject.FindActiveComponents<TutorialHandPointer>().FirstOrDefault();

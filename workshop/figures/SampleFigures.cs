@@ -4,7 +4,8 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
 /// <summary>
-/// Creates figures as single models, for tests and measurements of the engine, which cannot read model strings.
+/// Creates figures as single models for tests and measurements of the engine, which cannot read the game's model
+/// strings.
 /// </summary>
 public static class SampleFigures
 {

@@ -46,7 +46,7 @@ sealed class AccountRoutes : IGalleryRoutes
             },
             ["RemovedAccountInfoScreenNode"] = game =>
             {
-                // The gallery only shows this screen. If the account was really deleted, it is restored first.
+                // Usually, the gallery only shows this screen. If the account is really deleted, this restores it.
                 if (!game.GetService<PlayerAccountInfo>().IsDeletedAccount)
                     game.SendUiMessage("GoToHomeScreen");
                 else

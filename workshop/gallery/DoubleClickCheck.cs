@@ -12,7 +12,7 @@ public sealed class DoubleClickCheck
 {
     const double ClickPause = 0.4;
 
-    /// <summary>The pause for buttons that allow quick repeated clicks. A slower second click is intended.</summary>
+    /// <summary>The pause on buttons that allow quick repeats. A slower second click there is intended.</summary>
     const double QuickClickPause = 0.15;
 
     readonly HashSet<(string Window, string Name)> _testedButtons = [];

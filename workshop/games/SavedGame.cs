@@ -67,8 +67,8 @@ public sealed class SavedGame
     }
 
     /// <summary>
-    /// Runs all seeders with their own random numbers, so that the server's numbers are the same with a copy. Creates
-    /// the bots first, because the client's first request for clans would otherwise take long.
+    /// Runs all seeders with their own random numbers, so that the server's random numbers do not depend on whether the
+    /// game was copied. Creates the bots first, because the client's first request for clans would otherwise take long.
     /// </summary>
     public void Seed(GameServer server, int player)
     {

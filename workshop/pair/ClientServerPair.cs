@@ -86,7 +86,7 @@ public sealed partial class ClientServerPair : IDisposable
         _runningPair?.Dispose(); // A failed test may not have disposed its pair.
         _keepsFolder = data != null;
         _folder = data ?? Directory.CreateTempSubdirectory("korvo-pair-").FullName;
-        // Portraits are blank without a window, and a game that uses the kept folder would show them.
+        // A kept folder also needs a window: portraits are blank without one, and a later game would show them.
         ScreenCapture = new(isDrawn || _keepsFolder);
         _game = new(ScreenCapture);
         Faults = [];
@@ -211,7 +211,7 @@ public sealed partial class ClientServerPair : IDisposable
             SavedGame.New.TryLoadCopy(Server.Game, GuestId);
     }
 
-    /// <summary>Confirms everything that the start asks, also message boxes, until the player is in the town.</summary>
+    /// <summary>Confirms all windows and message boxes of the start, until the player is in the town.</summary>
     public ClientServerPair WaitForTown() =>
         WaitForStart(() =>
             {
@@ -221,7 +221,7 @@ public sealed partial class ClientServerPair : IDisposable
             })
             .WaitForTownIntroEnd();
 
-    /// <summary>Confirms everything that the start asks, until the game has started or the condition is met.</summary>
+    /// <summary>Confirms all windows of the start, until the game has started or the condition is met.</summary>
     internal ClientServerPair WaitForStart(Func<bool> condition)
     {
         bool hasStarted = false;

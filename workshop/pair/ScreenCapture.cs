@@ -8,7 +8,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
     const int Width = 1280;
     const int Height = 720;
 
-    /// <summary>The number of frames until all figures inside windows are drawn.</summary>
+    /// <summary>The number of frames until the 3D models in the client's windows are drawn.</summary>
     const int WarmUpFrames = 2;
 
     readonly Window _window;

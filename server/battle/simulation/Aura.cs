@@ -30,9 +30,7 @@ sealed class Aura(EffectKind kind, BattleUnit source)
     /// <summary>Whether the aura comes from a special rule of the round. It ends with the round.</summary>
     public bool EndsWithRound;
 
-    /// <summary>
-    /// Whether this aura can replace another one. A temporary and an endless aura exist side by side.
-    /// </summary>
+    /// <summary>Whether this aura can replace the other. A temporary and an endless aura exist side by side.</summary>
     public bool CanReplace(Aura other) =>
         Kind == other.Kind
         && EndsWithRound == other.EndsWithRound

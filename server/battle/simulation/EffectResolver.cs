@@ -99,9 +99,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             ApplyEffect(effect, neutralUnit, target, null);
     }
 
-    /// <summary>
-    /// True if the skill would have no effect now, because no enemy is near or no unit needs healing.
-    /// </summary>
+    /// <summary>True if the skill would have no effect now: no enemy is near, or no unit needs healing.</summary>
     public bool WouldWasteSkill(BattleUnit unit) =>
         unit.Fighter.Effects.Exists(effect =>
             effect switch

@@ -115,9 +115,7 @@ public sealed class Fight
     public (BattleUnit? Target, GridPosition Goal) PredictTarget(BattleUnit unit) =>
         _grid.FindPathToTarget(unit, GetTargetCandidates(unit));
 
-    /// <summary>
-    /// Cancels everything that involves a removed unit: its auras, its projectiles, and projectiles that fly at it.
-    /// </summary>
+    /// <summary>Cancels the actions of a removed unit, its projectiles, and projectiles that fly at it.</summary>
     public void RemoveUnit(BattleUnit unit)
     {
         unit.ResetAfterRound();
