@@ -45,7 +45,7 @@ public sealed class BattleEntity
     [JsonProperty("tui")]
     public string TargetUnitId;
 
-    /// <summary>The cell to which the unit was last pushed or pulled; null if that has not happened.</summary>
+    /// <summary>The cell to which the unit was last pushed or pulled; null if it never was.</summary>
     [JsonProperty("tg")]
     public Vector2? TargetPosition;
 
@@ -109,7 +109,7 @@ public sealed class BattleEntity
     [JsonProperty("ai")]
     public string AbilityId;
 
-    /// <summary>Whether this is no hero. Only heroes have visual items, as their models are built from gear.</summary>
+    /// <summary>True for all but heroes. Only heroes have visual items, as their models are built from gear.</summary>
     [JsonIgnore]
     public bool IsMonster => VisualItemsData is not { Count: > 0 };
 }

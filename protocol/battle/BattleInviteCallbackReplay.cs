@@ -39,7 +39,7 @@ public sealed class ReplayListCallbackModel : RemoteModel
 /// <summary>The reply to <c>replay_data</c>: a recorded battle.</summary>
 public sealed class ReplayDataCallbackModel : RemoteModel
 {
-    /// <summary>Snapshots, and invitations to new rounds, as JSON. The last text is empty, for the result.</summary>
+    /// <summary>Snapshots and invitations to new rounds, as JSON. An empty text at the end means the result.</summary>
     [JsonProperty("Data")]
     public List<string> Updates;
 }

@@ -27,7 +27,7 @@ public sealed class UnitExpRewardModel
     public int CurrentLevelBefore;
     public int CurrentLevelAfter;
 
-    /// <summary>The experience that completes each level, from the hero's old level to his new one.</summary>
+    /// <summary>The experience that completes each level, from the hero's old level to the new one.</summary>
     public List<long> ExpCap;
 
     [JsonIgnore]

@@ -7,7 +7,7 @@ public sealed class BattleUnitCallbackModel : RemoteModel
     public BattleUnitPerk[] Perks;
     public string TargetUnitId;
 
-    /// <summary>The path in reverse order. Empty against other players, as it would reveal their heroes.</summary>
+    /// <summary>The path in reverse order. Empty against players, because it would reveal their heroes.</summary>
     public List<Vector2> PositionPath;
     public Vector2 StartPos;
 }

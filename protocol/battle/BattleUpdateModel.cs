@@ -12,7 +12,7 @@ public sealed class BattleUpdateModel : RemoteModel
     [JsonProperty("stt")]
     public BattleStatus status;
 
-    /// <summary>What the clock shows: seconds of the fight, or seconds left to place heroes against a player.</summary>
+    /// <summary>The seconds on the clock. While two players place their heroes, this is the time left.</summary>
     [JsonProperty("te")]
     public float time;
 
@@ -74,6 +74,6 @@ public sealed class BattleUpdateModel : RemoteModel
 }
 
 /// <summary>A notice about the length of the fight: healing becomes weaker, or the time is running out.</summary>
-/// <param name="Key">The key of its text.</param>
+/// <param name="Key">The key of the notice's text.</param>
 /// <param name="SecondsLeft">The seconds until the time limit decides the round; null until the limit is near.</param>
 public sealed record FightNotice(string Key, int? SecondsLeft = null);

@@ -15,7 +15,7 @@ public sealed class AddMiniGameRequestHardTutorModel : RemoteRequest
     public string RecipeTemplateId;
 }
 
-/// <summary>The reply to a chat with a citizen: by how much the energy for haggling has changed.</summary>
+/// <summary>The reply to a chat with a citizen: the change of the player's energy for haggling.</summary>
 public sealed class SmallTalkResultModel : RemoteModel
 {
     public int EnergyChange;

@@ -40,7 +40,7 @@ static class ClientCategories
         ("ClanCrestColorPalette", "button.crest_color", "", null),
     ];
 
-    /// <summary>Adds all tabs whose id the server does not use itself. The debug tab is always added.</summary>
+    /// <summary>Adds all tabs except those whose id the server uses itself. The debug tab is always added.</summary>
     public static void AddTo(List<CategoryTemplateDTO> categories)
     {
         foreach (var (id, text, icon, selectedIcon) in All)

@@ -209,11 +209,11 @@ public sealed class DynamicConfig
     public ItemArtifactDTO GetArtifactWithLowerRarity(string baseId, Rarity originalRarity) =>
         ItemArtifacts.Find(x => x.BID == baseId && x.Rarity + 1 == originalRarity);
 
-    /// <summary>The recipe at each step of its mastery, in order, without the one before the first step.</summary>
+    /// <summary>The records of a recipe from the first step of its mastery on, in order.</summary>
     public List<CraftRecipeDto> GetMasterySteps(string templateId) =>
         MasteryStepsMap.GetValueOrDefault(templateId) ?? [];
 
-    /// <summary>The same gear in the next rarity. Null for the highest rarity, and for what is not gear.</summary>
+    /// <summary>The same gear in the next rarity. Null for the highest rarity, and for other kinds of items.</summary>
     public ItemArtifactDTO NextRarity(string templateId) =>
         ItemArtifacts.Find(x => x.ID == templateId) is { } gear
             ? ItemArtifacts.Find(x => x.BID == gear.BID && x.Rarity == gear.Rarity + 1)

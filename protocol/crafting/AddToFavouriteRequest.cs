@@ -13,7 +13,7 @@ public sealed class MultipleGrindRequestModel : RemoteRequest
     public Dictionary<string, int> Missions;
 }
 
-/// <summary>The reply to these battles: how many of them had doubled loot, by mission.</summary>
+/// <summary>The reply to automatic expeditions: how many battles had doubled loot, by mission.</summary>
 public sealed class MultipleGrindResponseModel : RemoteModel
 {
     public Dictionary<string, int> MissionIds;

@@ -9,7 +9,7 @@ public sealed class CraftRequestDto : RemoteRequest
     /// <summary>The catalyst that raises the chance of a merge; empty for none.</summary>
     public string CatalystId;
 
-    /// <summary>The ids of the items to use up. Others are only taken if they are not customized.</summary>
+    /// <summary>The ids of the items to use up. Other items are only used up if they are not customized.</summary>
     public List<string> ItemUIDs;
 }
 

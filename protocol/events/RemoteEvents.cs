@@ -292,5 +292,5 @@ public static class RemoteEvents
     };
 }
 
-/// <summary>A request and its possible replies. Without any, only the status of the reply matters.</summary>
+/// <summary>A request and its possible replies. If there are none, the reply contains only a status.</summary>
 public sealed record RemoteExchange(Type Request, params Type[] Replies);

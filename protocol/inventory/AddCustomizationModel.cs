@@ -11,7 +11,7 @@ public sealed class AddCustomizationModel : RemoteRequest
     public PatternDetailsData PatternDetails = new();
     public string PatternId;
 
-    // Also part of the JSON. Order 0 puts them after the id.
+    // These properties are also written to the JSON. Order 0 puts them after the id.
     [JsonProperty(Order = 0)]
     public bool IsHaveTransmog => TransmogDetails.TransmogId != null;
 

@@ -11,7 +11,7 @@ public sealed class DiscriminatorAttribute(string key) : Attribute
     public string Key => key;
 }
 
-/// <summary>The values of the key that select this record. Without any, no value does.</summary>
+/// <summary>The key values that select this record. If the list is empty, the record is never selected.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class VariantAttribute(params object[] values) : Attribute
 {

@@ -8,7 +8,7 @@ namespace Korvo.Protocol;
 /// </remarks>
 public static class Json
 {
-    /// <summary>The deepest accepted nesting, because a malicious text could exhaust the stack.</summary>
+    /// <summary>The maximum nesting depth. Without a limit, a malicious text could exhaust the stack.</summary>
     public const int MaxDepth = 64;
 
     // One instance for the whole process, so that the contract of each record class is built only once.
@@ -53,7 +53,7 @@ public static class Json
         return Reader.Deserialize(reader, type);
     }
 
-    /// <summary>Reads a record from a reply that can contain anything. Null if it is no such record.</summary>
+    /// <summary>Reads a record from any reply. Null if the reply does not contain such a record.</summary>
     public static T ReadOrNull<T>(string text)
         where T : class
     {
@@ -68,8 +68,8 @@ public static class Json
     }
 
     /// <summary>
-    /// Writes a record without nulls, zeros and other default values. Only for records whose members all start with
-    /// these, because a reader cannot tell them from missing ones.
+    /// Writes a record without nulls, zeros and other default values. A reader treats these as missing and keeps the
+    /// values from the constructor, so all members must start with default values.
     /// </summary>
     public static string WriteWithoutDefaults(object record)
     {

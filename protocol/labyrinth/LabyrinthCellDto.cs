@@ -31,7 +31,7 @@ public sealed class BountyDto
     public string PerkId;
     public List<CharacteristicModel> Characteristics;
 
-    /// <summary>The classes of the units that it strengthens; empty for all.</summary>
+    /// <summary>The classes of the units that the bonus strengthens; empty for all.</summary>
     public List<string> CompatibleRoles;
 }
 

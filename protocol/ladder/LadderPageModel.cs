@@ -14,7 +14,7 @@ public sealed class LadderLeagueRequestDto : RemoteRequest
     public string TierId;
 }
 
-/// <summary>The reply to both requests.</summary>
+/// <summary>A page of the ladder, or the best players of one league.</summary>
 public sealed class LadderPageModel : RemoteModel
 {
     public int PageNo;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Marks a letter as read. One that still contains a reward stays unread.</summary>
+/// <summary>Marks a letter as read. A letter that still contains a reward stays unread.</summary>
 public sealed class MailViewRequestDto : RemoteRequest
 {
     public string MailId;

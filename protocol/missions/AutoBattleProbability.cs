@@ -1,6 +1,6 @@
 namespace Korvo.Game.Player;
 
-/// <summary>The chance of winning an automatic battle, as the player sees it.</summary>
+/// <summary>The chance of winning an automatic battle, in the steps that the client shows.</summary>
 public enum AutoBattleProbability
 {
     Fail = 0,

@@ -17,7 +17,7 @@ public sealed class AccountMission
     public long OpenTime;
 }
 
-/// <summary>A shorter form of <see cref="AccountMission"/>.</summary>
+/// <summary>Only the id and the state of a mission.</summary>
 public sealed class PlayerMissionDTO
 {
     public string Tid;

@@ -8,7 +8,7 @@ public sealed class AccountInfoDTO
     public int Trophies;
     public int Level;
 
-    /// <summary>The experience in this level. In the server's own record, it is that of all levels.</summary>
+    /// <summary>The experience since the start of this level. In the server's own record, that of all levels.</summary>
     public int Exp;
 
     /// <summary>The experience at which the next level starts, counted like <see cref="Exp"/>.</summary>

@@ -5,7 +5,7 @@ public sealed class TransactionRequestModel : RemoteRequest
 {
     public string StoreKey;
 
-    /// <summary>The id of the running offer, if the product is one.</summary>
+    /// <summary>The id of the running offer, if the product belongs to one.</summary>
     public string Uuid;
     public bool IsOffer;
 }

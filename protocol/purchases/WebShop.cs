@@ -35,7 +35,7 @@ public sealed class WebShopItem
 
 public sealed class WebShopPrice
 {
-    /// <summary>The price in the form in which the player sees it.</summary>
+    /// <summary>The price as text, formatted for the player.</summary>
     public string Amount;
     public decimal Value;
     public string Currency;

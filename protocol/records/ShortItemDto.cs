@@ -7,7 +7,7 @@ public class ShortItemDto
     public string Id;
     public long Value;
 
-    /// <summary>Copies the record with another amount. A minimal rarity and the like are kept.</summary>
+    /// <summary>Copies the record with another amount. Other values, such as a minimum rarity, are kept.</summary>
     public ShortItemDto WithValue(long value)
     {
         var copy = (ShortItemDto)MemberwiseClone();

@@ -37,7 +37,7 @@ public abstract class ChainPlan(DynamicConfig config)
     protected abstract IEnumerable<ShortItemDto> TakeItems(ShortItemDto ingredient);
 
     /// <summary>Called for an ingredient that the player neither has nor can craft.</summary>
-    /// <param name="source">Its recipe, if that needs itself or the chain is too long; otherwise null.</param>
+    /// <param name="source">The recipe, if it needs itself or the chain is too long; otherwise null.</param>
     protected abstract void ReportMissing(ShortItemDto ingredient, CraftRecipeDto source);
 
     /// <returns>The ingredients of the recipe itself, and whether the chain has made them.</returns>

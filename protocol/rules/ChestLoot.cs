@@ -14,7 +14,7 @@ public static class ChestLoot
         ["catalyst"] = ItemType.CATALYST,
         ["skin"] = ItemType.SKIN,
         ["coin"] = ItemType.COIN,
-        // Another word for coins. The client searches for it where money is shown separately from materials.
+        // Another keyword for coins. The client searches for it where money is shown separately from materials.
         ["gold"] = ItemType.COIN,
         ["stone"] = ItemType.CRAFT_BOOSTER,
         ["color"] = ItemType.DYE,
@@ -31,7 +31,7 @@ public static class ChestLoot
     /// <summary>Null for types that no chest can contain.</summary>
     public static string GetKeyword(ItemType type) => Keywords.FirstOrDefault(pair => pair.Value == type).Key;
 
-    /// <param name="reportError">Called with each entry that cannot be read. It is left out.</param>
+    /// <param name="reportError">Called with each entry that cannot be read. Such entries are left out.</param>
     public static List<LootEntry> Parse(string text, Action<string> reportError = null)
     {
         var entries = new List<LootEntry>();

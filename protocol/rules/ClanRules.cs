@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>The rules for a clan's texts. Like the client's forms, they count characters as players see them.</summary>
+/// <summary>The rules for a clan's texts. Like the client's forms, they count visible characters.</summary>
 public static class ClanRules
 {
     public const int MinNameLength = 3;

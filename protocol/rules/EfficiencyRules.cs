@@ -8,11 +8,11 @@ using Korvo.Game.EconomicModifiers;
 /// </summary>
 public static class EfficiencyRules
 {
-    /// <summary>How much a master adds. At level 0, it is nothing.</summary>
+    /// <summary>The efficiency that a master adds to the building; 0 for a master at level 0.</summary>
     public static int GetMasterEfficiency(BuildingMasterClientView master) =>
         master is { Level: > 0 } ? master.CraftEffective : 0;
 
-    /// <summary>How much a worker's last skill adds; null if the tables do not contain its level.</summary>
+    /// <summary>The efficiency that a worker's last skill adds; null if the tables lack the skill's level.</summary>
     public static int? GetSkillEfficiency(DynamicConfig config, AccountWorkerModel worker) =>
         worker.Parameters is [.., var last] ? FindSkillLevel(config, worker, last.Level)?.Effective : null;
 

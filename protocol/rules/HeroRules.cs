@@ -26,7 +26,7 @@ public static class HeroRules
         hero.VisualId = template.VisualId;
         hero.EquippedArtifacts = equippedItems.ConvertAll(item => item.Id);
         hero.EquippedVisualItems = [.. equipped.SelectMany(item => GetVisualIds(item, config))];
-        // The weapon decides the role. Its rune decides the faction, or else an enchantment.
+        // The weapon decides the role. Its rune decides the faction or, without such a rune, an enchantment.
         hero.UnitRole = config.GetRoleConfig(role);
         hero.Faction =
             equipped
@@ -154,7 +154,7 @@ public static class HeroRules
     {
         float damage =
             (GetValue("btl_damage_min") + GetValue("btl_damage_max")) / 2 * (1 + GetValue("btl_critical") * 0.0075f);
-        // For healers, only the healing counts, because they have little time to attack. No other role heals.
+        // Healers are rated by their healing, because they have little time to attack. No other role heals.
         bool heals = battle.Styles.GetValueOrDefault(role) is { Heals: true };
         float damagePerSecond = (heals ? GetValue("btl_heal") * 1.5f : damage) * GetValue("btl_attack_speed") / 10;
         // A long range allows attacks before the enemies arrive. They start at most six cells away.
@@ -244,7 +244,9 @@ public static class HeroRules
         EnchantmentTemplate Enchantment
     )
     {
-        /// <summary>Whether a rune or enchantment of this level works here. The item can be one level higher.</summary>
+        /// <summary>
+        /// Whether a rune or enchantment of this level has an effect. Its item can be one level higher.
+        /// </summary>
         public bool SupportsLevel(int? level) => Gear.Level - level <= 1;
     }
 }

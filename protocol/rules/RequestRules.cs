@@ -13,8 +13,8 @@ public static class RequestRules
         );
 
     /// <summary>
-    /// The price that the player pays to a citizen. Modifiers that raise the player's income lower it, but never below
-    /// the price for which the player could sell the item.
+    /// The price that the player pays to a citizen. Modifiers that raise the player's income lower this price, but
+    /// never below the price for which the player could sell the item.
     /// </summary>
     public static long GetAskingPrice(IModifiers modifiers, string itemId, float multiplier, long sellPrice)
     {

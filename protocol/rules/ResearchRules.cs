@@ -1,7 +1,7 @@
 namespace Korvo.Protocol;
 
 /// <summary>
-/// The modifiers of technologies. They have no end, and each level of a technology adds the same ones again. Their
+/// The modifiers of technologies. They have no end, and each level of a technology adds the same modifiers again. Their
 /// label is the id of the technology.
 /// </summary>
 public static class ResearchRules

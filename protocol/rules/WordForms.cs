@@ -58,8 +58,8 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     }
 
     /// <summary>
-    /// Finds the number in a formatted value, such as "2,355", "12.3K", "3/5" or a text with colours. The last of
-    /// several numbers counts, because it is next to the word.
+    /// Finds the number in a formatted value, such as "2,355", "12.3K", "3/5" or a text with colours. If there are
+    /// several, returns the last one, because it is next to the word.
     /// </summary>
     static decimal? FindLastNumber(object value)
     {
@@ -76,7 +76,7 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     [GeneratedRegex("<[^>]*>")]
     private static partial Regex TagRegex();
 
-    // The separator of thousands in one language is the decimal separator in another. But groups have three digits.
+    // A separator can mean thousands or decimals, depending on the language. Three digits after it mean thousands.
     [GeneratedRegex(
         @"(?<whole>[0-9]{1,3}([.,'’\s][0-9]{3})+(?![0-9])|[0-9]{1,27})(?<fraction>[.,][0-9]+)?(?<thousands>[KMBT]\b)?"
     )]

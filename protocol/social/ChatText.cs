@@ -6,7 +6,7 @@ using System.Text;
 /// <summary>Checks and cleans texts that players write. Each becomes one line that cannot disturb others.</summary>
 public static class ChatText
 {
-    /// <summary>The maximum length of a message, in characters as the player sees them.</summary>
+    /// <summary>The maximum length of a message in visible characters.</summary>
     public const int MaxLength = 250;
 
     /// <summary>The UTF-16 units that a visible character can have on average. A single one can have more.</summary>

@@ -8,7 +8,7 @@ public sealed class FriendsData
     public List<FriendData> ReceivedRequests;
     public List<FriendData> BlockedFriends;
 
-    /// <summary>Friends whose data has changed. The other lists are null then, and stay as they are.</summary>
+    /// <summary>Friends whose data has changed. The other lists are then null, and the client keeps its own.</summary>
     public List<FriendData> ChangedFriends;
     public int ActiveFriendsLimit;
     public int SentRequestsLimit;

@@ -7,7 +7,7 @@ public static class Lookalikes
 {
     /// <summary>
     /// Letters, each with the Latin letter that it looks like. These are the letters that Unicode calls confusable and
-    /// that common fonts contain. A letter and its capital can look like different ones.
+    /// that common fonts contain. A letter and its capital can look like different Latin letters.
     /// </summary>
     static readonly (string Foreign, string Latin)[] Table =
     [
@@ -36,8 +36,8 @@ public static class Lookalikes
         GetSkeletons(one).Intersect(GetSkeletons(other)).Any();
 
     /// <summary>
-    /// Whether a name can be mistaken for another at a quick look, as Ella for Elia. That is too strict among players,
-    /// and only meant for names that no player may imitate.
+    /// Whether a name can be mistaken for another one at a quick look, as Ella for Elia. Too strict for the names of
+    /// two players. Only meant for names that no player may imitate.
     /// </summary>
     public static bool IsConfusableAtGlance(string name, string other) => GetGlanceKey(name) == GetGlanceKey(other);
 

@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>A received event: its name, and its record as JSON, or null without one.</summary>
+/// <summary>A received event: its name, and its record as JSON. The record is null if the event has none.</summary>
 public sealed record SocketEvent(string name, string data);
 
 /// <summary>Splits the JSON array of an event. The record stays text, so that another thread can parse it.</summary>

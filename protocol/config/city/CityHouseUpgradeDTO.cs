@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>One level of a building: the price of the next level, and what the building can do at this one.</summary>
+/// <summary>One level of a building: what the building can do at this level, and the price of the next one.</summary>
 public sealed class CityHouseUpgradeDTO
 {
     public string Id;

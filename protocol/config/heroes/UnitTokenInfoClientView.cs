@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The token that raises one hero's rarity; it is shown as a currency.</summary>
+/// <summary>The token that raises the rarity of one hero. The client shows it like a currency.</summary>
 public sealed class UnitTokenInfoClientView
 {
     public string Id;

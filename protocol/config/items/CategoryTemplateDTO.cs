@@ -9,7 +9,7 @@ public sealed class CategoryTemplateDTO
     public string SelectedIcon;
     public int SortOrder;
 
-    /// <summary>The id of the inner tab that lists everything in this one; empty if there is none.</summary>
+    /// <summary>The id of the inner tab that lists all items of this tab; empty if there is none.</summary>
     public string AggregateCategory;
     public string BackgroundIcon;
 }

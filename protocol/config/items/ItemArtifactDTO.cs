@@ -28,7 +28,7 @@ public sealed class ItemArtifactDTO
     public bool IsPvp;
     public List<PerkDto> PerkTemplates = [];
 
-    /// <summary>The haggling energy for offering this item in place of the one that a citizen has asked for.</summary>
+    /// <summary>The haggling energy for offering this item to a citizen who has asked for another one.</summary>
     public int EnergyForReplacement;
     public List<string> ForRoles = [];
 

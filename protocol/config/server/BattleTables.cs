@@ -17,7 +17,7 @@ public sealed class BattleTables
     /// <summary>How the heroes and monsters of each role fight, by the id of the role.</summary>
     public Dictionary<string, FightingStyle> Styles = [];
 
-    /// <summary>By monster or weapon type: the ability for attacks, if it is not that of the role.</summary>
+    /// <summary>The ability for attacks, by monster or weapon type. If missing, the role's ability is used.</summary>
     public Dictionary<string, string> Attacks = [];
 
     public Dictionary<string, List<PerkEffect>> Perks = [];
@@ -25,7 +25,7 @@ public sealed class BattleTables
     /// <summary>What each spell does to the units in its radius.</summary>
     public Dictionary<string, List<PerkEffect>> Spells = [];
 
-    /// <summary>The auras that show lasting effects. The first one of a kind is its default.</summary>
+    /// <summary>The auras that show lasting effects. The first aura for a kind of effect is the default.</summary>
     public List<BattleAura> Auras = [];
 
     /// <summary>The special rules of missions, by the id of the mission.</summary>
@@ -93,7 +93,7 @@ public sealed class FightingStyle
     /// <summary>The group that is at a disadvantage against this role.</summary>
     public string Beats;
 
-    /// <summary>The attack range in cells, for heroes whose weapon gives them another role than their own.</summary>
+    /// <summary>The attack range in cells, for heroes who have this role only because of their weapon.</summary>
     public int Reach;
 
     /// <summary>In percent.</summary>
@@ -102,7 +102,7 @@ public sealed class FightingStyle
     public bool IsMagic;
 }
 
-/// <summary>What a player is expected to have in a mission. Only used for balancing, by no rule of the game.</summary>
+/// <summary>What a player is expected to have in a mission. Only used for balancing, not in the game itself.</summary>
 public sealed class Expectation
 {
     /// <summary>With equipment from this many missions earlier, a mission should be too hard.</summary>

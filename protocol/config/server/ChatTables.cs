@@ -25,7 +25,7 @@ public sealed class BotConversation
     public string Id;
     public BotConversationTrigger When;
 
-    /// <summary>The key of a list of words. Bots reply to messages with one of them. Null for none.</summary>
+    /// <summary>The key of a word list; null for none. Bots reply to messages that contain one of its words.</summary>
     public string Words;
 
     /// <summary>The keys of the lines. If there are several, two bots take turns.</summary>

@@ -42,6 +42,6 @@ public sealed class NeighbourClanTemplate
     public int MinimalPower;
     public int Members;
 
-    /// <summary>The strength of its members among all bots, from 0 for the weakest to 99.</summary>
+    /// <summary>The rank of the clan's members among all bots, from 0 for the weakest to 99.</summary>
     public int Standing;
 }

@@ -7,10 +7,10 @@ public sealed class FeatTables
     public List<string> Statistics = [];
     public List<AchievementTerms> Achievements = [];
 
-    /// <summary>For linking the account to the web platform.</summary>
+    /// <summary>The reward for linking the account to the web platform.</summary>
     public List<ShortItemDto> LinkReward = [];
 
-    /// <summary>For downloading all content.</summary>
+    /// <summary>The reward for downloading all content.</summary>
     public List<ShortItemDto> DownloadReward = [];
 
     /// <summary>The level of the player at which guests have to link their accounts.</summary>

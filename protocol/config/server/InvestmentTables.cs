@@ -3,6 +3,6 @@ namespace Korvo.Protocol;
 /// <summary>The server's own rules for clan investments.</summary>
 public sealed class InvestmentTables
 {
-    /// <summary>How many members must complete a level for the whole clan to get its bonus once more.</summary>
+    /// <summary>The number of members who must complete a level for each bonus that the whole clan gets.</summary>
     public int MembersForOne;
 }

@@ -20,7 +20,7 @@ public sealed class LetterTemplate
     public List<ShortItemDto> Gives = [];
 
     /// <summary>
-    /// Players who meet these requirements get the letter automatically. Null if another rule sends it.
+    /// Players who meet these requirements get the letter automatically. Null if another rule sends the letter.
     /// </summary>
     public List<ShortItemDto> Requirements;
 

@@ -14,7 +14,7 @@ public sealed class PerkEffect
     /// <summary>The duration in seconds; 0 for the whole battle, or until the effect is used up.</summary>
     public int Seconds;
 
-    /// <summary>The aura, if it is not the default one in auras.txt. For damage, the ability that shows it.</summary>
+    /// <summary>The aura; null for the default in auras.txt. For damage, the ability that shows the damage.</summary>
     public string Aura;
 }
 
@@ -83,7 +83,7 @@ public enum EffectKind
     Lengthen,
     Rage,
 
-    // Effects that the next hit uses up, either by the unit or on it.
+    // Effects that end with the next hit, either by the unit or on it.
     Aim,
     Pierce,
     Ward,

@@ -51,8 +51,8 @@ public sealed class StoryQuestTemplate
     public BaseQuestTarget Target;
 
     /// <summary>
-    /// The id of the statistic that counts the progress; null if the type of the <see cref="Target"/> defines what
-    /// counts.
+    /// The id of the statistic that measures the progress; null if this depends on the type of the
+    /// <see cref="Target"/>.
     /// </summary>
     public string Counts;
 
@@ -94,7 +94,7 @@ public sealed class ErrandTemplate
     /// <summary>The id of the citizen.</summary>
     public string Citizen;
 
-    /// <summary>The requirements for getting the offer.</summary>
+    /// <summary>The requirements that the player must meet to get the offer.</summary>
     public List<ShortItemDto> From = [];
 
     /// <summary>The offer ends when the player meets these requirements.</summary>

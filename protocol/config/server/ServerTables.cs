@@ -22,7 +22,7 @@ public sealed class ServerTables
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public CraftOfferTerms CraftOffers = new();
 
-    /// <summary>Speeding up stops being free after this many crafts, or earlier after a certain mission.</summary>
+    /// <summary>Speeding up is free until this many crafts are made, or until a certain mission is won.</summary>
     public int CraftsHurriedForFree;
 
     /// <summary>The recipes whose items players can also forge by hand.</summary>
@@ -85,7 +85,7 @@ public sealed class FighterTemplate
     /// <summary>For giants, the size compared with others of their kind; 0 for all others.</summary>
     public float Size;
 
-    /// <summary>How many cells the unit occupies on each side of its own. If this is not 0, it never moves.</summary>
+    /// <summary>How many cells the unit occupies on each side of its own. If not 0, the unit never moves.</summary>
     public int Girth;
 
     /// <summary>The floor of the tower that the player must win before he can invite the hero.</summary>

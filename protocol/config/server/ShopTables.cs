@@ -60,7 +60,7 @@ public sealed class ShopOffer
     /// <summary>Seconds from the end of the offer until it can return.</summary>
     public int Rests;
 
-    /// <summary>For the second half of a double offer, the store key of the first half; otherwise null.</summary>
+    /// <summary>For the second half of a double offer: the store key of the first half. Otherwise null.</summary>
     public string Beside;
 
     /// <summary>When the player meets these requirements, the offer does not return; empty for never.</summary>
@@ -76,7 +76,7 @@ public sealed class TimedEvent
     /// <summary>The time from one start to the next.</summary>
     public int Every;
 
-    /// <summary>One of its start times, in Unix seconds. The others follow from <see cref="Every"/>.</summary>
+    /// <summary>One of the event's start times, in Unix seconds. The others follow from <see cref="Every"/>.</summary>
     public int Begins;
     public int Lasts;
     public int SortOrder;

@@ -20,7 +20,7 @@ public sealed class TutorialHero
     /// <summary>The stage of the tutorial in which the hero joins.</summary>
     public TutorialType Joins;
 
-    /// <summary>The base id of the hero's weapon, which replaces that of the real hero; null for none.</summary>
+    /// <summary>The base id of the weapon that the hero has instead of the real hero's; null for no weapon.</summary>
     public string Weapon;
 }
 

@@ -8,7 +8,8 @@ public sealed class ClanChestModel : RemoteModel
     public List<ChanceShortItemDto> NextChest;
 
     /// <summary>
-    /// How often the boss was wounded. The clan fills the chest from the last of these numbers to the one before.
+    /// The wounds of the boss so far, by the player and by the clan. Then the numbers of wounds at which the current
+    /// chest and the previous one are full.
     /// </summary>
     public int PlayerWounds,
         ClanWounds,

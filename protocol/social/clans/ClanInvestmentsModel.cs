@@ -19,7 +19,7 @@ public sealed class AccountClanInvestmentClientView
     public long Invested;
 }
 
-/// <summary>How many times all members of the clan get the bonus of a level, by investment and level.</summary>
+/// <summary>How many times all members of the clan get the bonus of a level, by investment and by level.</summary>
 public sealed class ClanInvestmentsListModel
 {
     public Dictionary<string, Dictionary<int, int>> AllClanInvestments;

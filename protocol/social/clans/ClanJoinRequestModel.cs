@@ -10,14 +10,14 @@ public sealed class ClanJoinRequestModel : IdFirstRequest
     public int? Inviter;
 }
 
-/// <summary>Answers a request or invitation with the name of a <see cref="ChangeClanRequestStatus"/>.</summary>
+/// <summary>Answers a request or an invitation; see <see cref="ChangeClanRequestStatus"/>.</summary>
 public sealed class ClanRequestChangeStatusModel : IdFirstRequest
 {
     public string RequestId;
     public string NewStatus;
 }
 
-/// <summary>Declines all requests, all invitations or both, with the name of a <see cref="JoinRequestType"/>.</summary>
+/// <summary>Declines all requests, all invitations or both; see <see cref="JoinRequestType"/>.</summary>
 public sealed class DeclineAllJoinRequestModel : IdFirstRequest
 {
     public string Type;

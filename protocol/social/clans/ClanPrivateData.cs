@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A clan as its members see it.</summary>
+/// <summary>The data of a clan that its members receive.</summary>
 public sealed class ClanPrivateData
 {
     public string Id;
@@ -40,7 +40,7 @@ public enum ClanRoles
     MEMBER = 1,
 }
 
-/// <summary>A clan as other players see it.</summary>
+/// <summary>The data of a clan that all players receive.</summary>
 public sealed class PublicClanDTO
 {
     public string Id;

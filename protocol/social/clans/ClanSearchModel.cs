@@ -21,7 +21,7 @@ public sealed class BaseClanRequestModel : IdFirstRequest
     public string AccountId;
 }
 
-/// <summary>The reply to both requests.</summary>
+/// <summary>The clans that a search has found, or that suit the player.</summary>
 public sealed class SearchClanResultModel : RemoteModel
 {
     public List<PublicClanDTO> SearchResult = [];

@@ -21,7 +21,7 @@ public abstract class BaseJoinRequestDTO
     public ClanRequestJoinStatus RequestStatus;
 }
 
-/// <summary>A request or invitation as the player sees it.</summary>
+/// <summary>A player's request to join a clan, or an invitation to him, with the clan's data.</summary>
 public sealed class ClanJoinRequestDTO : BaseJoinRequestDTO
 {
     public int CandidatePlayerId;
@@ -36,7 +36,7 @@ public sealed class ClanJoinRequestDTO : BaseJoinRequestDTO
     public string InviterName;
 }
 
-/// <summary>A request or invitation as the clan sees it.</summary>
+/// <summary>A player's request to join the clan, or an invitation to him, with the player's data.</summary>
 public sealed class MyClanJoinRequestDTO : BaseJoinRequestDTO
 {
     public int InviterId;
