@@ -113,7 +113,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 
     protected virtual void OnCacheUpdated(string cacheName, object cacheObject)
     {
-        // The same write may have removed this view's element from its list.
+        // Skips the update if the same write has removed this view's element from its list.
         if (IsAlive && _viewModel.IsDataViewModelActivated)
             UpdateData();
     }

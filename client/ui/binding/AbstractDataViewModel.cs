@@ -5,7 +5,8 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 
 /// <summary>
-/// Finds the values for the data names that the views below it use, and tells these views when to read them again.
+/// Finds the values for the data names that the views below it use, and notifies these views when they must read them
+/// again.
 /// </summary>
 public abstract class AbstractDataViewModel : Component
 {

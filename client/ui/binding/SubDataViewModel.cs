@@ -82,8 +82,8 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
         return null;
     }
 
-    // A path with several steps may start at a data root that exists only at times, such as during a battle. It is not
-    // wrong while that root is missing.
+    // A path with several steps may start at a data root that exists only at times, such as during a battle. While that
+    // root is missing, no error is reported.
     bool IsBrokenPath(string path) =>
         !path.Contains(DATA_VARIANTS_KEY_WORD)
         && DataParserService.IsInvalidPath(_data, path)

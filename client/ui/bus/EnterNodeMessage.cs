@@ -20,7 +20,7 @@ public sealed class EnterNodeMessage(bool isStarted_, KorvoUIScreenNode previous
 
     /// <summary>
     /// True if a <see cref="ViewCreator"/> has received this message and will report the end of the transition. Between
-    /// two scenes there is none, so the node has to continue by itself.
+    /// two scenes there is no ViewCreator, so the node has to continue by itself.
     /// </summary>
     public bool IsFollowed { get; set; }
 }

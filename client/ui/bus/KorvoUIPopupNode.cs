@@ -10,8 +10,8 @@ public sealed class KorvoUIPopupNode : KorvoUIScreenNode
     internal override bool HasView(string view) =>
         base.HasView(view) || (Graph.FindPreviousNode(this) as KorvoUIScreenNode)?.HasView(view) == true;
 
-    // A popup hides when a screen is entered, but not when another popup is. So this one has to hide itself when the
-    // player goes back to the popup below it.
+    // A popup hides by itself when a screen is entered, but not when another popup is entered. So it is hidden here
+    // when the player goes back to the popup below it.
     public override void OnExit(Node nextActiveNode, Connection connection)
     {
         base.OnExit(nextActiveNode, connection);

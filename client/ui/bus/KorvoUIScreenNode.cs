@@ -190,7 +190,7 @@ public class KorvoUIScreenNode : KorvoUINode
     void OnViewShowMessageReceive(ViewShowMessage message)
     {
         string name = message.View.ViewName;
-        // The window may have been hiding. Now that it is shown again, nothing needs to wait for that.
+        // Stops waiting for this window to hide, because it is being shown again.
         if (message.isStarted)
         {
             RemoveHidingView(name);
@@ -221,8 +221,8 @@ public class KorvoUIScreenNode : KorvoUINode
         _isEnterNodeSended = true;
         var shown = new EnterNodeMessage(false, _lastNode, this);
         Channel.Send(shown);
-        // The button that leaves the screen is in its first window. If that window is missing, the player could not
-        // leave.
+        // Goes back if the first window is missing, because it contains the button with which the player leaves the
+        // screen.
         if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
             GameEventMessage.SendBack();
         if (!shown.IsFollowed)

@@ -3,14 +3,14 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Receives the named places inside the elements of a list, so that the list can register them under its own name.
+/// Receives the named objects inside the elements of a list, so that the list can register them under its own name.
 /// </summary>
 sealed class ElementPlaces(Action<string, RectTransform> register, Action<string> unregister)
 {
     Action _clearAll;
     Action _withdrawAll;
 
-    /// <param name="view">Null if the element itself has no named place.</param>
+    /// <param name="view">Null if the element itself has no named object.</param>
     public void Subscribe(TransformDataView view, IEnumerable<IPrefabSpawner> lists)
     {
         if (view is not null)
@@ -46,8 +46,8 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
     }
 
     /// <summary>
-    /// Unregisters the names before the elements get other objects. This must be done for all elements first, because
-    /// one may get a name that another one had.
+    /// Unregisters the names before the elements show other data. This must be done for all elements first, because an
+    /// element may get a name that another element had.
     /// </summary>
     public void UnregisterNames() => _withdrawAll?.Invoke();
 

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A list of any kind. Other components use this to change its elements, to wait for them, or to find a place in them
+/// A list of any kind. Other components use this to change its elements, to wait for them, or to find an object in them
 /// by name.
 /// </summary>
 public interface IPrefabSpawner
@@ -18,7 +18,7 @@ public interface IPrefabSpawner
     event Action<int> OnObjectReserved;
     event Action<int, SceneObject> OnObjectRemoved;
 
-    /// <summary>Raised when a place inside an element is registered under a name, or unregistered.</summary>
+    /// <summary>Raised when an object inside an element is registered under a name, or unregistered.</summary>
     event Action<string, RectTransform> RegisterTransform;
     event Action<string> UnregisterTransform;
 

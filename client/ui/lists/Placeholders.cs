@@ -76,8 +76,8 @@ sealed class Placeholders
     }
 
     /// <summary>
-    /// How many elements fit into an area. Unless <paramref name="isStrict"/> is true, a partly visible element counts
-    /// too.
+    /// How many elements fit into an area. Includes a partly visible element, unless <paramref name="isStrict"/> is
+    /// true.
     /// </summary>
     public static int CountFitting(float extent, float cell, float gap, float padding, bool isStrict)
     {

@@ -80,7 +80,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     PrefabCollectionController _prefabCollectionController;
     readonly ElementPlaces _elementPlaces;
 
-    /// <summary>The places that this list has registered. The keys do not include the list's own name.</summary>
+    /// <summary>The named objects that this list has registered. The keys do not include the list's own name.</summary>
     readonly Dictionary<string, RectTransform> _places = [];
 
     public override event Action OnCompleteUpdate;
@@ -324,7 +324,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         return _layoutGroup ? _emptyPlaces.CountMissing(_layoutGroup, view.Size, _elements.Count) : 0;
     }
 
-    // ---- named places ----
+    // ---- named objects ----
 
     void SubscribeOnTransforms(SceneObject instance) =>
         _elementPlaces.Subscribe(
@@ -338,7 +338,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             instance.GetComponentInChildren<TransformDataView>(),
             instance.GetComponentsInChildren<IPrefabSpawner>()
         );
-        // Compares the places and not the names, because the element before this one may have taken over its last name.
+        // Compares the objects and not the names, because another element may already use the last name of this one.
         foreach (var (name, place) in _places.ToArray())
             if (!place || place.IsChildOf(instance.Transform))
                 UnregisterRectTransformName(name);

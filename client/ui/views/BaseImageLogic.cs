@@ -6,7 +6,7 @@ using Korvo.Game.Controllers;
 
 /// <summary>
 /// Shows images by their keys, in a window or in the world. The target is invisible until its first image has loaded,
-/// and then fades in. Only the last requested key counts. If an image is missing, a placeholder is shown, so that
+/// and then fades in. A new request replaces the previous one. If an image is missing, a placeholder is shown, so that
 /// nothing waits for the image any longer.
 /// </summary>
 public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
@@ -77,8 +77,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     bool IsTargetVisible => Target && Target.Object.ActiveInHierarchy;
 
     /// <summary>
-    /// Shows the image with this key or content reference. Any other value counts as a missing image. A hidden target
-    /// loads the image when it becomes visible.
+    /// Shows the image with this key or content reference. Any other value is treated as a missing image. A hidden
+    /// target loads the image when it becomes visible.
     /// </summary>
     public void SetOutput(object obj)
     {

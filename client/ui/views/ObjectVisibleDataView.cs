@@ -30,8 +30,8 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     {
         objects = [ObjectVisibleSettings.Parse($"{dataName} {option}".Trim())];
         updateOnDataObjectChange = objects[0].DataObject;
-        // Set the second value now. Otherwise "@Letter.IsNew" would be true while there is no letter, because both
-        // values would be null.
+        // Sets the second value now. Otherwise both values would be null while "@Letter" is missing, and the rule
+        // "@Letter.IsNew" would be true.
         sourceValues.Add(null);
         compareValues.Add(objects[0].Value);
     }

@@ -5,9 +5,9 @@ using System.Text.RegularExpressions;
 using Korvo.Engine;
 
 /// <summary>
-/// A rule: which values to compare, and what to do with the result. The short form in templates is "IsOpen" or
-/// "!IsOpen" for a boolean, "Count > 5" or "State = done" for a constant, "Id = @Picked.Id" for another value, and
-/// "Mail = null" or "Mail != null" for a value that may be missing.
+/// A rule: which values to compare, and what to do with the result. Templates write "IsOpen" or "!IsOpen" for a
+/// boolean, "Count > 5" or "State = done" for a constant, "Id = @Picked.Id" for another value, and "Mail = null" or
+/// "Mail != null" for a value that may be missing.
 /// </summary>
 [TypeConverter(typeof(Text))]
 public sealed partial class ObjectVisibleSettings

@@ -3,12 +3,12 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Registers a place in the window under a name from the data, such as an item's id. The tutorial, tooltips and flying
-/// rewards find the place by this name.
+/// Registers an object in the window under a name from the data, such as an item's id. The tutorial, tooltips and
+/// flying rewards find the object by this name.
 /// </summary>
 public class TransformDataView : AbstractDataView
 {
-    /// <summary>Another place. It is registered under the same name, followed by "_" and the postfix.</summary>
+    /// <summary>Another object. It is registered under the same name, followed by "_" and the postfix.</summary>
     public sealed class AdditionalTarget
     {
         [Authored]
@@ -25,7 +25,7 @@ public class TransformDataView : AbstractDataView
     List<AdditionalTarget> _additionalTargets = [];
     string _name = "";
 
-    /// <summary>Set by the list or window that collects the named places.</summary>
+    /// <summary>Set by the list or window that collects the named objects.</summary>
     public Action<string, RectTransform> RegisterName;
     public Action<string> UnregisterName;
 

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A place in a window where a screen can show an instance of any template.</summary>
+/// <summary>An object in a window, inside which a screen can show an instance of any template.</summary>
 public sealed class UIPrefabComponent : Component
 {
     [Authored]

@@ -513,13 +513,13 @@ public class BaseWindow : Component, ILayerSorting
         Waiter.Object.SetActive(!isLoaded);
     }
 
-    // ---- named places ----
+    // ---- named objects ----
 
     public RectTransform GetTransform(string name) =>
         name == null ? null : _registeredTransforms.GetValueOrDefault(name);
 
     /// <summary>
-    /// Calls back with the place of that name, at once or when it is registered. For each name, only the last callback
+    /// Calls back with the object of that name, at once or when it is registered. For each name, only the last callback
     /// is called.
     /// </summary>
     public void WaitTransform(string name, Action<RectTransform> callback)

@@ -64,7 +64,7 @@ public sealed class CurrencyScreenWindow : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        // An open list would cover the next screen, or something that the tutorial is about to point at.
+        // Closes the list. It would cover the next screen, or an object that the tutorial is about to point at.
         if (message.isStarted && message.Node.Name != _lastNode)
             _resourcesListWidget.OrNull()?.HandleBackButton();
         if (!message.Node.UsedViews.Exists(view => view.Name == ViewName))

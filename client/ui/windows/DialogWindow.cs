@@ -342,8 +342,8 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
         _notificationController.ShowToast("notifications.copy_session_to_clipboard");
     }
 
-    // In LateFrame, because the navigation has then already checked whether the box is open, and does not go back as
-    // well. The press that has opened the box must not close it.
+    // Runs in LateFrame, after the navigation has seen that the box is open. Otherwise the same press would also go
+    // back. The press that has opened the box must not close it.
     protected override void LateFrame()
     {
         _view.ResumeFade();

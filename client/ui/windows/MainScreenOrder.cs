@@ -1,7 +1,8 @@
 namespace Korvo.UI;
 
 /// <summary>
-/// Who gets the main screen next: the lowest value first and, if two are equal, the one that has waited longer.
+/// The order in which elements of <see cref="MainScreenWaiter"/> get the main screen: the lowest value first. If two
+/// are equal, the one that has waited longer comes first.
 /// </summary>
 public static class MainScreenOrder
 {

@@ -126,7 +126,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         _currentWaiter = _waiters[0];
         if (_currentWaiter.IsNeedAutoRemove)
             _waiters.RemoveAt(0);
-        // Reset the value, because the element may have been done before. Only a change from now on counts.
+        // Resets the value, because the element may have finished an earlier turn. Only the next change ends this turn.
         _currentWaiter.IsFree.Value = false;
         _waitForFree = _currentWaiter.IsFree.OnlySubscribe(OnFree);
         _isMainScreenBusy = true;

@@ -9,12 +9,12 @@ using Korvo.Engine;
 public sealed class ReturnedScrollRect : ScrollView
 {
     /// <summary>
-    /// The smallest slope (vertical by horizontal distance) of a movement that drags an element out. A flatter one
-    /// scrolls.
+    /// The smallest slope (vertical by horizontal distance) of a movement that drags an element out of the list. A
+    /// flatter movement scrolls the list.
     /// </summary>
     const float MinSlope = 0.15f;
 
-    /// <summary>Whether the player has pressed on an element that can be dragged out.</summary>
+    /// <summary>Whether the player has pressed on an element that can be dragged out of the list.</summary>
     public Func<bool> IsOneMeant { get; set; }
 
     public override void OnDrag(PointerEvent e)

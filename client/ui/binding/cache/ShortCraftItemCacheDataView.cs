@@ -5,8 +5,8 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Selects a recipe from a reward. The reward has only a short form of it, so this also selects the full recipe, for
-/// the recipe card.
+/// Selects a recipe from a reward. The reward contains only some of the recipe's data, so this also selects the full
+/// recipe, for the recipe card.
 /// </summary>
 public sealed class ShortCraftItemCacheDataView : CacheItemDataView
 {

@@ -17,8 +17,8 @@ public sealed class BubbleCrowd : Component
     const float Speed = 120;
 
     /// <summary>
-    /// When a new place is chosen, the distance to it counts up to this limit. Without one, a bubble would stay behind
-    /// when its citizen walks away.
+    /// When a new position is chosen for a bubble, positions far from the current one are rated worse, but by no more
+    /// than this. Without the limit, a bubble would stay behind when its citizen walks away.
     /// </summary>
     const float MaxMoveCost = 48;
 
@@ -27,7 +27,7 @@ public sealed class BubbleCrowd : Component
     /// </summary>
     readonly List<CrowdedBubble> _bubbles = [];
 
-    /// <summary>The bubbles whose place in this frame is decided.</summary>
+    /// <summary>The bubbles that already have a position in this frame.</summary>
     readonly List<CrowdedBubble> _placed = [];
 
     internal void AddBubble(CrowdedBubble bubble) => _bubbles.Add(bubble);
@@ -66,7 +66,7 @@ public sealed class BubbleCrowd : Component
     }
 
     /// <summary>
-    /// Returns the bubble's home if it is free, otherwise the nearest free place beside or above the placed bubbles.
+    /// Returns the bubble's home if it is free, otherwise the nearest free position beside or above the placed bubbles.
     /// </summary>
     Vector2 FindNearestFreePlace(CrowdedBubble bubble)
     {
@@ -94,7 +94,7 @@ public sealed class BubbleCrowd : Component
                 TryPlace(new(x, other.Place.Y + Distance(bubble, other).Y));
         }
 
-        // The distance from the current position counts too, so that bubbles do not swap sides for a small gain.
+        // Also rates the distance from the current position, so that bubbles do not swap sides for a small gain.
         void TryPlace(Vector2 place)
         {
             float distance = Vector2.Distance(place, home) + MathF.Min(Vector2.Distance(place, here), MaxMoveCost);

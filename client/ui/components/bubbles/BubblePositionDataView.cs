@@ -15,7 +15,7 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     const string TownScreen = "TownScreenView";
     const float FadeTime = 0.25f;
 
-    /// <summary>The craft slots. Something behind them counts as off-screen.</summary>
+    /// <summary>The craft slots. An object in the city that is behind them is treated as off-screen.</summary>
     static readonly TransformFindData CraftSlots = new() { ViewName = "CityScreenView", ObjectName = "craft_slots" };
 
     /// <summary>A transform that follows the object in the city.</summary>

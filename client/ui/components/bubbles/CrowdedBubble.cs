@@ -30,11 +30,12 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
     /// <summary>Where the bubble is now, in the crowd's coordinates.</summary>
     internal Vector2 CurrentPlace => Home + Object.Rect.AnchoredPosition - _defaultPosition;
 
-    /// <summary>The free place that the bubble moves to, in the crowd's coordinates.</summary>
+    /// <summary>The free position that the bubble moves to, in the crowd's coordinates.</summary>
     internal Vector2 Place { get; set; }
 
     /// <summary>
-    /// Whether the bubble keeps its position. One under the pointer does, because the player may be about to tap it.
+    /// Whether the bubble keeps its position. This is also true while the pointer is over the bubble, because the
+    /// player may be about to tap it.
     /// </summary>
     internal bool IsFixed => _stays || _isHovered;
     internal Vector2 Size => Object.Rect.Size;
@@ -56,8 +57,7 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
         _crowd?.RemoveBubble(this);
     }
 
-    // A bubble can move out from under a pointer that rests. When it moves back there, it is not held again, or it
-    // would jerk.
+    // A bubble can move away from a resting pointer and back again. It must not stop then, because it would jerk.
     public void OnPointerEnter(PointerEvent e) => _isHovered = e.Position != _lastPointerPosition;
 
     public void OnPointerExit(PointerEvent e)

@@ -4,9 +4,8 @@ using Korvo.Engine;
 
 static class Pointing
 {
-    /// <summary>
-    /// Turns a flat object so that its right side points at the target, and then by this many more degrees.
-    /// </summary>
+    /// <summary>Turns a flat object so that its right side points at the target.</summary>
+    /// <param name="degrees">An angle to add, for an object whose tip is on another side.</param>
     /// <returns>Whether the rotation has changed.</returns>
     public static bool PointAt(this Transform pointer, Transform target, float degrees = 0)
     {

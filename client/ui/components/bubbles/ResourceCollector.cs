@@ -29,14 +29,14 @@ public sealed class ResourceCollector : Component
         _itemFactory = itemFactory;
     }
 
-    // If a reply was lost with the connection, the button would stay blocked without this.
+    // Unblocks the button, because the reply to the last request may have been lost with the connection.
     protected override void OnEnabled() => _isRequestInProcess = false;
 
     public void Collect(CityHouse house)
     {
         if (_isRequestInProcess || house?.ExtractedResource is not { CountReactive.Value: > 0 } resource)
             return;
-        // IsCanCollectResources is up to a second old, and the player may have made room since.
+        // Checks again, because IsCanCollectResources is up to a second old, and the player may have made room since.
         resource.UpdateCount();
         if (!resource.IsCanCollectResources.Value)
         {

@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Asks for confirmation before a button acts on many people at once, for instance to refuse all requests. That cannot
-/// be undone.
+/// Asks for confirmation before a button acts on many people at once, such as refusing all requests, because that
+/// cannot be undone.
 /// </summary>
 public sealed class AsksFirst : Component
 {

@@ -12,7 +12,7 @@ public class BaseButton(string name, Action onClick)
 
     /// <summary>
     /// Buttons with the same text and action are equal. Menus are rebuilt after every change, and an equal button must
-    /// not count as a change.
+    /// not be treated as a new one.
     /// </summary>
     public override bool Equals(object other) =>
         other is BaseButton button && button.GetType() == GetType() && button.Name == Name && button.OnClick == OnClick;

@@ -28,8 +28,8 @@ public sealed class ButtonHotKey : Component
     }
 
     /// <summary>
-    /// Whether something in front of the button covers it, such as a popup. Something behind the button does not count,
-    /// even if it receives the taps, as it does next to a tutorial hint.
+    /// Whether something in front of the button covers it, such as a popup. Objects behind the button are ignored, even
+    /// if they receive the taps, as they do next to a tutorial hint.
     /// </summary>
     bool IsCovered()
     {

@@ -18,7 +18,9 @@ public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebS
 {
     const double SpinnerDelay = 0.3;
 
-    /// <summary>After this time, the heartbeat also gives up a server that does not answer.</summary>
+    /// <summary>
+    /// The maximum time for which a button is blocked. The heartbeat gives up a silent server after the same time.
+    /// </summary>
     const double MaxWaitSeconds = 30;
 
     readonly List<Tap> _taps = [];

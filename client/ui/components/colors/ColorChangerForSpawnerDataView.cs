@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Colours a part of each element in a list. A <see cref="ColorSetterComponent"/> in the element defines which part
-/// belongs to the id.
+/// Colours one group of labels and prices in each element of a list. A <see cref="ColorSetterComponent"/> in the
+/// element defines the groups and their ids.
 /// </summary>
 [Unused]
 public sealed class ColorChangerForSpawnerDataView : SpawnedColorDataView

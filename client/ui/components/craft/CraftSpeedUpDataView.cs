@@ -127,7 +127,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
 
     protected override void SetOutput(object obj)
     {
-        // The window also updates while the tooltip is closed, with the slot that it showed last.
+        // Ignores updates while the tooltip is closed. The window still sends them, for the slot that was shown last.
         if (obj is not CraftSlot slot || !Object.ActiveInHierarchy)
             return;
         _craftSlot = slot;

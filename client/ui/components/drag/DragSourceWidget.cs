@@ -23,8 +23,8 @@ public class DragSourceWidget : Component, IDragNDropSource
     Transform _tempParent;
 
     /// <summary>
-    /// The area over which an element of another list counts as dragged over this one. Without it,
-    /// <see cref="OnHover"/> never reports an element.
+    /// While an element of another list is over this area, <see cref="OnHover"/> reports it. Without an area, it never
+    /// reports an element.
     /// </summary>
     [Authored("area"), Optional]
     RectTransform _sourceAreaTransform;

@@ -32,7 +32,7 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
     {
         if (obj is not PlayerUnit hero)
             return;
-        // If the animation is interrupted, it counts as played.
+        // An interrupted animation is treated as played.
         _animationSequence?.Kill();
         if (hero.GetRealAvailableStatus() && !hero.IsAnimationPlayed())
         {

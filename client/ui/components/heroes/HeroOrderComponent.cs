@@ -7,8 +7,8 @@ using Korvo.Game.Player;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// Shows a hero's faction. While the player tries another one on him, the icon of his own moves aside and is crossed
-/// out.
+/// Shows a hero's faction. While the player previews an item that changes the faction, the icon of the hero's own
+/// faction moves aside and is crossed out.
 /// </summary>
 public sealed class HeroOrderComponent : Component
 {

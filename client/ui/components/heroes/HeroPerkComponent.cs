@@ -9,8 +9,8 @@ using Korvo.Game.Player;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// Shows a hero's perk. While the player tries another one on him, the icon of the current perk shrinks and moves
-/// aside.
+/// Shows a hero's perk. While the player previews an item that changes the perk, the icon of the current perk shrinks
+/// and moves aside.
 /// </summary>
 public sealed class HeroPerkComponent : AbstractDataView
 {

@@ -2,13 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>
-/// A row of tabs. The selected tab is highlighted and drawn in front of the others. Optionally, two side pieces are
-/// stretched up to its edges.
-/// </summary>
+/// <summary>A row of tabs. The selected tab is highlighted and drawn in front of the others.</summary>
 public sealed class TabLayout : TemplateDataLayout
 {
-    /// <summary>If true, objects that are in the row from the start count as tabs.</summary>
+    /// <summary>If true, objects that are in the row from the start are treated as tabs.</summary>
     [Unused]
     bool _processStaticChildrens;
 

@@ -101,7 +101,8 @@ public class SideMenuView : BaseWindow, IHaveSounds
     }
 
     /// <summary>
-    /// An open menu uses the press. Otherwise, in the city, the game would also ask whether the player wants to quit.
+    /// Closes the menu, and uses the press if the menu was open. Otherwise, in the city, the game would also ask
+    /// whether the player wants to quit.
     /// </summary>
     public override bool HandleBackButton()
     {

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Moves a rectangle by an offset, and back again.</summary>
+/// <summary>Moves a rectangle by an offset, and can restore its original position.</summary>
 [Unused]
 public sealed class PositionChangerComponent : Component
 {

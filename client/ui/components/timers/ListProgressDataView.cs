@@ -9,7 +9,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class ListProgressDataView : AbstractDataView
 {
-    /// <summary>Empties the bar instead of filling it.</summary>
+    /// <summary>If true, the bar empties instead of filling.</summary>
     [Authored("inverse")]
     bool _inverseProgress;
 

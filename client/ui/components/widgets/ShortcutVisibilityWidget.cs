@@ -21,7 +21,7 @@ public sealed class StaticShortcut : IComparable<StaticShortcut>
 }
 
 /// <summary>
-/// Shows static shortcuts in the places that the events leave free. There are at most four shortcuts in all.
+/// Shows static shortcuts if the events have fewer than four, which is the maximum number of shortcuts in all.
 /// </summary>
 public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
 {

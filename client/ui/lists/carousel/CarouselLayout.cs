@@ -47,8 +47,8 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
     public override void RemoveLast() => Children.RemoveAt(Children.Count - 1);
 
     /// <summary>
-    /// Moves the elements after one has changed its size. If it is the first element, but not at the start of the list,
-    /// only this one moves; otherwise all elements behind it do.
+    /// Moves the elements after one has changed its size. Usually, all elements behind it move. But if it is the first
+    /// element and the list was scrolled, only this element moves, so that the others stay where they are.
     /// </summary>
     public override void RefreshObjects(RectTransform changedObj)
     {

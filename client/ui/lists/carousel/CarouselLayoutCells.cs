@@ -64,7 +64,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     protected int CellsInLine => GetElementsCount(1 - Axis, true);
     protected int LinesInView => GetElementsCount(Axis, false);
 
-    /// <param name="strictCompliance">If false, a partly visible cell counts too.</param>
+    /// <param name="strictCompliance">If false, a partly visible cell is included.</param>
     int GetElementsCount(int axis, bool strictCompliance)
     {
         if (axis == 0 && _gridType == GridType.ColumnsByConstant)

@@ -11,7 +11,7 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
 {
     const int ExtraRows = 8;
 
-    /// <summary>How far beyond the view a row still counts as near, in units.</summary>
+    /// <summary>How far beyond the view a row is still treated as near, in units.</summary>
     const float NearDistance = 100;
 
     /// <summary>Set by the carousel while it changes the scroll position itself.</summary>

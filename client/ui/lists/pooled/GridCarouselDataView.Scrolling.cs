@@ -13,7 +13,9 @@ public sealed partial class GridCarouselDataView
     /// </summary>
     const float MaxIgnoredDistance = 50;
 
-    /// <summary>If less than this is hidden below the view, in units, the list counts as scrolled to its end.</summary>
+    /// <summary>
+    /// If less than this is hidden below the view, in units, the list is treated as scrolled to its end.
+    /// </summary>
     const float EndTolerance = 30;
 
     /// <summary>The scroll position of the last step.</summary>

@@ -19,7 +19,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
     bool _resetElementsPosition;
 
     /// <summary>
-    /// The elements for the first objects, in the same order. The other objects still wait for theirs.
+    /// The elements for the first objects, in the same order. The elements for the other objects are still loading.
     /// </summary>
     readonly List<Placed> _dataList = [];
 

@@ -219,7 +219,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         LoadComplete(this);
     }
 
-    // ---- named places ----
+    // ---- named objects ----
 
     void SubscribeToPlaces(SceneObject element) =>
         _elementPlaces.Subscribe(

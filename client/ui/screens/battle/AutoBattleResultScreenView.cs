@@ -257,7 +257,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _inBattleAnimation = false;
     }
 
-    /// <summary>Lets the rewards fly to their counters in the bar at the top, as far as they have one.</summary>
+    /// <summary>Lets the rewards fly to the bar at the top, if it has a counter for them.</summary>
     void StartFlyRewards(bool secondTry)
     {
         bool hasFlown = false;

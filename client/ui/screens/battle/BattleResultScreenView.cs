@@ -292,7 +292,7 @@ public class BattleResultScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Plays the last part of the animation, in which the chest pulses if it is full. That is known only now.
+    /// Plays the last part of the animation. A full chest pulses first; whether it is full is not known earlier.
     /// </summary>
     void RevealProgress()
     {

@@ -60,7 +60,8 @@ public sealed class MapBackgroundDataView : AbstractDataView
         strip.Rect.Pivot = new(0, 0.5f);
         strip.Rect.AnchorMax = strip.Rect.Pivot;
         strip.Rect.AnchorMin = strip.Rect.Pivot;
-        // Slightly wider than its place, otherwise the background would shine through where two images share a pixel.
+        // Makes each image slightly too wide. Otherwise the background would shine through where two images share a
+        // pixel.
         strip.Rect.LocalScale = new(1.004f, 1, 1);
         var image = strip.AddComponent<Image>();
         image.KeepAspect = false;

@@ -12,7 +12,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The chat: the channels, the messages of the selected one, and the writer of the tapped message.</summary>
 public sealed class ChatScreenView : BaseWindow
 {
-    /// <summary>Seconds for which a message must be visible to count as read.</summary>
+    /// <summary>Seconds for which a message must be visible before it is marked as read.</summary>
     const float ReadingTime = 1;
 
     [Authored("messages")]
@@ -80,7 +80,7 @@ public sealed class ChatScreenView : BaseWindow
 
     /// <summary>
     /// Whether only messages from muted players are below the visible part. The list does not scroll for those, so it
-    /// may still count as scrolled to the end.
+    /// may still be treated as scrolled to its end.
     /// </summary>
     bool AreRemainingMuted =>
         Channel
@@ -344,8 +344,8 @@ public sealed class ChatScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Focuses the text field, but only in the channel that the player used last. In another one, he could send
-    /// everybody what was meant for a friend.
+    /// Focuses the text field, but only in the channel that the player used last. In another channel, he could send a
+    /// message to everybody that was meant for a friend.
     /// </summary>
     void FocusInput()
     {

@@ -128,7 +128,7 @@ public sealed partial class CityWindow : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        // One frame later, because the closed popup may open another one, for example to confirm a payment.
+        // Checks one frame later, because the closed popup may open another one, for example to confirm a payment.
         Clock.NextFrame(CheckPopups, this);
     }
 

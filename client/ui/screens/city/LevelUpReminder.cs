@@ -19,7 +19,8 @@ public sealed class LevelUpReminder(LevelUpQueue levelNews, MainScreenWaiter wai
             return;
         if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode")
             levelNews.RemoveFirst();
-        // An element without a popup would free the main screen for a moment, and an unrelated popup could open.
+        // Adds no element without a new level. Such an element would free the main screen for a moment, and an
+        // unrelated popup could open.
         if (!levelNews.IsAnyWaiting)
             return;
         waiter.AddWaitElement(

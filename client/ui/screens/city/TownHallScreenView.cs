@@ -97,7 +97,7 @@ public sealed class TownHallScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Assigns a worker to a building. If that is not possible, a message says why, because the server would refuse
+    /// Assigns a worker to a building. If that is not possible, shows the reason, because the server would refuse
     /// without one.
     /// </summary>
     /// <param name="house">Null to remove him from his building.</param>

@@ -71,8 +71,8 @@ public sealed partial class ProfileScreenView
     }
 
     /// <summary>
-    /// Requests a preview of the item from the server. Without an item, or with one like that in the slot, the preview
-    /// ends.
+    /// Requests a preview of the item from the server. Ends the preview if there is no item, or if the hero already
+    /// wears the same one.
     /// </summary>
     /// <returns>True if a preview was requested.</returns>
     bool TryOnArtifact(ItemArtifact item)

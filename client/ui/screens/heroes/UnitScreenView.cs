@@ -75,7 +75,8 @@ public sealed class UnitScreenView : BaseWindow
         _playWeaponAnimationAfterLoad = false;
     }
 
-    // The hero presents the weapon only if a new model loads. That begins at the end of this frame.
+    // Waits a frame, because the hero presents the weapon only if a new model loads, and loading starts at the end of
+    // this frame.
     void OnWeaponChanged(PlayWeaponAnimationSignal signal)
     {
         if (!signal.IsWeaponTypeDifferent)

@@ -84,7 +84,8 @@ public sealed class LabyrinthScreenView : BaseWindow
         Subscribe(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
         Subscribe<RequestToServerSignal>(RequestToServer);
         Subscribe<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
-        // Not done when the screen closes, because a battle that starts from it still needs the selected cell.
+        // Deselects the cell only now and not when the screen closes, because a battle that starts from the screen
+        // still needs it.
         _labyrinthController.DeselectCell();
         base.PrepareShow();
         foreach (var (index, card) in _loadedCards)

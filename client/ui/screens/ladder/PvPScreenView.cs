@@ -138,7 +138,9 @@ public sealed class PvPScreenView : BaseWindow
         return true;
     }
 
-    /// <summary>Returns to the town, after cancelling a search: its battle would also change the scene.</summary>
+    /// <summary>
+    /// Returns to the town. Cancels a running search first, because its battle would also change the scene.
+    /// </summary>
     void LeaveArena(UIMessage message)
     {
         if (!_sceneManager.IsUIGraphInBattleMode || _isLeaving)
@@ -206,7 +208,7 @@ public sealed class PvPScreenView : BaseWindow
 
     void ResetPvpSearchAnimation(UIMessage message)
     {
-        // Returns to the town. If the opponent has left, that waits until the server has cancelled the search.
+        // Returns to the town. If the opponent has left, this must wait until the server has cancelled the search.
         if (_isLeaving && _matchmaking.CurrentState.Value != MatchmakingState.BATTLE_LEAVE)
             _sceneTransitorHelper.TransitToCity(showFade: true, TownNode, null);
         if (!_isAnimationStarted)

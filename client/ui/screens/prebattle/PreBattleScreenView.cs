@@ -234,7 +234,8 @@ public sealed class PreBattleScreenView : BaseWindow
         else
             Start();
 
-        // The buttons are disabled until the reply, because a second click would be refused, and the heroes must stay.
+        // Disables the buttons until the reply, because a second click would be refused, and the heroes must not be
+        // moved.
         void Start()
         {
             SetButtonsInteractable(false);

@@ -24,7 +24,10 @@ public sealed class QuestsScreenView : BaseWindow
     const string ResourceIcon = "ResourceIcon";
     const string PvPProfile = "show_pvp_profile_node";
 
-    /// <summary>Opens the building that is selected in the cache, like the message of any other building.</summary>
+    /// <summary>
+    /// The message that opens a building. It is named after the school, but opens the building that is selected in the
+    /// cache.
+    /// </summary>
     const string Building = HousesConst.SCHOOL_HOUSE;
 
     [Authored("fly")]

@@ -80,8 +80,8 @@ public sealed class CraftOfferWidget : Component
     }
 
     /// <summary>
-    /// Whether the back button can close the offer. It cannot while a reply from the server is expected: the reply
-    /// closes a window too, and that would then be another one.
+    /// Whether the back button can close the offer. False while a reply from the server is expected: the reply closes
+    /// the front window, which would then be a different one.
     /// </summary>
     public bool IsCanCloseWidget =>
         _isCanForceClose || !_isAnswered && _currentOffer is not { IsClosed: false, SecondsToEnd: > 0 };
@@ -156,7 +156,7 @@ public sealed class CraftOfferWidget : Component
     void Close()
     {
         _isCanForceClose = true;
-        // If the window is already closing, going back would close another one.
+        // If this window is already closing, going back would close a different window.
         if (_timeSubscription == null)
             return;
         // Removes this window from the history, because going back may close only the question about rubies above it.

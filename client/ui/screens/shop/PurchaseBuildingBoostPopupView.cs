@@ -36,7 +36,8 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
     }
 
     /// <summary>
-    /// Closes the popup when a scroll has been used. Other boosts ask for confirmation, which closes it anyway.
+    /// Closes the popup when a scroll has been used. Other boosts ask for confirmation, and that closes this popup
+    /// anyway.
     /// </summary>
     void CloseOnceApplied(RequestToServerSignal signal)
     {

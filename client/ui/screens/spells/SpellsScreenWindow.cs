@@ -169,8 +169,8 @@ public sealed class SpellsScreenWindow : BaseWindow
     }
 
     /// <summary>
-    /// Returns the slot for a spell that is dropped on this slot, and highlights the same one: the slot itself or, if
-    /// that is locked, the first free one.
+    /// Returns the slot for a spell that is dropped on this widget: the widget's own slot or, if that is locked, the
+    /// first free one. This slot is also highlighted during the drag.
     /// </summary>
     SpellSlotItem FindTargetSlot(SpellsScreenSlotWidget widget) =>
         widget.SubDataViewModel.Object is SpellSlotItem { IsSlotLocked: false } slot

@@ -36,7 +36,7 @@ public sealed class MaintenancePopupView : BaseWindow
 
     public void ClosePopup() => _uiView.Hide();
 
-    /// <summary>However the popup is closed, reports an error, because the start waits for this signal.</summary>
+    /// <summary>Reports an error when the popup closes, because the start of the game waits for this signal.</summary>
     protected override void HideAnimationStart()
     {
         _gameMessenger.RaiseEvent(new TaskErrorSignal());

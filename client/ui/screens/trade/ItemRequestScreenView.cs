@@ -104,7 +104,10 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     /// <summary>True after the player has first raised a price. The tutorial waits for this.</summary>
     public SpecialReactiveProperty<bool> IsPriceIncreased { get; } = new(false);
 
-    /// <summary>Tells the engine when the "Deal!" button, which always looks the same, has another meaning.</summary>
+    /// <summary>
+    /// The current request. When it changes, the "Deal!" button ignores taps until the player has had time to read,
+    /// because the button always looks the same.
+    /// </summary>
     object IHasSubject.Subject => Request?.Uid;
 
     ItemRequest Request => _cache.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
@@ -271,7 +274,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     /// <summary>False if the player has left the screen before the reply. Then no energy flies.</summary>
     bool IsVisible => _viewState is ViewState.Showing or ViewState.Visible;
 
-    /// <summary>Lets energy fly between a place on this screen and the bar at the top.</summary>
+    /// <summary>Lets energy fly between an object on this screen and the bar at the top.</summary>
     void FlyEnergy(string place, int count, bool isSpent)
     {
         if (!IsVisible)

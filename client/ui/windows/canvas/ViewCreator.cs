@@ -161,7 +161,7 @@ public sealed class ViewCreator : Component
         _transformsController.ViewCreated(name, window);
         window.PrepareShow();
         window.HandleReceivedMessagesWhileLoading(messages);
-        // The player may have left the screen while the window was loading.
+        // Hides the window again if the player has left the screen while the window was loading.
         if (View.IsShowRequested(name))
             return;
         window.Unsubscribe();

@@ -13,7 +13,7 @@ public sealed class RectTransformClickTrigger : Component
     [Authored("outside")]
     ActionList _onClickOutside;
 
-    /// <summary>A press on one of these rectangles does not count as outside.</summary>
+    /// <summary>Rectangles outside this one where a press runs neither action.</summary>
     [Authored("except")]
     List<RectTransform> _outsideExludes = [];
 

@@ -16,7 +16,7 @@ public sealed class TransformCorrectionData
     public bool EnableMirrorX,
         EnableMirrorY;
 
-    /// <summary>If true, its anchors move to the other side too.</summary>
+    /// <summary>If true, the target's anchors move to the other side too.</summary>
     public bool ConsiderTargetSizeX,
         ConsiderTargetSizeY;
     public Vector2 Offset;

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Finds named places in all windows, for the tutorial, flying rewards and tooltips. It also calculates positions that
+/// Finds named objects in all windows, for the tutorial, flying rewards and tooltips. It also calculates positions that
 /// keep tooltips on the screen.
 /// </summary>
 public sealed class TransformsController : IInitializable, IDisposable
@@ -23,7 +23,7 @@ public sealed class TransformsController : IInitializable, IDisposable
 
     public void Dispose() => _registeredViews.Clear();
 
-    // ---- named places ----
+    // ---- named objects ----
 
     public void ViewCreated(string viewName, BaseWindow windowComponent) =>
         _registeredViews[viewName] = windowComponent;
@@ -37,7 +37,7 @@ public sealed class TransformsController : IInitializable, IDisposable
         GetView(findData?.ViewName)?.GetTransform(findData.ObjectName);
 
     /// <summary>
-    /// Calls back with the place, at once or when the window registers it. Does nothing if the window does not exist.
+    /// Calls back with the object, at once or when the window registers it. Does nothing if the window does not exist.
     /// </summary>
     public void WaitTransform(TransformFindData findData, Action<RectTransform> action) =>
         GetView(findData?.ViewName)?.WaitTransform(findData.ObjectName, action);

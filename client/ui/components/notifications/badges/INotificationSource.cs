@@ -12,7 +12,7 @@ public interface INotificationSource
 
     List<NotificationBadgeData> GetNotifications();
 
-    /// <summary>Removes the badge if it belongs to this source. Returns whether it did.</summary>
+    /// <summary>Removes the badge if it belongs to this source. Returns true if it was removed.</summary>
     bool UnmarkNotification(NotificationBadgeData record);
     void RecreateNotification();
 

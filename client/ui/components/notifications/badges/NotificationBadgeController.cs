@@ -97,7 +97,7 @@ public sealed class NotificationBadgeController(
     public bool IsBadgeActive(NotificationBadgeType type, INotificationBadge badge) =>
         IsBadgeActive(type) && GetAllHierarchies(badge).Exists(path => IsBadgeContains(type, path));
 
-    /// <summary>Whether there is a badge whose path starts with this one, or the other way round.</summary>
+    /// <summary>Whether there is a badge for this object, for one of its parents or for an object inside it.</summary>
     public bool IsBadgeContains(NotificationBadgeType type, List<string> hierarchy)
     {
         foreach (var record in _badgeData)

@@ -53,8 +53,8 @@ public sealed class SideNotificationSpawner : NotificationLayer
             return;
         }
         widget.SetData(record);
-        // This must come before MoveUp, which ends the current move. That end requests the next notification, and must
-        // not use this row for it.
+        // Adds the widget before MoveUp ends the current move. The end of that move requests the next notification,
+        // which must not use the same row.
         _displayedWidgets.Add(widget);
         bool isAlone = _displayedWidgets.Count == 1;
         if (!isAlone)

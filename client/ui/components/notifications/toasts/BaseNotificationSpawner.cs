@@ -30,7 +30,8 @@ public class BaseNotificationSpawner : NotificationLayer
                 record,
                 widget =>
                 {
-                    // Two toasts may have been waiting for the first widget of their class.
+                    // Keeps only one widget for each class: two toasts may have requested the first one at the same
+                    // time.
                     if (GetFromCreated(record))
                         widget?.Object.Destroy();
                     else
@@ -70,8 +71,8 @@ public class BaseNotificationSpawner : NotificationLayer
         }
         else if (widget == _interrupted)
         {
-            // The callback of the interrupted toast has requested a new one. It must wait for the toast that is just
-            // starting.
+            // The callback of the interrupted toast has requested this one. It must wait until the toast that is just
+            // starting has ended.
             _postponedShow += () => StartShow(widget, record, completion);
         }
         else

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>The place where <see cref="NotificationController"/> shows its toasts and warnings.</summary>
+/// <summary>The layer on which <see cref="NotificationController"/> shows its toasts and warnings.</summary>
 public sealed class NotificationSpawner : BaseNotificationSpawner
 {
     [Inject]

@@ -8,7 +8,9 @@ using Korvo.Engine;
 /// </summary>
 public sealed class CharacterPopupSlot : Component
 {
-    /// <summary>Larger than the widest possible window, in reference units.</summary>
+    /// <summary>
+    /// How far a part moves to leave the window. Larger than the widest possible window, in reference units.
+    /// </summary>
     const float SideDistance = 2400;
 
     [Authored("panel")]
