@@ -1,6 +1,8 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>An item that the storage refuses if its whole count does not fit below the limit.</summary>
+/// <summary>
+/// An item with a limited count. The storage refuses a new amount if not all of it fits below the limit.
+/// </summary>
 public interface ICountLimit
 {
     /// <summary>The highest count that the player can store; -1 if there is no limit.</summary>

@@ -6,7 +6,9 @@ using Korvo.Settings.Content;
 /// <summary>An item with its own sounds for the flight into the inventory.</summary>
 public interface IHaveItemAudioEvents
 {
-    /// <summary>Returns an empty event for no sound.</summary>
+    /// <summary>
+    /// Returns the sound for the start or the end of the flight. The event is empty if there is no sound.
+    /// </summary>
     EventReference GetSoundEvent(ItemSoundEventType type);
 }
 
@@ -22,7 +24,7 @@ static class ItemSounds
                 _ => null,
             } ?? default;
 
-        /// <summary>Returns the default sounds, for items without their own.</summary>
+        /// <summary>Returns the default sounds, for items that have no sounds in their own config.</summary>
         public EventReference ChooseSound(AudioConfig audio) =>
             type.ChooseSound(audio.BaseStartCollectSoundEvent, audio.BaseEndCollectSoundEvent);
     }

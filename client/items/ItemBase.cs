@@ -29,7 +29,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     string _modifierId;
     ModifierTargetType _modifierTargetType;
 
-    /// <summary>True for a mere amount, such as a price, and false for something that the player owns.</summary>
+    /// <summary>True if this is only an amount, such as a price. False if the player owns the item.</summary>
     public bool IsFakeItem { get; set; }
 
     public abstract ItemType ItemType { get; }
@@ -39,7 +39,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public abstract long BaseItemCount { get; set; }
     public abstract Rarity ItemRarity { get; }
 
-    /// <summary>The id of this piece. Every piece that the player owns has its own.</summary>
+    /// <summary>The id of this piece. No two pieces that the player owns have the same id.</summary>
     public abstract string Uid { get; }
 
     /// <summary>The id of the template.</summary>
@@ -47,10 +47,10 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public abstract string ItemId { get; }
     public virtual bool IsSupportBaseId => false;
 
-    /// <summary>Whether this stands for a required piece of equipment of any rarity.</summary>
+    /// <summary>Whether this represents a required piece of equipment for which any rarity is allowed.</summary>
     public virtual bool ShowAnyRarityTooltip => false;
 
-    /// <summary>Whether this stands for a required piece of equipment of this rarity or a better one.</summary>
+    /// <summary>Whether this represents a required piece of equipment for which a minimum rarity is set.</summary>
     public virtual bool ShowMinimalRarityTooltip => false;
     public virtual string BaseId => ItemId;
     public abstract string MainCategory { get; }
@@ -130,7 +130,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public virtual ShortItemDto CostItemDto => _costDto;
     public ItemBase Self => this;
 
-    /// <summary>How many of the item the player can store. A price or a reward has no limit.</summary>
+    /// <summary>How many of these items the player can store. There is no limit for a price or a reward.</summary>
     protected long StorageLimit =>
         IsFakeItem ? PlayerLimits.DEFAULT_LIMIT : _context.Limits.GetResourceLimit(ItemId ?? "");
 
@@ -194,7 +194,9 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }
 
-    /// <summary>Decides the order of items that are otherwise equal: a base class before its subclasses.</summary>
+    /// <summary>
+    /// Compares the types of two items that are otherwise equal. A base class comes before its subclasses.
+    /// </summary>
     public int CompareTypes(ItemBase other)
     {
         var own = GetType();
@@ -214,14 +216,16 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 
     public static bool IsBaseItem(ItemType type) => type == ItemType.BASE_ITEM;
 
-    /// <summary>Creates an item for each record, except for those that the factory cannot create.</summary>
+    /// <summary>Creates an item for each record. Leaves out records for which the factory returns null.</summary>
     public static List<ItemBase> CreateItems(ItemFactory itemFactory, List<ShortItemDto> records) =>
         [.. (records ?? []).Select(record => itemFactory.GetItem(record, null)).Where(item => item != null)];
 
     public static List<ItemBase> CreateItems(ItemFactory itemFactory, List<ChanceShortItemDto> records) =>
         [.. (records ?? []).Select(itemFactory.GetItem).Where(item => item != null)];
 
-    /// <summary>Returns the text of a key. It is empty without a key, which happens if a template is missing.</summary>
+    /// <summary>
+    /// Returns the text of a key. If the key is empty, which happens if a template is missing, returns an empty text.
+    /// </summary>
     protected static string GetText(string key) => string.IsNullOrEmpty(key) ? "" : Core.Localization.Text(key);
 
     protected string GetNameOrId(string key) => ShowIdRatherName ? ItemId : GetText(key);

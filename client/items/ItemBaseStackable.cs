@@ -17,10 +17,12 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
 
     internal ReadOnlySpan<InventoryItemDto> Records => CollectionsMarshal.AsSpan(_serverData);
 
-    /// <summary>Null for an item without records.</summary>
+    /// <summary>The first record of the stack; null if it has no records.</summary>
     protected InventoryItemDto First => _serverData.Count > 0 ? _serverData[0] : null;
 
-    /// <summary>Adds a record. For types with a single record, adds the count to it, which may be negative.</summary>
+    /// <summary>
+    /// Adds a record. Types with a single record add the new count to it instead. The new count can be negative.
+    /// </summary>
     public virtual void AddServerData(InventoryItemDto dto)
     {
         if (ItemType.IsAmount && First is { } amount)
@@ -29,7 +31,9 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
             _serverData.Add(dto);
     }
 
-    /// <summary>Removes a record. For types with a single record, adds the count to it, which is negative.</summary>
+    /// <summary>
+    /// Removes a record. Types with a single record add the count to it instead, which must be negative.
+    /// </summary>
     public virtual void RemoveServerData(InventoryItemDto dto)
     {
         if (ItemType.IsAmount)
@@ -68,8 +72,8 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
     public virtual bool IsCanStack() => true;
 
     /// <summary>
-    /// Adds a record. Runes, enchantments and catalysts are counted by their records, so a record that stands for
-    /// several pieces is added once for each.
+    /// Adds a record. For runes, enchantments and catalysts, the number of records is the number of pieces. A record
+    /// that represents several pieces is therefore added several times.
     /// </summary>
     protected void AddRecord(InventoryItemDto record)
     {

@@ -29,6 +29,6 @@ public sealed class ItemContext(
     public ItemFactory Factory => itemFactory;
     public PlayerLimits Limits => playerLimits;
 
-    /// <summary>Creates a context without data, for an item that is only a placeholder.</summary>
+    /// <summary>Creates a context without data, for placeholder objects.</summary>
     public static ItemContext Empty() => new(new(), new(new()), new(), new(), null, null, new());
 }

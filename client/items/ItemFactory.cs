@@ -53,10 +53,10 @@ public sealed class ItemFactory(
     BoostBaseItem.Factory boostItemFactory
 )
 {
-    /// <summary>Creates an item from an inventory record. Rewards can have such records too.</summary>
+    /// <summary>Creates an item from an inventory record. Some rewards are also sent as such records.</summary>
     /// <param name="chance">The chance and the possible counts; null unless the item is a possible reward.</param>
     /// <param name="minimalRarity">
-    /// The required rarity, if the record names only a base item; otherwise not used.
+    /// The required rarity, if the record only contains the id of a base item. Otherwise, it is not used.
     /// </param>
     public ItemBase GetItem(InventoryItemDto record, ChanceShortItemDto chance, Rarity minimalRarity)
     {
@@ -117,7 +117,8 @@ public sealed class ItemFactory(
                 ?? Fail(record.Id),
             ItemType.RECIPE => GetShortCraftItem(record.Id),
             ItemType.PRICE_MULTI => null,
-            // Needs an id: with an empty one, the item would show how many the player owns, like in the catalogue.
+            // Sets a fake id, because an item with an empty id is an entry of the catalogue, and shows how many the
+            // player owns.
             ItemType.DYE => GetItem(ToInventoryRecord(record, "fake_dye"), null, Rarity.None),
             ItemType.SHIELD_PATTERN => GetItem(ToInventoryRecord(record, "fake_pattern"), null, Rarity.None),
             ItemType.EVENT => eventItemFactory.Create(GetPremiumVisualConfig(record.Id)),
@@ -129,8 +130,7 @@ public sealed class ItemFactory(
     }
 
     /// <summary>
-    /// Creates an item for a possible reward. Returns null, without an error in the log, for types that are never
-    /// random.
+    /// Creates an item for a possible reward. For types that are never random, returns null without logging an error.
     /// </summary>
     public ItemBase GetItem(ChanceShortItemDto chance) =>
         chance.Item?.Type switch
@@ -182,7 +182,9 @@ public sealed class ItemFactory(
             ? new UnlockRecipeItem(record, config.CraftRecipesMap.GetValueOrDefault(record.Id ?? ""))
             : new UnlockBuildingItem(record, clientConfigs.Value.BuildingsConfig.GetBuilding(record.Id));
 
-    /// <summary>Returns null for types of requirements that are checked but not shown.</summary>
+    /// <summary>
+    /// Creates an item that shows a requirement. Returns null for requirements that are checked but not shown.
+    /// </summary>
     public BaseRequirementItem GetRequirementItem(ShortItemDto requirement) =>
         requirement.Type switch
         {
@@ -226,12 +228,12 @@ public sealed class ItemFactory(
 
     public ItemShieldPattern_clear GetResetPattern() => resetPatternFactory.Create();
 
-    /// <summary>Finds a template by its base id. The same piece in different rarities has the same base id.</summary>
+    /// <summary>Finds a template by its base id, which is the same for all rarities of a piece.</summary>
     public ItemArtifactDTO GetFirstArtifactWithBaseId(string baseId) =>
         config.ItemArtifacts.Find(template => template.BID == baseId);
 
-    // The server sends spells and recipes as currencies. A record of the inventory has the real type as its subtype;
-    // for an amount, the config has it.
+    // The server sends spells and recipes as currencies. In a record of the inventory, the subtype is the real type.
+    // For an amount, the real type is in the config.
     ItemBase GetOwnedCurrency(InventoryItemDto record, ChanceShortItemDto chance)
     {
         if (record.Subtypes == ItemType.RECIPE)

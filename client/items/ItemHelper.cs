@@ -5,7 +5,9 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Game.Spells;
 using Korvo.Protocol;
 
-/// <summary>Changes the player's equipment, currencies and spells together, and checks for free space.</summary>
+/// <summary>
+/// Changes the player's equipment, currencies and spells together, and checks whether there is room for new items.
+/// </summary>
 public sealed class ItemHelper(
     ArtifactsStorage artifactsStorage,
     PlayerCurrencies playerCurrencies,
@@ -13,7 +15,7 @@ public sealed class ItemHelper(
     CraftDetailedInfo.Factory detailedInfoFactory
 )
 {
-    /// <param name="changedItems">Records whose counts are changes: negative for removed items.</param>
+    /// <param name="changedItems">The changes of the counts. They are negative for removed items.</param>
     public void MakenIventoryChanges(List<InventoryItemDto> changedItems)
     {
         artifactsStorage.IncrementalChangeItem(changedItems);
@@ -39,7 +41,7 @@ public sealed class ItemHelper(
         {
             ICountLimit catalyst => (artifactsStorage.GetItemCountByTemplate(id), catalyst.Limit),
             SpellItem when spellStorage.GetSpellById(id) is { } spell => (spell.ItemCount, targetItem.Limit),
-            // The item may be a price or a reward, which has no limit. The player's own currency has one.
+            // Uses the limit of the player's own currency, because a price or a reward has no limit.
             not SpellItem when playerCurrencies.GetCurrencyItem(id) is { } stored => (stored.ItemCount, stored.Limit),
             _ => (0, PlayerLimits.DEFAULT_LIMIT),
         };

@@ -7,14 +7,16 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>A tab of a list. If its id is missing in the config, it is invalid, without a name or icons.</summary>
+/// <summary>
+/// A tab of a list. If its id is missing in the config, the tab is invalid, and has neither a name nor icons.
+/// </summary>
 public class CategoryItem : INotificationBadge, IComparable<CategoryItem>
 {
     /// <summary>The tabs for items whose own tab is missing in the config.</summary>
     public const string FALLBACK_MAIN_CATEGORY = "exception_main_category",
         FALLBACK_SUB_CATEGORY = "exception_sub_category";
 
-    /// <summary>The position of the tab among those that are shown together.</summary>
+    /// <summary>The position of the tab among the visible tabs.</summary>
     public int Index;
     public bool IsLastTab;
     public CategoryTemplateDTO Config;

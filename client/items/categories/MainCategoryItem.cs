@@ -6,7 +6,8 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// A tab that puts its items into sub-categories, and creates these as needed. The owner of the tab has to sort them.
+/// A tab that puts its items into sub-categories. Creates the sub-categories when they are needed, but does not sort
+/// them. The owner of the tab must do that.
 /// </summary>
 public class MainCategoryItem : CategoryItem
 {
@@ -27,14 +28,14 @@ public class MainCategoryItem : CategoryItem
 
     public List<SubCategoryItem> SubCategories { get; } = [];
 
-    /// <summary>The sub-category that lists all items; null if the config names none.</summary>
+    /// <summary>The sub-category that lists all items; null if the config does not define one.</summary>
     public SubCategoryItem AggregateSubCategory { get; }
     public int SubCategoriesCount => SubCategories.Count;
     public int SelectedSubCategoryItemsCount => SelectedSubCategory?.ItemsCount ?? 0;
 
     public SubCategoryItem GetSubCategory(string id) => _categoryCache.GetValueOrDefault(id ?? "");
 
-    /// <summary>Selects the sub-category with this id, or the first one if there is none.</summary>
+    /// <summary>Selects the sub-category with this id. If there is none, selects the first one.</summary>
     public void SetSubCategory(string id) =>
         SelectedSubCategory =
             SubCategories.Find(sub => sub.IsValid && sub.Config.ID == id)
@@ -44,7 +45,9 @@ public class MainCategoryItem : CategoryItem
     public virtual SubCategoryItem CreateSubCategory(string subCategoryId) =>
         (SubCategoryItem)_categoryFactory.CreateCategory(false, subCategoryId);
 
-    /// <param name="newSubCategory">The sub-category that was created for the item; null if it existed already.</param>
+    /// <param name="newSubCategory">
+    /// The sub-category that was created for the item; null if the sub-category already existed.
+    /// </param>
     public virtual void HandleItem(ItemBase item, out SubCategoryItem newSubCategory)
     {
         newSubCategory = null;

@@ -35,5 +35,7 @@ public static class ChestItemsParser
         );
 }
 
-/// <summary>A possible content of a chest. The range of counts is null for equipment types and recipes.</summary>
+/// <summary>
+/// A possible content of a chest. ChanceItem contains the range of counts; it is null for equipment types and recipes.
+/// </summary>
 public sealed record ItemWrapper(ShortItemDto Item, ChanceShortItemDto ChanceItem);

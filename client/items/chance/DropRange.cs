@@ -10,7 +10,7 @@ public readonly record struct DropRange(float Chance, int Min, int Max)
 
     public bool IsCertain => Min == Max;
 
-    /// <summary>Whether to show the count. A single piece needs no number.</summary>
+    /// <summary>Whether to show the count. It is hidden for a single piece.</summary>
     public bool IsCountShown => !IsCertain || Min > 1;
 
     /// <param name="rangeFormat">The format for a range: {0} is the lowest count, {1} the highest.</param>

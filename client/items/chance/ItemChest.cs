@@ -51,7 +51,9 @@ public sealed class ItemChest : ItemBase
     /// <summary>The possible contents, by the keywords of <see cref="ChestItemsParser"/>.</summary>
     public OrderedDictionary<string, List<ItemBase>> PossibleItems { get; } = [];
 
-    /// <summary>The lowest and highest rarity of the equipment. Without any, the lowest is above the highest.</summary>
+    /// <summary>
+    /// The range of rarities of the equipment in the chest. If there is no equipment, Min is above Max.
+    /// </summary>
     public Rarity MinArtifactsRarity { get; private set; } = Rarity.Astral;
     public Rarity MaxArtifactsRarity { get; private set; } = Rarity.Common;
 
@@ -81,7 +83,7 @@ public sealed class ItemChest : ItemBase
     [Unused]
     public int PossibleCatalystsCount => PossibleCatalysts.Count;
 
-    // Unlike the lists above, the following ones are null if the chest cannot contain such items.
+    // The following lists are null if the chest cannot contain such items. The lists above are empty in this case.
     [Unused]
     public List<ItemBase> PossiblePremiums => FindItemGroup(PREMIUM);
 

@@ -4,8 +4,8 @@ using Korvo.Core;
 using Korvo.Logging;
 
 /// <summary>
-/// A characteristic of a hero, a worker, an item or a spell. Formats the value, and the difference to that of another
-/// one.
+/// A characteristic of a hero, a worker, an item or a spell. Formats its value, and the difference to the same
+/// characteristic of another object.
 /// </summary>
 public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 {
@@ -14,15 +14,18 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     /// <summary>A single value, or the values of all characteristics that this one is composed of.</summary>
     public List<float> Values = [];
 
-    /// <summary>The values to compare with: the other characteristic's own list. Null without a comparison.</summary>
+    /// <summary>
+    /// The values to compare with. This is the same list object as in the other characteristic. Null without a
+    /// comparison.
+    /// </summary>
     public List<float> CompareValues;
 
-    /// <summary>Whether only the other side of the comparison has this characteristic.</summary>
+    /// <summary>True if this object lacks the characteristic, and only the one to compare with has it.</summary>
     public bool IsCreatedForCompare;
     public bool UseCompareValuesForResult;
     public bool IsNeedReplaceValueByLabel;
 
-    /// <summary>Whether the value is added to an existing one, and so is shown with a plus.</summary>
+    /// <summary>Whether the value is added to an existing one. It is then shown with a plus.</summary>
     public bool IsAddition;
 
     /// <summary>Converts the server's value into the one to show; null if both are the same.</summary>
@@ -98,7 +101,9 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     public bool IsCompareResultBetter =>
         IsCompareResultPositive == (Config.UpgradeDirection == UpgradeDirection.HighestBetter);
 
-    /// <summary>Whether all values have the default, also those to compare with, so that nothing is shown.</summary>
+    /// <summary>
+    /// Whether all values are equal to the default, including those to compare with. Nothing is shown in this case.
+    /// </summary>
     public bool IsDefaultValue => Values.Concat(CompareValues ?? []).All(value => value == Config.DefaultValue);
 
     bool IsCompared => Values is { Count: > 0 } && CompareValues is { Count: > 0 };
@@ -148,8 +153,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     static float Round(float value) => (float)Math.Round(value, 2);
 
     /// <summary>
-    /// Formats the values. A format with more placeholders than values is ignored: the format of a range cannot show a
-    /// difference.
+    /// Formats the values. If the format has more placeholders than there are values, joins the values without the
+    /// format. For example, the format of a range cannot show a difference.
     /// </summary>
     static string Format(string format, object[] values) =>
         format.Contains($"{{{values.Length}") ? string.Join(' ', values) : Localization.Format(format, values);

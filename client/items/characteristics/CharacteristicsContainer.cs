@@ -31,7 +31,7 @@ public sealed class CharacteristicsContainer
         Set(cfg, list, additive: false);
     }
 
-    /// <summary>Reads the values from the object's public fields that are named like characteristics.</summary>
+    /// <summary>Reads the values from the object's public fields whose names are ids of characteristics.</summary>
     public CharacteristicsContainer(DynamicConfig cfg, Formulas formulas, object sourceObject)
     {
         _formulas = formulas;
@@ -45,11 +45,13 @@ public sealed class CharacteristicsContainer
     /// <summary>Functions that convert values for display, by id. Only used without <see cref="Formulas"/>.</summary>
     public Dictionary<string, Func<float, float>> OverrideFunctions { get; } = [];
 
-    /// <summary>The characteristics that a card lists: all but the hidden ones and those with default values.</summary>
+    /// <summary>
+    /// The characteristics that a card lists: those that are not hidden and whose value is not the default.
+    /// </summary>
     public List<CharacteristicItem> ExcludeDefault => [.. VisibleStats.Where(stat => !IsForceHidden(stat.Config.Id))];
     public int ExcludeDefaultCount => ExcludeDefault.Count;
 
-    /// <summary>The first three characteristics, despite the name: a small card has no room for more.</summary>
+    /// <summary>The first three characteristics, despite the name. A small card has no room for a fourth.</summary>
     [Unused]
     public List<CharacteristicItem> FirstFour => [.. VisibleStats.Take(3)];
     public List<CharacteristicItem> FirstSix => [.. VisibleStats.Take(6)];
@@ -96,7 +98,7 @@ public sealed class CharacteristicsContainer
     public void Add(DynamicConfig cfg, List<CharacteristicModel> list) => Set(cfg, list, additive: true);
 
     /// <summary>
-    /// Adds the values of another container. Characteristics that only the other one has are added to
+    /// Adds the values of another container. Characteristics that only the other container has are added to
     /// <see cref="All"/>, but not to <see cref="NotHidden"/>.
     /// </summary>
     public void Add(CharacteristicsContainer container)
@@ -111,7 +113,7 @@ public sealed class CharacteristicsContainer
         CalculateDependentCharacteristics();
     }
 
-    /// <summary>Starts a comparison. A characteristic that one of the two containers lacks counts as 0 there.</summary>
+    /// <summary>Starts a comparison. If a container lacks a characteristic, its value there is 0.</summary>
     public void AddCompareContainer(
         CharacteristicsContainer compareContainer,
         bool isNeedShowCompareValuesAsResultValues
@@ -140,7 +142,9 @@ public sealed class CharacteristicsContainer
         static List<float> CreateZeros(CharacteristicItem like) => [.. new float[like.Values.Count]];
     }
 
-    /// <summary>Ends the comparison. This also empties the other container's values, so do not use it again.</summary>
+    /// <summary>
+    /// Ends the comparison. This also clears the values of the other container, so do not use that container again.
+    /// </summary>
     public void ClearCompareValues()
     {
         foreach (var stat in All.Values)

@@ -116,8 +116,8 @@ public partial class ItemArtifact
         IsHaveRune ? IsRuneWillBeWeak(RuneLevel, RuneId) : RuneEffectivenessType.NO_RUNE;
 
     /// <summary>
-    /// Returns how well a rune would work in this weapon. A rune that is one level too low is only reported as weak if
-    /// the player could craft a better one.
+    /// Returns how well a rune would work in this weapon. A rune that is one level too low is only treated as weak if
+    /// the player has already crafted a better one.
     /// </summary>
     public RuneEffectivenessType IsRuneWillBeWeak(int runeLevel, string runeId) =>
         (ItemLevel - runeLevel) switch
@@ -142,7 +142,8 @@ public partial class ItemArtifact
     }
 
     /// <summary>
-    /// Sets the rune from the first record that has one. False if there is none, or it has no effect in this piece.
+    /// Sets the rune from the first record that has one. Returns false if no record has a rune, or if the rune has no
+    /// effect in this piece.
     /// </summary>
     public bool DetectRune()
     {
@@ -156,7 +157,9 @@ public partial class ItemArtifact
         return template != null;
     }
 
-    /// <summary>Updates the rune after it was replaced or removed. Ignores one that is missing in the config.</summary>
+    /// <summary>
+    /// Updates the rune after it was replaced or removed. Ignores a new rune that is missing in the config.
+    /// </summary>
     public void CheckRuneConfig()
     {
         if (!IsHaveRune)
@@ -189,7 +192,8 @@ public partial class ItemArtifact
     }
 
     /// <param name="updateOnly">
-    /// If true, reads only the first record; otherwise the first one with an enchantment.
+    /// If true, reads the enchantment of the first record. Otherwise, searches for the first record with an
+    /// enchantment.
     /// </param>
     public void UpdateEnchantsData(bool updateOnly)
     {

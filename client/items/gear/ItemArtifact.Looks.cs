@@ -7,13 +7,14 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-// The changed appearance of the piece: its skins, dyes and pattern, and the transmog, which copies another piece.
+// The changed appearance of the piece: its skins, dyes and pattern, and the transmog, which gives it the appearance of
+// another piece.
 public partial class ItemArtifact
 {
     readonly List<ApplyedDyeData> _aplyedDyes = [];
     ApplyedTransmogData _transmogData;
 
-    // Created on first use, because most pieces are never opened on the customization screen.
+    // Created on first use, because the player never opens most pieces on the customization screen.
     List<CustomizationSlotItem> _customizationItems;
     CustomizationSlotItem _transmogCustomizationItem;
 
@@ -35,7 +36,9 @@ public partial class ItemArtifact
     public CustomizationSlotItem TransmogCustomizationSlotItem =>
         _transmogCustomizationItem ??= GetTransmogCustomizationSlots();
 
-    /// <summary>The current visual config: that of another piece if a transmog is applied.</summary>
+    /// <summary>
+    /// The current visual config. If a transmog is applied, this is the config of the piece that it copies.
+    /// </summary>
     ArtifactConfig CurrentVisualConfig => _transmogData?.ClientArtifactConfig ?? _visualConfig;
 
     public static bool IsItemsContainVisualCustomization(CustomizationData looks) =>
@@ -96,7 +99,7 @@ public partial class ItemArtifact
         return dyeTemplate != "";
     }
 
-    /// <summary>Reads the customizations from the record again, without those that the config lacks.</summary>
+    /// <summary>Reads the customizations from the record again. Ignores those that are missing in the config.</summary>
     /// <param name="skins">All skins that are applied to any of the player's pieces.</param>
     public void UpdateCustomizationData(List<ItemSkin> skins)
     {

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-// The gear score: a number for the quality of a piece. Lists are sorted by it, and better equipment is found with it.
+// The gear score: a number for the quality of a piece. It is used to sort lists and to find better equipment.
 public partial class ItemArtifact
 {
     public float RuneBonusValue => IsHaveRune ? Math.Clamp(0.3f * RuneLevelDifference + 1.55f, 0, 2.25f) : 0;
@@ -20,8 +20,8 @@ public partial class ItemArtifact
         _gearScore + RuneBonusValue + (IsHaveEnchant ? Math.Clamp(0.1f * EnchantLevelDifference + 0.35f, 0, 0.75f) : 0);
 
     /// <summary>
-    /// Returns the score of a worn piece. It is a little higher than in the inventory, so that an equally good piece is
-    /// not suggested as a replacement.
+    /// Returns the score of the piece while a hero wears it. This score is a little higher than that in the inventory,
+    /// so that an equally good piece is not suggested as a replacement.
     /// </summary>
     public float GetGearScoreWithDressedBonuses() =>
         _gearScore
@@ -46,7 +46,7 @@ public partial class ItemArtifact
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }
 
-    /// <summary>Compares by score. Pieces of the given group get a bonus.</summary>
+    /// <summary>Compares two pieces by score. Pieces of the given group get a bonus.</summary>
     public int CompareValuesConsiderGroup(ItemArtifact other, string groupId)
     {
         if (other == null || other.ItemType != ItemType)

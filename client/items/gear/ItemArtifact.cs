@@ -15,7 +15,7 @@ using Korvo.UI;
 public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHaveItemAudioEvents
 {
     /// <summary>
-    /// Set by a craft that would use up this piece although it is rarer than required. The player must confirm that.
+    /// True if a craft would use up this piece although a lower rarity is enough. The player must then confirm this.
     /// </summary>
     public bool IsRarityGreaterWhenRequired;
 
@@ -31,10 +31,11 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     float _gearScore;
 
     /// <param name="data">
-    /// The record of the piece. Without an id it is an amount, such as a price, and not owned by the player.
+    /// The record of the piece. If it has no id, this is only an amount, such as a price, and the player does not own
+    /// it.
     /// </param>
     /// <param name="minimalRarity">
-    /// The required rarity, if the record names only a base item; otherwise not used.
+    /// The required rarity, if the record only contains the id of a base item. Otherwise, it is not used.
     /// </param>
     public ItemArtifact(InventoryItemDto data, Rarity minimalRarity, ItemContext context, Services services)
         : base(context)
@@ -120,7 +121,9 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         }
     }
 
-    /// <summary>Whether the player does not own the piece. Independent of the base class's flag.</summary>
+    /// <summary>
+    /// Whether the player does not own the piece. This is not the flag of the base class, which can have another value.
+    /// </summary>
     [Unused]
     public new bool IsFakeItem => _isFakeItem;
     public int Count => _serverData.Count;
@@ -136,7 +139,9 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public string LevelLocale => $"{"item_info_level".Translate()}: {Config.Level}";
     public CharacteristicsContainer CharacteristicsContainer => GetCharacteristicsContainer();
 
-    /// <summary>Whether this stands for a piece of any rarity, or of a minimum rarity.</summary>
+    /// <summary>
+    /// Whether this represents a required piece for which any rarity is allowed, or any above a minimum.
+    /// </summary>
     public bool BaseIdAsTemplate => _itemType == ItemType.BASE_ITEM;
     public override bool ShowMinimalRarityTooltip => _isMinimalRaritySetted;
     public override bool ShowAnyRarityTooltip => BaseIdAsTemplate && !_isMinimalRaritySetted;
@@ -169,7 +174,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     [Unused]
     public bool IsTransmogConfirmRequired => IsConfirmRequired || IsRarityGreaterWhenRequired;
 
-    /// <summary>The hero who wears the item; null if no hero does.</summary>
+    /// <summary>The name of the hero who wears the item; null if no hero wears it.</summary>
     public string HeroName => _playerUnit?.NameLocale;
     public string HeroTemplateId => _playerUnit?.TemplateId;
     public bool IsCanShowInRunes => _playerUnit?.IsAvailable ?? false;
@@ -219,7 +224,9 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     public bool IsCompatibleWithRole(string role) => Config.ForRoles.Contains(role) || Config.ForRoles.Contains("any");
 
-    /// <summary>Whether the selected hero's role would change if this piece replaced the selected one.</summary>
+    /// <summary>
+    /// Whether the selected hero's role would change if the hero wore this piece instead of the selected one.
+    /// </summary>
     [Unused]
     public bool CheckCurrentArtifactRoleDifference()
     {
@@ -244,7 +251,10 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
                 ? new()
                 : new(_context.Config, _context.Formulas, Config.Parameters, false, isNeedReplaceValueByLabel: true);
 
-    /// <summary>Finds the template with exactly this rarity or, without one, the first with the base id.</summary>
+    /// <summary>
+    /// Finds the template with this base id and exactly this rarity. If there is none, returns the first template with
+    /// the base id.
+    /// </summary>
     public static ItemArtifactDTO GetLowestArtifactWithBaseId(string baseId, DynamicConfig cfg, Rarity minimalRarity) =>
         cfg.ItemArtifacts.Find(template => template.BID == baseId && template.Rarity == minimalRarity)
         ?? cfg.ItemArtifacts.Find(template => template.BID == baseId);

@@ -14,7 +14,9 @@ public class EnchantmentEffect
     public List<CharacteristicItem> Characteristics;
 }
 
-/// <summary>The effect on two types of equipment, so that the long text of the perk is shown only once.</summary>
+/// <summary>
+/// The effect on two types of equipment. They are combined so that the long text of the perk is shown only once.
+/// </summary>
 public sealed class EnchantmentEffectMerged : EnchantmentEffect
 {
     public string ItemTypeLocalization2;

@@ -72,8 +72,8 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public EventReference GetSoundEvent(ItemSoundEventType type) => type.ChooseSound(_context.Looks.AudioConfig);
 
     /// <summary>
-    /// Creates an effect for each type of equipment. With a perk, two types share one, so that the perk is shown only
-    /// once.
+    /// Creates an effect for each type of equipment. If the enchantment has a perk and two types, creates a single
+    /// effect for both, so that the perk is shown only once.
     /// </summary>
     List<EnchantmentEffect> CreateEffectsCollection(EnchantmentTemplate template)
     {

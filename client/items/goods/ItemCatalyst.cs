@@ -47,7 +47,8 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
     public override long Limit => StorageLimit;
 
     /// <summary>
-    /// By how many per cent the catalyst raises the chance of a merge whose result has the catalyst's level.
+    /// By how many per cent the catalyst raises the chance of a merge, if the result of the merge has the same level as
+    /// the catalyst.
     /// </summary>
     public int ChanceBoost => (int)(_config?.BaseEffectiveChance ?? 0);
 

@@ -8,7 +8,7 @@ using Korvo.Settings.Content;
 /// <summary>A rune that is not in a weapon yet. Its effect depends on the role of the weapon.</summary>
 public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
 {
-    /// <summary>Whether this is only a placeholder in a view, and not a real rune.</summary>
+    /// <summary>Whether this is only a placeholder object in a view, and not a real rune.</summary>
     [Unused]
     public bool IsFakeRune;
 

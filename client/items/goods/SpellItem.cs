@@ -20,7 +20,7 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     readonly SpellConfig _clientSpellConfig;
     readonly ItemHelper _itemHelper;
 
-    /// <summary>Creates a placeholder for an empty slot.</summary>
+    /// <summary>Creates a placeholder object for an empty slot.</summary>
     public SpellItem(bool isEmptySpell)
         : base(ItemContext.Empty()) => IsShortcutSpell = isEmptySpell;
 
@@ -89,8 +89,8 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     public InventoryItemDto GetDto() => _serverData;
 
     /// <summary>
-    /// Spells that the player owns come first, then those with a higher level and count. Other items are sorted by
-    /// type.
+    /// Compares two spells. Spells that the player owns come first, then spells with a higher level and count. Other
+    /// items are compared by type.
     /// </summary>
     public override int CompareValues(ItemBase other)
     {

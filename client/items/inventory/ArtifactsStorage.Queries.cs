@@ -8,14 +8,14 @@ using Korvo.Protocol;
 // Finds items, checks whether the player has enough to pay, and selects the pieces to pay with. Changes nothing.
 public sealed partial class ArtifactsStorage
 {
-    // The first letter of this name, after the underscore, is a Cyrillic one.
+    // The first letter of this name is the Cyrillic "с", not the Latin "c".
     readonly List<ItemCraftBooster> _сraftSpeedupItems = [];
     bool _isNeedUpdateCraftSpeedups = true;
 
-    /// <summary>The catalysts, sorted by how much they would add to the current merge, the weakest first.</summary>
+    /// <summary>The catalysts, sorted by their effect on the current merge. The weakest comes first.</summary>
     public List<ItemCatalyst> Catalysts => [.. OwnedCatalysts.OrderBy(catalyst => catalyst.DynamicBoostValue)];
 
-    /// <summary>The number of different catalysts, not of pieces.</summary>
+    /// <summary>The number of different catalysts. Several pieces of the same catalyst are counted once.</summary>
     public int AvailableCatalystsCount => OwnedCatalysts.Count();
 
     /// <summary>The black stones, the strongest first. This is a cached list, which callers must not change.</summary>
@@ -51,7 +51,9 @@ public sealed partial class ArtifactsStorage
     public ItemBase GetItemByUid(string uid) =>
         GetItem(uid) ?? AllItems.Values.OfType<ItemBaseStackable>().FirstOrDefault(item => item.HasRecord(uid));
 
-    /// <summary>Finds equipment, also if it is worn. A stack is only found by the id of its first piece.</summary>
+    /// <summary>
+    /// Finds a piece of equipment, even if a hero is wearing it. A stack is only found by the id of its first piece.
+    /// </summary>
     public ItemArtifact GetArtifactByUID(string uid) =>
         Artifacts.Concat(EquippedItems.Values.OfType<ItemArtifact>()).FirstOrDefault(item => item.Uid == uid);
 
@@ -110,11 +112,13 @@ public sealed partial class ArtifactsStorage
                 ),
         ];
 
-    /// <summary>Counts all pieces of a template, also those that are locked or have a key of their own.</summary>
+    /// <summary>Counts all pieces of a template, including locked and customized ones.</summary>
     public long GetTotalItemCount(string templateId) =>
         SumCounts(AllItems.Values.Where(item => item.ItemId == templateId));
 
-    /// <summary>Counts the pieces in the template's main stack, so without locked and customized ones.</summary>
+    /// <summary>
+    /// Counts the pieces in the template's main stack. Locked and customized pieces are not in this stack.
+    /// </summary>
     public long GetItemCountByTemplate(string tempplateId) => GetItem(tempplateId)?.ItemCount ?? 0;
 
     public long GetTotalItemCountByBaseId<T>(string baseId)
@@ -168,14 +172,14 @@ public sealed partial class ArtifactsStorage
         return chosen;
     }
 
-    /// <summary>Returns the pieces that a craft would use up, as far as the player must confirm this.</summary>
+    /// <summary>Returns those pieces for a craft that the player must confirm before they are used up.</summary>
     [Unused]
     public List<ItemArtifact> GetUsedItemsWithConfirm(ItemBase item) =>
         item is ItemArtifact gear ? GetArtifactsForCraft(gear).FindAll(used => used.IsConfirmRequired) : [];
 
     /// <summary>
-    /// Returns the items that a citizen accepts instead of the requested one. Of several pieces with the same template,
-    /// only the one with the least valuable customizations is offered.
+    /// Returns the items that a citizen accepts instead of the requested one. If several pieces have the same template,
+    /// only returns the one with the least valuable customizations.
     /// </summary>
     public List<ItemBase> GetItemsForRequestReplace(
         string requestedItem,
@@ -206,7 +210,7 @@ public sealed partial class ArtifactsStorage
         static bool IsLessCustomized(ItemBase item, ItemBase held) =>
             GetCustomizationValue(item) < GetCustomizationValue(held);
 
-        // A changed appearance counts more than a rune, and a rune more than an enchantment.
+        // A changed appearance is more valuable than a rune, and a rune is more valuable than an enchantment.
         static int GetCustomizationValue(ItemBase item) =>
             (item.IsHaveVisualCustomization ? 4 : 0) + (item.IsHaveRune ? 2 : 0) + (item.IsHaveEnchant ? 1 : 0);
     }

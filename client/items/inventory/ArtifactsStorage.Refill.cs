@@ -5,8 +5,8 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-// Applies a complete new state of the inventory. Views hold items, and find them again by their first record. So the
-// existing items are updated, and their records stay in the same order as far as possible.
+// Applies a complete new state of the inventory. Views hold items, and find them again by their first record. Because
+// of this, the existing items are updated instead of replaced, and their records stay in the same order if possible.
 public sealed partial class ArtifactsStorage
 {
     bool _isNeedLogChanges;
@@ -45,8 +45,8 @@ public sealed partial class ArtifactsStorage
     }
 
     /// <summary>
-    /// Returns the dictionary that the record belongs to. Null for types that are stored elsewhere, such as money and
-    /// chests, and for removed pieces.
+    /// Returns the dictionary for a record. Returns null for removed pieces, and for types that have their own storage,
+    /// such as money and chests.
     /// </summary>
     Dictionary<string, InventoryItemDto> GetRecordsFor(InventoryItemDto record) =>
         (record.Types, record.Status) switch
@@ -65,8 +65,8 @@ public sealed partial class ArtifactsStorage
     }
 
     /// <summary>
-    /// Forgets the removed records for which no item could be created. They are also deleted from the former state,
-    /// because their removal must not be logged: they were never logged as added.
+    /// Forgets the removed records for which no item could be created. Also deletes them from the former state.
+    /// Otherwise, their removal would be logged, although they were never logged as added.
     /// </summary>
     void RemoveUnknownRecords(
         Dictionary<string, InventoryItemDto> former,
@@ -84,8 +84,8 @@ public sealed partial class ArtifactsStorage
         });
 
     /// <summary>
-    /// Groups the records into stacks by their keys. In each stack, the records that were there before come first, then
-    /// those from another stack, then new ones.
+    /// Groups the records into stacks by their keys. In each stack, the old records come first, then records from other
+    /// stacks, then new ones.
     /// </summary>
     OrderedDictionary<string, RecordStack> GroupIntoStacks(
         OrderedDictionary<string, ItemBase> items,
@@ -117,7 +117,7 @@ public sealed partial class ArtifactsStorage
             AddToStack(GetKey(record, null), record, null);
         return stacks;
 
-        // A piece that was stored under its own id stays there as long as it is locked.
+        // A piece that is stored under its own id keeps this key as long as it is locked.
         string GetKey(InventoryItemDto record, ItemBase holder) =>
             items == EquippedItems
             || record.IsCustomized
@@ -135,8 +135,8 @@ public sealed partial class ArtifactsStorage
     }
 
     /// <summary>
-    /// Updates the items from the stacks. An item stays at its key if its records are still there. Otherwise it moves
-    /// to their new key, if no other item is there.
+    /// Updates the items from the stacks. An item keeps its key if its records still have this key. Otherwise, the item
+    /// moves to the new key of its records, unless another item is there.
     /// </summary>
     void UpdateItems(OrderedDictionary<string, ItemBase> items, OrderedDictionary<string, RecordStack> stacks)
     {

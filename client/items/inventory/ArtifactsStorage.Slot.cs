@@ -7,7 +7,10 @@ using Korvo.Game.Player;
 // The hero's slot for which the player selects a piece, and the pieces that fit there.
 public sealed partial class ArtifactsStorage
 {
-    /// <summary>Until this mission is won, all pieces that are compatible with the weapon are recommended.</summary>
+    /// <summary>
+    /// The mission after which fewer pieces are recommended. Until it is won, all pieces that are compatible with the
+    /// weapon are recommended.
+    /// </summary>
     static readonly ShortItemDto _missionRequirement = ItemType.MISSION.Of("camp_1_11");
 
     public ArtifactSlot CurrentSelectedSlot = ArtifactSlot.Unknown;
@@ -22,8 +25,8 @@ public sealed partial class ArtifactsStorage
     public int Count => GetArtifactsBySlot.Count;
 
     /// <summary>
-    /// The piece in the slot, then the recommended ones, the other compatible ones, and the rest. In each group, better
-    /// pieces come first.
+    /// The pieces for the selected slot: first the one that is worn there, then the recommended, the other compatible
+    /// and all remaining ones. In each group, better pieces come first.
     /// </summary>
     public List<ItemArtifact> GetArtifactsBySlot
     {

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player.Categories;
 using Korvo.Logging;
 
-// The tabs of the inventory. They are created again after every change, and the selection is restored by id.
+// The tabs of the inventory. After every change, they are created again, and the same tab is selected by its id.
 public sealed partial class ArtifactsStorage
 {
     public MainCategoryItem SelectedMainCategory;
@@ -79,7 +79,7 @@ public sealed partial class ArtifactsStorage
         return GetMainCategory(CategoryItem.FALLBACK_MAIN_CATEGORY) ?? AddCategory(CategoryItem.FALLBACK_MAIN_CATEGORY);
     }
 
-    /// <summary>Returns null if the tab is missing in the config.</summary>
+    /// <summary>Adds a tab. Returns null if the tab is missing in the config.</summary>
     MainCategoryItem AddCategory(string id)
     {
         if (categoryFactory.CreateCategory(true, id) is not MainCategoryItem { IsValid: true } category)

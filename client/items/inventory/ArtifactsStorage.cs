@@ -10,8 +10,8 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// The player's inventory. Identical pieces are one item, with the id of their template as its key; locked ones are a
-/// separate item. A piece with a rune, an enchantment or a changed appearance has its own id as its key. The server
+/// The player's inventory. Identical pieces are one item, with the id of their template as the key. Locked pieces are a
+/// separate item. A piece with a rune, an enchantment or a changed appearance has its own id as the key. The server
 /// sends complete states, and changes between them.
 /// </summary>
 public sealed partial class ArtifactsStorage(
@@ -27,7 +27,10 @@ public sealed partial class ArtifactsStorage(
 
     readonly Dictionary<string, long> _skinsCount = [];
 
-    /// <summary>The ids of records for which no item could be created, to log this once and not try again.</summary>
+    /// <summary>
+    /// The ids of records for which no item could be created. They are stored so that the error is logged once, and no
+    /// further attempt is made.
+    /// </summary>
     readonly HashSet<string> _unknownRecords = [];
     Dictionary<string, InventoryItemDto> _currentInventory = [];
     Dictionary<string, InventoryItemDto> _currentEquipped = [];
@@ -36,12 +39,14 @@ public sealed partial class ArtifactsStorage(
     public event Action<bool> OnDataUpdated;
 
     /// <summary>
-    /// Whether this is the player's own inventory. For that of another player, nothing is logged or stored in the
+    /// Whether this is the player's own inventory. If it belongs to another player, nothing is logged or stored in the
     /// account.
     /// </summary>
     public bool IsOwn { get; set; } = true;
 
-    /// <summary>All items that are not worn, and the currencies and spells, which belong to other storages.</summary>
+    /// <summary>
+    /// All items that no unit is wearing. Also contains the currencies and spells, which have their own storages.
+    /// </summary>
     public OrderedDictionary<string, ItemBase> AllItems { get; } = [];
 
     /// <summary>The pieces that heroes and workers wear, and all applied skins, by their own ids.</summary>
@@ -53,8 +58,10 @@ public sealed partial class ArtifactsStorage(
     public float Fullness => Math.Min((float)ItemsCount / Math.Max(playerLimits.InventorySlotsCount, 1), 1);
     public bool IsInventoryFull => ItemsCount >= playerLimits.InventorySlotsCount;
 
-    /// <summary>Applies the changes from an action, except for patterns, which the next complete state has.</summary>
-    /// <param name="reward">Records whose counts are changes: negative for removed items.</param>
+    /// <summary>
+    /// Applies the changes from an action. Ignores patterns, because the next complete state contains them.
+    /// </summary>
+    /// <param name="reward">The changes of the counts. They are negative for removed items.</param>
     public void IncrementalChangeItem(List<InventoryItemDto> reward)
     {
         foreach (var change in reward)
@@ -80,7 +87,7 @@ public sealed partial class ArtifactsStorage(
             AllItems.TryAdd(id, spell);
     }
 
-    /// <summary>Removes the heroes from all items of the inventory, because nobody wears these.</summary>
+    /// <summary>Removes the heroes from all items of the inventory, because no hero wears these items.</summary>
     public void ClearHeroNames()
     {
         foreach (var item in AllItems.Values)
@@ -108,7 +115,7 @@ public sealed partial class ArtifactsStorage(
             return change.Id;
         if (!change.Types.IsAmount)
             return GetStackKey(change);
-        // There is only one record of such an item. If it is locked, it has another key.
+        // Items that are counted in a single record have one key, which is different if the item is locked.
         string locked = change.TemplateId + LOCK_POSTFIX;
         if (AllItems.ContainsKey(locked))
             return locked;
@@ -125,12 +132,12 @@ public sealed partial class ArtifactsStorage(
         (item as ItemBaseStackable)?.RemoveServerData(change);
         if (item is not ItemBaseStackable { ItemCount: > 0 })
             AllItems.Remove(key);
-        // A record that contains the count stays, even if the count is 0.
+        // Keeps a record that contains the count, even if the count is 0.
         if (!change.Types.IsAmount)
             _currentInventory.Remove(change.Id);
     }
 
-    /// <summary>Adds an item. False if the inventory contains this piece already.</summary>
+    /// <summary>Adds an item. Returns false if the inventory already contains this piece.</summary>
     bool Gain(string key, InventoryItemDto change)
     {
         var item = AllItems.GetValueOrDefault(key);
@@ -145,7 +152,7 @@ public sealed partial class ArtifactsStorage(
             );
             return false;
         }
-        // The record is copied because later changes are added to its count, while the reward must not change.
+        // Copies the record, because later changes are added to its count. The count of the reward must not change.
         var record = change.Types.IsAmount ? InventoryItemDto.CloneWithoutCustomization(change) : change;
         _currentInventory.TryAdd(record.Id, record);
         if (item != null)
@@ -199,7 +206,9 @@ public sealed partial class ArtifactsStorage(
         return isNameless;
     }
 
-    /// <summary>Whether this storage contains such items. Money and hero tokens have their own storages.</summary>
+    /// <summary>
+    /// Whether this storage contains items of this type. Money and hero tokens have their own storages.
+    /// </summary>
     static bool IsStoredHere(ItemType kind) =>
         kind.IsPiece || kind.IsAmount && kind is not (ItemType.COIN or ItemType.TOKEN_RARITY);
 

@@ -4,7 +4,7 @@ using Korvo.Extensions;
 using Korvo.Game.Player;
 
 /// <summary>
-/// All tabs that have ever contained an item. They are stored in the account, so that a tab stays when it becomes
+/// All tabs that have ever contained an item. They are stored in the account, so that a tab is still shown when it is
 /// empty.
 /// </summary>
 public sealed class InventoryCategoriesVisibilityData

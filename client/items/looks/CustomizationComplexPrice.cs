@@ -63,7 +63,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
 
         var price = SumPrices(changes);
 
-        // Removing a customization does not count as free, so that the player must confirm it.
+        // Removing a customization costs nothing, but is not treated as free, so that the player must confirm it.
         bool isAnyCleared =
             resettedSkins is { Count: > 0 }
             || selectedDye is ItemDye_clear && piece.GetDyeTemplateId(0) != ""

@@ -4,7 +4,8 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
 /// <summary>
-/// Base class of skins, dyes and patterns. When the player applies one to a piece, he uses one that he owns, or pays.
+/// Base class of skins, dyes and patterns. Applying one to a piece uses up one that the player owns. If the player owns
+/// none, it costs the price.
 /// </summary>
 public abstract class ItemLook : ItemBaseStackable
 {
@@ -42,7 +43,7 @@ public abstract class ItemLook : ItemBaseStackable
     /// <summary>Sets whether the selected piece has this skin, dye or pattern now.</summary>
     public void SetMarkStatus(bool isMarked) => _isMarked = isMarked;
 
-    /// <summary>Returns what the player pays to apply this: one copy if he owns any, otherwise the price.</summary>
+    /// <summary>Returns the cost of applying this: one copy if the player owns any, otherwise the price.</summary>
     public List<ShortItemDto> GetShortPriceForm() => OwnedCount >= 1 ? [ItemType.Of(ItemId)] : _price;
 
     protected void SetTemplate(string id, string mainCategory, string subCategory, List<ShortItemDto> price)

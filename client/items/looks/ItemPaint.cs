@@ -4,8 +4,8 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
 /// <summary>
-/// A dye or a pattern. Applying it uses it up. One with an empty id is an entry of the catalogue, and shows how many
-/// the player owns.
+/// A dye or a pattern, which is used up when it is applied. If the id of its record is empty, this is an entry of the
+/// catalogue, and its count is the number that the player owns.
 /// </summary>
 public abstract class ItemPaint(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage)
     : ItemLook(record, context, artifactsStorage)

@@ -87,7 +87,9 @@ public class ItemSkin : ItemLook
 
     public bool IsSkinCanByApplyedToItem(string visualId) => _skinConfig?.BannedItems.Contains(visualId) != true;
 
-    /// <summary>Finds the first of these slots that the skin fits; if none, the first slot of the skin.</summary>
+    /// <summary>
+    /// Finds the first of these slots that the skin fits. If it fits none of them, returns the first slot of the skin.
+    /// </summary>
     public virtual bool GetUsedSkinSlot(List<string> skinSlots, out string slotType)
     {
         slotType = skinSlots?.Find(CustomizationType.Contains) ?? CustomizationType.FirstOrDefault("");

@@ -77,7 +77,8 @@ public class ItemTransmog : ItemBase
         _context.Config.FindFirstArtifactWithVisualId(GetTransmogVisualId());
 
     /// <summary>
-    /// Returns the least valuable of the pieces that could be used up. If two are the same, the enchanted one is kept.
+    /// Returns the least valuable of the pieces that could be used up. If two pieces have the same value, prefers the
+    /// one without an enchantment.
     /// </summary>
     public ItemArtifact GetUsedArtifact() =>
         Owned.MinBy(item =>

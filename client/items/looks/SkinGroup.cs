@@ -15,7 +15,7 @@ public sealed class SkinGroup
     public string GroupName;
 
     /// <summary>
-    /// The skins that fit the appearance of the piece. Limited ones, which are not for sale, are only included if the
+    /// The skins that fit the appearance of the piece. Limited skins are not for sale, so they are only included if the
     /// player has them.
     /// </summary>
     public List<ItemSkin> Skins =>

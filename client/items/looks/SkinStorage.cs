@@ -11,8 +11,8 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// All customizations for equipment: which ones exist, which ones the selected piece has, and which ones the player has
-/// selected for it but not applied yet.
+/// All customizations for equipment: the catalogue, the ones of the selected piece, and the ones that the player has
+/// selected but not applied yet.
 /// </summary>
 [DataRoot("SkinStorage")]
 public sealed class SkinStorage : IDisposable
@@ -94,7 +94,7 @@ public sealed class SkinStorage : IDisposable
         }
     }
 
-    /// <summary>The visual id of the selected piece after the selected changes.</summary>
+    /// <summary>The visual id that the selected piece would have after the selected changes.</summary>
     public string TargetVisualId =>
         SelectedTransmog switch
         {
@@ -119,7 +119,9 @@ public sealed class SkinStorage : IDisposable
     public bool IsShowComplexPrice => OperationPrice.ComplexPrice is { Count: > 0 };
     public bool IsNeedShowPatterns => _selectedArtifact?.Config.Type == ArtifactType.Wpn_Shield;
 
-    /// <summary>Created on first use after an update of the config, as the player may never need it.</summary>
+    /// <summary>
+    /// The catalogue. Created on first use after an update of the config, because the player may never need it.
+    /// </summary>
     SkinCatalogue All => _catalogue ??= CreateCatalogue();
     ItemFactory Factory => _itemFactory.Value;
 
@@ -209,7 +211,7 @@ public sealed class SkinStorage : IDisposable
             UpdateSelectedSkin(slot, skin);
     }
 
-    /// <summary>Returns the skin that is selected for the first of these slots with a selection.</summary>
+    /// <summary>Returns the selected skin of the first of these slots that has one.</summary>
     public ItemSkin GetSelectedItem(List<string> slotIds) =>
         slotIds.Find(SelectedSkins.ContainsKey) is { } slot ? SelectedSkins[slot] : null;
 
@@ -237,7 +239,9 @@ public sealed class SkinStorage : IDisposable
 
     public bool IsHidden(string itemId) => _hidden.Contains(itemId);
 
-    /// <summary>Hides these skins, except for one that the selected piece has now. Null changes nothing.</summary>
+    /// <summary>
+    /// Hides these skins, unless the selected piece has one of them. If the list is null, nothing changes.
+    /// </summary>
     public void UpdateSkinItems(List<string> itemsToHide)
     {
         _hidden = itemsToHide?.ToHashSet() ?? _hidden;
@@ -290,7 +294,9 @@ public sealed class SkinStorage : IDisposable
         );
 
     /// <param name="Skins">The skins by slot. A skin that fits two slots is contained twice.</param>
-    /// <param name="Dyes">The dyes. Like the patterns, they start with the entry that removes the current one.</param>
+    /// <param name="Dyes">
+    /// The dyes. The first entry removes the current dye. The list of patterns starts with such an entry, too.
+    /// </param>
     sealed record SkinCatalogue(
         ILookup<string, ItemSkin> Skins,
         List<ItemDye> Dyes,

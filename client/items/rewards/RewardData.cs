@@ -9,8 +9,8 @@ using Korvo.Logging;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The data of a reward for its screen. The subclass decides which layout is used. A config that cannot be found is
-/// logged, and its values stay empty.
+/// The data of a reward for its screen. The subclass determines the layout. If a config is missing, an error is logged,
+/// and the values from it are empty.
 /// </summary>
 [IsBase]
 public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
@@ -41,7 +41,9 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
 
     public void SetRewards(List<ItemBase> rewards) => _rewards = rewards;
 
-    /// <summary>Creates the items, with identical equipment as one item. The list ends after the first boost.</summary>
+    /// <summary>
+    /// Creates the items. Identical pieces of equipment become one item. The list ends after the first boost.
+    /// </summary>
     public List<ItemBase> CreateRewards(List<InventoryItemDto> records)
     {
         var items = new List<ItemBase>();
@@ -62,7 +64,7 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     public static ItemArtifact GetArtifact(string templateId, List<ItemBase> itemList) =>
         itemList.OfType<ItemArtifact>().FirstOrDefault(item => item.ItemId == templateId);
 
-    /// <summary>Craft offers come last; other types have no fixed order.</summary>
+    /// <summary>Sorts craft offers to the end. Other types have no fixed order.</summary>
     public virtual int CompareTo(RewardData other)
     {
         if (other?.GetType() == GetType())
@@ -72,7 +74,10 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
         return 1;
     }
 
-    /// <summary>Creates a recipe with the efficiency of the player's building; null if he has none.</summary>
+    /// <summary>
+    /// Creates a recipe with the efficiency of the player's building. Returns null if the player does not have the
+    /// building.
+    /// </summary>
     protected CraftItem CreateRecipe(CraftRecipeDto recipe, PlayerHouses houses) =>
         houses.GetHouseByType(recipe.HouseType) is { } house ? _itemFactory.GetItem(recipe, house.Efficiency, 0) : null;
 

@@ -36,7 +36,7 @@ public sealed class RewardFactory(
             RewardsType.CraftRarity => craftResult.Create(),
             RewardsType.NewBuilding => building.Create(),
             RewardsType.NewRecipeSoftTutor => recipe.Create(),
-            // Without an offer there is nothing to accept: the server has sent the container by itself.
+            // A container without an offer gets the plain class, because there is nothing that the player could accept.
             RewardsType.CraftOffer when rewardContainer is CraftOfferRewardContainer { Offer: not null } =>
                 craftOffer.Create(),
             RewardsType.GrindProgressUp => grind.Create(),

@@ -84,7 +84,9 @@ public sealed class RewardModel : IInitializable, IDisposable
         return reward;
     }
 
-    /// <summary>Opens a chest that the player has tapped, before other rewards and even in a paused queue.</summary>
+    /// <summary>
+    /// Opens a chest that the player has tapped. It is opened before all other rewards, even if the queue is paused.
+    /// </summary>
     /// <param name="message">The chest's <see cref="RewardData.OpenHandlerViewEventName"/>.</param>
     public void OpenChest(string message)
     {
@@ -132,8 +134,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     void OnConnectionBack(FastReconnectCompleteSignal signal) => TryContinueQueue();
 
     /// <summary>
-    /// A battle can start while a reward is shown, for example if a friend accepts a duel. Afterwards, other code keeps
-    /// the queue paused until the player has left the result.
+    /// Pauses the queue, because a battle can start while a reward is shown, for example if a friend accepts a duel.
+    /// After the battle, other code keeps the queue paused until the player has left the result.
     /// </summary>
     void OnBattleLoadStarted(BattleLoadStartSignal signal)
     {
@@ -150,8 +152,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Pauses the queue because the screen of the current reward is closed from outside. The reward is shown again
-    /// later, except for a craft offer: the server repeats that itself if the player has not answered.
+    /// Pauses the queue because other code closes the screen of the current reward. The reward is shown again later.
+    /// Craft offers are not repeated here, because the server sends them again if the player has not answered.
     /// </summary>
     void InterruptQueue()
     {
@@ -171,14 +173,16 @@ public sealed class RewardModel : IInitializable, IDisposable
             EngineConsole.Write("ProcessRewardView skip because TransitionInProcess");
             return;
         }
-        // Until the town is open, no screen would receive the message, and the queue would wait for ever.
+        // Waits until the town is open. Before that, no screen would receive the message, and the queue would wait for
+        // ever.
         if (
             _isRewardInProcess
             || IsQueuePaused
             || windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsRewardPortal) != true
         )
             return;
-        // An offer may have expired in the queue. Its screen would also have reported that the merge has failed.
+        // Skips an offer that has expired in the queue. If it was for a merge, reports that the merge has failed, as
+        // its screen would have done.
         if (reward is CraftOfferRewardData { OfferItem: { SecondsToEnd: <= 0 } expired })
         {
             allrewards.RemoveAt(0);

@@ -5,8 +5,8 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// A bonus for the whole account, such as premium. Its name and icon come from the config of the currencies, and are
-/// empty if it is missing there.
+/// A bonus for the whole account, such as premium. Its name and icon are in the config of the currencies. If they are
+/// missing there, they are empty.
 /// </summary>
 public abstract class AccountStatusItem : ShownItem
 {

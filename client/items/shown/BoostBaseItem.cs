@@ -25,13 +25,13 @@ public sealed class BoostBaseItem(
     /// <summary>How much a permanent boost adds to a limit; 0 for a temporary boost.</summary>
     public double MorePlaces => BoostTime == 0 ? boostTemplate?.MathValue ?? 0 : 0;
 
-    /// <summary>What a temporary boost adds, such as "+50%"; empty if it is permanent or not a percentage.</summary>
+    /// <summary>The percentage that a temporary boost adds, such as "+50%". Empty for all other boosts.</summary>
     public string MoreWork =>
         BoostTime > 0 && boostTemplate.MathType == ModifierMathType.MULTIPLY
             ? string.Create(CultureInfo.InvariantCulture, $"+{Math.Round(boostTemplate.MathValue * 100)}%")
             : "";
 
-    /// <summary>How much more the building produces per hour.</summary>
+    /// <summary>By how much the boost raises the production per hour.</summary>
     [Unused]
     public double BoostValue =>
         ExtractedResource == null ? 0 : Math.Round(boostTemplate.MathValue * ExtractedResource.GetSpeedWithoutBoost());

@@ -19,7 +19,7 @@ public sealed class ItemTypeRewardItem(ItemTypeRewardItemDto itemDto, ItemContex
     public override string ItemId => itemDto.Id;
     public override string ItemNameLocalized => GetNameOrId(_itemTypeConfig?.LocalizationKey);
 
-    // This reward shows its levels where others show their counts.
+    // Returns the levels instead of the counts, because this reward shows its levels in the place of a count.
     [Unused]
     public override bool IsMinEqualMax => minLevel == maxLevel;
 

@@ -7,8 +7,8 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>
-/// A mastery level of a recipe. It gets a screen if it is the last one, or if it unlocks a recipe that the player can
-/// use now; otherwise a side notification.
+/// A mastery level of a recipe. The last level gets a screen, and so does a level that unlocks a recipe which the
+/// player can use now. All others get a side notification.
 /// </summary>
 public sealed class MasteringRewardData(
     ItemFactory itemFactory,
@@ -29,7 +29,10 @@ public sealed class MasteringRewardData(
     public override bool IsNeedShowSideNotification =>
         !_isMaxLevelMasteringReceived && NewRecipe is not { IsRequirementsComplete: true };
 
-    /// <summary>Also adds the level's rewards to the inventory, so it must be called once for each reward.</summary>
+    /// <summary>
+    /// Sets the data, and adds the level's rewards to the inventory. Because of this, it must only be called once for
+    /// each reward.
+    /// </summary>
     public override void SetRewardContainer(BaseRewardContainer container)
     {
         base.SetRewardContainer(container);

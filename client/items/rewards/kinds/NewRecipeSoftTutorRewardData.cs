@@ -5,7 +5,9 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>A recipe that the tutorial or the ladder introduces, by its own id or its template's id.</summary>
+/// <summary>
+/// A recipe that the tutorial or the ladder introduces. The container has the id of the recipe or of its template.
+/// </summary>
 public sealed class NewRecipeSoftTutorRewardData(
     ItemFactory itemFactory,
     PlayerHouses playerHouses,

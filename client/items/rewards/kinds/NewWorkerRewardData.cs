@@ -5,11 +5,13 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>A new worker in the town. He is shown before the server's list of workers contains him.</summary>
+/// <summary>
+/// A new worker in the town. The reward is shown before the server's list of workers contains the worker.
+/// </summary>
 public sealed class NewWorkerRewardData(ItemFactory itemFactory, Player player, DynamicConfig config)
     : RewardData(itemFactory)
 {
-    /// <summary>The new worker; null if the list contains him already.</summary>
+    /// <summary>The new worker; null if the player's list already contains the worker.</summary>
     public WorkerUnit WorkerUnit;
     public WorkerTemplateDto TemplateDto;
 

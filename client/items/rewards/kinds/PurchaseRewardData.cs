@@ -12,7 +12,9 @@ public class PurchaseRewardData(ItemFactory itemFactory) : RewardData(itemFactor
     public string ProductId => RewardContainer.GetProductId();
     public string ShopIcon => RewardContainer.GetMainIcon();
 
-    /// <summary>The frame in the colour of the item's rarity. Gold for several items or without a rarity.</summary>
+    /// <summary>
+    /// The frame in the colour of the item's rarity. It is gold for several items, and for an item without a rarity.
+    /// </summary>
     public string Frame => Rewards is [{ ItemRarity: not Rarity.None and var rarity }] ? $"{rarity}" : "gold";
 
     [Unused]
