@@ -22,7 +22,7 @@ public sealed partial class Account
     /// <summary>How often the player has won each expedition.</summary>
     public List<PlayerBattleStatistic.Statistic> Expeditions => Get<List<PlayerBattleStatistic.Statistic>>();
 
-    /// <summary>The hardest difficulty won, by expedition. Automatic battles are possible up to this one.</summary>
+    /// <summary>The hardest difficulty won, by expedition. It is the maximum for automatic battles.</summary>
     public Dictionary<string, int> HardestWon => Get<Dictionary<string, int>>();
 
     public AccountProgress Progress => Get<AccountProgress>();

@@ -12,7 +12,7 @@ public sealed class CityTrades
 {
     public List<CityRequestClientView> Open = [];
 
-    /// <summary>The used energy, not the remaining one, because an upgrade of the market adds energy.</summary>
+    /// <summary>The used haggling energy. An upgrade of the market raises the maximum, not this value.</summary>
     public int SpentEnergy;
 
     /// <summary>Whether the first citizens have appeared in the town. They all appear at once.</summary>

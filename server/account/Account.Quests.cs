@@ -39,7 +39,7 @@ public sealed class DailyQuestState
 /// <summary>The chain of battles that a citizen offers each day.</summary>
 public sealed class DailyMission
 {
-    /// <summary>The id of the errand in the tables; null if no citizen offers one.</summary>
+    /// <summary>The id of the errand in the tables; null if no citizen offers a battle now.</summary>
     public string? Errand;
     public string? Id;
     public long Ends;
@@ -51,7 +51,7 @@ public sealed class DailyMission
 /// <summary>A single battle that a citizen offers.</summary>
 public sealed class SmallQuest
 {
-    /// <summary>The id of the errand in the tables; null if no citizen offers one.</summary>
+    /// <summary>The id of the errand in the tables; null if no citizen offers a battle now.</summary>
     public string? Errand;
     public string? Id;
     public string? Last;

@@ -77,7 +77,7 @@ sealed class Payment
     /// <summary>When the order's page was last opened; 0 if never.</summary>
     public long Seen;
 
-    /// <summary>When the order's page was closed; 0 while it is open, or if it never was.</summary>
+    /// <summary>When the order's page was closed; 0 if it is still open or was never opened.</summary>
     public long Left;
 }
 

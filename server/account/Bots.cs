@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 /// <summary>
 /// Players that the server controls, so that a single person also meets rivals, friends and clans. They have normal
-/// accounts and act through <see cref="Turn.ExecuteRequest"/> when their timers are due. Nobody can sign in as one.
+/// accounts and act through <see cref="Turn.ExecuteRequest"/> when their timers are due. Nobody can sign in as a bot.
 /// </summary>
 public static class Bots
 {

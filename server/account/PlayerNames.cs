@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 public static class PlayerNames
 {
     /// <summary>
-    /// Changes the player's name and frees the old one. Throws a <see cref="Refusal"/> if another player has the new
+    /// Changes the player's name and frees the old name. Throws a <see cref="Refusal"/> if another player has the new
     /// name.
     /// </summary>
     public static void RenamePlayer(this Turn turn, string name)

@@ -70,7 +70,7 @@ public sealed partial class Battle
         }
     }
 
-    /// <summary>The time that the client shows. While two players place heroes, it is the time left for that.</summary>
+    /// <summary>The time that the client shows. While two players place heroes, this is the remaining time.</summary>
     public float DisplayedSeconds =>
         Fight == null && IsBetweenPlayers ? Math.Max(_tables.PlacingSeconds - ElapsedSeconds, 0) : ElapsedSeconds;
     public BattleTables Tables => _tables;
@@ -138,8 +138,8 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Places a hero. One hero more than the limit is allowed for a moment: a hero who replaces another one is placed
-    /// before that one is removed.
+    /// Places a hero. One hero more than the limit is allowed for a moment, because the client places a replacement
+    /// before it removes the replaced hero.
     /// </summary>
     public void AddHero(Side side, string uid, GridPosition cell)
     {

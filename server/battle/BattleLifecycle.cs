@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Starts and ends the battles of a player, and brings him back into an unfinished one.</summary>
+/// <summary>Starts and ends the battles of a player, and returns him to an unfinished battle.</summary>
 public static class BattleLifecycle
 {
     /// <summary>Starts a battle and invites all players to it. It begins to run when the turn is committed.</summary>
@@ -159,7 +159,7 @@ public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<stri
     /// <summary>How many skins of a clan boss have burst.</summary>
     public int Wounds { get; init; }
 
-    /// <summary>If true, the rewards were already granted. The battle only counts for quests and statistics.</summary>
+    /// <summary>If true, the rewards were already granted, and only quests and statistics are updated.</summary>
     public bool IsSettled { get; init; }
 }
 

@@ -8,7 +8,7 @@ sealed class Battles(GameServer server, Lock serverLock)
 {
     readonly Dictionary<int, RunningBattle> _byPlayer = [];
 
-    /// <summary>Changes create a new array, so that <see cref="RunDueSteps"/> needs no lock to read it.</summary>
+    /// <summary>Never changed, only replaced, so that <see cref="RunDueSteps"/> can read it without the lock.</summary>
     volatile RunningBattle[] _running = [];
 
     public RunningBattle? FindBattle(int playerId) => _byPlayer.GetValueOrDefault(playerId);

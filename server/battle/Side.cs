@@ -33,7 +33,7 @@ public sealed class SpellCard(Spell spell)
 {
     public Spell Spell => spell;
 
-    /// <summary>Steps until the slot can be used again. Only steps of a fight count.</summary>
+    /// <summary>The number of fight steps until the slot can be used again.</summary>
     public int CooldownSteps { get; internal set; }
 
     /// <summary>The casts of this round. Each is a unit outside the grid, which counts damage and targets.</summary>

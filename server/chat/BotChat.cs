@@ -28,7 +28,7 @@ static class BotChat
     static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) =>
         turn.RealmTurn.Schedule(turn.Now + FirstConversationDelay, StartConversation);
 
-    /// <summary>Starts a conversation between two bots. If the channel is new, also adds some older ones.</summary>
+    /// <summary>Starts a conversation between two bots. If the channel is new, also adds older conversations.</summary>
     [TimerHandler("chat_small_talk")]
     static void StartConversation(Turn realmTurn)
     {
@@ -112,8 +112,8 @@ static class BotChat
     }
 
     /// <summary>
-    /// Schedules a bot's answer to a player's message. In a private channel, there is always one. Elsewhere, the
-    /// message must contain a known word, and in the general channel, the player must be the only one online.
+    /// Schedules a bot's answer to a player's message. In a private channel, bots always answer. Elsewhere, the message
+    /// must contain a known word. In the general channel, the player must also be the only one online.
     /// </summary>
     [EventHandler]
     static void OnMessageSent(Turn turn, ChatMessageSent sent)

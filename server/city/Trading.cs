@@ -110,7 +110,7 @@ static class Trading
         return new() { EnergyChange = GetEnergy(turn) - before };
     }
 
-    /// <summary>Lets the citizen buy another item than the requested one, at the price for that item.</summary>
+    /// <summary>Lets the citizen buy a different item instead of the requested one, at that item's price.</summary>
     [Request(RemoteEventName.replace_citizen_request_item)]
     static void ReplaceRequestedItem(Turn turn, ItemRequestReplaceModel request)
     {

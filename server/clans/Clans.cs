@@ -34,7 +34,7 @@ public static class Clans
 
     internal static bool HasRoom(this Turn turn, Clan clan) => clan.Members.Count < turn.Content.Tables.Clans.Members;
 
-    /// <summary>Adds the player to a clan. Throws a <see cref="Refusal"/> if he has one, or if it is full.</summary>
+    /// <summary>Adds the player to a clan. Throws a <see cref="Refusal"/> if it is full, or he is in a clan.</summary>
     internal static void JoinClan(this Turn turn, Clan clan)
     {
         turn.Require(turn.FindClan() == null, "error_clan_candidate_taken");

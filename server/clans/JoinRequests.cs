@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Newtonsoft.Json;
 
 /// <summary>
-/// Requests and invitations to join a clan. Answered ones are still sent for some days, because the client only removes
-/// a request when it receives the answer.
+/// Requests and invitations to join a clan. Answered requests are still sent for some days, because the client only
+/// removes a request when it receives the answer.
 /// </summary>
 static class JoinRequests
 {

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Chains of crafts: the first ones make the missing ingredients for the last one, all in one slot.</summary>
+/// <summary>Chains of crafts in one slot: the first crafts make the missing ingredients for the last craft.</summary>
 static class ChainRequests
 {
     [Request(RemoteEventName.craft_helper_start, RepliesWithChanges = true)]

@@ -14,7 +14,7 @@ public static class CraftOffers
     /// <summary>An answer that was sent in time may arrive this many seconds after the end of the offer.</summary>
     const int SecondsOfGrace = 5;
 
-    /// <summary>Offers a better item at random. Beginners get no offers, because these cost rubies.</summary>
+    /// <summary>Offers a better item at random. Beginners get no offers, because an offer costs rubies.</summary>
     public static bool TryCreateOffer(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> results)
     {
         if (results is not [{ Count: 1 } piece] || !turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission))

@@ -84,7 +84,7 @@ static class CraftRequests
         turn.Refresh(RemoteEventName.player_limit);
     }
 
-    /// <summary>Sends the recipes again, because only then does the client check which of them are open.</summary>
+    /// <summary>Sends the recipes again, because only then does the client check which recipes are open.</summary>
     [EventHandler]
     static void RefreshRecipes(Turn turn, HouseUpgraded upgraded) =>
         turn.Refresh(RemoteEventName.craft_recipe_list, RemoteEventName.craft_statistic_list);
@@ -105,7 +105,7 @@ static class CraftRequests
         turn.Refresh(RemoteEventName.player_state_craft_slots);
     }
 
-    /// <summary>Takes the price for the remaining work, and completes it.</summary>
+    /// <summary>Takes the price for the remaining work, and finishes the craft.</summary>
     public static List<InventoryItemDto> PayAndFinish(Turn turn, RunningCraft craft)
     {
         turn.Require(!turn.IsAtIntermediateStop(craft), "error_chain_waits");

@@ -5,8 +5,8 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 
 /// <summary>
-/// Puts runes into weapons and enchantments on armour. The previous ones are lost. Worn and locked items can be
-/// improved too.
+/// Puts runes into weapons and enchantments on armour. The previous rune or enchantment is lost. Worn and locked items
+/// can be improved too.
 /// </summary>
 static class ImprovementRequests
 {
@@ -31,7 +31,7 @@ static class ImprovementRequests
         turn.UpdateWearerStats(weapon);
     }
 
-    /// <summary>Puts an enchantment on armour. If it has no perk, it can be repeated to roll other values.</summary>
+    /// <summary>Puts an enchantment on armour. Without a perk, it can be applied again to roll other values.</summary>
     [Request(RemoteEventName.enchant_item)]
     static void EnchantItem(Turn turn, EnchantItemModel request)
     {

@@ -69,8 +69,8 @@ static class GearRequests
         };
 
     /// <summary>
-    /// The items that the unit will wear after equipping this one. It replaces the item in the same slot. A two-handed
-    /// weapon also replaces the item in the other hand.
+    /// The items that the unit will wear after equipping this one. The new item replaces the item in the same slot. A
+    /// two-handed weapon also replaces the item in the other hand.
     /// </summary>
     static List<string> GetItemsAfterEquipping(Turn turn, ModeHeroArtifactData request, InventoryItemDto item)
     {

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Unlocks heroes, and upgrades their levels, stars and rarities. Requests name the new value, so that a repeated one
-/// is not paid twice.
+/// Unlocks heroes, and upgrades their levels, stars and rarities. Requests name the new value, so that a repeated
+/// request is not paid twice.
 /// </summary>
 static class HeroRequests
 {

@@ -5,7 +5,7 @@ public static class HeroTraining
 {
     /// <summary>
     /// Raises the hero's level as far as his stars and the barracks allow. At this limit he gets no more experience,
-    /// but keeps what was left over when he reached it.
+    /// but keeps the surplus from reaching it.
     /// </summary>
     public static UnitExpRewardModel GrantHeroExperience(this Turn turn, PlayerUnitDto hero, long experience)
     {

@@ -51,7 +51,7 @@ static class Investments
         }
     }
 
-    /// <summary>Returns every investment, because the client would keep the old counts of a missing one.</summary>
+    /// <summary>Returns every investment, because the client keeps the old counts of missing investments.</summary>
     static Dictionary<string, Dictionary<int, int>> CountClanBonuses(Turn turn, Clan? clan)
     {
         var members = clan?.GetMembers(turn) ?? [];

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The units that go through the labyrinth. The squad contains copies of the heroes: if the player upgrades or equips a
-/// hero during the run, it has no effect until the next one.
+/// The units that go through the labyrinth. The squad contains copies of the heroes: upgrades and new equipment during
+/// the run have no effect until the next run.
 /// </summary>
 static class LabyrinthSquad
 {

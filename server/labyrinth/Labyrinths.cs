@@ -113,7 +113,7 @@ static class Labyrinths
     static bool IsUnlocked(Turn turn, LabyrinthTemplate template) =>
         turn.Account.GetMissionState(template.After) == MissionState.Complete;
 
-    /// <summary>Schedules the next labyrinth, and informs the client that this one has closed.</summary>
+    /// <summary>Schedules the next labyrinth, and notifies the client that the current one has closed.</summary>
     [TimerHandler("labyrinth closes")]
     static void CloseLabyrinth(Turn turn)
     {

@@ -10,7 +10,7 @@ static class Leagues
     public static League? FindLeague(this Turn turn, string? id) =>
         turn.Content.Tables.Ladder.Leagues.Find(league => league.Tier.TierId == id);
 
-    /// <summary>The player's league. If he has none yet, returns the one for his current rating.</summary>
+    /// <summary>The player's league. If he has none yet, returns the league for his current rating.</summary>
     public static League GetLeague(this Turn turn, Standing standing) =>
         turn.FindLeague(standing.League)
         ?? turn.Content.Tables.Ladder.Leagues.First(league =>

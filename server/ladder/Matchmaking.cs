@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Finds opponents for rated battles. A player meets another one who is also searching or, after a few seconds, a
-/// bot. Then a countdown starts, during which both can still leave.
+/// Finds opponents for rated battles: another player who is also searching or, after a few seconds, a bot. Then a
+/// countdown starts, during which both players can still leave.
 /// </summary>
 static class Matchmaking
 {
@@ -60,8 +60,8 @@ static class Matchmaking
             );
     }
 
-    /// <summary>Ends the player's search, if there is one, and gives him its price back.</summary>
-    /// <remarks>If an opponent was already found, he searches again.</remarks>
+    /// <summary>Ends the player's search, if there is one, and returns its price.</summary>
+    /// <remarks>If an opponent was already found, the opponent searches again.</remarks>
     public static bool TryLeaveQueue(this Turn turn)
     {
         if (turn.FindSeeker(turn.Account.Id) is not { } seeker)

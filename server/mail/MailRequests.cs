@@ -23,7 +23,7 @@ static class MailRequests
     static NotViewedMailsAmountCallback CountUnread(Turn turn, SimpleStringDto request) =>
         new() { UnopenedMailsAmount = GetValidLetters(turn).Count(letter => !letter.Metadata.IsViewed) };
 
-    /// <summary>Marks a letter as read. One with an uncollected reward stays unread.</summary>
+    /// <summary>Marks a letter as read. A letter with an uncollected reward stays unread.</summary>
     [Request(RemoteEventName.mail_view)]
     static MailViewResultModel ViewLetter(Turn turn, MailViewRequestDto request)
     {
@@ -33,8 +33,8 @@ static class MailRequests
     }
 
     /// <summary>
-    /// Collects the rewards of letters, and skips those without one. Throws a <see cref="Refusal"/> if there is no
-    /// reward at all.
+    /// Collects the rewards of letters, and skips letters without a reward. Throws a <see cref="Refusal"/> if no letter
+    /// has a reward.
     /// </summary>
     [Request(RemoteEventName.mail_reward_take)]
     static MailRewardTakeCallbackModel CollectRewards(Turn turn, MailRewardTakeRequestDto request)
@@ -83,7 +83,7 @@ static class MailRequests
         turn.Refresh(RemoteEventName.mail_list);
     }
 
-    /// <summary>Deletes expired letters and returns the others. One with an uncollected reward never expires.</summary>
+    /// <summary>Deletes expired letters and returns the rest. Letters with an open reward never expire.</summary>
     static List<Letter> GetValidLetters(Turn turn)
     {
         var letters = turn.Account.Letters;

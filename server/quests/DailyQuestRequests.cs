@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 /// <summary>
 /// The daily quests, whose points open chests. No timer runs at midnight: the new quests are drawn when the player
-/// signs in or uses the old ones.
+/// signs in or uses the old quests.
 /// </summary>
 static class DailyQuestRequests
 {
@@ -71,7 +71,7 @@ static class DailyQuestRequests
     }
 
     /// <summary>
-    /// Replaces all unfinished quests for which there is another one. Refused if the day is over, because the player
+    /// Replaces all unfinished quests for which there is a replacement. Refused if the day is over, because the player
     /// has not seen the quests of the new day yet.
     /// </summary>
     [Request(RemoteEventName.quest_daily_reset)]
@@ -125,7 +125,7 @@ static class DailyQuestRequests
         var tables = GetQuestTables(turn);
         if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds))
             return;
-        // Completed quests count even if the player has not collected their points.
+        // Includes completed quests whose points the player has not collected.
         day.Points += day
             .Quests.Where(quest => quest.Status == QuestStatus.Completed)
             .Sum(quest => FindTemplate(turn, quest)?.Points ?? 0);

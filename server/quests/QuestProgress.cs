@@ -77,7 +77,7 @@ public static class QuestProgress
     public static long GetProgressFromEvent(this Turn turn, BaseQuestTarget target, DomainEvent domainEvent) =>
         (target, domainEvent) switch
         {
-            // Duels do not count, because friends could let each other win all day.
+            // Duels are ignored, because friends could let each other win all day.
             (_, BattleStarted { Type: BattleType.DUEL } or BattleEnded { Result.BattleType: BattleType.DUEL }) => 0,
             (CraftQuest wanted, ItemCrafted craft) => craft.HasFailed
                 ? 0

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.SmallQuests;
 
 /// <summary>
-/// The small quests: now and then, a citizen asks for a single battle. When it is won or refused, the citizen leaves,
-/// and another one appears some time later.
+/// The small quests: now and then, a citizen asks for a single battle. After the battle is won or refused, the citizen
+/// leaves. Another citizen appears some time later.
 /// </summary>
 static class SmallQuestRequests
 {

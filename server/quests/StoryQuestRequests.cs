@@ -5,7 +5,7 @@ using Korvo.Game.DTO.Quests;
 
 /// <summary>
 /// The story quests, including the lessons of the tutorial. A quest starts when the player has collected the rewards of
-/// those before it.
+/// the quests before it.
 /// </summary>
 static class StoryQuestRequests
 {

@@ -2,8 +2,8 @@ namespace Korvo.LocalServer;
 
 /// <summary>Limits attempts to sign in, by the number of wrong passwords. A restart clears all counts.</summary>
 /// <remarks>
-/// Wrong passwords block a name only for the browser that has sent them, so that nobody can lock out another user. If
-/// there are very many for a name, sign-ins from browsers that the user has never used are slowed down.
+/// Wrong passwords block a name only for the browser that has sent them, so that nobody can lock out another user.
+/// After very many wrong passwords for a name, sign-ins from browsers that the user has never used are slowed down.
 /// </remarks>
 sealed class SignInLimiter(GameServer server)
 {

@@ -35,7 +35,7 @@ static class WebAccounts
         );
     }
 
-    /// <summary>The account to delete when there are too many, so that nobody can use them all up.</summary>
+    /// <summary>The account to delete when there are too many, so that nobody can block new registrations.</summary>
     static WebUser? FindOldestUnusedUser(Turn turn) =>
         turn.GetRecords<WebUser>().Where(nameof(WebUser.Player), 0).MinBy(user => user.Since);
 
@@ -76,7 +76,7 @@ static class WebAccounts
 
     // ---- sign-ins ----
 
-    /// <summary>Stores a successful sign-in under the client's random text. Deletes the user's oldest ones.</summary>
+    /// <summary>Stores a sign-in under the client's random text, and deletes the user's oldest sign-ins.</summary>
     public static void RecordSignIn(this Turn turn, string? state, WebUser user)
     {
         var signIns = turn.GetRecords<SignIn>();

@@ -68,7 +68,7 @@ static class BadgeRequests
 
     /// <summary>
     /// The hierarchy is the path to the item through the tabs of the storage. If a category has a tab for all its
-    /// items, the path uses that one.
+    /// items, the path leads to that tab.
     /// </summary>
     static NotificationBadgeData? CreateItemBadge(DynamicConfig config, InventoryItemDto item)
     {

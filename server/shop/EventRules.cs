@@ -4,8 +4,8 @@ using Korvo.Game.InGameEvents;
 
 /// <summary>
 /// Timed events, which start and end by the calendar and are the same for all players. A new event is announced to a
-/// player some minutes after he arrives or reaches a level. The client opens the announcement at once, so it must not
-/// interrupt what he sees then.
+/// player some minutes after he arrives or reaches a level. The client opens the announcement at once, so an earlier
+/// one would interrupt what he is looking at.
 /// </summary>
 static class EventRules
 {

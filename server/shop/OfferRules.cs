@@ -65,7 +65,7 @@ static class OfferRules
     public static RunningOffer? FindRunningOffer(this Turn turn, ShopOffer offer) =>
         turn.Account.Shop.Offers.Find(running => running.Id == offer.Record.StoreKey && running.EndTime > turn.UnixNow);
 
-    /// <summary>Ends an offer that was bought, together with the other one of its pair.</summary>
+    /// <summary>Ends an offer that was bought. If it belongs to a pair, ends the other offer too.</summary>
     public static void EndOffer(this Turn turn, string storeKey)
     {
         var pairKeys = turn.GetOfferPairKeys(storeKey);
@@ -73,7 +73,7 @@ static class OfferRules
         turn.Refresh(RemoteEventName.premium_store);
     }
 
-    /// <summary>The keys of an offer and of the other one of its pair. Only one of them can be bought.</summary>
+    /// <summary>The keys of an offer and of its partner, if it has one. Only one of the two can be bought.</summary>
     public static List<string> GetOfferPairKeys(this Turn turn, string storeKey)
     {
         var all = turn.Content.Tables.Shop.Offers;

@@ -49,7 +49,7 @@ static class ShopCatalogue
             && (good.During == null || turn.Account.Shop.Regions.ContainsKey(good.During))
         );
 
-    /// <summary>Whether the product can be offered: some are only available when another one is sold out.</summary>
+    /// <summary>Whether the product can be offered. Some products appear only when another one is sold out.</summary>
     static bool IsPreviousSoldOut(Turn turn, ShopGood good) =>
         good.After == null
         || turn.GetPurchaseCount(good.After)

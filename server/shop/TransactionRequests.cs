@@ -34,7 +34,7 @@ static class TransactionRequests
         return new() { Data = turn.StartPayment(product, request.StoreType).Id };
     }
 
-    /// <summary>Cancels an open payment. One that is paid stays paid, even if the client learns of it later.</summary>
+    /// <summary>Cancels an open payment. A completed payment stays valid, even if the client learns it later.</summary>
     [Request(RemoteEventName.cancel_transaction)]
     static void CancelTransaction(Turn turn, CancelTransactionModel request)
     {

@@ -109,8 +109,8 @@ sealed class Documents(Store store, JsonCache jsonCache)
         _cache.Keys.Where(isDeleted).ToList().ForEach(RemoveFromCache);
 
     /// <summary>
-    /// Removes the documents of a player who has left from memory, unless some code still refers to them. Those are
-    /// still checked, because nobody may change them outside a turn.
+    /// Removes the documents of a player who has left from memory, unless some code still refers to them. Documents
+    /// that stay in memory are still checked, because nobody may change them outside a turn.
     /// </summary>
     public void ReleasePlayerDocuments(int playerId)
     {

@@ -4,8 +4,8 @@ using System.Collections.Concurrent;
 using Newtonsoft.Json;
 
 /// <summary>
-/// Caches the JSON of records that players have in large numbers, so that a change of one item does not mean that all
-/// are serialized again. It is thread-safe.
+/// Caches the JSON of records that players have in large numbers, so that a change of one item does not require
+/// serializing all items again. The cache is thread-safe.
 /// </summary>
 sealed class JsonCache : JsonConverter
 {

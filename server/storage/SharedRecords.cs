@@ -110,7 +110,7 @@ public sealed class SharedRecords<T>
     static string GetValueSql(string field) => RecordIndexes.GetValueSql(field);
 }
 
-/// <summary>The indexes of shared records. The database updates them, so a new one includes old records.</summary>
+/// <summary>The indexes of shared records. The database updates them, so a new index includes old records.</summary>
 static class RecordIndexes
 {
     /// <summary>Null for an invalid record, so that the others can still be found.</summary>

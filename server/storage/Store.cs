@@ -67,7 +67,7 @@ public sealed class Store : IDisposable
             File.SetUnixFileMode(existing, own);
     }
 
-    /// <summary>Increases with every change of the file's content, also when one is undone.</summary>
+    /// <summary>Increases with every change of the file's content, also when a change is undone.</summary>
     public long ChangeCount { get; private set; }
 
     /// <summary>The database must be asked, because it ends a transaction itself when the disk is full.</summary>

@@ -40,7 +40,7 @@ sealed class TimerRunner(GameServer server)
 
     /// <summary>
     /// If a timer's method is refused, everything is undone except its next time, so that a bot goes on after a
-    /// refusal. If it fails with another exception, it is repeated later and does not delay other timers.
+    /// refusal. If the method fails with another exception, the timer runs again later and does not delay other timers.
     /// </summary>
     void RunTimer(StoredTimer timer, DateTimeOffset now)
     {

@@ -221,7 +221,7 @@ static class Tutorial
     [TimerHandler("tutorial_recipes")]
     static void RefreshRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
-    /// <summary>Whether a lesson has this status. One that has reached its target is treated as completed.</summary>
+    /// <summary>Whether a lesson has this status. A lesson at its target is treated as completed.</summary>
     static bool HasReachedStatus(Turn turn, StoryQuestTemplate lesson, QuestStatus status) =>
         turn.Account.StoryQuests.Exists(quest =>
             quest.QuestId == lesson.Id
@@ -312,8 +312,8 @@ static class Tutorial
     }
 
     /// <summary>
-    /// Replaces the tutorial heroes by the real ones. These get the experience of their replacements, their own
-    /// starting gear, and any weapons that the player has given them.
+    /// Replaces the tutorial heroes by the real ones. The real heroes get the experience of the tutorial heroes, their
+    /// own starting gear, and any weapons that the player has given to the tutorial heroes.
     /// </summary>
     static void RestoreRealHeroes(Turn turn)
     {

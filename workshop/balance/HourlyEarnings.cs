@@ -16,7 +16,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         Gems = "hard",
         Food = "food";
 
-    /// <summary>How many of the latest missions are measured. In the tower, it is twice as many floors.</summary>
+    /// <summary>How many of the latest missions are measured. For the tower, twice this number of floors.</summary>
     const int RecentMissions = 5;
 
     /// <summary>How often each activity is repeated, because many of its rewards are random.</summary>

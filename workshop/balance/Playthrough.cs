@@ -13,7 +13,7 @@ using Korvo.Protocol;
 /// </summary>
 public sealed class Playthrough : IDisposable
 {
-    /// <summary>The longest time for one mission. After it, the player is treated as stuck.</summary>
+    /// <summary>The longest time for one mission. If it is exceeded, the player is treated as stuck.</summary>
     static readonly TimeSpan MaxTimePerMission = TimeSpan.FromDays(3);
 
     /// <summary>A wait that is long enough for a battle in the meantime.</summary>

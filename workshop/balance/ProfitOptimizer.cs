@@ -190,7 +190,7 @@ public sealed class ProfitOptimizer
         );
     }
 
-    /// <summary>Adds a merge with each catalyst, and one without. If a merge fails, one of the items is left.</summary>
+    /// <summary>Adds a merge with each catalyst, and one without. A failed merge returns one ingredient.</summary>
     void AddMerge(CraftRecipeDto recipe)
     {
         var copy = recipe.Ingredients[0];

@@ -208,7 +208,7 @@ sealed partial class TownPlanner(Turn turn)
             _ => AddMissing(requirement.Id),
         };
 
-    /// <summary>Starts an upgrade. If several goals need the same one, its price is set aside only once.</summary>
+    /// <summary>Starts an upgrade. If several goals need the same upgrade, its price is set aside only once.</summary>
     bool UpgradeBuilding(string building)
     {
         var house = _account.FindHouse(building);

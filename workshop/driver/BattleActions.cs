@@ -38,7 +38,7 @@ public static class BattleActions
         /// <summary>Starts a mission like its button, and waits until heroes can be placed.</summary>
         public Driver StartBattle(string mission) => game.SendUiMessage("TryStartMission@" + mission).EnterArena();
 
-        /// <summary>Confirms the warning about unready heroes, if any, and waits until they can be placed.</summary>
+        /// <summary>Confirms the warning about unready heroes, if any, and waits until heroes can be placed.</summary>
         public Driver EnterArena()
         {
             if (Screen.CurrentNode == "PlayerNotReadyPopupNode")

@@ -325,7 +325,7 @@ public sealed class Driver(ClientServerPair pair)
             : throw new PlayException($"\"{target}\" is not on the screen.", Screen.Describe());
     }
 
-    /// <summary>Fails unless a text on the screen contains this one.</summary>
+    /// <summary>Fails unless a text on the screen contains this part.</summary>
     public Driver ExpectText(string part) =>
         Screen.Texts.Any(text => text.Contains(part))
             ? this

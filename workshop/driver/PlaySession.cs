@@ -28,7 +28,7 @@ public sealed record PlaySession(string SavedGameName)
     /// <summary>The data folder of another saved game, whose server this player joins.</summary>
     public string SharedServerFolder { get; init; }
 
-    /// <summary>The time and time zone at the start. A game with a data folder uses the real ones.</summary>
+    /// <summary>The time and time zone at the start. A game with a data folder uses those of the machine.</summary>
     public TestTime Time { get; init; }
 
     public void Run(Action<Driver> session)

@@ -221,7 +221,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         Craft(ChainRecipe, "Chain crafting");
     }
 
-    /// <summary>Crafts without the materials. Premium offers to fetch them.</summary>
+    /// <summary>Crafts without the materials. With premium, the game offers to fetch them.</summary>
     void FetchWood()
     {
         game.RunTurn(turn =>

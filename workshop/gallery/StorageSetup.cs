@@ -39,7 +39,7 @@ public static class StorageSetup
                 );
 
         /// <summary>
-        /// Gives the player an item with all improvements. It has the rarity of the id, or the highest one.
+        /// Gives the player an item with all improvements. Its rarity is that of the id, or else the highest.
         /// </summary>
         public ItemArtifact GiveImprovedItem(string id = "chr_helms_heavy_02")
         {

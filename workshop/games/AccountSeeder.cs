@@ -2,7 +2,7 @@ namespace Korvo.Workshop;
 
 using Korvo.LocalServer;
 
-/// <summary>Both players have linked an account and rated the game, so that no popup asks them to do so.</summary>
+/// <summary>The player has linked an account and rated the game, so that no popup asks him to do so.</summary>
 sealed class AccountSeeder : ISeeder
 {
     public void SeedMiddleGame(Turn turn) => LinkAccount(turn, highestStatistic: 40);

@@ -74,8 +74,8 @@ static class ReplayRequests
             if (battle.Status == BattleStatus.WaitingForOpponent)
                 continue;
             var snapshot = view.CreateSnapshot();
-            // Only the first snapshot of a hero contains all his visual items. Later ones contain one of them, because
-            // the client takes a unit without items for a monster.
+            // Only the first snapshot of a hero contains all his visual items. Later ones contain a single item,
+            // because the client takes a unit without items for a monster.
             foreach (var entity in snapshot.entities)
                 if (!known.Add(entity.Id) && entity.VisualItemsData.Count > 1)
                     entity.VisualItemsData = entity.VisualItemsData[..1];

@@ -45,7 +45,7 @@ public sealed class BattleGrid(ArenaMap map)
     internal static int SquaredDistance(BattleUnit one, BattleUnit other) =>
         SquaredDistance(GetNearestCell(one, other.Cell), GetNearestCell(other, one.Cell));
 
-    /// <summary>Of the cells that a unit covers, returns the one that is nearest to another cell.</summary>
+    /// <summary>Returns the cell of a unit that is nearest to another cell. Large units cover several cells.</summary>
     internal static GridPosition GetNearestCell(BattleUnit unit, GridPosition target)
     {
         var cell = unit.Cell;
@@ -210,7 +210,7 @@ public sealed class BattleGrid(ArenaMap map)
 
     /// <summary>
     /// Chooses a target within reach: the one that the unit is already attacking, otherwise the nearest. Of two equally
-    /// near ones, it prefers a class that the unit has an advantage over.
+    /// near targets, prefers one whose class the unit has an advantage over.
     /// </summary>
     BattleUnit? ChooseTarget(BattleUnit unit, GridPosition from, List<BattleUnit> targets)
     {

@@ -108,7 +108,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
 
     internal bool IsImmobile => fighter.Girth > 0 || HasAura(EffectKind.Root) || HasAura(EffectKind.Brace);
 
-    /// <summary>How far the skill is ready, from 0 to 1. It needs both energy and the end of its cooldown.</summary>
+    /// <summary>The progress until the skill is ready, from 0 to 1. Both energy and cooldown limit it.</summary>
     internal float SkillReadiness =>
         fighter.SkillEnergy == 0
             ? 0
@@ -142,7 +142,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     /// <summary>Removes an aura that works only once. Returns its amount, or 0 if the unit has none.</summary>
     internal float ConsumeAura(EffectKind kind) => FindAura(kind) is { } aura && Auras.Remove(aura) ? aura.Amount : 0;
 
-    /// <summary>Adds an aura, or renews the one that the unit already has, unless the new one is weaker.</summary>
+    /// <summary>Adds an aura, or renews the unit's existing aura of this kind, unless the new one is weaker.</summary>
     internal void AddAura(Aura aura)
     {
         if (Auras.Find(aura.CanReplace) is not { } old)

@@ -130,7 +130,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
         );
     }
 
-    /// <summary>Advances the auras of a unit by one step. Some of them damage or heal it once a second.</summary>
+    /// <summary>Advances the auras of a unit by one step. Some auras damage or heal the unit once a second.</summary>
     public void UpdateAuras(BattleUnit unit)
     {
         // Uses an index, because an aura that takes effect here may add another one to the list.
