@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Tools;
 
-/// <summary>An event that lasts for some days. The object is created again when the list of events changes.</summary>
+/// <summary>
+/// An event that lasts for some days. When the list of events changes, all event objects are created again.
+/// </summary>
 [IsBase]
 public class BaseInGameEvent : IComparable<BaseInGameEvent>
 {
@@ -43,7 +45,10 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     public virtual string ShortcutIconName { get; set; }
     public virtual int TimeLeft => Math.Max(0, TimeTools.GetSecondsUntil(_endDate));
 
-    /// <summary>Converts the server's times to local ones. Uses the record, so that corrections don't add up.</summary>
+    /// <summary>
+    /// Converts the server's times to local ones. Starts from the server's record each time, so that corrections do not
+    /// add up.
+    /// </summary>
     public virtual void UpdateTimestamps()
     {
         if (_serverData != null)

@@ -44,7 +44,9 @@ public sealed class InGameEventsStorage : IDisposable
     /// <summary>Raised after every change, with all events.</summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsUpdated;
 
-    /// <summary>Raised with events that have ended, were replaced, or are missing in an update.</summary>
+    /// <summary>
+    /// Raised with the events that have ended, were replaced, or are missing in the server's new list.
+    /// </summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsRemoved;
 
     public List<BaseInGameEvent> AllInGameEvents { get; private set; } = [];
@@ -59,7 +61,9 @@ public sealed class InGameEventsStorage : IDisposable
         _platformEvents.Dispose();
     }
 
-    /// <summary>Adds and updates events. Missing ones stay until a timer of the client reports their end.</summary>
+    /// <summary>
+    /// Adds and updates events. Events that are missing in the list stay until a timer of the client reports their end.
+    /// </summary>
     public void UpdateEvents(List<InGameEventDto> records)
     {
         var banners = records.FindAll(record => record.VisualId == UIConst.PLATFORM_EVENT_NAME);
@@ -74,7 +78,7 @@ public sealed class InGameEventsStorage : IDisposable
         RebuildEvents(removed);
     }
 
-    /// <summary>Replaces the list of battle passes. Those that are missing in it have ended.</summary>
+    /// <summary>Updates the battle passes. Passes that are missing in the record have ended, and are removed.</summary>
     public void UpdateEvents(LegacyBattlePassDTO passes)
     {
         var removed = LegacyBattlePasses.FindAll(known =>
@@ -87,8 +91,8 @@ public sealed class InGameEventsStorage : IDisposable
     }
 
     /// <summary>
-    /// Adds new records, and updates events that have started again. Their last end may have gone unnoticed, because
-    /// only windows that show an event check its time.
+    /// Adds new records, and replaces the records of events that have started again. Such an event may still be in the
+    /// list, because the client only notices its end while a window shows it.
     /// </summary>
     static void MergeRecords(IEnumerable<InGameEventDto> records, List<InGameEventDto> knownRecords)
     {
@@ -100,7 +104,7 @@ public sealed class InGameEventsStorage : IDisposable
                 knownRecords.Add(record);
     }
 
-    /// <summary>Adds the record of an offer, or replaces the one with the same id.</summary>
+    /// <summary>Adds the record of an offer. If there is already a record with this id, replaces it.</summary>
     public void UpdateCustomEvent(InGameEventDto record)
     {
         var previous = InGameEvents.FindAll(known => known.EventId == record.EventId).Take(1).ToList();
@@ -116,7 +120,10 @@ public sealed class InGameEventsStorage : IDisposable
         RebuildEvents(previous);
     }
 
-    /// <summary>Removes exactly this event's record, because others may have the same EventId or VisualId.</summary>
+    /// <summary>
+    /// Removes the record of the event that has ended. Does not search by id, because other events may have the same
+    /// EventId or VisualId.
+    /// </summary>
     void OnEventEnded(EventEndedSignal signal)
     {
         if (signal.Event is not { } ended)
@@ -152,7 +159,10 @@ public sealed class InGameEventsStorage : IDisposable
         _uiMessenger.Raise(UIEvents.UIEventsName.IN_GAME_EVENTS_UPDATED);
     }
 
-    /// <summary>Creates the events. The first four, before sorting, are visible. Later banners are left out.</summary>
+    /// <summary>
+    /// Creates the events. Only the first four are visible, counted before they are sorted. Banners after the first
+    /// four are left out.
+    /// </summary>
     List<BaseInGameEvent> GenerateEvents()
     {
         InGameEvents.Clear();

@@ -6,14 +6,16 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Settings.Content;
 
-/// <summary>A shop offer as an event. <see cref="ShowOfferLogic"/> decides when its popup opens by itself.</summary>
+/// <summary>
+/// A shop offer as an event. <see cref="ShowOfferLogic"/> decides when its popup opens automatically.
+/// </summary>
 public abstract class BaseOfferInGameEvent : ClientInGameEvent
 {
     readonly BaseOfferSpecialEvent _record;
     readonly string _counterKey;
     readonly ShowOfferLogic _showOfferLogic;
 
-    /// <param name="countedAs">The key of the counter that <see cref="ShowOfferLogic"/> keeps for this offer.</param>
+    /// <param name="countedAs">The key of this offer's counter in <see cref="ShowOfferLogic"/>.</param>
     protected BaseOfferInGameEvent(
         BaseOfferSpecialEvent record,
         string countedAs,

@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 
 /// <summary>
 /// Decides when an offer's popup opens automatically. This depends on the number of game starts since the offer was
-/// last shown. Only one popup opens per game start, unless another offer has waited too long.
+/// last shown. Usually, only one popup opens per game start. An offer that has waited too long is shown in any case.
 /// </summary>
 public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> player) : IInitializable
 {
@@ -32,7 +32,7 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
                 _offersData.TryAdd(key, new() { Counter = count });
     }
 
-    /// <summary>Counts the offer once per game start, even if called several times.</summary>
+    /// <summary>Increases the offer's counter. Only the first call after a game start has an effect.</summary>
     public void IncrementOrAddOffer(string offerKey, int startCounter)
     {
         if (string.IsNullOrEmpty(offerKey))

@@ -1,6 +1,6 @@
 namespace Korvo.GrindBattles;
 
-/// <summary>How the player can get a material that a recipe needs and he lacks.</summary>
+/// <summary>How the player can get a missing material of a recipe.</summary>
 public enum AvailableType
 {
     None,

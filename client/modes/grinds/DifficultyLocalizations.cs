@@ -1,6 +1,6 @@
 namespace Korvo.GrindBattles;
 
-/// <summary>The names and icons of an expedition's levels, which count from 0.</summary>
+/// <summary>The names and icons of an expedition's levels. The first level has the index 0.</summary>
 public static class DifficultyLocalizations
 {
     static readonly string[] Names =

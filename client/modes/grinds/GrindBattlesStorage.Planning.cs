@@ -4,12 +4,15 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-// Calculates how often which expeditions must be fought to collect what a craft lacks.
+// Calculates which expeditions the heroes must fight, and how often, to collect the missing materials for a craft.
 public sealed partial class GrindBattlesStorage
 {
-    /// <summary>Returns an entry for each target, and one for the coins won on the way if they are requested.</summary>
+    /// <summary>
+    /// Returns an entry for each target. If requested, also an entry for the coins that these battles yield.
+    /// </summary>
     /// <param name="missions">
-    /// Receives the number of battles by mission. If a mission yields two targets, the higher number counts.
+    /// Receives the number of battles by mission. If a mission yields two targets, this is the higher of the two
+    /// numbers.
     /// </param>
     public List<GrindResourceInfo> GetGrindResources(
         List<ShortItemDto> targetResources,
@@ -42,8 +45,8 @@ public sealed partial class GrindBattlesStorage
     }
 
     /// <summary>
-    /// Returns what one battle yields and costs, in the hardest level with a certain victory. False if a battle may
-    /// yield none of the item, because then no number of battles is sure to be enough.
+    /// Returns what one battle yields and costs, in the hardest level that the heroes are sure to win. Returns false if
+    /// a battle may yield none of the item, because the necessary number of battles is then unknown.
     /// </summary>
     public bool IsCanBeGrinded(
         ShortItemDto priceItem,

@@ -42,7 +42,9 @@ public sealed partial class GrindBattlesStorage(
 
     public GrindMissionProgression CurrentProgress => campaignStorage.GetGrindProgress(CurrentGrindId);
 
-    /// <summary>The steps of the reward track. The table's first entry is only the starting point.</summary>
+    /// <summary>
+    /// The steps of the reward track, without the first entry of the table, which is only the starting point.
+    /// </summary>
     public List<GrindBattleProgressionDTO> CurrentGrindConfig =>
         config.GrindBattleProgressions.GetValueOrDefault(CurrentGrindId)?.Skip(1).ToList();
 
@@ -67,7 +69,10 @@ public sealed partial class GrindBattlesStorage(
         ProgressItems.LastOrDefault()?.Status == ItemGrindBattleProgress.ProgressStatus.Completed;
     public bool IsNeedShowProgressPointer => WinsCount >= 1 && !IsAllProgressCompleted;
 
-    /// <summary>True if the expedition is locked, or if an open level below the hardest open one is selected.</summary>
+    /// <summary>
+    /// Whether the reward track is locked: the expedition is locked, or the player has selected an open level that is
+    /// not the hardest one.
+    /// </summary>
     public bool ProgressLocked
     {
         get
@@ -82,7 +87,10 @@ public sealed partial class GrindBattlesStorage(
     List<GrindMissionInfo> Levels => CurrentProgress?.LevelsMissionId ?? [];
     string HardestOpenMissionId => Levels.FindLast(level => level.IsUnlocked)?.MissionId ?? "";
 
-    /// <summary>Selects the mission's expedition and, unless forced, the level that the player fought last.</summary>
+    /// <summary>
+    /// Selects the mission's expedition. If <paramref name="forceSetMission"/> is false, selects the level that the
+    /// player fought last instead of this mission.
+    /// </summary>
     public void SetCurrentGrind(BaseMission mission, bool forceSetMission)
     {
         _storageFilled = true;
@@ -118,7 +126,7 @@ public sealed partial class GrindBattlesStorage(
         ApplySelection(mission);
     }
 
-    /// <summary>Selects the next or the previous level. After the last one, it starts again at the other end.</summary>
+    /// <summary>Selects the next or the previous level. The first level follows the last one.</summary>
     public void SetNextGrindMission(bool prev)
     {
         if (Levels is not { Count: > 0 } levels)
@@ -130,7 +138,7 @@ public sealed partial class GrindBattlesStorage(
         UpdateScreen();
     }
 
-    /// <summary>Selects the new mission of the current level if a step of the reward track has replaced it.</summary>
+    /// <summary>Updates the mission of the current level, because a step of the reward track can replace it.</summary>
     public void UpdateCurrentMission()
     {
         string id = Levels.ElementAtOrDefault(CurrentMissionDifficulty)?.MissionId ?? "";
@@ -148,7 +156,7 @@ public sealed partial class GrindBattlesStorage(
         && missionId2 != null
         && config.GrindBattleProgressions.Keys.Any(id => missionId1.Contains(id) && missionId2.Contains(id));
 
-    /// <summary>Whether the mission is the first of its expedition, which represents it on the map.</summary>
+    /// <summary>Whether the mission is the first one of its expedition. The map only shows this mission.</summary>
     public bool IsFirstGrind(string missionId, out string template)
     {
         template =
@@ -178,7 +186,7 @@ public sealed partial class GrindBattlesStorage(
     [Unused]
     public int GetLastAvailableDifficulty() => Math.Max(Levels.FindLastIndex(level => level.IsUnlocked), 0);
 
-    /// <summary>Wins beyond the last step do not count.</summary>
+    /// <summary>Returns the number of wins, but not more than the last step requires.</summary>
     public int GetWinsCount() =>
         Math.Min(
             ProgressItems.LastOrDefault()?.Requirements ?? 0,
@@ -187,7 +195,7 @@ public sealed partial class GrindBattlesStorage(
 
     public ItemGrindBattleProgress GetNextProgressItem() => ProgressItems.Find(step => step.Requirements > WinsCount);
 
-    /// <summary>The wins needed for the last step that the player has reached, and for the next one.</summary>
+    /// <summary>The number of wins for the last step that the player has reached, and for the next step.</summary>
     public (int Low, int High) GetCurrentWinRange()
     {
         int low = ProgressItems.TakeWhile(step => step.Requirements <= WinsCount).LastOrDefault()?.Requirements ?? 0;

@@ -49,7 +49,7 @@ public sealed class BountyEntity
         dynamicConfig.TryGetPerkTemplate(serverData.PerkId, out _usedPerkDto);
     }
 
-    /// <summary>The roles that benefit from the bounty. If the list is empty, all do.</summary>
+    /// <summary>The roles that benefit from the bounty. If the list is empty, all roles benefit.</summary>
     public List<UnitRoleTemplateDTO> CompatibleRoles { get; } = [];
     public List<CharacteristicItem> Characteristics { get; } = [];
 
@@ -62,7 +62,9 @@ public sealed class BountyEntity
     /// <summary>Whether the squad already has this bounty. Taking it again has no effect.</summary>
     public bool IsCarried => _labyrinth.Value.LabyrinthEntity?.TryGetBounty(TemplateId, out _) == true;
 
-    /// <summary>The effects on the characteristics, improvements first, and then the description of the perk.</summary>
+    /// <summary>
+    /// The description of the bounty: first the better and then the worse characteristics, followed by the perk.
+    /// </summary>
     public string Description
     {
         get

@@ -3,7 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Game.DTO;
 using Korvo.Logging;
 
-// Analytics: which cells, heroes and bounties the player chooses, and which ones he could have chosen instead.
+// Analytics: the cells, heroes and bounties that the player chooses, and the alternatives.
 public sealed partial class LabyrinthController
 {
     static PrecreatedLogs Events => VantorLog.PrecreatedLogs;

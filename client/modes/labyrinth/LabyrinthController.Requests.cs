@@ -7,7 +7,7 @@ using Korvo.Logging;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// Sends the player's actions in the labyrinth to the server, and applies its replies.
+// Sends the player's actions in the labyrinth to the server, and applies the server's replies.
 public sealed partial class LabyrinthController
 {
     public void StartLabyrynth(Action<bool> callback) =>
@@ -116,7 +116,7 @@ public sealed partial class LabyrinthController
     /// <summary>Opens the popup of a cell that offers a choice.</summary>
     void OpenChoice(LabyrinthCell cell, string popup)
     {
-        // The squad has already entered the cell if the player closed the game before he chose.
+        // The squad may already be in the cell, if the player has closed the game before choosing.
         if (cell.CellState == CellState.Selected)
         {
             uiMessenger.Raise(popup);
@@ -135,7 +135,10 @@ public sealed partial class LabyrinthController
         );
     }
 
-    /// <summary>Reports an action on the cell to the server. If the server refuses it, the squad steps back.</summary>
+    /// <summary>
+    /// Reports an action on the cell to the server. If the server refuses the action, the squad returns to its last
+    /// cell.
+    /// </summary>
     void Move(
         LabyrinthCell cell,
         RemoteEventName name,

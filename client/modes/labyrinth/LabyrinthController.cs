@@ -54,7 +54,7 @@ public sealed partial class LabyrinthController(
     /// <summary>True while the squad is walking to a cell.</summary>
     bool _isCellSelectDisabled;
 
-    /// <summary>Raised when the server has sent a new state, and when the countdown of the run has ended.</summary>
+    /// <summary>Raised when the server has sent a new state, or when the countdown of the run has ended.</summary>
     public event Action<LabyrinthData> OnLabyrinthUpdated;
     public event Action OnLabyrinthCellsUpdated;
 
@@ -63,15 +63,19 @@ public sealed partial class LabyrinthController(
     public bool IsLabyrinthExist => _labyrinthData is { IsLabyrinthDisabled: false };
     public int LabyrinthSecondsLeft => IsLabyrinthExist ? LabyrinthEntity.FakeSecondsLeft : 0;
 
-    /// <summary>The strongest heroes, who would enter the labyrinth now. The server chooses the same.</summary>
+    /// <summary>
+    /// The heroes who would enter the labyrinth now: the strongest ones. The server selects them by the same rule.
+    /// </summary>
     public List<PlayerUnit> ReadyHeroes =>
         [.. unitStorage.JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit)];
 
-    /// <summary>The recruits in the cell that the squad has entered, even if the player has tapped another.</summary>
+    /// <summary>
+    /// The recruits in the cell that the squad has entered. The player may have tapped another cell since.
+    /// </summary>
     public List<LabyrinthUnit> OfferedUnits =>
         (LabyrinthEntity?.GetActiveCell() as SquadLabyrinthCell)?.CellUnits ?? [];
 
-    /// <summary>The bounties that the cell offers in which the squad must choose.</summary>
+    /// <summary>The bounties from which the player must choose one, in the cell that the squad has entered.</summary>
     public List<BountyEntity> OfferedBounties =>
         (LabyrinthEntity?.GetActiveCell() as RelicLabyrinthCell)?.Bounties ?? [];
 
@@ -138,7 +142,9 @@ public sealed partial class LabyrinthController(
             timerController.AddTimer(Timer, seconds, _ => OnLabyrinthUpdated?.Invoke(_labyrinthData), null, "");
     }
 
-    /// <summary>Selects the strongest hero as the leader. He keeps this role even if a stronger one joins.</summary>
+    /// <summary>
+    /// Selects the strongest hero as the leader. The leader does not change if a stronger hero joins.
+    /// </summary>
     void ChooseAvatar(LabyrinthData record)
     {
         string[] stored = Prefs.GetString(AvatarKey, NoAvatar).Split(';');
@@ -200,8 +206,7 @@ public sealed partial class LabyrinthController(
         }
         else if (Dungeon.IsCreated)
         {
-            // The reply to the last move may have been lost with the connection. So the leader returns to the current
-            // cell, and the objects ahead get their size back.
+            // Undoes moves that the server has not confirmed, because the reply may have been lost with the connection.
             foreach (var cell in LabyrinthEntity.LabyrinthCellsList.Where(cell => cell.IsNear))
                 Dungeon.UndoMove(cell);
             uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
@@ -251,7 +256,9 @@ public sealed partial class LabyrinthController(
         TryOpen();
     }
 
-    /// <summary>Explains that the run is over, because the player suddenly finds himself on another screen.</summary>
+    /// <summary>
+    /// Explains that the run is over. Otherwise, the player would not know why another screen has opened.
+    /// </summary>
     public void ShowLabyrinthOver() => Error.ShowLightError("error_labyrinth_over");
 
     /// <summary>Reveals the enemies that the squad can reach. Called when the labyrinth's screen has opened.</summary>
@@ -274,7 +281,7 @@ public sealed partial class LabyrinthController(
     {
         if (Dungeon is not { } dungeon)
         {
-            HideLoading(0); // The player has switched to another scene meanwhile.
+            HideLoading(0); // The player has switched to another scene.
             return;
         }
         sceneManager.SetActiveScene(SceneName);
@@ -289,7 +296,7 @@ public sealed partial class LabyrinthController(
             onShown();
     }
 
-    /// <summary>Does nothing if the loading window is not shown.</summary>
+    /// <summary>Hides the loading window. Does nothing if the window is not visible.</summary>
     void HideLoading(float delay)
     {
         if (delay > 0)

@@ -22,7 +22,10 @@ public sealed partial class LabyrinthEntity
     /// <summary>Sorted by <see cref="LabyrinthUnit.UnitNumber"/>.</summary>
     public List<LabyrinthUnit> PlayerUnits { get; } = [];
 
-    /// <summary>The power of the strongest units, as many as can fight at a time. Wounds reduce it.</summary>
+    /// <summary>
+    /// The total power of the strongest units. Includes as many units as can fight at a time. Wounds reduce their
+    /// power.
+    /// </summary>
     public int SquadPower =>
         (int)PlayerUnits.Select(unit => unit.PowerLeft).OrderDescending().Take(_playerLimits.BattleHeroLimit).Sum();
 
@@ -41,7 +44,7 @@ public sealed partial class LabyrinthEntity
     public bool IsHaveInjuredUnits => PlayerUnits.Exists(unit => unit.IsInjured);
     public bool IsAllUnitsDead => PlayerUnits.TrueForAll(unit => unit.CurrentHealh <= 0);
 
-    /// <summary>Adds new units and updates the others. Units that are missing in the list stay in the squad.</summary>
+    /// <summary>Adds new units and updates the others. Units that are missing in the list are not removed.</summary>
     public void UpdateUnits(List<LabyrinthCharacterDto> units)
     {
         _labyrinthData.UsedCharacters = units;
@@ -79,7 +82,7 @@ public sealed partial class LabyrinthEntity
 
     // ---- healing ----
 
-    /// <summary>Null if the server has not sent a price.</summary>
+    /// <summary>The price of healing; null if the server has not sent one.</summary>
     [Unused]
     public ItemBase HealCost => _healCost;
     public long ResurrectCost => _healCost?.ItemCount ?? 0;

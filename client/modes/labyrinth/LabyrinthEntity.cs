@@ -65,12 +65,16 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     /// <summary>The cell that the player has tapped.</summary>
     public LabyrinthCell SelectedCell { get; private set; }
 
-    /// <summary><see cref="SelectedCell"/> as a list, for which the UI chooses a template by the cell's type.</summary>
+    /// <summary>
+    /// <see cref="SelectedCell"/> as a list, because the UI can then choose a template by the cell's type.
+    /// </summary>
     public List<LabyrinthCell> Chosen => SelectedCell == null ? [] : [SelectedCell];
 
     public LabyrinthCell GetCurrentCell() => FindCell(CellState.Current);
 
-    /// <summary>The cell in which the squad must choose something, or else the one that the player tapped.</summary>
+    /// <summary>
+    /// The cell in which the squad must choose something. If there is none, the cell that the player has tapped.
+    /// </summary>
     public LabyrinthCell GetActiveCell() => FindCell(CellState.Selected) ?? SelectedCell;
 
     public LabyrinthCell GetCell(string id) => _labyrinthCellsList.Find(cell => cell.Id == id);
@@ -153,7 +157,7 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
 
     public bool IsLabyrinthEnded => TimeTools.GetSecondsUntil(_finishDate) < 1;
 
-    /// <summary>The seconds until the run ends, or after its end until the next run begins.</summary>
+    /// <summary>The seconds until the run ends. After its end, the seconds until the next run begins.</summary>
     public int FakeSecondsLeft => Math.Max(0, TimeTools.GetSecondsUntil(IsLabyrinthEnded ? _respawnDate : _finishDate));
 
     public void UpdateTime(long finishDate)

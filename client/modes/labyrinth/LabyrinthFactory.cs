@@ -12,7 +12,10 @@ public sealed class LabyrinthFactory(
     FountainLabyrinthCell.Factory fountainFactory
 )
 {
-    /// <summary>The start becomes a free cell, and so do types that only a newer client knows.</summary>
+    /// <summary>
+    /// Creates a cell. The start becomes a free cell, and so do cells of a type that this version of the client does
+    /// not know.
+    /// </summary>
     public LabyrinthCell CreateCell(LabyrinthCellDto record) =>
         record.CellType switch
         {

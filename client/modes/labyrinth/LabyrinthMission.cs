@@ -37,7 +37,7 @@ public sealed class LabyrinthMission : IMission
     public BattleDifficult BattleDifficult => _serverData.BattleDifficult;
     public string MissionId => _serverData.Id;
 
-    // The player pays for entering the cell, and rewards are in chests.
+    // There is no price and no reward here: the player pays for entering the cell, and rewards are in chests.
     public List<ItemBase> Price => [];
     public List<ItemBase> AutoBattlePrice => [];
 

@@ -33,7 +33,9 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     readonly string _entityName;
     LabyrinthCharacterDto _serverData;
 
-    /// <param name="isPortraitSaved">Whether the portrait is stored on the device. Only those of the squad are.</param>
+    /// <param name="isPortraitSaved">
+    /// Whether the portrait is stored on the device. This is only done for the squad.
+    /// </param>
     public LabyrinthUnit(
         LabyrinthCharacterDto serverData,
         bool isPortraitSaved,
@@ -122,7 +124,9 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public bool IsInjured => _serverData.CurrentHealth < MaxHealth;
     public bool IsWounded => IsInjured && !IsDead;
 
-    /// <summary>The health in the health bar, from 0 to 1. A healing changes it only with the animation.</summary>
+    /// <summary>
+    /// The health in the health bar, from 0 to 1. After a healing, this is the old value until the animation starts.
+    /// </summary>
     public float CurrentHealh =>
         (float)(IsNeedPlayHealAnimation ? _serverData.HealthBeforeHeal : _serverData.CurrentHealth)
         / Math.Max(1, MaxHealth);
@@ -154,7 +158,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public AvatarSourceData AvatarData => _avatarData;
     public AvatarSourceData BattleAvatarData => _avatarData;
 
-    /// <summary>The unit with the squad's banner instead of weapons. Empty for units who are no heroes.</summary>
+    /// <summary>The unit's model with the squad's banner instead of weapons. Empty if the unit is not a hero.</summary>
     public AvatarSourceData AvatarDataWithoutWeapon => _avatarDataWithoutWeapon;
 
     public string GetVisualWithLOD0() => _avatarData.GetModelNameForLoad();

@@ -36,8 +36,8 @@ public class LadderController(
     readonly CompositeDisposable _subscriptions = new();
 
     /// <summary>
-    /// Whether a reward has been requested. Stays true until the player's new data arrives, because the button is
-    /// visible until then, and a second click must not send the request again.
+    /// Whether a reward has been requested. It is only reset when the player's new data arrives. The button is visible
+    /// until then, and a second click must not send the request again.
     /// </summary>
     bool _isRewardRequested;
     bool _isLoggedIn;
@@ -67,7 +67,10 @@ public class LadderController(
 
     // ---- requests ----
 
-    /// <summary>Requests the season, the player's data and the leaderboard in turn, even if one is refused.</summary>
+    /// <summary>
+    /// Requests the season, the player's data and the leaderboard one after the other. If a request is refused,
+    /// continues with the next one.
+    /// </summary>
     /// <param name="eventRaising">The message to raise when the player's data has arrived.</param>
     public void UpdateAllLadderData(Action onUpdateComplete, string eventRaising) =>
         RequestLadderSeasonData(() =>
@@ -176,7 +179,7 @@ public class LadderController(
         );
     }
 
-    /// <summary>Shows the rewards. If they contain a recipe, that is then presented once more on its own.</summary>
+    /// <summary>Shows the rewards. If they contain a recipe, adds a separate screen for the recipe.</summary>
     void Show(BaseRewardContainer container, string message, bool isNeedCreateFlyItems)
     {
         rewardModel.AddRewards(container, message, isNeedCreateFlyItems);
@@ -212,8 +215,8 @@ public class LadderController(
     }
 
     /// <summary>
-    /// Requests the player's rating when the arena opens. If it appeared only after his first duel, it would look like
-    /// a reward for that.
+    /// Requests the player's rating when the arena opens. If the rating only appeared after the first duel, it would
+    /// look like a reward for this duel.
     /// </summary>
     void OnArenaOpened(bool isOpen)
     {
@@ -248,7 +251,7 @@ public class LadderController(
     }
 
     /// <param name="onAccepted">Called only for a successful reply of the expected type.</param>
-    /// <param name="onComplete">Called in any case.</param>
+    /// <param name="onComplete">Called after every reply.</param>
     void SendRequest<T>(RemoteEventName name, IRemoteData request, Action<T> onAccepted, Action onComplete = null)
         where T : RemoteModel =>
         remoteCommunication.InvokeEvent(

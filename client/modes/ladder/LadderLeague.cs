@@ -81,8 +81,8 @@ public sealed class LadderLeague
     public int? DemotionElo => PreviousLeague?.PromotionElo ?? 0;
 
     /// <summary>
-    /// The rating below which the player is demoted. It is lower than the one that promoted him into this league, so
-    /// that he can lose a few points first.
+    /// The rating below which the player is demoted. It is lower than the rating for the promotion into this league, so
+    /// that a few lost points do not lead to a demotion.
     /// </summary>
     public int DemotionEloWithSafeZone => _leagueData.DemotionElo;
     public float LeagueProgress =>
@@ -130,7 +130,9 @@ public sealed class LadderLeague
     [Unused]
     public int PossibleGoldCount => PossibleGold.Count;
 
-    /// <summary>The lowest and the highest rarity of the gear in the chest. Without gear, Min is above Max.</summary>
+    /// <summary>
+    /// The lowest and the highest rarity of the gear in the chest. If there is no gear, Min is above Max.
+    /// </summary>
     public Rarity MinArtifactsRarity { get; } = Rarity.Astral;
     public Rarity MaxArtifactsRarity { get; } = Rarity.Common;
 

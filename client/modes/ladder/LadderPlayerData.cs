@@ -19,19 +19,19 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public SpecialReactiveProperty<int> Rating { get; } = new(0);
 
     /// <summary>
-    /// The rating before the last rated battle, as reported with its result. It can differ from the rating at the start
-    /// of that battle, because a new season may have begun during it.
+    /// The rating before the last rated battle, as the server has sent it with the result. If a new season has begun
+    /// during the battle, it differs from the rating at the start of the battle.
     /// </summary>
     public int? RatingBefore { get; set; }
 
-    /// <summary>Null until the server has sent it, and during calibration.</summary>
+    /// <summary>The player's league. Null during calibration, and until the server has sent the league.</summary>
     public LadderLeague LeagueData { get; private set; }
     public string LeagueId => LeagueData?.Id ?? "";
 
     [Unused]
     public string LeagueName => LeagueId;
 
-    /// <summary>The emblem of the player's league, or a neutral one if he has none.</summary>
+    /// <summary>The emblem of the player's league. Players without a league have a neutral emblem.</summary>
     public string Emblem => LeagueData?.Icon ?? NoLeague;
     public string LeagueTitle => LeagueData?.Name ?? "ladder.no_league";
 

@@ -19,7 +19,7 @@ public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.Lad
     public DateTimeOffset EndDate => TimeTools.GetLocalTime(_season?.SeasonEnd ?? 0);
     public TimeSpan TimeLeft => EndDate > TimeTools.Now ? EndDate - TimeTools.Now : TimeSpan.Zero;
 
-    /// <summary>From the lowest to the highest. Empty until the server has sent the season.</summary>
+    /// <summary>The leagues, from the lowest to the highest. Empty until the server has sent the season.</summary>
     public List<LadderLeague> LadderLeagues { get; } = [];
 
     public void UpdateData(SeasonInfoCallbackModel season)

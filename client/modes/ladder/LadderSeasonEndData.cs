@@ -2,7 +2,7 @@ namespace Korvo.Game.Ladder;
 
 using Korvo.Game.DTO;
 
-/// <summary>The result of the last season: the player's place, and the reward that he can collect.</summary>
+/// <summary>The result of the last season: the player's place, and the reward to collect.</summary>
 public sealed class LadderSeasonEndData
 {
     LadderRewardDto _ladderRewardDto;

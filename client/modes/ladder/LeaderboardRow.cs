@@ -17,7 +17,7 @@ public sealed class LeaderboardRow(
     CacheDataController cache
 ) : IComparable<LeaderboardRow>
 {
-    /// <summary>Whether this is the row of the player himself.</summary>
+    /// <summary>Whether this is the player's own row.</summary>
     public bool IsPlayer => isPlayer;
     public int PlayerId => data.PlayerId;
     public string Name => data.PlayerName;
@@ -33,7 +33,9 @@ public sealed class LeaderboardRow(
 
     public int CompareTo(LeaderboardRow other) => other == null ? 1 : Place.CompareTo(other.Place);
 
-    /// <summary>Closes the leaderboard. The screen below it then opens the profile.</summary>
+    /// <summary>
+    /// Opens the profile of this row's player: closes the leaderboard, and the screen below it then shows the profile.
+    /// </summary>
     void OpenProfile()
     {
         cache.AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, PlayerId);

@@ -66,13 +66,15 @@ public sealed class TowerMissionData : IMission
     public bool IsMissionActive => Level == _context.AccountInfo.TowerLevel;
     public bool ShowLightBackground => IsMissionComplete || IsMissionActive;
 
-    /// <summary>Whether the player can recruit a hero after the victory. On most floors he cannot.</summary>
+    /// <summary>
+    /// Whether the player can recruit a hero after the victory. This is only possible on a few floors.
+    /// </summary>
     public bool IsHeroJoining => JoiningHero != null;
     public string JoiningHeroName => Localization.Text(JoiningHero?.GetName());
     public bool IsHeroJoined => _context.UnitStorage.JoinedUnits.Exists(hero => hero.VisualId == JoiningHero?.VisualId);
     public string JoiningHeroFace => JoiningHero is { } hero ? "face_" + hero.VisualId : "";
 
-    /// <summary>The background image. Bosses have their own.</summary>
+    /// <summary>The background image. Floors with a boss have a different one.</summary>
     public string Room => "tower_room_" + (IsBossFight ? "boss" : UsualRoom);
     string UsualRoom =>
         (Level % 3) switch
@@ -82,7 +84,7 @@ public sealed class TowerMissionData : IMission
             _ => "kitchen",
         };
 
-    // For the width of the plate with the floor's number. Exactly one of these three is true.
+    // The length of the floor's number, which determines the width of its plate. Exactly one of these three is true.
     [Unused]
     public bool IsLessThanADozen => Level < 10;
 
@@ -96,10 +98,10 @@ public sealed class TowerMissionData : IMission
 
     public bool IsNeedSplitEnemies => _missionConfig.Enemies.Count > MAX_UNITS_IN_ROW;
 
-    /// <summary>Whether the two lines of enemies are equally long. They are then shifted against each other.</summary>
+    /// <summary>Whether the two lines of enemies are equally long. One line is then moved sideways.</summary>
     public bool IsNeedApplyOffsetToLines => IsNeedSplitEnemies && _missionConfig.Enemies.Count % 2 == 0;
 
-    /// <summary>Null if the enemies stand in two lines.</summary>
+    /// <summary>The enemies in a single line; null if they stand in two lines.</summary>
     public List<TowerEnemyData> Enemies => IsNeedSplitEnemies ? null : EnemiesForForUI;
     public List<TowerEnemyData> FirstLine => EnemiesForForUI == null ? null : _firstLine;
     public List<TowerEnemyData> SecondLine => EnemiesForForUI == null ? null : _secondLine;
@@ -128,7 +130,10 @@ public sealed class TowerMissionData : IMission
 
     public string GetMissionType() => MissionTypes.PVE;
 
-    /// <summary>The name with the floor's number, which replaces {0} in the translation or is added to it.</summary>
+    /// <summary>
+    /// Returns the name with the floor's number. The number replaces {0} in the translation. If there is no {0}, it is
+    /// added at the end.
+    /// </summary>
     public string GetMissionName()
     {
         string name = "battle_result_screen_view.tower_mission_name".Translate();

@@ -45,7 +45,9 @@ public sealed class TowerStorage : IDisposable
     /// <summary>Whether the player has reached the last floor, or has already won there.</summary>
     public bool IsLastLevelActive => _playerAccountInfo.TowerLevel >= AllMissionList.Count;
 
-    /// <summary>The floors from the last defeated boss up to the next one. If all are won, the last floor.</summary>
+    /// <summary>
+    /// The floors from the last defeated boss up to the next boss. If all floors are won, only the last floor.
+    /// </summary>
     public List<TowerMissionData> MissionList
     {
         get
@@ -71,7 +73,7 @@ public sealed class TowerStorage : IDisposable
     public bool IsLastLevelVisible() =>
         MissionList.LastOrDefault() is not { } last || last.Level == AllMissionList[^1].Level;
 
-    /// <summary>Searches only the floors that are shown.</summary>
+    /// <summary>Finds a floor by its mission. Searches only the floors that are shown.</summary>
     public TowerMissionData FindMission(string missionId) => MissionList.Find(floor => floor.MissionId == missionId);
 
     public void ToggleTowerMissions() => _isNeedShowAllMissions = !_isNeedShowAllMissions;

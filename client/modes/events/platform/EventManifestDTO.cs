@@ -3,7 +3,7 @@ namespace Korvo.PlatformEventService;
 using Newtonsoft.Json;
 
 /// <summary>
-/// The description of a banner, downloaded from the content host. It is not trusted: a name must pass
+/// The description of a banner, downloaded from the content host. Its content is not trusted: each name is checked with
 /// <see cref="IsSafeFileName"/> before it is used as a file name.
 /// </summary>
 public sealed class EventManifestDTO
@@ -45,7 +45,7 @@ public sealed class EventManifestDTO
     public bool IsSound =>
         IsSafeFileName(EventId) && Images.Concat(Widget.Images).All(image => IsSafeFileName(image.ImageFileName));
 
-    /// <summary>Whether the name is a safe file name, which cannot lead out of its folder.</summary>
+    /// <summary>Whether the name is a safe file name. An unsafe one could lead to another folder.</summary>
     public static bool IsSafeFileName(string name) =>
         name is { Length: > 0 and <= MaxNameLength }
         && name[0] != '.'

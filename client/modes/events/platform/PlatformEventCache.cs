@@ -14,7 +14,7 @@ static class PlatformEventCache
 
     static string Root => Path.GetFullPath(Folders.Data + "/Platform/");
 
-    /// <summary>Returns the folder of a banner. Throws an exception if the name would lead out of the cache.</summary>
+    /// <summary>Returns the folder of a banner. Throws an exception if the folder would be outside the cache.</summary>
     static string GetFolder(string eventId)
     {
         string folder = Path.GetFullPath(Path.Combine(Root, eventId));
@@ -75,7 +75,9 @@ static class PlatformEventCache
         }
     }
 
-    /// <summary>Returns the images in the manifest's order, because they overlap. Some may share a file.</summary>
+    /// <summary>
+    /// Returns the images in the order of the manifest, because they overlap. Several images can use the same file.
+    /// </summary>
     static List<PlatformEventImageEntity> LoadImages(string folder, List<EventImageDTO> images)
     {
         var files = Directory.GetFiles(folder, "*.png").Select(Path.GetFileName).ToList();

@@ -10,7 +10,9 @@ public sealed class PlatformEventController : IDisposable
 {
     readonly HostController _hostController;
 
-    /// <summary>All complete banners on this device, by id. The server need not list them now.</summary>
+    /// <summary>
+    /// All complete banners on this device, by id. Some of them may be missing in the server's current list.
+    /// </summary>
     readonly Dictionary<string, PlatformInGameEvent> _eventResourcesCacheMap = [];
 
     /// <summary>The ids of the banners in the server's last list.</summary>
@@ -45,7 +47,7 @@ public sealed class PlatformEventController : IDisposable
         _listedIds.UnionWith(records.Select(record => record.EventId));
         var kept = CurrentEvents.Value.FindAll(banner => _listedIds.Contains(banner.EventId));
         var ended = CurrentEvents.Value.Except(kept).ToList();
-        // A banner that has started again has a new end.
+        // Updates the records, because a banner that has started again has a new end.
         kept.ForEach(banner => banner.AddServerData(records.Find(record => record.EventId == banner.EventId)));
         CurrentEvents.Value = kept;
         OnEventsEnded?.Invoke(ended);
@@ -54,7 +56,7 @@ public sealed class PlatformEventController : IDisposable
                 Add(record);
     }
 
-    /// <summary>Removes a banner whose time has run out. The caller must then update the list of events.</summary>
+    /// <summary>Removes a banner that has ended. The caller must then update the list of events.</summary>
     public void End(PlatformInGameEvent ended) =>
         CurrentEvents.Value.RemoveAll(banner => banner.EventId == ended.EventId);
 

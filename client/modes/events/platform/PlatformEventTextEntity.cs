@@ -3,7 +3,9 @@ namespace Korvo.PlatformEventService;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
 
-/// <summary>A text on a banner. The keys "date" and "timer" stand for the event's dates and remaining time.</summary>
+/// <summary>
+/// A text on a banner. The key "date" is replaced by the event's dates, and the key "timer" by its remaining time.
+/// </summary>
 [IsBase]
 public sealed class PlatformEventTextEntity(EventTextDTO data) : IComparable<PlatformEventTextEntity>
 {

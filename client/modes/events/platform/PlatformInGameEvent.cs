@@ -27,7 +27,7 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
         Texts = [.. texts.Order()];
     }
 
-    /// <summary>The banner's id in its manifest. As for all events, the base class's EventId is the VisualId.</summary>
+    /// <summary>The banner's id in its manifest. The property of the base class returns the VisualId instead.</summary>
     public new string EventId => _manifest.EventId;
 
     [Unused]

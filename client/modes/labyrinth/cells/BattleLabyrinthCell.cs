@@ -10,7 +10,10 @@ using Korvo.Settings.Content;
 /// <summary>A cell with enemies whom the squad must defeat.</summary>
 public sealed partial class BattleLabyrinthCell : LabyrinthCell
 {
-    /// <summary>If true, enemies within reach are still silhouettes. They are revealed when the screen opens.</summary>
+    /// <summary>
+    /// If true, the enemies are still silhouettes, although the squad can reach them. They are revealed when the screen
+    /// opens.
+    /// </summary>
     public bool IsForceShowDarkUnit;
 
     readonly LabyrinthMission _labyrinthMission;

@@ -30,7 +30,7 @@ public abstract partial class LabyrinthCell
         UpdateState(record.State);
     }
 
-    // Callbacks for a view of the cell.
+    // Callbacks for a view that shows the cell.
 
     [Unused]
     public Action OnStateUpdated { get; set; }
@@ -54,7 +54,7 @@ public abstract partial class LabyrinthCell
     public bool IsNear => CellState is CellState.Available or CellState.Selected;
     public bool IsCellFurtherThanCurrent => DifferenceBetweenCurrent > 0;
 
-    /// <summary>Whether there is an object on the cell, which disappears when the squad enters.</summary>
+    /// <summary>Whether there is an object on the cell. The object disappears when the squad enters the cell.</summary>
     public virtual bool IsNeedLoadInteractableObject => false;
     public virtual bool IsNeedLoadEnemies => false;
 
@@ -95,7 +95,9 @@ public abstract partial class LabyrinthCell
         OnDeselected?.Invoke();
     }
 
-    /// <summary>Whether the squad has just come within reach of the object on the cell. An effect shows this.</summary>
+    /// <summary>
+    /// Whether the squad has just come within reach of the object on the cell. An effect is then played.
+    /// </summary>
     public bool IsNeedShowInteractableFx() => IsNeedLoadInteractableObject && _isStatusChangedToAvailable;
 
     public void ResetStatusChangeFlag() => _isStatusChangedToAvailable = false;

@@ -33,7 +33,9 @@ public sealed class DungeonPlan
     /// <summary>The height of the paths above the ground of the cave.</summary>
     public const float WALL_HEIGHT = 0.835f;
 
-    /// <summary>How many more rows and columns the cave has than the labyrinth, half of them on each side.</summary>
+    /// <summary>
+    /// How many more rows and columns the cave has than the labyrinth. Half of them are on each side.
+    /// </summary>
     public const int ExtraCaveCells = 6;
     const float Level = -100;
     const float GroundLevel = Level - WALL_HEIGHT;
@@ -102,7 +104,9 @@ public sealed class DungeonPlan
 
     bool AllCellsBelowInRowIsEmpty(int i, int j) => !HasPath(j, i + 1, Rows);
 
-    /// <summary>Whether there are paths north and south of this row. An empty cell between them is a pit.</summary>
+    /// <summary>
+    /// Whether there are paths both north and south of this row. An empty cell in this row is then a pit.
+    /// </summary>
     bool IsElivatedFloor(int i, int j) => HasPath(j, i + 1, Rows) && HasPath(j, 0, i);
 
     bool HasPath(int column, int from, int to)
@@ -242,7 +246,7 @@ public sealed class DungeonPlan
         bool isEmpty = IsCellEmpty(cells, i, j);
         bool isWestEmpty = IsCellEmpty(cells, i, j - 1);
         bool isNorthEmpty = IsCellEmpty(cells, i - 1, j) && IsCellEmpty(cells, i - 1, j - 1);
-        // The cave has no corners at its edge, because it seems to continue there.
+        // Leaves out the corners at the edge of the cave, so that the cave seems to continue there.
         bool hasCorners = !isGround || !IsEdgeCell(cells, i, j);
         if (hasCorners && isNorthEmpty && isWestEmpty && !isEmpty)
             Add(corner(_random), at, 90, isGround);
@@ -302,7 +306,7 @@ public sealed class DungeonPlan
         {
             if (cell.CellType != LayrinthCellType.free)
                 continue;
-            _random.Next(FloorTurns.Length); // Not used, but the following random numbers depend on it.
+            _random.Next(FloorTurns.Length); // Keeps all later random numbers the same.
             string key = cell.GetLowerFloorContentKey(_random);
             Add(key, GetGroundPosition(i, j), FloorTurns[_random.Next(FloorTurns.Length)], isGround: true);
         }

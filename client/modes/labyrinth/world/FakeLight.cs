@@ -3,7 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A torch that lights all materials that do not have their own light position.</summary>
+/// <summary>A torch. It lights all materials that do not define their own light position.</summary>
 public sealed class FakeLight : Component
 {
     /// <summary>The position of the light, and in W its range.</summary>

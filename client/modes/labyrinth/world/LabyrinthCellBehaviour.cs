@@ -60,7 +60,7 @@ public sealed class LabyrinthCellBehaviour : Component
     DummyLoader _unitLoader;
     Action _unitLoadCompleteDelegate;
 
-    /// <summary>The enemy's model, or the placeholder if that could not be loaded.</summary>
+    /// <summary>The enemy's model. If the model could not be loaded, a placeholder object.</summary>
     SceneObject _unitObject;
     SceneObject _darkUnitObject;
     SceneObject _interactableFx;
@@ -100,7 +100,8 @@ public sealed class LabyrinthCellBehaviour : Component
         _raycastController.OnClick += OnClick;
         _labyrinthController.OnLabyrinthCellsUpdated += UpdateVisual;
         _labyrinthCell.SetBehaviourScript(this);
-        // Floors are rotated at random, but the marker is on the same side of each.
+        // Sets the position in the scene's axes: floors are rotated at random, but all markers must be on the same
+        // side.
         _cellTypeMarker.Transform.Position = Transform.Position + _cellTypeMarker.Transform.LocalPosition;
         UpdateVisual();
     }
@@ -118,7 +119,7 @@ public sealed class LabyrinthCellBehaviour : Component
         _trackMaterialDelegate = null;
     }
 
-    /// <summary>Selects the cell, also if the player has tapped the object or the enemy on it.</summary>
+    /// <summary>Selects the cell. Taps on the object or the enemy on the cell also select it.</summary>
     void OnClick(RaycastObj hit)
     {
         if (hit?.transform?.IsChildOf(Transform) == true)
@@ -129,7 +130,7 @@ public sealed class LabyrinthCellBehaviour : Component
 
     void UpdateVisual()
     {
-        // Without a current cell, the distance to the squad is unknown. Nothing is changed then.
+        // Changes nothing if there is no current cell, because the distance to the squad is then unknown.
         if (Entity.GetCurrentCell() is not { } current)
             return;
         int ahead = Entity.GetCorrectCoordinates(_labyrinthCell).Y - Entity.GetCorrectCoordinates(current).Y;
@@ -169,8 +170,8 @@ public sealed class LabyrinthCellBehaviour : Component
     }
 
     /// <summary>
-    /// Whether the enemy is a silhouette. He always is if his cell was far ahead when the dungeon was built, because
-    /// his model was not loaded then.
+    /// Whether the enemy is shown as a silhouette. If the cell was far ahead when the dungeon was built, this is always
+    /// true, because the enemy's model was not loaded.
     /// </summary>
     bool IsDarkUnitVisible =>
         _labyrinthCell is BattleLabyrinthCell battle
@@ -267,7 +268,9 @@ public sealed class LabyrinthCellBehaviour : Component
         });
     }
 
-    /// <summary>Shows a wooden figure for an enemy whose model is missing, because he can still be fought.</summary>
+    /// <summary>
+    /// Shows a wooden figure if the enemy's model is missing, because the player can still fight this enemy.
+    /// </summary>
     void OnEnemyFailed()
     {
         _unitLoader = null;

@@ -14,7 +14,10 @@ public sealed partial class LabyrinthConstructor
     const float CameraFollowTime = 1;
     const float HeroAngle = 90;
 
-    /// <summary>The leader stops after this part of the way, unless an object on the cell makes room for him.</summary>
+    /// <summary>
+    /// The fraction of the path after which the leader stops. If there is an object on the cell, it disappears, and the
+    /// leader walks the whole path.
+    /// </summary>
     const float StopFraction = 0.8f;
 
     DummyLoader _mainHeroLoader;
@@ -57,7 +60,9 @@ public sealed partial class LabyrinthConstructor
         loader.RunWhenAnimated(_mainHeroLoadCompleteDelegate);
     }
 
-    /// <summary>Shows a wooden figure if the leader's model is missing, so that the run can continue.</summary>
+    /// <summary>
+    /// Shows a wooden figure if the leader's model is missing, so that the player can continue the run.
+    /// </summary>
     void OnMainHeroFailed()
     {
         _mainHeroLoader = null;
@@ -100,7 +105,7 @@ public sealed partial class LabyrinthConstructor
         _standLoadCompleteDelegate = null;
     }
 
-    /// <summary>Moves the leader to the current cell. If there is none, he stays where he is.</summary>
+    /// <summary>Moves the leader to the current cell. If there is no current cell, the leader does not move.</summary>
     void UpdateMainHeroToCurrentPoint()
     {
         if (_mainHero && Entity.GetCurrentCell() is { } cell)
@@ -108,8 +113,8 @@ public sealed partial class LabyrinthConstructor
     }
 
     /// <summary>
-    /// Undoes a move to the cell that the server has not accepted. The leader returns to the current cell, and the
-    /// object that made room for him gets its size back.
+    /// Undoes a move that the server has not accepted. The leader returns to the current cell. The object on the other
+    /// cell, which has shrunk to make room, gets its size back.
     /// </summary>
     public void UndoMove(LabyrinthCell cell)
     {

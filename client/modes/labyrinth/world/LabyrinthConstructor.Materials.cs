@@ -3,7 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using System.Numerics;
 using Korvo.Engine;
 
-// The torch of the squad's leader lights all objects whose materials have a property for his position.
+// The torch of the squad's leader. It lights all objects whose materials have a property for the leader's position.
 public sealed partial class LabyrinthConstructor
 {
     const string _characterPosProperty = "_CharacterPos";

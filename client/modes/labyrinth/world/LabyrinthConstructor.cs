@@ -141,7 +141,7 @@ public sealed partial class LabyrinthConstructor : Component
             );
             _asyncOperationList.SetCompleteDelegate(() =>
             {
-                _asyncOperationList.SetCompleteDelegate(null); // Otherwise it would be called again after later loads.
+                _asyncOperationList.SetCompleteDelegate(null); // Otherwise, later loads would call it again.
                 _masonry.Join(_wallRenderers, OnLabyrinthCreated);
             });
             _asyncOperationList.CanFinish();

@@ -10,7 +10,7 @@ public sealed class LabyrinthTileSetConfig
     public List<BattleCellConfig> BattleCells = [];
     public List<LabyrinthInteractableConfig> InteractableConfigs = [];
 
-    // Units that can join the squad are in a cage or in a tent.
+    // The objects for units that can join the squad. These units are in a cage or in a tent.
     public ContentReference CageAsset,
         CageTooltipIcon;
     public string CageDescriptionKey;

@@ -8,7 +8,9 @@ public sealed class SeededRandom(int seed)
 {
     ulong _state = (uint)seed;
 
-    /// <summary>Returns a number from 0 to <paramref name="end"/> - 1, or 0 if that would be negative.</summary>
+    /// <summary>
+    /// Returns a number from 0 to <paramref name="end"/> - 1. If <paramref name="end"/> is 0, returns 0.
+    /// </summary>
     public int Next(int end) => (int)(NextDouble() * end);
 
     /// <summary>From 0 to below 1.</summary>

@@ -7,7 +7,7 @@ public sealed partial class BattleLabyrinthCell
     const int MaxMarkerDistance = 4;
     const float DefaultScale = 0.35f;
 
-    /// <summary>Far ahead, only bosses have a marker.</summary>
+    /// <summary>Whether the cell has a marker. Far ahead of the squad, only cells with bosses have one.</summary>
     public override bool IsTypeMarkerVisible() =>
         DifferenceBetweenCurrent <= MaxMarkerDistance ? base.IsTypeMarkerVisible() : IsBossBattle;
 

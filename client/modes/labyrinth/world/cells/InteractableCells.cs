@@ -42,6 +42,6 @@ public sealed partial class SquadLabyrinthCell
             IsCage ? TileSetConfig.CageNotActiveDescriptionKey : TileSetConfig.TentNotActiveDescriptionKey
         );
 
-    /// <summary>Cages use the effect of the tents, too.</summary>
+    /// <summary>Returns the effect of the tents, because cages have no effect of their own.</summary>
     public override string GetIntractableFxContentKey() => TileSetConfig.TentInteractableFx.GetKeyOrEmpty();
 }

@@ -45,7 +45,7 @@ public abstract partial class LabyrinthCell
 
     /// <summary>
     /// The object on the cell, or an empty text. Types of cells that never have an object must not draw a random
-    /// number, because all later numbers would change.
+    /// number. Otherwise, the rest of the dungeon would change.
     /// </summary>
     public virtual string GetIntractableContentKey(SeededRandom random) => "";
 
@@ -55,8 +55,8 @@ public abstract partial class LabyrinthCell
     // ---- icons and texts ----
 
     /// <summary>
-    /// Whether a marker shows what is on the cell. In the next column, only cells that the squad can enter have one.
-    /// Farther ahead, all have one.
+    /// Whether a marker shows what is on the cell. In the next column, only cells that the squad can enter have a
+    /// marker. Farther ahead, all cells have one.
     /// </summary>
     public virtual bool IsTypeMarkerVisible() =>
         DifferenceBetweenCurrent == 1

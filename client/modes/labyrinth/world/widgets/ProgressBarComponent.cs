@@ -16,7 +16,7 @@ public sealed class ProgressBarComponent : Component
 
     public void AnimateValue(float value)
     {
-        _tween?.Kill(); // sets the bar to the old target, where the new animation starts
+        _tween?.Kill(); // Ends the old animation at its target, where the new one starts.
         _currentValue = value;
         _tween = Tween
             .To(() => _image.FillAmount, SetValue, value, Seconds, Ease.Linear)
