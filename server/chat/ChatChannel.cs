@@ -46,7 +46,7 @@ public sealed class ChatLine
     public string? Text;
     public Phrase? Phrase;
 
-    /// <summary>Whether a player has reported the message. Moderators get each message only once.</summary>
+    /// <summary>Whether a player has reported the message. It is then not sent to the moderators again.</summary>
     public bool IsReported;
 
     /// <summary>In the moderators' channel, the channel and number of the message that was reported.</summary>

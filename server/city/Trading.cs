@@ -33,8 +33,8 @@ static class Trading
     /// <summary>A copy of a trade, in which the player gains no more energy than he has room for.</summary>
     static CityRequestClientView LimitEnergyGain(CityRequestClientView trade, int missingEnergy)
     {
-        // If the price has already been changed, the last two values are subtracted when the player rejects the trade.
-        // A negative value is then a gain.
+        // When the player rejects a trade whose price was changed, ModeEnergyUp or ModeEnergyDown is subtracted. A
+        // negative value is then a gain.
         bool isSettled = trade.Status != CityRequestStatusType.Normal;
         var view = Json.Copy(trade);
         view.EnergyNormal = Math.Min(view.EnergyNormal, missingEnergy);

@@ -172,7 +172,7 @@ sealed class CraftResult
     void GrantResult(List<ShortItemDto> items) => _reward.AddRange(_turn.GrantBeyondLimits(items));
 
     /// <summary>
-    /// Completes the steps before the last craft of a chain. They also count as crafts, and their results can be
+    /// Completes the steps before the last craft of a chain. These steps also count as crafts, and their results can be
     /// doubled. The player gets only what the chain has not used.
     /// </summary>
     void CollectSteps()

@@ -47,7 +47,7 @@ sealed class SignInLimiter(GameServer server)
         return last + (waitTime < MaxWaitTime ? waitTime : MaxWaitTime) - server.Now;
     }
 
-    /// <summary>Whether there were so many wrong passwords for a name that unknown browsers are slowed down.</summary>
+    /// <summary>True if a name had so many wrong passwords that unknown browsers are slowed down.</summary>
     public bool IsUnderAttack(string name) => GetAttempts(CreateKey(name)).Tries >= MaxTotalAttempts;
 
     /// <summary>

@@ -42,7 +42,7 @@ public sealed class Session
     }
 }
 
-/// <summary>The player of a connection, and whether it is his first one or the second one for a battle.</summary>
+/// <summary>The player of a connection, and whether it is his main connection or the one for his battle.</summary>
 /// <param name="Player">0 before the sign-in.</param>
 readonly record struct SessionKey(int Player, bool IsForBattle = false)
 {

@@ -24,7 +24,7 @@ public sealed class Driver(ClientServerPair pair)
     const int RecoverySeconds = 3;
     const int MaxRecoverySeconds = 60;
 
-    /// <summary>Waits up to this length run in normal frames, so that everything moves as for a player.</summary>
+    /// <summary>The longest wait that runs in normal frames, so that everything moves as for a player.</summary>
     static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(30);
 
     public ClientServerPair Pair => pair;
