@@ -17,8 +17,8 @@ public class Node
     public bool IsHome { get; set; }
 
     /// <summary>
-    /// Whether the node shows one of many objects, such as a house. If another house is opened from it, the player can
-    /// go back to the first one.
+    /// Whether the node shows one of many objects, such as a house. If another house is opened from this node, the
+    /// player can go back to the first one.
     /// </summary>
     [Authored("many")]
     public bool ShowsOneOfMany { get; set; }

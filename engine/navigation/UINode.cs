@@ -39,7 +39,7 @@ public class UINode : Node
             View.RequestHide(view.Name);
     }
 
-    /// <summary>Starts the timer of the route that is taken after some seconds, if there is one.</summary>
+    /// <summary>Starts the delay of the route that opens another node by itself, if there is one.</summary>
     public void ResumeTimeDelay()
     {
         if (_delay != null || Links.Find(l => l.EventName == null) is not { } link)

@@ -26,7 +26,7 @@ public abstract class Collider : Component
         return outside == inside ? point : Vector3.Transform(outside + Center, world);
     }
 
-    /// <summary>Does the same in the object's own space, relative to the shape's centre.</summary>
+    /// <summary>Like <see cref="PushOut"/>, but in the object's own space, relative to the shape's centre.</summary>
     private protected abstract Vector3 PushOutLocal(Vector3 point, float distance);
 
     private protected static Vector3 PushOutOfSphere(Vector3 point, Vector3 centre, float radius)

@@ -19,8 +19,8 @@ public static class Angles
             roll;
         if (MathF.Abs(sinPitch) > 0.99999f)
         {
-            // Gimbal lock: when looking straight up or down, yaw and roll rotate about the same axis. All of it becomes
-            // yaw.
+            // Gimbal lock: when looking straight up or down, yaw and roll rotate about the same axis. The whole
+            // rotation is returned as yaw.
             pitch = MathF.CopySign(MathF.PI / 2, sinPitch);
             yaw = 2 * MathF.Atan2(q.Y, q.W);
             roll = 0;

@@ -426,7 +426,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (match.Length == text.Length)
             return scope.Arguments.GetValueOrDefault(match.Groups[1].Value);
         string GetArgument(Match m) => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? "";
-        // If the value of a parameter is a binding, the whole text becomes one: "Lv {level}" becomes "@Level Lv {0}".
+        // If a parameter's value is a binding, the whole text becomes a binding: "Lv {level}" becomes "@Level Lv {0}".
         if (
             !IsBindingText(text)
             && Parameter.Matches(text).FirstOrDefault(m => IsBindingText(GetArgument(m))) is { } bound

@@ -34,7 +34,7 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
     {
         if (ContentSystem.Catalog.FindLocation(name) is { Extension: Extension } location)
             return CreateSource(name, ContentSystem.Provider.ReadFile(location));
-        // Called for every element name. Most are components, and only a few are built-in templates.
+        // Called for all element names. Most belong to components, and only a few to built-in templates.
         return ContentSystem.Provider.ReadBuiltIn(name) is { Extension: Extension } file
             ? CreateSource(name, file.Bytes)
             : null;

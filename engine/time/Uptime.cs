@@ -6,7 +6,7 @@ using System.Runtime.InteropServices;
 /// <summary>The time since the computer was started, including sleep. Changing the date does not affect it.</summary>
 static class Uptime
 {
-    // The system clock that also runs during sleep. Windows needs none, because Stopwatch does the same there.
+    // The system clock that also runs during sleep. Not needed on Windows, where Stopwatch includes sleep.
     static readonly int? Id =
         OperatingSystem.IsLinux() ? 7
         : OperatingSystem.IsMacOS() ? 6

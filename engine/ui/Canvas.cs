@@ -61,7 +61,7 @@ public sealed class Canvas : Component
     /// <summary>The canvas that hides everything behind it, such as the loading screen, or null.</summary>
     public static Canvas Cover { get; set; }
 
-    /// <summary>The canvas that defines the sorting layer and order of this one.</summary>
+    /// <summary>The canvas that defines the sorting layer and order of this canvas.</summary>
     public Canvas SortingCanvas =>
         HasOwnSorting ? this : Transform.Parent.Object.GetComponentInParent<Canvas>().SortingCanvas;
 

@@ -17,7 +17,7 @@ public sealed class RectMask : Component
         }
     }
 
-    /// <summary>The nearest mask above this one, which also clips. Null if there is none.</summary>
+    /// <summary>The nearest mask above this one, if it also clips the contents. Otherwise null.</summary>
     public RectMask Outer => IgnoresOuter ? null : Transform.Parent?.Object.GetComponentInParent<RectMask>();
 
     /// <summary>If true, masks above do not clip this one. For lists that open from a smaller control.</summary>

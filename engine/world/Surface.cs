@@ -70,7 +70,7 @@ record struct Surface(Vector4 Color)
         s.Wobble = new(material.GetFloat("_WobbleX"), material.GetFloat("_WobbleZ"));
         if ((material.GetFloat("_HotValue") - MinGlowingHeat) / (1 - MinGlowingHeat) is > 0 and var heat)
         {
-            // Metal first glows red and later yellow. The hotter it is, the less of its own colour is visible.
+            // Metal first glows red and later yellow. The hotter the metal, the less of its own colour is visible.
             s.Glow = new(3.2f * heat, 1.35f * heat * heat, 0.22f * heat * heat * heat);
             s.Color *= new Vector4(new(1 - 0.6f * Math.Min(heat, 1)), 1);
         }

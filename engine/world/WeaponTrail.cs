@@ -48,8 +48,8 @@ public sealed class WeaponTrail : Renderer
             _count--;
         if (!_source.IsPlaying)
             return;
-        // The newest sample follows the blade until it is old enough for another one. Otherwise a high frame rate would
-        // use up all samples.
+        // The newest sample follows the blade until it is old enough to add the next sample. Otherwise a high frame
+        // rate would use up all samples.
         if (_count < 2 || _samples[1].Age - _samples[0].Age >= Life / (MaxSamples - 2))
         {
             _count = Math.Min(_count + 1, MaxSamples);

@@ -48,8 +48,8 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
     }
 
     /// <summary>
-    /// Adds the characteristics that are computed from others to all items and workers that have those others.
-    /// Otherwise, item cards would not list them.
+    /// Some characteristics are computed from others. Adds them to all items and workers that have these others,
+    /// because otherwise item cards would not list them.
     /// </summary>
     void AddDependentCharacteristics()
     {

@@ -3,8 +3,8 @@ namespace Korvo.Protocol;
 /// <summary>Converts records to JSON and back, in the same way for client and server.</summary>
 /// <remarks>
 /// A key is matched with a member's exact name first, then without regard to case. Everything is written, also nulls:
-/// fields before properties, own members before inherited ones. When reading, a null counts as a missing member, which
-/// keeps the value from the constructor. Thread-safe.
+/// fields before properties, own members before inherited ones. A null that is read is treated as a missing member,
+/// which keeps the value from the constructor. Thread-safe.
 /// </remarks>
 public static class Json
 {

@@ -9,7 +9,7 @@ public sealed class LabyrinthData
     /// <summary>The end of the run, in Unix seconds.</summary>
     public long FinishDate;
 
-    /// <summary>The end that the player is shown, in Unix seconds.</summary>
+    /// <summary>The end that the client shows to the player, in Unix seconds.</summary>
     public long FakeFinishDate;
     public string Uid;
     public string Id;

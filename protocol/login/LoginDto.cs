@@ -24,7 +24,7 @@ public sealed class LoginDto : RemoteRequest
     [JsonProperty("verCode")]
     public int VersionCode;
 
-    /// <summary>The hash of the client's cached configuration. The server only sends a different one.</summary>
+    /// <summary>The hash of the cached configuration. The server only sends a configuration if it differs.</summary>
     [JsonProperty("config_code")]
     public int ConfigCode;
 

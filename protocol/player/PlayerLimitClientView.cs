@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The player's limits, and the requirements of features that can still be closed to him.</summary>
+/// <summary>The player's limits, and the requirements of features that he may not have unlocked yet.</summary>
 public sealed class PlayerLimitClientView
 {
     public int SpellLimit;
@@ -13,7 +13,7 @@ public sealed class PlayerLimitClientView
     /// <summary>The limits by the id of the resource. A resource without an entry is not limited.</summary>
     public Dictionary<string, int> ResourceLimits;
 
-    /// <summary>The requirements for the tower. The next lists are those for other features.</summary>
+    /// <summary>The requirements for the tower. The lists after this one are for other features.</summary>
     public List<ShortItemDto> TowerLimits;
     public List<ShortItemDto> OpeningPvpRequirements;
     public List<ShortItemDto> SpellScreenLimits;

@@ -5,10 +5,10 @@ public sealed class PersonalStoreContainer
 {
     public List<InGameStore> StoreOffers;
 
-    /// <summary>The key of the entry that sells another craft slot; null without one.</summary>
+    /// <summary>The key of the entry that sells another craft slot; null if there is none.</summary>
     public string SlotOffer;
 
-    /// <summary>The key of the entry that sells more room in the inventory; null without one.</summary>
+    /// <summary>The key of the entry that sells more room in the inventory; null if there is none.</summary>
     public string InventoryLimitOffer;
 
     public List<BuildingBonusStoreOffer> BuildingBonusOffers;

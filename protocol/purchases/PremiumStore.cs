@@ -26,7 +26,7 @@ public class PremiumStore
     public List<ShortItemDto> Requirements;
     public List<ShortItemDto> RequirementForce;
 
-    /// <summary>How much more the contents cost when they are bought one by one, as a factor.</summary>
+    /// <summary>The price of buying the contents one by one, as a multiple of this entry's price.</summary>
     public float OldPriceMulti;
     public int SortOrder;
     public bool IsHit;

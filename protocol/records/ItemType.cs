@@ -2,7 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 
-/// <summary>The kinds of things that a price, a reward, a requirement or an inventory entry can be about.</summary>
+/// <summary>The kinds of items in prices, rewards, requirements and the inventory.</summary>
 public enum ItemType
 {
     NONE = -1,
@@ -56,7 +56,7 @@ public enum ItemType
 
 public static class ItemTypes
 {
-    /// <summary>Creates an amount of a thing of this kind: <c>ItemType.COIN.Of("soft", 100)</c>.</summary>
+    /// <summary>Creates an amount of an item of this kind: <c>ItemType.COIN.Of("soft", 100)</c>.</summary>
     public static ShortItemDto Of(this ItemType kind, string id, long count = 1) =>
         new()
         {

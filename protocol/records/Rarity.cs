@@ -1,6 +1,6 @@
 namespace Korvo.Game.Player;
 
-/// <summary>The rarities of items and heroes. The last value is only the number of the others.</summary>
+/// <summary>The rarities of items and heroes. The last value is not a rarity, but the number of rarities.</summary>
 public enum Rarity
 {
     None = 0,

@@ -7,7 +7,7 @@ public static class AidRules
 {
     public const int MaxRequests = 8;
 
-    /// <summary>The items to ask for: common ones up to the level of the best gear that the player has made.</summary>
+    /// <summary>The items that a player can ask for: common ones, up to the level of his best crafted gear.</summary>
     public static IEnumerable<AidOffer> GetRequestableItems(this DynamicConfig config, int maxLevel) =>
         [
             .. from gear in config.ItemArtifacts
@@ -25,5 +25,5 @@ public static class AidRules
         ];
 }
 
-/// <summary>An item to ask for. One costs this many credits, and earns the giver as many honour points.</summary>
+/// <summary>An item to ask for. Its cost in credits is also the number of honour points for the giver.</summary>
 public sealed record AidOffer(ItemType Type, string Id, int Cost);

@@ -45,7 +45,7 @@ public static class HeroRules
             hero.CalculateParameters,
             equipped.SelectMany(GetBonuses).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
         );
-        // A hero with a role that is not his own gets the attack range of that role.
+        // A hero whose weapon gives him another role gets the attack range of that role.
         if (role != template.Role && hero.CalculateParameters.Find(x => x.Id == RangeCharacteristic) is { } range)
             range.Value = tables.Battle.Styles[role].Reach;
         hero.CalculateParameters.AddRange(GetDependentCharacteristics(config));
@@ -130,14 +130,14 @@ public static class HeroRules
 
     /// <summary>
     /// The power of a unit. The side with more power usually wins a battle: the weights in this formula come from many
-    /// simulated ones.
+    /// simulated battles.
     /// </summary>
     public static int GetPower(List<CharacteristicModel> parameters, string role, BattleTables battle) =>
         (int)MathF.Round(GetRawPower(parameters, role, battle));
 
     /// <summary>
-    /// The power of a monster. Its strength counts for less than that of a hero, because only bosses have skills and no
-    /// player places monsters. Giants count for least, because they never move.
+    /// The power of a monster. It is lower than that of an equally strong hero, because only bosses have skills and no
+    /// player places monsters. It is lowest for giants, because they never move.
     /// </summary>
     public static int GetMonsterPower(
         FighterTemplate monster,

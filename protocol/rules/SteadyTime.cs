@@ -1,8 +1,8 @@
 namespace Korvo.Protocol;
 
 /// <summary>
-/// The system's time, except that it just continues when the clock is set back by less than a day. Otherwise all timers
-/// would wait until the clock has caught up. Larger corrections are accepted.
+/// The system's time. If the clock is set back by less than a day, this time just continues. Otherwise all timers would
+/// wait until the clock has caught up. Larger corrections are accepted.
 /// </summary>
 public sealed class SteadyTime(TimeProvider systemTime) : TimeProvider
 {

@@ -64,7 +64,7 @@ public abstract class MeshGraphic : Graphic
         (_before, _buffer) = (_buffer, _before);
         _buffer.Clear();
         PopulateBuffer();
-        // If the new quads are equal to the old ones, as is often the case, the paths are still valid.
+        // If the new quads equal the old ones, which is common, the paths are still valid.
         if (_runs.Count > 0 && _shaderSprite == mainTexture && _buffer.Quads.SequenceEqual(_before.Quads))
             return;
         ClearRuns();

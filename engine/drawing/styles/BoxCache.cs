@@ -10,13 +10,13 @@ using SkiaSharp;
 internal static class BoxCache
 {
     /// <summary>
-    /// Boxes up to this size are rendered by the CPU. On the graphics card, each kind of blur needs its own shader, and
-    /// compiling that takes longer.
+    /// Boxes up to this size are rendered by the CPU. On the graphics card, each kind of blur needs its own shader,
+    /// which takes longer to compile than the CPU needs for the box.
     /// </summary>
     const int MaxCpuPixels = 120_000;
 
     /// <summary>
-    /// Without mipmaps. A large box is only drawn smaller while its window opens, which is too short to generate them.
+    /// Without mipmaps, because a large box is only drawn smaller for the short time while its window opens.
     /// </summary>
     static readonly SKSamplingOptions LinearSampling = new(SKFilterMode.Linear);
 

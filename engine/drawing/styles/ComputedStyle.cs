@@ -26,8 +26,8 @@ internal sealed class ComputedStyle
     public bool HasBlur => Layers.Exists(layer => layer.Blur.Value > 0);
 
     /// <summary>
-    /// The lowest opacity of the box's background, from 0 to 1: the alpha of its most opaque fill, at the most
-    /// transparent point of that fill.
+    /// The minimum opacity of the box's background, from 0 to 1. Each fill is as opaque as its most transparent point,
+    /// and the most opaque fill decides.
     /// </summary>
     public float Opacity =>
         _opacity ??= Layers

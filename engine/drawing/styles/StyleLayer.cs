@@ -143,7 +143,7 @@ internal sealed class StyleLayer
 
     /// <summary>
     /// The cached shaders of this layer: gradients by the rectangle that they fill, and repeated images by the
-    /// rectangle of the first one.
+    /// rectangle of the first image.
     /// </summary>
     internal readonly SkiaShaderCache Shaders = new();
 

@@ -11,7 +11,7 @@ internal readonly record struct TextTraits(
     string Link = null
 )
 {
-    /// <summary>For the tag <c>&lt;b&gt;</c>: heavier than the text around it, whatever weight that has.</summary>
+    /// <summary>For the tag <c>&lt;b&gt;</c>: heavier than the surrounding text, which can have any weight.</summary>
     public const int Bold = -1;
 }
 

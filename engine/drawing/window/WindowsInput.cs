@@ -82,7 +82,7 @@ internal static unsafe class WindowsInput
 
     /// <summary>
     /// Whether this message and the one before it stand for AltGr, which Windows reports as the left Control key and
-    /// the right Alt key. That Control is removed. Otherwise letters that are typed with AltGr would be shortcuts.
+    /// the right Alt key. The Control key is then removed. Otherwise letters typed with AltGr would be shortcuts.
     /// </summary>
     static bool IsAltGr(Message message) =>
         message is { Type: KeyDown or AltKeyDown, WParam: Alt }

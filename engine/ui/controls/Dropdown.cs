@@ -152,8 +152,8 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         List.Pivot = new(0.5f, 1 - edge);
         List.SizeDelta = new(0, Math.Min(height, Math.Max(below, above) - 2 * gap));
         List.AnchoredPosition = new(0, edge > 0 ? gap : -gap);
-        // The list is drawn in front of the rest of its window. If it has a higher sorting layer already, it keeps
-        // that.
+        // The list is drawn in front of the rest of its window. If the list already has a higher sorting layer, it
+        // keeps that layer.
         var listCanvas = List.Object.GetOrAddComponent<Canvas>();
         var window = Object.GetComponentInParent<Canvas>().SortingCanvas;
         listCanvas.OverrideSorting = true;

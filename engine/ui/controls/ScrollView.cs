@@ -216,7 +216,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         var movement = -WheelStep * new Vector2(Horizontal ? across : 0, Vertical ? e.Scroll.Y : 0);
         if (Endless)
         {
-            // Adds the speed that results in this distance. Endless content is filled according to its speed.
+            // Sets a speed instead of the position, because the code that fills endless content uses the speed.
             _velocity -= movement * MathF.Log(InertiaPerSecond);
             return;
         }

@@ -34,7 +34,7 @@ public sealed record AnimationClip(
 {
     public Track[] Tracks { get; init; } = [];
 
-    /// <summary>Lets the time of a loop start again at its end. In other clips, the time stops there.</summary>
+    /// <summary>Converts a time to one within the clip. Loops start again at the end; others stop there.</summary>
     internal float WrapTime(float time) =>
         Loops && Length > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
 

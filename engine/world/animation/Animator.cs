@@ -84,7 +84,7 @@ public sealed class Animator : Component
     /// <summary>Raised when a state was entered.</summary>
     public event Action<Animator, AnimatorState> StateEntered;
 
-    /// <summary>A hash that is the same whenever the program runs, unlike that of .NET.</summary>
+    /// <summary>A hash that is the same in every run of the program, unlike .NET's own hash of a string.</summary>
     public static int GetStateHash(string name)
     {
         uint hash = 2166136261;

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Globalization;
 using System.Reflection;
 
-/// <summary>Calls the methods that the events of clips name, on all components of an object that have them.</summary>
+/// <summary>Calls the methods of clip events, on all components of an object that have a method of this name.</summary>
 static class ClipEvents
 {
     static readonly Dictionary<(Type, string), MethodInfo> Methods = [];

@@ -57,7 +57,7 @@ sealed unsafe class GpuResources : IDisposable
             ? _sprites.GetOrCreate((sprite, repeats), _frame)
             : (texture as RenderTexture)?.TextureId ?? 0;
 
-    /// <summary>A render target for temporary use. The next call with the same size returns the same one.</summary>
+    /// <summary>A render target for temporary use. The next call with the same size returns the same target.</summary>
     public RenderTarget GetTemporaryTarget(int width, int height) =>
         _temporaryTargets.GetOrCreate((width, height), _frame);
 

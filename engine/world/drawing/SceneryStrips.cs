@@ -29,7 +29,7 @@ sealed unsafe class SceneryStrips : IDisposable
     readonly ushort[] _visibilityFlags = new ushort[Mesh.MaxVertices];
     uint _buffer;
 
-    /// <summary>The lowest row of pixels in a strip. For the strip after the last one, this is the height.</summary>
+    /// <summary>The lowest row of pixels in a strip. For the strip after the last one, the image's height.</summary>
     public static int GetBottomPixelRow(int strip, int imageHeight) => strip * imageHeight / Count;
 
     /// <summary>Must be called again when the camera or the scenery has moved.</summary>

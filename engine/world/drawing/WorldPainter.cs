@@ -4,8 +4,8 @@ using Raylib_cs;
 
 /// <summary>
 /// Renders what the cameras see, but only if the player can see a change. The world is paused while the interface
-/// covers or dims it, and a texture is not rendered again while its camera sees the same. Needs an open window. The
-/// interface is drawn over the world afterwards.
+/// covers or dims it. A texture is only rendered again if its camera sees a change. Needs an open window. The interface
+/// is drawn over the world afterwards.
 /// </summary>
 public sealed unsafe class WorldPainter : IRenderer, IDisposable
 {

@@ -22,7 +22,7 @@ public static class ModelFile
     static readonly int[] FieldSizes = [12, 4, 4, 4, 12];
 
     /// <summary>
-    /// Reused for all files. Each has megabytes, and a hundred growing streams would leave 25 MB of gaps in the heap.
+    /// Reused for all files. A file has megabytes, and a hundred growing streams would leave 25 MB of gaps in the heap.
     /// </summary>
     [ThreadStatic]
     static MemoryStream _body;

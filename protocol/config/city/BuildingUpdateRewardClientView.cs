@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Something that a building's level unlocks. The AB members, if set, replace the plain ones.</summary>
+/// <summary>Something that a building's level unlocks. If set, the AB members replace those without AB.</summary>
 public sealed class BuildingUpdateRewardClientView
 {
     public BuildingUpdateRewardType Type;

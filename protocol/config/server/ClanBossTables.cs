@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 /// <summary>The bosses that clans fight together, and the chests for wounding them.</summary>
 public sealed class ClanBossTables
 {
-    /// <summary>The bosses in their order. After the last one, the first one comes again.</summary>
+    /// <summary>The bosses in their order. After the last boss, the first one returns.</summary>
     public List<ClanBossTemplate> Bosses = [];
 
     /// <summary>The chests, from the first level on.</summary>
@@ -27,7 +27,7 @@ public sealed class ClanBossTemplate
     public List<ShortItemDto> Price = [];
 }
 
-/// <summary>A chest for all members of a clan. The clan fills one after the other.</summary>
+/// <summary>A chest for all members of a clan. The clan fills these chests one after the other.</summary>
 public sealed class ClanChestTemplate
 {
     /// <summary>How often the whole clan must wound the boss to fill this chest and all before it.</summary>

@@ -27,7 +27,7 @@ public sealed class LabyrinthTemplate
     /// <summary>The level of the enemies in the last column.</summary>
     public int LastLevel;
 
-    /// <summary>The possible groups of enemies for battles of each difficulty. A battle has one of them.</summary>
+    /// <summary>The possible enemies, by the difficulty of the battle. Each battle has one of these groups.</summary>
     public Dictionary<BattleDifficult, List<List<MissionEnemyDto>>> Enemies = [];
 
     /// <summary>The heroes that tents offer first.</summary>

@@ -8,7 +8,7 @@ public sealed class LadderTables
     /// <summary>The leagues, starting with the lowest one.</summary>
     public List<League> Leagues = [];
 
-    /// <summary>The keys of the seasons' names. After the last one, the first one is used again.</summary>
+    /// <summary>The keys of the seasons' names. After the last name, the first one is used again.</summary>
     public List<string> Seasons = [];
 
     public int SeasonDays;

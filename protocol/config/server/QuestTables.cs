@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 
-/// <summary>All quests, and the chests and requirements of the daily ones.</summary>
+/// <summary>All quests, and the chests and requirements of the daily quests.</summary>
 public sealed class QuestTables
 {
     /// <summary>The quests of the story in their order.</summary>
@@ -79,7 +79,7 @@ public sealed class DailyChestTemplate
 {
     public string Id;
 
-    /// <summary>The ids of the possible chests, each by the lowest level of the players who get it.</summary>
+    /// <summary>The ids of the possible chests, by the lowest level of the player at which he gets them.</summary>
     public SortedDictionary<int, string> Chests = [];
     public int Points;
 }

@@ -14,7 +14,7 @@ public sealed class TutorialHero
 {
     public FighterTemplate Template;
 
-    /// <summary>The id of the real hero who replaces this one after the tutorial.</summary>
+    /// <summary>The id of the real hero who replaces this hero after the tutorial.</summary>
     public string StandsFor;
 
     /// <summary>The stage of the tutorial in which the hero joins.</summary>

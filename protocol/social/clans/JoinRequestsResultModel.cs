@@ -17,7 +17,7 @@ public abstract class BaseJoinRequestDTO
     public ClanRequestJoinStatus CandidateStatus;
     public ClanRequestJoinStatus ApproverStatus;
 
-    /// <summary>Answered requests are still sent for some days.</summary>
+    /// <summary>Whether the request is still open. Answered requests are still sent for some days.</summary>
     public ClanRequestJoinStatus RequestStatus;
 }
 
