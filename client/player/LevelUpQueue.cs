@@ -8,8 +8,8 @@ using Korvo.Protocol;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// New player levels whose popup the player has not seen yet. The server has granted their rewards already, but the
-/// popup waits until he is in the town. The levels are stored on the device, so that they survive a restart.
+/// New player levels whose popup the player has not seen yet. The server has already granted their rewards. The popup
+/// waits until the player is in the town. The levels are stored on the device, so that a restart does not lose them.
 /// </summary>
 public sealed class LevelUpQueue(
     PlayerLevelUpData.PlayerLevelUpDataFactory factory,
@@ -37,13 +37,15 @@ public sealed class LevelUpQueue(
         RaiseLevelUp(level);
     }
 
-    /// <summary>Takes the oldest level from the buffered messages, for the popup; null if there is none.</summary>
+    /// <summary>
+    /// Takes the oldest level from the buffered messages, to show it in the popup. Returns null if there is no message.
+    /// </summary>
     public PlayerLevelUpData TakeFirst() => GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP)?.Data as PlayerLevelUpData;
 
     /// <summary>Removes the oldest level for good, after the player has seen its popup.</summary>
     public void RemoveFirst() => WaitingLevels = [.. WaitingLevels.Skip(1)];
 
-    /// <summary>Raises the message for every level again, starting with the oldest.</summary>
+    /// <summary>Raises the messages for all waiting levels again, starting with the oldest one.</summary>
     public void RaiseAll()
     {
         while (GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP) != null) { }

@@ -15,7 +15,7 @@ public interface IGoal
     List<ItemBase> GoalPrice { get; }
 }
 
-/// <summary>The player's next goal, and the materials that he still lacks for it.</summary>
+/// <summary>The player's next goal, and the materials that are still missing for it.</summary>
 public sealed record NextGoal(IGoal Goal, List<ItemBase> Missing)
 {
     public string Name => Goal.GoalName;
@@ -27,15 +27,16 @@ public sealed record NextGoal(IGoal Goal, List<ItemBase> Missing)
     public bool IsReady => Missing.Count == 0;
 
     /// <summary>
-    /// The missing materials for a narrow row. If there are three or more, coins are left out, as they cannot be
-    /// crafted.
+    /// The missing materials for a narrow row. If there are three or more, coins are left out, because the player
+    /// cannot craft them.
     /// </summary>
     public List<ItemBase> MissingInShort =>
         Missing.Count < 3 ? Missing : Missing.FindAll(part => part.ItemId != PlayerCurrencies.SOFT);
 
     /// <summary>
-    /// The order in which buildings are suggested. Those that may be upgraded now come first, and among them those that
-    /// lack materials. After that, a short upgrade time and few missing materials count.
+    /// The sort key for the suggested buildings; the lowest one is suggested. First come buildings whose requirements
+    /// are met, and among them those that lack materials. Otherwise, a shorter upgrade time is better, and then fewer
+    /// missing materials.
     /// </summary>
     (bool MustWait, bool IsReady, int Time, int Lacks) Rank =>
         (!House.IsRequirementsComplete, IsReady, House.UpgradeTime, Missing.Count);

@@ -16,7 +16,7 @@ using Korvo.Protocol;
 
 /// <summary>
 /// The client's copy of the player's state. The server sends the complete state at each login and after large changes.
-/// It is copied into the models below, which always stay the same objects.
+/// It is copied into the models below. These objects are never replaced.
 /// </summary>
 [DataRoot("Player")]
 public sealed class Player(
@@ -75,11 +75,11 @@ public sealed class Player(
                 && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard
         );
 
-    /// <summary>The requirements for a first recipe for the selected slot; null if the player has one.</summary>
+    /// <summary>What the player lacks for a first recipe for the selected slot; null if nothing is missing.</summary>
     public List<BaseRequirementItem> NeedsForSlot =>
         CraftStorage.GetRequirementsForSlot(ArtifactsStorage.CurrentSelectedSlot);
 
-    /// <summary>The goal for which the player has opened the recipes; null if he opened them without one.</summary>
+    /// <summary>The goal for which the player has opened the list of recipes; null if there was no goal.</summary>
     public IGoal CraftGoal;
     public NextGoal NextGoal =>
         CraftGoal == null
@@ -87,8 +87,9 @@ public sealed class Player(
             : NextGoal.Create(CraftGoal, PlayerCurrencies);
 
     /// <summary>
-    /// Copies a complete state into the models. The order matters, because some models read from others. If the state
-    /// lacks the buildings, heroes or profile, these stay unchanged. An error in one part does not stop the others.
+    /// Copies a complete state into the models. The order matters, because some models read from others. If the
+    /// buildings, heroes or profile are missing in the state, their models are not changed. After an error in one part,
+    /// the other parts are still copied.
     /// </summary>
     public Player FromDto(DynamicConfig cfg, PlayerDTO dto)
     {

@@ -14,8 +14,8 @@ using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// Sends the player's requests about items, heroes and his account, and shows refusals to him. It changes no model,
-/// because the server sends the new state before its reply.
+/// Sends the player's requests about items, heroes and the account. If the server refuses a request, shows the reason
+/// to the player. Does not change the models, because the server sends the new state before its reply.
 /// </summary>
 public sealed class PlayerController(
     RemoteCommunication remoteCommunication,
@@ -127,7 +127,7 @@ public sealed class PlayerController(
         SendRequest(unit_unlock, new UnitUpRequestDto { UnitId = unit.Id }, onComplete);
 
     /// <param name="onRemoveAccountCallback">
-    /// Called with the key of the error, or an empty text. No message is shown.
+    /// Called with the key of the error, or with an empty text after success. The caller must show the error.
     /// </param>
     public void RemoveAccount(Action<string> onRemoveAccountCallback) =>
         SendSilentRequest(player_try_delete_account, onRemoveAccountCallback);
@@ -186,7 +186,7 @@ public sealed class PlayerController(
 
     void LevelUp(RemoteEventName name, string command, BaseUnit unit, int levelCount, Action<bool> onComplete)
     {
-        // Computed before the request, because the hero has the new level already when the reply arrives.
+        // Computed before the request: when the reply arrives, the hero already has the new level.
         int level = unit.Level + levelCount;
         SendRequest(
             name,

@@ -12,7 +12,7 @@ public sealed class AccountInfoStorage(RemoteCommunication remoteCommunication)
 {
     public Dictionary<string, SpecialReactiveProperty<string>> AccountStorage { get; } = [];
 
-    /// <summary>Updates the values that the record contains. All others stay unchanged.</summary>
+    /// <summary>Updates the values that the record contains. Other values do not change.</summary>
     public void UpdateStorage(AccountInfoDTO dto)
     {
         foreach (var (key, value) in dto.customProperties)
@@ -26,8 +26,8 @@ public sealed class AccountInfoStorage(RemoteCommunication remoteCommunication)
         AccountStorage.TryGetValue(key, out var stored) && stored.Value == targteValue;
 
     /// <summary>
-    /// Sends the value to the server, and uses it at once. If the server refuses, the next state restores the old
-    /// value.
+    /// Sends the value to the server, and uses it without waiting for the reply. If the server refuses the value, the
+    /// next state restores the old one.
     /// </summary>
     public void SetValue(string key, string newValue, bool ignoreIfEquals)
     {

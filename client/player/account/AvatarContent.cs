@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Settings;
 
-/// <summary>A portrait or a frame for the player's profile. In a sorted list, those that he owns come first.</summary>
+/// <summary>A portrait or a frame for the player's profile. Lists start with the ones that the player owns.</summary>
 public sealed class AvatarContent(AvatarReffernce avatarConfig) : IComparable<AvatarContent>
 {
     CollectableItemDto _serverData;

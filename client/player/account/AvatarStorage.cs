@@ -6,7 +6,10 @@ using Korvo.Game.DTO;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>All portraits and frames, and which of them the player owns or has selected but not confirmed.</summary>
+/// <summary>
+/// All portraits and frames. Also contains which ones the player owns, and which ones are selected but not confirmed
+/// yet.
+/// </summary>
 [DataRoot("AvatarStorage")]
 public sealed class AvatarStorage
 {

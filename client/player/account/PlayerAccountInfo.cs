@@ -17,7 +17,7 @@ public sealed class PlayerAccountInfo(
     ClansStorage clansStorage
 )
 {
-    /// <summary>The server sends this as the needed experience if there is no higher level.</summary>
+    /// <summary>The needed experience that the server sends if the player has the highest level.</summary>
     const int LEVEL_CAP = -1;
 
     List<int> _rateUsStars = [];
@@ -51,7 +51,7 @@ public sealed class PlayerAccountInfo(
     public SpecialReactiveProperty<string> AvatarBorder { get; } = new("");
     public SpecialReactiveProperty<TutorialType> TutorialStep { get; } = new(TutorialType.None);
 
-    /// <summary>The ids of the followed social media links whose reward the player has got.</summary>
+    /// <summary>The ids of the social media links for which the player has received the reward.</summary>
     public List<string> SocialMedia { get; private set; } = [];
     public List<string> ABtestGroups { get; private set; } = [];
     public int TowerLevel { get; private set; }
@@ -96,7 +96,7 @@ public sealed class PlayerAccountInfo(
         _superPremiumExpireDate == _superPremiumStartDate && _superPremiumStartDate == _superPremiumLastPurchase;
 
     /// <param name="isOwnAccount">
-    /// False for the profile of another player, whose purchases are neither reported to views nor logged.
+    /// If false, this is the profile of another player. Purchases are then neither reported to views nor logged.
     /// </param>
     public void Set(AccountInfoDTO dto, bool isOwnAccount = true)
     {
@@ -148,7 +148,7 @@ public sealed class PlayerAccountInfo(
 
         if (!isOwnAccount)
             return;
-        // Purchases from before this session are not logged again.
+        // Only logs purchases of this session. In the first update, all purchases are older.
         if (superPremiumPurchase != _superPremiumLastPurchase)
         {
             uiMessenger.Raise(UPDATE_SUPER_PREMIUM_PLAYER_INFO);

@@ -5,8 +5,8 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// The player's limits, and the requirements of some features, as the server has sent them. Until then, all numbers are
-/// 0 and nothing is required.
+/// The player's limits, and the requirements of some features. Until the server has sent them, all numbers are 0, and
+/// there are no requirements.
 /// </summary>
 [DataRoot("PlayerLimits")]
 public sealed class PlayerLimits
@@ -33,7 +33,7 @@ public sealed class PlayerLimits
     [Unused]
     public int KnBState => _limits.KnBState;
 
-    // These lists are the requirements of features, not maximum amounts.
+    // Despite their names, the following lists are the requirements of features, not limits.
     public List<ShortItemDto> TowerLimits => _limits.TowerLimits;
     public List<ShortItemDto> SpellScreenLimits => _limits.SpellScreenLimits;
     public List<ShortItemDto> ShowEnergyLimits => _limits.ShowEnergyLimits;

@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Protocol;
 
-/// <summary>Another player whose profile is shown. He has his own instances of the models.</summary>
+/// <summary>Another player whose profile is shown. This object has its own instances of the models.</summary>
 [DataRoot("PublicPlayer")]
 public sealed class PublicPlayer(
     [Id("Public")] PlayerAccountInfo accountInfo,

@@ -27,7 +27,7 @@ public sealed class SocialMediaStorage(
 
     public List<SocialMediaItem> VisibleMediaItems => _allMediaItems.FindAll(item => item.Id != NEWS);
 
-    /// <summary>The first letter of this name is a Cyrillic one.</summary>
+    /// <summary>Caution: the first letter of this name is a Cyrillic "С".</summary>
     [Unused]
     public List<SocialMediaItem> СommunityMediaItems => _allMediaItems.FindAll(item => item.GroupId == COMMUNITY);
 

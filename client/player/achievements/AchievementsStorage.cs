@@ -21,7 +21,7 @@ public sealed class AchievementsStorage(
     public List<AchievementItem> AchievementItems { get; } = [];
     public bool IsAnyReady => AchievementItems.Exists(item => item.IsNeedShowGlow);
 
-    /// <summary>Updates the achievements that the record contains. All others stay unchanged.</summary>
+    /// <summary>Updates the achievements that the record contains. Other achievements do not change.</summary>
     public void UpdateData(AchievementsDto dto)
     {
         foreach (var record in dto.Achievements ?? [])
@@ -46,7 +46,7 @@ public sealed class AchievementsStorage(
     public int GetAchievementIndex(AchievementItem achievementItem) =>
         Math.Max(0, AchievementItems.FindIndex(item => item.Id == achievementItem.Id));
 
-    /// <param name="onTakeComplete">Called with true if the player has got the reward.</param>
+    /// <param name="onTakeComplete">Called with true if the player has received the reward.</param>
     public void TakeAchievement(AchievementItem achievementItem, Action<bool> onTakeComplete) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.take_achievement,
@@ -56,7 +56,7 @@ public sealed class AchievementsStorage(
                 bool isTaken = reply.Error == ServerError.OK;
                 if (isTaken)
                 {
-                    // The server's record, which marks the reward as taken, usually arrives before this reply.
+                    // Usually, the server's record has already arrived and marks the reward as taken.
                     if (!achievementItem.IsRewardTaken)
                         achievementItem.MarkTaken();
                     OnAchievementsChanged();

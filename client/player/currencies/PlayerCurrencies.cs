@@ -20,7 +20,10 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     bool _isNeedLogChanges;
     bool _isAutoUpdateDisabled;
 
-    /// <summary>In the order of their first arrival. A currency that the server omits keeps its last count.</summary>
+    /// <summary>
+    /// All currencies, in the order in which they first arrived. If a currency is missing in an update, its count does
+    /// not change.
+    /// </summary>
     public List<PlayerCurrency> AllResources { get; } = [];
 
     [Unused]
@@ -84,7 +87,9 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
         _isNeedLogChanges = true;
     }
 
-    /// <summary>Applies the changes from an action. Hero tokens arrive with the next complete state instead.</summary>
+    /// <summary>
+    /// Applies the changes from an action. Ignores hero tokens, because the next complete state contains them.
+    /// </summary>
     public void IncrementalChangeCurrencyItem(List<InventoryItemDto> rewards) =>
         UpdateAllResources(
             rewards.FindAll(record => record.Types == ItemType.COIN && record.Subtypes != ItemType.SPELL),
@@ -122,8 +127,8 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     }
 
     /// <summary>
-    /// Stops updating the bar until <see cref="EnableAutoUpdate"/>, and subtracts the given items as if they were
-    /// spent.
+    /// Stops updating the bar until <see cref="EnableAutoUpdate"/> is called. Until then, the bar shows the current
+    /// counts minus the given items, as if these were already spent.
     /// </summary>
     public void DisableAutoUpdate(List<ItemBase> itemsToFakeConsume)
     {

@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>Money, a material or tokens: an item with only a count. Also used for prices and rewards.</summary>
+/// <summary>
+/// Money, a material or tokens. This type of item only has a count. It is also used for prices and rewards.
+/// </summary>
 public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
 {
     const string DEFAULT_LOOK = "default";
@@ -16,7 +18,9 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     readonly ItemHelper _itemHelper;
     Func<long, long> _countOverrideFunction;
 
-    /// <summary>Creates an entry for the currency bar that is not a currency: the button for buying more.</summary>
+    /// <summary>
+    /// Creates the button for buying more. It is an entry of the currency bar, but not a real currency.
+    /// </summary>
     public PlayerCurrency(CurrencyTemplateDto config)
         : base(ItemContext.Empty()) => Config = config;
 

@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>Opens the web page of the help desk, in Russian or otherwise in English.</summary>
+/// <summary>
+/// Opens the web page of the help desk. It is in Russian if this is the player's language, otherwise in English.
+/// </summary>
 public sealed class HelpshiftLink : Component
 {
     const string Fallback = "en";

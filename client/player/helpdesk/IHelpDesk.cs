@@ -11,7 +11,7 @@ public interface IHelpDesk
     void HandlePush(Dictionary<string, string> data);
 }
 
-/// <summary>For desktops, where the help desk is a web page instead.</summary>
+/// <summary>The implementation for desktops, where the help desk is a web page.</summary>
 public sealed class NoHelpDesk : IHelpDesk
 {
     public bool IsSupported => false;

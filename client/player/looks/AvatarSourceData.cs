@@ -23,8 +23,8 @@ public sealed class AvatarSourceData
     string _photoPresetId;
 
     /// <summary>
-    /// The getter returns the key of the portrait, which is the model string with the rarity and the additional key
-    /// appended. The setter takes only the model string.
+    /// The key of the portrait: the model string, followed by the rarity and the additional key. The setter only
+    /// expects the model string.
     /// </summary>
     public string ModelName
     {
@@ -32,7 +32,7 @@ public sealed class AvatarSourceData
         set => _modelName = value;
     }
 
-    /// <summary>The getter returns the id of the preset with the additional key appended.</summary>
+    /// <summary>The id of the preset, followed by the additional key. The setter only expects the id.</summary>
     public string PhotoPresetId
     {
         get => _photoPresetId + AdditionalKey;

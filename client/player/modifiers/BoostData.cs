@@ -44,7 +44,9 @@ public sealed class BoostData
     public float NormalizedTime => GetNormalizedTime();
     public BoostData Self => this;
 
-    /// <summary>Reads a modifier from the server. Without a template, its value stays 0 and has no effect.</summary>
+    /// <summary>
+    /// Reads a modifier from the server. If its template is missing, the value is 0, and the modifier has no effect.
+    /// </summary>
     public void Init(ModifierDto dto, DynamicConfig config)
     {
         BonusId = dto.TemplateId;
@@ -73,12 +75,16 @@ public sealed class BoostData
         InitTime();
     }
 
-    /// <summary>Converts the end to local time. Called again when the offset to the server has changed.</summary>
+    /// <summary>
+    /// Converts the end to local time. Called again when the difference to the server's clock has changed.
+    /// </summary>
     public void InitTime() => EndDateTime = TimeTools.GetLocalTime(Finish);
 
     public int GetRemainingSeconds() => IsPermament ? 0 : Math.Max(TimeTools.GetSecondsUntil(EndDateTime), 0);
 
-    /// <summary>The remaining part of the duration, from 1 to 0. Always 1 for a modifier without a duration.</summary>
+    /// <summary>
+    /// The remaining fraction of the duration, from 1 to 0. Always 1 if the modifier has no duration.
+    /// </summary>
     [Unused]
     public float GetNormalizedTime() =>
         Finish == Start ? 1 : 1 - (float)((TimeTools.Now - StartDateTime).TotalSeconds / (Finish - Start));

@@ -12,8 +12,8 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
-/// Applies the player's modifiers (research, boosts, premium, events) to the numbers that the client shows, so that
-/// times, speeds, limits and prices agree with the server's. The values of the modifiers come from the server.
+/// Applies the player's modifiers (research, boosts, premium, events) to the numbers that the client shows. Because of
+/// this, times, speeds, limits and prices are the same as on the server, which sends the values of the modifiers.
 /// </summary>
 public sealed class Formulas : IModifiers, IInitializable, IDisposable
 {
@@ -32,7 +32,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     Dictionary<string, int> _priceMultipliers = [];
     bool _isDynamicConfigUpdated;
 
-    /// <summary>Creates an instance without modifiers, which leaves every number unchanged.</summary>
+    /// <summary>Creates an instance without modifiers. It does not change any number.</summary>
     public Formulas() { }
 
     [Inject]
@@ -43,7 +43,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         _gameMessenger = gameMessenger;
     }
 
-    /// <summary>Raised after the list of modifiers was built again.</summary>
+    /// <summary>Raised after all modifiers were updated.</summary>
     public event Action OnBoostsUpdated;
 
     /// <summary>Functions that convert the characteristics of heroes for display, by the characteristic's id.</summary>
@@ -142,8 +142,8 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         return data != null;
     }
 
-    /// <summary>Finds the first modifier of a category for a target, at any level.</summary>
-    /// <param name="templateStrictCompliance">If false, also searches the modifiers for all targets.</param>
+    /// <summary>Finds the first modifier of a category for a target. The level is ignored.</summary>
+    /// <param name="templateStrictCompliance">If false, also searches the modifiers that apply to all targets.</param>
     public bool TryGetBoost(
         ModifierTargetType type,
         string template,
@@ -198,14 +198,16 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
 
     public Func<float, float> GetFormula(string statName) => OverrideFunctions.GetValueOrDefault(statName);
 
-    /// <summary>Whether a smaller value from the server is a better one.</summary>
+    /// <summary>Whether a smaller value from the server is better than a larger one.</summary>
     public bool IsFormulaInverted(string statName) => statName == MOVE_SPEED;
 
     public float UnitDamage(float value) => value;
 
     public float UnitHealth(float value) => value;
 
-    /// <summary>Converts the server's value, which is a time, to the speed that players expect.</summary>
+    /// <summary>
+    /// Converts the server's value, which is a time, to a speed, because players expect a higher value to be better.
+    /// </summary>
     public float MoveSpeed(float value) => value == 0 ? 0 : (float)Math.Round(10.0 / value, 2);
 
     public float AttackSpeed(float value) => (float)Math.Round(value / 10.0, 2);
@@ -263,7 +265,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         int place = leaves.FindIndex(leaf => leaf.Level == boost.TargetLevel && leaf.Group == boost.MathGroup);
         if (place < 0)
         {
-            // Groups of the same level must be next to each other, because searches use this order.
+            // Groups of the same level must be next to each other, because searches return the first match.
             int last = leaves.FindLastIndex(leaf => leaf.Level == boost.TargetLevel);
             place = last < 0 ? leaves.Count : last + 1;
             leaves.Insert(place, new(boost.TargetLevel, boost.MathGroup, new()));

@@ -1,6 +1,6 @@
 namespace Korvo.Services;
 
-/// <summary>For platforms that require no permission for notifications.</summary>
+/// <summary>The implementation for platforms that do not require permission for notifications.</summary>
 public sealed class DefaultPushNotificationsController : IPushNotificationsController
 {
     public void OpenSettings() { }

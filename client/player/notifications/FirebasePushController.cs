@@ -16,7 +16,9 @@ public sealed class FirebasePushController(
     IHelpDesk helpDesk
 ) : IDisposable
 {
-    /// <summary>The push service's token for this device. Static, so that it survives a restart of the game.</summary>
+    /// <summary>
+    /// The push service's token for this device. It is static, so that it is still known after a restart of the game.
+    /// </summary>
     public static string FirebaseToken { get; private set; } = "";
 
     public bool IsPushNotificationsEnabled => pushNotificationsController.IsHavePermission();
@@ -59,7 +61,7 @@ public sealed class FirebasePushController(
         }
     }
 
-    // The push service calls this on its own threads.
+    // Continues on the main thread, because the push service calls this on its own threads.
     void OnTokenReceived(string token) => Clock.NextFrame(() => TokenReceived(token));
 
     void TokenReceived(string token)

@@ -1,6 +1,8 @@
 namespace Korvo.Services;
 
-/// <summary>The permission to send notifications, which the player gives in the settings of his system.</summary>
+/// <summary>
+/// The permission to send notifications. The player gives it in the settings of the operating system.
+/// </summary>
 public interface IPushNotificationsController
 {
     void OpenSettings();

@@ -11,7 +11,7 @@ public interface IPushService
 
 public sealed record PushMessage(string From, Dictionary<string, string> Data);
 
-/// <summary>For desktops, which receive no push notifications. There is never a token.</summary>
+/// <summary>The implementation for desktops, which receive no push notifications. It never provides a token.</summary>
 public sealed class NoPushService : IPushService
 {
     public event Action<PushMessage> MessageReceived

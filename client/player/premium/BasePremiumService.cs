@@ -30,7 +30,7 @@ public sealed class PremiumServiceContext(
     public PremiumPromoCheckpointsGroupsConfig Groups => groups.Value;
 }
 
-/// <summary>A time before or after the end of premium, and whether the reminder for it was shown.</summary>
+/// <summary>A reminder: a time before or after the end of premium, and whether the reminder was shown.</summary>
 public sealed class PremiumCheckpointInfo : IComparable<PremiumCheckpointInfo>
 {
     public PremiumPromoCheckpointConfig Config;
@@ -40,8 +40,8 @@ public sealed class PremiumCheckpointInfo : IComparable<PremiumCheckpointInfo>
 }
 
 /// <summary>
-/// Reminds the player to renew premium or super premium. The times of the reminders depend on the duration that he has
-/// bought. The account stores which of them were shown.
+/// Reminds the player to renew premium or super premium. The times of the reminders depend on the duration of the last
+/// purchase. The account stores which reminders were shown.
 /// </summary>
 public abstract class BasePremiumService(PremiumServiceContext context)
     : IPopupServiceSource,
@@ -97,15 +97,15 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     }
 
     /// <summary>
-    /// Loads the stored reminders, or creates new ones if the player has bought another duration. New ones are stored
-    /// at once. Otherwise, those that become due before the next start of the game would count as shown.
+    /// Loads the stored reminders. If the player has bought another duration, creates and stores new ones. They must be
+    /// created now: reminders that are already due when they are created are treated as shown.
     /// </summary>
     void UpdateCheckpoints()
     {
         _checkpointsInfo = LoadCheckpoints();
         if (_checkpointsInfo.Count > 0 && Duration == _context.Prefs.GetInt(DurationPref))
         {
-            // After another purchase of the same duration, the reminders are due again later.
+            // If the player has bought the same duration again, the reminders will become due again.
             foreach (var checkpoint in _checkpointsInfo)
                 checkpoint.IsPassed &= IsReached(checkpoint.Config);
             SaveCheckpoints();

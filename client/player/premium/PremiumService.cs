@@ -4,7 +4,9 @@ using Korvo.Const;
 using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Advertises premium once after the first campaign, and later reminds players who have had it.</summary>
+/// <summary>
+/// Advertises premium once after the first campaign. Later, reminds players who have bought it to renew it.
+/// </summary>
 public sealed class PremiumService(PremiumServiceContext context) : BasePremiumService(context)
 {
     public override int Order => 50;

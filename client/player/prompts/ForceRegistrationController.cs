@@ -57,7 +57,7 @@ public sealed class ForceRegistrationController(
                 turn.Free();
                 if (IsRegistered)
                     return;
-                // The server may have withdrawn the requirement while this was waiting for its turn.
+                // Checks again, because the server may have withdrawn the requirement in the meantime.
                 if (player.AccountInfo.IsForceRegistration.Value)
                     uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
                 player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);

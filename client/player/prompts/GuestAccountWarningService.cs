@@ -9,8 +9,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Reminds a guest that his town is lost with this device: after a purchase, after each campaign, and then every three
-/// days.
+/// Reminds players who have no account that their town is lost if they lose this device. This happens after a purchase,
+/// after each campaign, and then every three days.
 /// </summary>
 public sealed class GuestAccountWarningService(
     ClientSettingsController clientSettingsController,

@@ -23,8 +23,8 @@ public sealed class RateUsService(
     public void Initialize() => mainScreenPopupService.AddService(this);
 
     /// <summary>
-    /// Whether the player may be asked to rate the game: after the tutorial, as long as he has not answered, and not
-    /// too often.
+    /// Whether the player may be asked to rate the game. This is only allowed after the tutorial, and after a certain
+    /// time since the last request. A player who has answered is not asked again.
     /// </summary>
     public bool IsRateUsAvailable()
     {
@@ -35,8 +35,7 @@ public sealed class RateUsService(
     }
 
     /// <summary>
-    /// Whether there is a reason to ask now. Other code stores the reason in the preferences, for example after a
-    /// victory.
+    /// Whether there is a reason to ask now, such as a victory. Other code stores the reason in the preferences.
     /// </summary>
     public bool IsNeedShowPopup() => prefsStorageController.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED) > 0;
 

@@ -1,7 +1,7 @@
 namespace Korvo.Game.DTO;
 
 /// <summary>
-/// A requirement as a screen shows it. Buildings and recipes are sorted before the player's level, and that before
+/// A requirement as a screen shows it. In lists, buildings and recipes come first, then the player's level, then
 /// research.
 /// </summary>
 public abstract class BaseRequirementItem(ShortItemDto requirement) : IComparable<BaseRequirementItem>

@@ -37,7 +37,7 @@ public sealed class BuildingRequirementItem : BaseRequirementItem
     public ContentReference BuildingIcon { get; }
     public string BuildingName => _buildingName?.Translate() ?? "";
 
-    // The same widget shows buildings and these requirements, so both need the following properties.
+    // The widget for buildings also shows these requirements, and reads the following properties.
     public bool IsBuildingLockedByMission => false;
 
     [Unused]

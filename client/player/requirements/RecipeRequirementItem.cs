@@ -19,7 +19,7 @@ public sealed class RecipeRequirementItem(ShortItemDto requirement, DynamicConfi
     public int[] ProgressData => [ProgressCurrent, ProgressNeed];
     public string RecipeName => _recipeNameKey?.Translate() ?? "";
 
-    /// <summary>Whether the player meets the requirements of the required recipe itself.</summary>
+    /// <summary>Whether the player could already craft the required recipe.</summary>
     public bool IsRequirementRecipeOpen => craftStorage.GetRecipeData(Requirement.Id)?.IsRequirementsComplete ?? true;
 
     public sealed class RecipeRequirementItemFactory : Factory<ShortItemDto, RecipeRequirementItem>;

@@ -65,8 +65,8 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
     }
 
     /// <summary>
-    /// Stores the id of a player who has signed in. If the game is running already, links the current account first.
-    /// Otherwise, the next start would open another account.
+    /// Stores the id of a player who has signed in. If the game is already running, first links the current account to
+    /// this id. Otherwise, the next start would open another account.
     /// </summary>
     protected void SaveUserIdAndLinkAccount(SocialUser user, Action<bool> linkComplete)
     {
@@ -126,7 +126,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
         );
     }
 
-    /// <summary>Stores this as the last way to sign in, and saves the player's progress for it.</summary>
+    /// <summary>Stores this method as the last one that was used, and saves the player's progress for it.</summary>
     protected void SaveLastMethod()
     {
         _playerPrefsController.SaveString(PlayerPrefsConst.LAST_AUTH_METHOD, $"{SocialType}");

@@ -11,7 +11,9 @@ public interface IAuthenticationProvider
     SocialUser User { get; }
     void Initialize();
 
-    /// <summary>Signs in, and then calls back once with the result. A failure changes nothing.</summary>
+    /// <summary>
+    /// Signs in. Calls the callback once with the result. If the sign-in has failed, the user does not change.
+    /// </summary>
     void Authenticate(Action<bool> onDone);
     void Logout();
 }

@@ -9,8 +9,8 @@ using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.SocialConst;
 
 /// <summary>
-/// Stores the player's progress on the device, separately for each way to sign in. The sign-in screen shows it, so that
-/// the player finds the right account.
+/// Stores the player's progress on the device, separately for each sign-in method. The sign-in screen shows this
+/// progress, so that the player finds the right account.
 /// </summary>
 public sealed class LastLoginSessionController : IInitializable, IDisposable
 {
@@ -37,7 +37,8 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Older versions had a single record for all ways to sign in. Moves it to the way that was used last.
+    /// Moves the record of older versions, which had a single one for all sign-in methods, to the method that was used
+    /// last.
     /// </summary>
     void MoveOldRecord()
     {
@@ -81,22 +82,22 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
         if (method == "" || _playerLimits.BattleHeroLimit == 0 || !_player.IsInited.Value)
             return;
         if (_player.Houses.TownHall is not { } townHall)
-            return; // Without a config, there are no buildings yet.
+            return; // The buildings are missing until the config is loaded.
         Save(method, townHall.Level.Value, _unitStorage.UnitsPowerForDeck);
     }
 
-    /// <summary>Clears the guest's record: the next guest on this device is another player.</summary>
+    /// <summary>Clears the guest's record, because the next guest on this device is another player.</summary>
     public void ClearGuestRecord()
     {
         Save($"{CredentialType.DEVICE}", 0, 0);
-        // If the last way to sign in stayed stored, the new guest could be warned that he has used another one before,
-        // and late updates of the old guest would be saved again.
+        // Also clears the last sign-in method. Otherwise, late updates of the old guest would be saved again. The new
+        // guest could also be warned about having used another method before.
         _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");
     }
 
     void Save(string method, int level, int power)
     {
-        // Only saves changes, because each one is written to the disk, and this is called often.
+        // Only saves changed values, because this is called often, and each call of SaveInt writes to the disk.
         if (_playerPrefsController.GetInt(method + CREDENTIAL_USER_LVL, 0) != level)
             _playerPrefsController.SaveInt(method + CREDENTIAL_USER_LVL, level);
         if (_playerPrefsController.GetInt(method + CREDENTIAL_USER_POWER, 0) != power)

@@ -19,7 +19,10 @@ public sealed class SocialAuthStorage(
 {
     public SocialAuthItem SelectedProvider => new(socialAuthenticationController.SelectedProvider);
 
-    /// <summary>The way with the highest town hall and then the strongest squad; the first if they are equal.</summary>
+    /// <summary>
+    /// The sign-in method with the highest town hall. If several are equal, the one with the strongest squad, and then
+    /// the first one.
+    /// </summary>
     public SocialAuthItem CurrentProvider =>
         new(
             Enum.GetValues<CredentialType>()
@@ -43,7 +46,7 @@ public sealed class SocialAuthStorage(
     int ReadValue(CredentialType type, string keySuffix) => prefsStorageController.GetInt($"{type}{keySuffix}", 0);
 }
 
-/// <summary>A way to sign in, with the progress that is stored for it on this device.</summary>
+/// <summary>A sign-in method, with the progress that is stored for it on this device.</summary>
 public sealed class SocialAuthItem(CredentialType credentialType)
 {
     public CredentialType CredentialType { get; } = credentialType;

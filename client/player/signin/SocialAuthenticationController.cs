@@ -12,7 +12,7 @@ using Korvo.Tasks;
 using Korvo.UI;
 using static Korvo.Const.SocialConst;
 
-/// <summary>Manages the ways to sign in, and which of them is selected.</summary>
+/// <summary>Manages the sign-in methods, and the selected one.</summary>
 public sealed class SocialAuthenticationController(
     GameMessenger gameMessenger,
     PlayerPublicDataController playerPublicData,
@@ -42,7 +42,9 @@ public sealed class SocialAuthenticationController(
             SelectedProvider = Enum.Parse<CredentialType>(chosen);
     }
 
-    /// <summary>Selects a way without signing in, because the player must confirm it first.</summary>
+    /// <summary>
+    /// Selects a sign-in method. Does not sign in yet, because the player must confirm the selection first.
+    /// </summary>
     public void PrepareProvider(CredentialType type) => SelectedProvider = type;
 
     public void AuthenticateByType(CredentialType type)
@@ -64,10 +66,10 @@ public sealed class SocialAuthenticationController(
     public IAuthenticationProvider GetProviderByType(CredentialType type) =>
         Array.Find(providers, provider => provider.SocialType == type);
 
-    /// <summary>Returns an empty text if nobody has signed in this way.</summary>
+    /// <summary>Returns the id of the user who has signed in with this method, or an empty text.</summary>
     public string GetIdForType(CredentialType type) => GetProviderByType(type)?.User?.Id ?? "";
 
-    /// <summary>Asks for confirmation, and signs out on the web platform. The type does not matter.</summary>
+    /// <summary>Asks for confirmation, and signs out on the web platform. The parameter is ignored.</summary>
     public void SignOutByType(CredentialType type) =>
         DialogWindow.Instance.ShowDialog(
             MessagesConst.WARNING_TITLE,

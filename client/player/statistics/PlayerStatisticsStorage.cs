@@ -20,7 +20,7 @@ public sealed class PlayerStatisticsStorage(
     public List<StatisticItem> StatisticDatas { get; } = [];
 
     /// <param name="action">
-    /// Called after the reply, also after a refusal, because the old values can still be shown.
+    /// Called after every reply. If the server has refused the request, the old values can still be shown.
     /// </param>
     public void RequestStatisticsFromServer(Action action) =>
         remoteCommunication.InvokeEvent(

@@ -8,11 +8,13 @@ public sealed class TabData
     public CategoryItem SelectedCategory;
     public List<CategoryItem> Categories = [];
 
-    /// <summary>0 if none is selected, or the selected one is not among the tabs.</summary>
+    /// <summary>The index of the selected tab, or 0 if no tab is selected.</summary>
     public int SelectedTabIndex =>
         SelectedCategory == null ? 0 : Math.Max(0, Categories.FindIndex(tab => tab.Id == SelectedCategory.Id));
 
-    /// <summary>Uses this list without copying it, and selects its first tab. Ignores an empty list.</summary>
+    /// <summary>
+    /// Sets the tabs, and selects the first one. Uses the list itself and not a copy. Ignores an empty list.
+    /// </summary>
     public void SetData(List<CategoryItem> categories)
     {
         if (categories is not { Count: > 0 })
@@ -26,7 +28,7 @@ public sealed class TabData
         SelectedCategory = categories[0];
     }
 
-    /// <summary>Selects the tab with this id. If none has it, the selection stays.</summary>
+    /// <summary>Selects the tab with this id. If there is no such tab, the selection does not change.</summary>
     public void SelectCategory(string id) =>
         SelectedCategory = Categories.Find(tab => tab.Id == id) ?? SelectedCategory;
 }

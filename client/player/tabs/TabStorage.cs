@@ -9,8 +9,8 @@ using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
 
 /// <summary>
-/// The tabs of all screens. They are stored here so that a selection stays when its screen closes, and can be changed
-/// before the screen opens.
+/// The tabs of all screens. They are stored here because a selection must survive the closing of its screen, and
+/// because other code can change it before the screen opens.
 /// </summary>
 [DataRoot("TabStorage")]
 public sealed class TabStorage(
@@ -40,7 +40,7 @@ public sealed class TabStorage(
     public void UpdateTabs()
     {
         ItemCraftPopupData = CreateTabs(["category_item_craft_popup_progress", "category_item_craft_popup_info"]);
-        // The tabs for testers are also shown while the realm is unknown, because they are needed if no server can be
+        // Also shows the tabs for testers while the realm is unknown, because they are needed if no server can be
         // reached.
         UpdateSettingsCategories(false, realmType.Value != EnvironmentType.prod);
     }
@@ -69,7 +69,7 @@ public sealed class TabStorage(
 
     public void UpdateChatCategories(List<CategoryItem> categories) => ChatChannelsData = CreateTabData(categories);
 
-    /// <summary>Replaces the tabs and keeps the selection, because this happens while their screen is open.</summary>
+    /// <summary>Replaces the tabs. Keeps the selected one, because the screen may be open.</summary>
     public void UpdateFriendsCategories(List<CategoryItem> categories)
     {
         var selected = FriendsData?.SelectedCategory;

@@ -3,7 +3,9 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>An equipment slot of a unit, with the item that it wears and the one that it shows temporarily.</summary>
+/// <summary>
+/// An equipment slot of a unit. Contains the item that the unit wears, and the item that is shown temporarily.
+/// </summary>
 public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
 {
     ItemArtifact _originalArtifact;
@@ -15,10 +17,12 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
     public ArtifactSlot Slot => slot;
     public bool IsAvailable = true;
 
-    /// <summary>Whether the player has selected another item than the one that is worn here.</summary>
+    /// <summary>Whether the player has selected another item than the one that the unit wears here.</summary>
     public bool IsOtherArtifactUsed;
 
-    /// <summary>Locks are counted: each assignment of true needs one of false.</summary>
+    /// <summary>
+    /// Whether a tutorial has locked the slot. Locks are counted: after setting true twice, false must be set twice.
+    /// </summary>
     public bool IsTutorialLock
     {
         get => _tutorialLockCount > 0;
@@ -28,7 +32,10 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
     public ItemArtifact Artifact => _isTempArtifactUsed ? _newArtifact : _originalArtifact;
     public ItemArtifact OriginalArtifact => _originalArtifact;
 
-    /// <summary>Whether the slot shows an item that is not worn here: a preview, or a two-handed weapon.</summary>
+    /// <summary>
+    /// Whether the slot shows an item that does not belong here: a previewed item, or the two-handed weapon from the
+    /// other hand.
+    /// </summary>
     public bool IsSecondHand => _isTempArtifactUsed;
     public string SlotName => slot.ToString();
     public string IconName => "icon_slot_" + SlotName.ToLowerInvariant();

@@ -3,7 +3,8 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-// Previews of an item, of characteristics and of perks on a unit. Each of them is switched on and off separately.
+// Previews of an item, of characteristics and of perks on a unit. Each of these previews is started and ended
+// separately.
 public abstract partial class BaseUnit
 {
     readonly Dictionary<ArtifactSlot, ItemArtifact> _originalItems = [];
@@ -41,7 +42,7 @@ public abstract partial class BaseUnit
         ResetTempArtifact();
     }
 
-    /// <summary>Ends the preview, but the slots still show the previewed item.</summary>
+    /// <summary>Ends the preview without resetting the slots, which still show the previewed item.</summary>
     public void ResetTempArtifact()
     {
         _originalItems.Clear();
@@ -90,8 +91,9 @@ public abstract partial class BaseUnit
         IsSameAsWorn(item, x => x.IsHaveEnchant, (a, b) => a.EnchantId == b.EnchantId);
 
     /// <summary>
-    /// Compares an item with the one that is worn in its slot. The extra is a rune, a look or an enchantment. If neither
-    /// item has it, compares their templates; if both have it, only the extras. Otherwise, they are different.
+    /// Compares an item with the one in its slot. The "extra" is a rune, an appearance or an enchantment. If neither
+    /// item has an extra, compares their templates. If both have one, only compares the extras. Otherwise, the items
+    /// are different.
     /// </summary>
     bool IsSameAsWorn(
         ItemArtifact item,
@@ -109,7 +111,7 @@ public abstract partial class BaseUnit
         _isTempCharacteristicsUsed ? _tryOnCharacteristicsContainer : _characteristicsContainer;
 
     /// <summary>
-    /// The current characteristics, compared with those after the next upgrade. Screens set and clear this themselves.
+    /// The current characteristics, compared with those after the next upgrade. Screens must set and clear this.
     /// </summary>
     public CharacteristicsContainer NextLevelCharacteristicsContainer;
 
@@ -132,7 +134,10 @@ public abstract partial class BaseUnit
     [Unused]
     public int PerksCount => UnitPerks?.Count ?? 0;
 
-    /// <summary>Creates a new list, as the old one may be part of the server's record. Skips unknown ids.</summary>
+    /// <summary>
+    /// Previews perks on the unit. Ignores unknown ids. Creates a new list, because the old one may belong to the
+    /// server's record.
+    /// </summary>
     [Unused]
     public void SetTempPerks(List<string> perksId)
     {

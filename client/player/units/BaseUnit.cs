@@ -29,7 +29,10 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public Rarity Rarity;
     public int StarsCount;
 
-    /// <summary>The price lists and their items are updated in place, because views hold them.</summary>
+    /// <summary>
+    /// The price of the next level. Updates change the items of the three price lists instead of replacing them,
+    /// because views hold them.
+    /// </summary>
     public List<ItemBase> LevelUpPrice { get; } = [];
     public List<ItemBase> StarUpPrice { get; } = [];
     public List<ItemBase> RarityUpPrice { get; } = [];
@@ -81,7 +84,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public virtual bool IsWoman => false;
     public bool IsHero => this is PlayerUnit;
 
-    /// <summary>The unit as a hero, for data paths: null for a worker.</summary>
+    /// <summary>The unit as a hero, for data paths. Null if the unit is a worker.</summary>
     public PlayerUnit AsHero => this as PlayerUnit;
     public string UnitTypeForServer => IsHero ? "unit" : "worker";
 

@@ -11,7 +11,9 @@ public sealed class BattleSpell
     public PlayerSpellDTO PlayerSpell;
     public long Count;
 
-    /// <summary>Returns null if the player has no record of the spell, or if it is missing in the config.</summary>
+    /// <summary>
+    /// Creates a spell. Returns null if the player has no record of the spell, or if it is missing in the config.
+    /// </summary>
     [Unused]
     public static BattleSpell FromDTO(string spellId, PlayerDTO player, DynamicConfig config)
     {

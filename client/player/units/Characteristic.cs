@@ -24,7 +24,10 @@ public sealed class Characteristic
     public int DamageMax => Damage[1];
     public string DamageText => $"{DamageMin} - {DamageMax}";
 
-    /// <summary>The copy shares the damage array, which is safe because <see cref="Plus"/> creates a new one.</summary>
+    /// <summary>
+    /// Copies the characteristics. The copy uses the same damage array, which is safe because <see cref="Plus"/>
+    /// creates a new one.
+    /// </summary>
     public static Characteristic Clone(Characteristic characteristic)
     {
         var clone = (Characteristic)characteristic.MemberwiseClone();

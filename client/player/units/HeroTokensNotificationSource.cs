@@ -4,7 +4,8 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>
-/// Marks the heroes for whose next rarity the player has enough tokens. Only updated with the player's complete state.
+/// Marks the heroes for whose next rarity the player has enough tokens. The marks are only updated when a complete
+/// state arrives.
 /// </summary>
 public sealed class HeroTokensNotificationSource(UnitStorage unitStorage) : NotificationSource
 {

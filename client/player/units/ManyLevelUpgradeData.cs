@@ -5,7 +5,7 @@ public sealed class ManyLevelUpgradeData
 {
     public List<ItemBase> Cost = [];
 
-    /// <summary>The first entry is the level that the hero would reach.</summary>
+    /// <summary>The level that the hero would reach, as the first entry.</summary>
     public int[] ResultLevel;
 
     public int Level => ResultLevel[0];

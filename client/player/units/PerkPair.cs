@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings;
 
-/// <summary>The perk that a hero has through a slot now, and the one that he would have with other equipment.</summary>
+/// <summary>The hero's current perk from an equipment slot, and the perk with the previewed equipment.</summary>
 public sealed class PerkPair(SpecialReactiveProperty<UISettings> uiSettings)
 {
     public ArtifactSlot Slot;

@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Settings.Models;
 
-// The hero's model string, which depends on his equipment and on previews, and the data for his portraits.
+// The hero's model string, which depends on equipment and previews, and the data for portraits.
 public sealed partial class PlayerUnit
 {
     [Unused]
@@ -68,7 +68,9 @@ public sealed partial class PlayerUnit
             null
         );
 
-    /// <param name="newItem">An item that the record contains, but the slots do not contain yet; null for none.</param>
+    /// <param name="newItem">
+    /// An additional item, which is in the record but not in the slots yet; null if there is none.
+    /// </param>
     string BuildModel(PlayerUnitDto record, ItemArtifact newItem)
     {
         var rarities = GetVisualItemsRarity(null);
@@ -94,10 +96,10 @@ public sealed partial class PlayerUnit
     }
 
     /// <summary>
-    /// Previews the selected customizations on the hero, until <see cref="ResetOnlyVisual"/> or the next update from
-    /// the server.
+    /// Previews the selected customizations on the hero. The preview ends with <see cref="ResetOnlyVisual"/> or the
+    /// next update from the server.
     /// </summary>
-    /// <param name="getRarityFromModelName">The model part whose rarity effect the new skins get.</param>
+    /// <param name="getRarityFromModelName">The new skins get the rarity effect of this model part.</param>
     public void ChangeModel(
         SelectTransmogData selectTransmogData,
         SelectColorData selectColorData,

@@ -2,7 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 
-// The hero's perks: his own, and those of his equipment.
+// The hero's own perks, and those of the equipment.
 public sealed partial class PlayerUnit
 {
     static readonly ArtifactSlot[] PerkOrder =
@@ -21,7 +21,7 @@ public sealed partial class PlayerUnit
     public PerkDto FirstPerkOriginal => GetFirstPerk(_serverData.UnitPerks);
     public bool IsHavePerks => FirstPerk != null;
 
-    /// <summary>The perks that the hero has by himself, not from an item.</summary>
+    /// <summary>The hero's own perks, which do not come from an item.</summary>
     public List<PerkDto> OwnPerks =>
         [.. WithoutBasePerks(UnitPerks).Where(perk => string.IsNullOrEmpty(perk.FromArtifactId))];
     public List<PerkPair> PerkPairs => GetPerks();
@@ -32,8 +32,8 @@ public sealed partial class PlayerUnit
         (perks ?? []).Where(perk => !perk.Id.Contains("base"));
 
     /// <summary>
-    /// Returns the perks that the hero's equipment gives him, each with the one that he would have with the previewed
-    /// item.
+    /// Returns the perks from the hero's equipment. Each is paired with the perk that the previewed item would give
+    /// instead.
     /// </summary>
     public List<PerkPair> GetPerks()
     {

@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-// A preview of the hero with another item or after an upgrade. The server computes the values.
+// A preview of the hero with another item or after an upgrade. The values come from the server.
 public sealed partial class PlayerUnit
 {
     PlayerUnitDto _tempUnitData;
@@ -34,7 +34,7 @@ public sealed partial class PlayerUnit
         _tempFactionConfig = _cfg.GetFaction(tempUnitData.Faction);
     }
 
-    /// <summary>Replaces only the hero's record. His model and characteristics stay unchanged.</summary>
+    /// <summary>Uses this record for the preview. The hero's model and characteristics do not change.</summary>
     public void SetTempUnitData(PlayerUnitDto tempUnitData)
     {
         _isTempClassUsed = true;
@@ -42,8 +42,8 @@ public sealed partial class PlayerUnit
     }
 
     /// <summary>
-    /// Uses the preview as the hero's record, without waiting for the server's reply. Level, prices and other values
-    /// follow with the next update.
+    /// Makes the previewed record the hero's real one, without waiting for the server's reply. The level, the prices
+    /// and other values are updated with the next state.
     /// </summary>
     public void ApplyTempServerData(ItemArtifact equippedItem)
     {

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-// How the hero joins the player, and the requirements for his next level, star and rarity.
+// How the hero joins the player, and the requirements for the next level, star and rarity.
 public sealed partial class PlayerUnit
 {
     public const string IS_INVITE_ANIMATION_REQUESTED = "IsInviteAnimationRequested_";
@@ -32,7 +32,8 @@ public sealed partial class PlayerUnit
     public bool IsLevelUpPossible => !IsMaxLevelReached && IsLevelRequirementComplete && IsLevelCanBeUpgraded;
 
     /// <summary>
-    /// The barracks level that the next hero level needs. Null if the barracks have that level, or do not exist.
+    /// The level that the barracks need before the hero can get the next level. Null if this level is reached, or if
+    /// there are no barracks.
     /// </summary>
     [Unused]
     public BaseRequirementItem LevelUpRequirementItem =>
@@ -40,11 +41,13 @@ public sealed partial class PlayerUnit
             ? null
             : itemFactory.GetRequirementItem(ItemType.BUILD.Of(HousesConst.BARRACKS_HOUSE, barracks.NextLevel));
 
-    /// <summary>Whether the hero could get a star, although the barracks do not allow a higher level yet.</summary>
+    /// <summary>
+    /// Whether the hero could get a star now, but no higher level, because the level of the barracks is too low.
+    /// </summary>
     public bool IsHeldBackWithStar => IsStarLevelUpAvailable && _serverData.Level >= playerLimits.HeroMaxLevelLimit;
     public int NextBarracksLevel => playerHouses.Barracks?.NextLevel ?? 0;
 
-    // As a goal, the hero stands for his next star.
+    // The following members describe the hero's next star as a goal.
     string IGoal.GoalName => NameLocale;
     ContentReference IGoal.GoalIcon => new("star");
     int IGoal.GoalLevel => StarsCount + 1;
@@ -73,13 +76,13 @@ public sealed partial class PlayerUnit
 
     public bool IsInvitable => IsNeedShowLockedGlow && IsCanBeInvited;
 
-    /// <summary>The floor of the tower that the player must win before he can invite the hero.</summary>
+    /// <summary>The floor of the tower that the player must win before the hero can be invited.</summary>
     public int UnlockLevel => _characterConfig?.UnlockOnTowerLevel ?? 0;
     public bool IsCanBeInvited => UnlockLevel < playerAccountInfo.TowerLevel;
 
     public bool GetRealAvailableStatus() => _serverData.IsAvailable;
 
-    /// <summary>Whether the hero has joined the player, and his card has been revealed.</summary>
+    /// <summary>Whether the hero has joined the player, and the hero's card has been revealed.</summary>
     public bool IsAvailable => _serverData.IsAvailable && IsAnimationPlayed();
     public bool IsHeroViewed => IsFlagSet(IS_HERO_VIEWED) && IsFlagSet(IS_INVITE_ANIMATION_PLAYED);
     public bool IsNeedShowLockedGlow => !_serverData.IsAvailable && IsRarityCanBeUpgraded;

@@ -90,7 +90,7 @@ public sealed partial class PlayerUnit(
     public string OriginalFactionIcon =>
         OriginalFaction == FactionType.None ? NoFactionIcon : _factionConfig?.Icon ?? "";
 
-    /// <summary>Searches the items that the hero really wears, not the previewed ones.</summary>
+    /// <summary>Searches the items that the hero wears. Ignores previewed items.</summary>
     public bool FindArtifact(string fromArtifactId, out ItemBase itemBase)
     {
         itemBase = ArtifactSlots
@@ -140,7 +140,7 @@ public sealed partial class PlayerUnit(
             );
     }
 
-    /// <summary>Updates the items of a price in place, because views hold them.</summary>
+    /// <summary>Updates the items of a price. Does not replace them, because views hold the objects.</summary>
     void UpdatePriceItems(List<ShortItemDto> serverPriceItems, List<ItemBase> clientPrice)
     {
         serverPriceItems ??= [];

@@ -12,7 +12,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>The player's heroes and workers. An update keeps their objects, because screens hold them.</summary>
+/// <summary>The player's heroes and workers. Updates do not replace their objects, because screens hold them.</summary>
 public sealed class UnitStorage(
     Formulas formulas,
     GameMessenger gameMessenger,
@@ -55,23 +55,23 @@ public sealed class UnitStorage(
     [Unused]
     public int WorkersEfficiency => _workers.Sum(worker => worker.EfficiencyWithoutBoost);
 
-    /// <summary>The efficiency of all workers without boosts, and what boosts add to it.</summary>
+    /// <summary>The efficiency of all workers without boosts, and what boosts add to this.</summary>
     [Unused]
     public int[] WorkersEfficiencyValueData =>
         [WorkersEfficiency, _workers.Sum(worker => worker.Efficiency) - WorkersEfficiency];
 
     /// <summary>
-    /// The ratings of the heroes who have joined. The others cannot fight, and the server ignores them when it computes
-    /// the price of a battle.
+    /// The ratings of the heroes who have joined. Other heroes cannot fight, so the server ignores them when it
+    /// computes the price of a battle.
     /// </summary>
     IEnumerable<int> Ratings => _battleUnits.Where(hero => hero.GetRealAvailableStatus()).Select(hero => hero.Rating);
 
     public int UnitsPower => Ratings.Sum();
 
-    /// <summary>The power of the strongest heroes, as many as can fight together.</summary>
+    /// <summary>The total power of the strongest heroes. Includes as many heroes as can fight together.</summary>
     public int UnitsPowerForDeck => GetMaxUnitsPowerForDeck(playerLimits.BattleHeroLimit);
 
-    /// <summary>The strongest heroes, as many as can fight together.</summary>
+    /// <summary>The strongest heroes. The list contains as many heroes as can fight together.</summary>
     public IEnumerable<PlayerUnit> StrongestUnits =>
         JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit);
 
@@ -106,7 +106,7 @@ public sealed class UnitStorage(
                 VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find character config {dto.VisualId}");
                 continue;
             }
-            // A hero is hidden until the player has reached his floor of the tower, unless he has joined before.
+            // Hides heroes whose floor of the tower the player has not reached yet, unless they have already joined.
             if (!dto.IsAvailable && character.ShowOnTowerLevel >= playerAccountInfo.TowerLevel)
                 continue;
             var unit = GetBattleUnit(dto.Id);
@@ -226,7 +226,9 @@ public sealed class UnitStorage(
 
     // ---- the town hall ----
 
-    /// <summary>Creates a slot for each worker. As many of them are busy as there are free workers.</summary>
+    /// <summary>
+    /// Creates a slot for each worker. The free workers are in the town hall, so their slots are busy.
+    /// </summary>
     public void RecalculateTownhallWorkers()
     {
         TownhallWorkers.Clear();
@@ -235,7 +237,10 @@ public sealed class UnitStorage(
         );
     }
 
-    /// <summary>Creates a worker to show before the server's list contains him; null if it does already.</summary>
+    /// <summary>
+    /// Creates a new worker who can be shown before the server's list arrives. Returns null if the list already
+    /// contains the worker.
+    /// </summary>
     public WorkerUnit CreateFakeWorker(WorkerTemplateDto templateDto)
     {
         if (GetWorkerByTemplate(templateDto.Id) != null)

@@ -7,7 +7,7 @@ public sealed class WorkerSlotData
 {
     public string BuildingName = "";
 
-    /// <summary>Empty or null while the worker is free.</summary>
+    /// <summary>The type of the building. Empty or null while the worker is free.</summary>
     public string BuildingType { get; private set; }
     public int SlotIndex { get; private set; }
     public CraftSlot CraftSlot { get; private set; }

@@ -35,7 +35,7 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
             ArtifactSlot.Smith_Tool,
         ];
 
-    /// <summary>The worker's model, with the first of his tools in its hand.</summary>
+    /// <summary>The worker's model, holding the first of the equipped tools.</summary>
     public override AvatarSourceData AvatarData =>
         new()
         {
@@ -54,7 +54,9 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     /// <summary>The level of the worker's best skill.</summary>
     public int AdaptiveLevel => WorkerLevelData.Aggregate(1, (highest, skill) => Math.Max(highest, skill.Level));
 
-    /// <summary>The characteristic of the worker's best trade, the first of equal ones; null without any.</summary>
+    /// <summary>
+    /// The worker's highest skill characteristic. If several are equal, the first one; null if there are none.
+    /// </summary>
     public CharacteristicItem MainCharacteristic =>
         SkillStats.Select(CharacteristicsContainer.GetStat).Where(stat => stat != null).MaxBy(stat => stat.IntValue);
 
@@ -68,7 +70,9 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     public int Efficiency => GetEfficiency();
     public int EfficiencyWithoutBoost => GetEfficiencyWithoutBoost();
 
-    /// <summary>Updates the worker. If he is missing in the config, returns false and changes nothing.</summary>
+    /// <summary>
+    /// Updates the worker. If the worker is missing in the config, returns false and changes nothing.
+    /// </summary>
     public bool UpdateData(
         AccountWorkerModel workerUnitDto,
         DynamicConfig cfg,

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Services;
 
-/// <summary>The shortcut for allowing notifications. It appears when an account is linked.</summary>
+/// <summary>The shortcut for allowing notifications. It appears when the player has linked an account.</summary>
 public sealed class PushNotificationsShortcutLogicComponent : AbstractShortcutLogicComponent
 {
     PlayerAccountInfo _accountInfo;

@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>The shortcut for linking an account. It disappears when the player has got the reward for that.</summary>
+/// <summary>
+/// The shortcut for linking an account. It disappears when the player has received the reward for linking one.
+/// </summary>
 public sealed class SocialAuthShortcutLogicComponent : AbstractShortcutLogicComponent
 {
     PlayerAccountInfo _accountInfo;

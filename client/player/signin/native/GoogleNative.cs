@@ -15,7 +15,7 @@ public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProp
     public override void Authenticate(Action<bool> onDone)
     {
         VantorLog.LogDebug(LogCategory.SOCIAL, "Google native auth");
-        // The result may arrive on any thread, so it is handled in the next frame.
+        // Handles the result in the next frame, because the callback may run on any thread.
         GoogleSignInConfiguration configuration = new(
             gameConfig.Value.GoogleWebClientId,
             RequestIdToken: true,

@@ -6,7 +6,7 @@ public interface IAppleSignIn
     bool IsSupported { get; }
 
     /// <summary>
-    /// Requests neither the name nor the e-mail address. Apple may also return another type than
+    /// Signs in, without requesting the name or the e-mail address. The credential can be of another type than
     /// <see cref="AppleIdCredential"/>.
     /// </summary>
     void Login(Action<object> onCredential, Action<AppleSignInError> onError);
@@ -25,7 +25,7 @@ public sealed record AppleSignInError(
     string RecoverySuggestion
 );
 
-/// <summary>For devices that do not support this sign-in.</summary>
+/// <summary>The implementation for devices that do not support this sign-in.</summary>
 public sealed class NoAppleSignIn : IAppleSignIn
 {
     public bool IsSupported => false;

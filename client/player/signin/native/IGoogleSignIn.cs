@@ -20,7 +20,7 @@ public sealed class GoogleSignInException(int status, string message) : Exceptio
     public int Status => status;
 }
 
-/// <summary>For devices that do not support this sign-in.</summary>
+/// <summary>The implementation for devices that do not support this sign-in.</summary>
 public sealed class NoGoogleSignIn : IGoogleSignIn
 {
     public void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone) =>

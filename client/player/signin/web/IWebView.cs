@@ -30,7 +30,7 @@ public sealed class WebViewPage
     public Action<string> MessageReceived;
 }
 
-/// <summary>For desktops, where web pages are opened in the browser.</summary>
+/// <summary>The implementation for desktops, where web pages are opened in the browser.</summary>
 public sealed class NoWebView : IWebView
 {
     public bool IsSupported => false;

@@ -10,7 +10,7 @@ using Korvo.Settings;
 
 /// <summary>
 /// Signs in on a web page. The client creates a session id, and passes it to the page. Then it requests the result for
-/// this id from the sign-in service. After a success, the id is what the player signs in with.
+/// this id from the sign-in service. After a success, the session id becomes the id of the user.
 /// </summary>
 public abstract class OAuthSignIn : AuthenticationProviderBase
 {
@@ -76,7 +76,8 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
                 Size = _isPortrait ? new(size.Y, size.X) : size,
                 BackColor = _webViewBackColor,
                 UserAgent = MobileBrowser,
-                // The address alone is no proof. Only the service knows whether the player is signed in.
+                // Requests the result from the service, because the address alone does not prove that the player is
+                // signed in.
                 Closed = address =>
                 {
                     if (IsSuccessAddress(address, host))

@@ -42,8 +42,8 @@ public sealed class OAuthStatusWaiter : IDisposable
     IDisposable _message;
 
     /// <summary>
-    /// Raised when the sign-in has ended: true if the player is signed in, and otherwise the key of the error. The key
-    /// is empty if he has cancelled.
+    /// Raised when the sign-in has ended. The first value is true if the player is signed in. The second is the key of
+    /// the error, which is empty if the player has cancelled.
     /// </summary>
     public event Action<bool, string> OnOAuthComplete;
 
@@ -58,7 +58,8 @@ public sealed class OAuthStatusWaiter : IDisposable
             Cancel
         );
         Device.FocusChanged += OnFocusChanged;
-        // Does not wait for the focus: the browser may open beside the game, which then never loses it.
+        // Also requests the status without a change of the focus: if the browser opens beside the game, the focus may
+        // never change.
         RequestLater();
     }
 
@@ -72,7 +73,7 @@ public sealed class OAuthStatusWaiter : IDisposable
         _message.Dispose();
     }
 
-    /// <summary>Cancels the sign-in without a message, if one is running.</summary>
+    /// <summary>Cancels the running sign-in, if there is one. No message is shown.</summary>
     public void Cancel()
     {
         if (_isActive)
