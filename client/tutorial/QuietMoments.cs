@@ -15,7 +15,7 @@ public sealed class QuietMoments(
     SpecialReactiveProperty<TutorialObject> overlay
 ) : ITickable
 {
-    /// <summary>Seconds without any other event before a hint.</summary>
+    /// <summary>A hint appears only after this many seconds without other events.</summary>
     const float MinQuietTime = 1.5f;
 
     /// <summary>Seconds between two hints, so that the player sees only one during a short visit to the town.</summary>
@@ -28,7 +28,7 @@ public sealed class QuietMoments(
     double _lastBusyTime = double.MinValue;
     double _lastHintTime = double.MinValue;
 
-    /// <summary>The time at which the last hint ended. MaxValue while the player is still busy with it.</summary>
+    /// <summary>The time at which the last hint ended; MaxValue while the hint is still shown.</summary>
     double _hintEndTime = double.MinValue;
 
     bool IsQuiet =>

@@ -105,7 +105,8 @@ public sealed class TutorialController : ITickable, IDisposable
     }
 
     /// <summary>
-    /// Cancels the script of a finished quest if it has not been loaded yet. If it started now, nothing would end it.
+    /// Cancels the script of a finished quest if it has not been loaded yet. Otherwise, the script would start, and
+    /// nothing would end it.
     /// </summary>
     void RemoveScript(string questUid)
     {
@@ -149,7 +150,9 @@ public sealed class TutorialController : ITickable, IDisposable
     /// <summary>Stores that the quest's script has reported to the server that it is completed.</summary>
     public void MarkReported(string questUid) => _reportedQuests.Add(questUid);
 
-    /// <summary>Reports completed quests again, because the first report may have been lost on the way.</summary>
+    /// <summary>
+    /// Reports completed quests again, because the first report may have been lost with the connection.
+    /// </summary>
     void OnReconnected(FastReconnectCompleteSignal signal)
     {
         foreach (string quest in _reportedQuests)

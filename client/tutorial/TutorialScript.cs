@@ -13,7 +13,7 @@ public static class TutorialScript
 {
     const string QuestId = "QuestId";
 
-    /// <summary>The end of the name of each node class. Scripts use the names without it.</summary>
+    /// <summary>The suffix that all node classes have. Scripts leave it out.</summary>
     const string ClassSuffix = "Unit";
 
     static readonly Lazy<Dictionary<string, Type>> NodeTypes = new(() =>
@@ -27,7 +27,7 @@ public static class TutorialScript
     );
 
     /// <summary>
-    /// Runs a script on a new object with its name, which exists in all scenes until it is destroyed.
+    /// Runs a script on a new object with the given name. The object exists in all scenes until it is destroyed.
     /// </summary>
     /// <param name="questUid">The id of the quest's instance, which the script reads as @QuestId.</param>
     /// <param name="questId">The id of the quest's template.</param>

@@ -10,7 +10,9 @@ public sealed class GridVisualManager : Component
 {
     const string GridAddress = "BattleGrid";
 
-    /// <summary>The boards that are loading or loaded, by the transform that marks their place in the arena.</summary>
+    /// <summary>
+    /// The boards that are loading or loaded, by the transform that marks their position in the arena.
+    /// </summary>
     readonly Dictionary<Transform, ResourceTask<SceneObject>> _grids = [];
 
     public SpecialReactiveProperty<GridArenaBattle> CurrentGrid { get; } = new();
@@ -49,7 +51,7 @@ public sealed class GridVisualManager : Component
             ? task.Handle.Result.OrNull()?.GetComponent<GridArenaBattle>()
             : null;
 
-    /// <summary>Releases all boards except for the one at this place.</summary>
+    /// <summary>Releases all boards except for the one of this transform.</summary>
     void ReleaseAllExcept(Transform exception)
     {
         foreach (var (anchor, task) in _grids.ToArray())

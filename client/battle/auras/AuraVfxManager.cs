@@ -52,8 +52,8 @@ public sealed class AuraVfxManager
                     fx.Stop();
         });
         battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => DetachEffects(signal.BattleUnit));
-        // Units can also leave the field alive. An effect that started before the model had loaded is attached to the
-        // pooled body, and would appear on the next unit that uses this body.
+        // Detaches effects also from units that leave the field alive. If an effect started before the model had
+        // loaded, it is attached to the pooled body, and would appear on the next unit that uses this body.
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => DetachEffects(signal.BattleUnit));
     }
 

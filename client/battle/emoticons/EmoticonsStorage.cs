@@ -28,8 +28,8 @@ public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player,
     }
 
     /// <summary>
-    /// Shows the emoticons of a snapshot. The player's own are shown only in a replay, because otherwise he has already
-    /// seen them when he sent them.
+    /// Shows the emoticons of a snapshot. The player's own emoticons are shown only in a replay. In a live battle, he
+    /// has already seen them when he sent them.
     /// </summary>
     public void AddToShow(List<BattleUpdateModel.Emoticon> emoticons, bool isReplay) =>
         gameMessenger.RaiseEvent(

@@ -157,7 +157,7 @@ public sealed class BattleEventsController : IDisposable
     }
 
     /// <summary>
-    /// Whether a snapshot must not be skipped. Without it, heroes would stay ghosts, or the result would never be
+    /// True if the snapshot must not be skipped. Otherwise heroes would stay ghosts, or the result would never be
     /// shown.
     /// </summary>
     static bool IsUnskippable(BattleUpdateModel snapshot) =>

@@ -60,8 +60,8 @@ public sealed class BattleSpeedController(
     public void Dispose() => _subscriptions.Dispose();
 
     /// <summary>
-    /// Whether the client requests the last speed again before a fight. For other types of battle, only the server
-    /// stores it.
+    /// Whether the client requests the last speed again before a fight. In other types of battle, the client relies on
+    /// the speed that the server has stored.
     /// </summary>
     public bool IsChangeSpeedAvailable() =>
         invite.Type

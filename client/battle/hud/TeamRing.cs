@@ -13,7 +13,7 @@ public sealed class TeamRing : Component
     [Authored]
     SceneObject _foe;
 
-    /// <summary>Outside the container of a battle unit, the parameter is null.</summary>
+    /// <summary>The parameter is null if the model does not belong to a unit in a battle.</summary>
     [Inject]
     void Construct(IBattleUnit unit = null) =>
         unit?.IsAlive.Subscribe(isAlive =>

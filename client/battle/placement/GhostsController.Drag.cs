@@ -12,7 +12,7 @@ using Korvo.Remote;
 // him to each cell under the pointer.
 public sealed partial class GhostsController
 {
-    /// <summary>The hero who would have to give way if the dragged hero were dropped now.</summary>
+    /// <summary>The hero who would swap places with the dragged hero if the dragged hero were dropped now.</summary>
     GhostUnit _lastSwipeHero;
 
     void OnDragStarted(GhostUnit ghost)

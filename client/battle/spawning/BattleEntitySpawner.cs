@@ -42,7 +42,8 @@ public sealed class BattleEntitySpawner(
         }
         else
         {
-            // The cast of this projectile was skipped. Without a destination, it would fly to the origin of the world.
+            // Uses the target as the destination, because the cast of this projectile was skipped. Without a
+            // destination, the projectile would fly to the origin of the world.
             var destination = units.GetUnitById(entity.TargetUnitId)?.AttackPoint.Position ?? position;
             input.DestinationPositions.Add(destination);
             input.StartPosition = position with { Y = destination.Y };

@@ -222,8 +222,8 @@ public sealed class BattleUnitSpawner : IDisposable
             look.Model,
             loader => _battleMessenger.RaiseEvent(new BattleUnitSpawnedCompleteSignal(unit, effects, loader))
         );
-        // If the unit leaves the field before its model has loaded, the model must not appear on the next unit in this
-        // body.
+        // Stops loading the model if the unit leaves the field first. Otherwise the model would appear on the next unit
+        // in this body.
         var body = unit.BodyNode.GetComponent<IPoolReady>();
         body.ReturnToPoolSignal += Abandon;
 

@@ -16,7 +16,9 @@ public sealed class PreloadUnitData
     public IBattleUnit ServerUnit;
     public DummyLoader ModelLoader;
 
-    /// <summary>A model counts as loaded only when the ghosts are ready too.</summary>
+    /// <summary>
+    /// A model that has loaded first waits for the ghosts, and is marked as loaded only when they are ready.
+    /// </summary>
     public bool IsLoaded,
         IsWaitForGhosts;
 

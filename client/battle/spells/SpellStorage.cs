@@ -147,7 +147,7 @@ public sealed class SpellStorage(
                 SpellSlots.Add(slotFactory.Create(dto));
             if (string.IsNullOrEmpty(dto.SpellId))
                 continue;
-            // A spell that was used up before the sign-in has not been added yet, because its count is 0.
+            // Adds the spell if it was used up before the sign-in. UpdateCounts has skipped it, because its count is 0.
             if (
                 !Spells.ContainsKey(dto.SpellId)
                 && inventory.Find(record => record.TemplateId == dto.SpellId) is { } record

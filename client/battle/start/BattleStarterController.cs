@@ -171,8 +171,8 @@ public sealed class BattleStarterController(
         if (start.IsAutoBattle)
             campaignStorage.SetLastLaunchedPveMission(id, isAutoBattle: true);
         var (name, request) = CreateStartRequest(attempt.RequestedType, id, start.IsAutoBattle);
-        // The popup of an automatic battle must be open before the reply arrives. Otherwise it would subtract the price
-        // twice, or miss the result.
+        // Sends the request only when the popup of an automatic battle is open. If the reply came first, the popup
+        // would subtract the price twice, or miss the result.
         if (start.IsAutoBattle)
             RunWhenScreensIdle(attempt, Send);
         else

@@ -38,7 +38,7 @@ public sealed class MapController : IDisposable
             VantorLog.LogError(LogCategory.UI, "Incorrect battle data!");
         if (message.Parameters is not [var id, ..])
             return;
-        // If the mission were null, TryStartMission would start the boss battle of the clan.
+        // Ignores unknown missions: if the mission is null, TryStartMission starts the boss battle of the clan.
         if (_campaignStorage.FindMissionByName(id) is { } mission)
             _battleStarter.TryStartMission(mission, isAutoBattle, checkPlayerHeroes: true);
         else

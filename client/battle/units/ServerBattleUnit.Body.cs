@@ -67,7 +67,9 @@ public sealed partial class ServerBattleUnit
         }
     }
 
-    /// <summary>The renderers of the unit's model. Effects that are attached to the unit do not belong to it.</summary>
+    /// <summary>
+    /// The renderers of the unit's model, without those of the effects that are attached to the unit.
+    /// </summary>
     Renderer[] ModelRenderers =>
         _meshParts ??= Array.FindAll(
             BodyNode.Object.GetComponentsInChildren<Renderer>(),

@@ -443,8 +443,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
             return;
         IsLeaving = true;
         Subscriptions.Add(Clock.After(0, CompleteRemoval));
-        // Two snapshots can be applied in one frame. If the second one adds this hero again, his id must be free by
-        // then.
+        // Frees the hero's id at once if the server adds him again, because two snapshots can be applied in one frame.
         Subscriptions.Add(
             Messenger.Subscribe<SpawnEntityRemoteSignal>(
                 signal =>

@@ -20,7 +20,7 @@ public sealed class UnitsInBattle
     public UnitsInBattle(BattleMessenger battleMessenger, BattleInviteCallbackModel invite)
     {
         _invite = invite;
-        // These handlers have high priority, so that other subscribers find the unit here.
+        // These handlers run first, so that the other subscribers of the signals find the unit here.
         battleMessenger.Subscribe<BattleUnitSpawnedSignal>(signal => AddUnit(signal.BattleUnit), highPriority: true);
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(
             signal => RemoveBattleUnit(signal.BattleUnit),

@@ -24,7 +24,9 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
 
     public event Action<IPoolReady> ReturnToPoolSignal;
 
-    /// <param name="battleEntity">Null outside the unit's own container.</param>
+    /// <param name="battleEntity">
+    /// The unit of this model; null if the model does not belong to a unit in a battle.
+    /// </param>
     [Inject]
     public void Construct(BattleEntity battleEntity = null)
     {

@@ -13,7 +13,9 @@ public sealed partial class ModelLoadData
     const string BasicShader = "Korvo/Character/CharacterBasic";
     const string Labyrinth = "Korvo/Character/CharacterLabyrinth";
 
-    /// <summary>The shader keywords of the rarities from 1. They do not match the rarities' names.</summary>
+    /// <summary>
+    /// The shader keyword for each rarity, starting at rarity 1. The keywords do not match the names of the rarities.
+    /// </summary>
     static readonly string[] RarityKeywords =
     [
         "_RARE_TYPE_CMN",

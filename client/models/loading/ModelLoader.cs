@@ -55,7 +55,7 @@ public sealed class ModelLoader(SpecialReactiveProperty<ModelSettings> modelSett
         Action onError = null
     ) => GetModel(modelType, animatorOverrideName, model, default, onModelLoaded, onDummyLoaded, onError);
 
-    /// <summary>Loads a model into a dummy from a pool. Errors are only logged.</summary>
+    /// <summary>Loads a model into an object from a pool. Errors are only logged.</summary>
     public DummyLoader AddModelToDummy(
         SceneObject dummy,
         string animatorOverrideName,

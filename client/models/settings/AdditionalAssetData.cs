@@ -10,7 +10,9 @@ public sealed class AdditionalAssetData : ISearchable
     public string AssetName;
     public ContentReference AssetReference;
 
-    /// <summary>Whether the part has the colours below. Otherwise, it copies those of another part.</summary>
+    /// <summary>
+    /// Whether the part uses <see cref="ColorDatas"/>. If not, it copies the colours of another part.
+    /// </summary>
     public bool OverrideColor;
     public List<ColorData> ColorDatas = [];
     public float MainMaskSmoothnessMultiplier = 1;

@@ -8,7 +8,7 @@ public sealed class DisablePrefabData : ISearchable
 {
     public PrefabType PrefabType;
 
-    /// <summary>The part that replaces the other one; empty to hide it.</summary>
+    /// <summary>The part that replaces the part in the other slot; empty to hide that part.</summary>
     public string OverrideAssetKey;
 
     [Unused]

@@ -10,8 +10,8 @@ public sealed class CombinedPartInfo(PartData partData, PrefabData prefabData)
 }
 
 /// <summary>
-/// The parts of a model by their slots. Their order determines the model string, which identifies stored portraits, so
-/// do not change it: a new part takes the place that was freed last, or is added at the end.
+/// The parts of a model by their slots. Do not change their order, because it determines the model string, which
+/// identifies stored portraits. A new part takes the position that was freed last, or is added at the end.
 /// </summary>
 sealed class PartTable
 {
@@ -20,7 +20,9 @@ sealed class PartTable
 
     public IEnumerable<(PrefabType Slot, CombinedPartInfo Info)> Entries => _entries.Where(place => place.Info != null);
 
-    /// <summary>The part in a slot; null if the slot is free. A replacement keeps the place of the old part.</summary>
+    /// <summary>
+    /// The part in a slot; null if the slot is free. A replacement keeps the position of the old part.
+    /// </summary>
     public CombinedPartInfo this[PrefabType slot]
     {
         get

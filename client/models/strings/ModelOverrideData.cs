@@ -9,7 +9,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>The changes to the look of a hero's items: dyes, transmogs, skins and shield patterns.</summary>
+/// <summary>The changes to the appearance of a hero's items: dyes, transmogs, skins and shield patterns.</summary>
 public sealed class ModelOverrideData(
     ModelConstructor modelConstructor,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,

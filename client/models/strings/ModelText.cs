@@ -4,7 +4,7 @@ using System.Globalization;
 using System.Text;
 
 /// <summary>
-/// The format of model strings. The same look must always have the same string, on all machines, because the strings
+/// The format of model strings. The same appearance must have the same string on all machines, because the strings
 /// identify stored portraits.
 /// </summary>
 public static class ModelText

@@ -6,8 +6,8 @@ using Korvo.Engine;
 using Korvo.Extensions;
 
 /// <summary>
-/// The services of the photo studio. The stages get their objects directly, because the scene contains other cameras
-/// and transforms too.
+/// The services of the photo studio. Its objects are passed to the services directly and not by type, because the scene
+/// contains other cameras and transforms too.
 /// </summary>
 public sealed class PhotoStudioInstaller : Component, IInstaller
 {

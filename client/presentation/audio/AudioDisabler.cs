@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 
 /// <summary>
-/// Mutes and unmutes the game when a signal asks for it. Moving the window to the background does not mute it.
+/// Mutes and unmutes the game when a signal requests this. The game is not muted while its window is in the background.
 /// </summary>
 public sealed class AudioDisabler : Component
 {

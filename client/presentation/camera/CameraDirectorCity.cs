@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 /// <summary>The camera of the city, which can also scroll to a citizen or a building.</summary>
 public sealed class CameraDirectorCity : CameraDirector
 {
-    /// <summary>For screens that render the city into their own image.</summary>
+    /// <summary>A second camera, for screens that render the city into their own image.</summary>
     [Unused]
     [Authored("screenshots"), Optional]
     Camera _cameraForScreenshot;

@@ -89,7 +89,7 @@ public sealed class CameraPointData
         }
         if (above.Pose == null)
             return below.Pose;
-        // In an even narrower window, the camera shows the same width as before.
+        // If the window is narrower than all settings, widens the view, so that nothing at the sides is cut off.
         if (below.Pose == null)
             return above.Pose.CameraAspect == CameraAspectType.Aspect_4x3_1_33
                 ? above.Pose.Widen(above.Ratio / screenAspectRatio)

@@ -64,7 +64,8 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
     }
 
     /// <summary>
-    /// Enables or disables the effects of the scene. The camera keeps its own if the player's settings enable them.
+    /// Enables or disables the post-processing of the scene. On the camera, it stays enabled if the player's settings
+    /// enable it.
     /// </summary>
     [Unused]
     public void SetPostProcessing(bool newState)

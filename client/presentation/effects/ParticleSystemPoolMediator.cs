@@ -34,7 +34,7 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
 
     public void StartFx()
     {
-        // An effect that has ended before its start is in the pool again.
+        // Does nothing if the effect has ended before its start, because it is in the pool again.
         if (_fxBehaviour is not { Stage: not FxStage.Finished })
             return;
         _fxBehaviour.Object.SetActive(true);

@@ -147,14 +147,14 @@ static class FlightPaths
     static Motion MoveBy(Transform icon, Vector3 by, float time, Ease ease) =>
         Tween.AddOverTime(() => icon.Position, at => icon.Position = at, by, time, ease);
 
-    /// <summary>Returns the place above the start where the icons gather, with room for the rising badge.</summary>
+    /// <summary>Returns the position above the start where the icons gather, with room for the rising badge.</summary>
     public static Vector3 GetGatherPoint(Vector3 start)
     {
         var room = Corner - BadgeMargin;
         return new(Math.Clamp(start.X, -room.X, room.X), Math.Min(start.Y + GatherHeight, room.Y - BadgeRise), start.Z);
     }
 
-    /// <summary>Lets a badge rise from the place where the icons gather, while it fades in and out.</summary>
+    /// <summary>Lets a badge rise from the position where the icons gather, while it fades in and out.</summary>
     public static void AnimateBadge(UICarouselPoolMediator badge, Vector3 gather) =>
         new Sequence()
             .OwnedBy(badge)

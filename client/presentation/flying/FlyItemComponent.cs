@@ -72,7 +72,9 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 
     public void CreateFlyingItem(ItemBase itemBase) => CreateFlyingItem(itemBase, itemBase, _startTransform);
 
-    /// <param name="otherRarityItem">The reward after its rarity was raised; otherwise the same item.</param>
+    /// <param name="otherRarityItem">
+    /// The reward after its rarity was raised. If it was not raised, the same object as the first parameter.
+    /// </param>
     public void CreateFlyingItem(ItemBase itemBase, ItemBase otherRarityItem, RectTransform startRect) =>
         CreateFlyingItem(itemBase, otherRarityItem, CreateStartPointData(startRect));
 

@@ -26,7 +26,7 @@ public sealed class StartPointData
     public bool IsImprovedBurst;
     public bool CreateTargetObject;
 
-    /// <summary>The place to which the icons fly instead of a counter.</summary>
+    /// <summary>The object to which the icons fly instead of a counter.</summary>
     public RectTransform OverrideTargetTransform;
 
     /// <summary>Called once, when the last icon has arrived.</summary>

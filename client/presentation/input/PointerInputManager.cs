@@ -24,7 +24,8 @@ public sealed class PointerInputManager : Component
     /// <summary>Raised at most once for each press.</summary>
     public event Action<SwipeType> Swiped;
 
-    // A slow frame may contain a complete tap, or the end of one press and the start of the next one.
+    // Handles several events in one frame, because a slow frame may contain a complete tap, or the end of one press and
+    // the start of the next.
     protected override void Frame()
     {
         var position = Device.Pointer;

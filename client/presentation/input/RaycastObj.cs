@@ -37,7 +37,7 @@ public static class RaycastObjExtensions
         return null;
     }
 
-    /// <summary>Whether a popup covers the world here, so that a release is not meant for the world.</summary>
+    /// <summary>Whether a popup covers the world at the pointer. A release is then not meant for the world.</summary>
     public static bool IsUnderPopup(this List<RaycastObj> hits) =>
         hits.FindFirstOnLayer(LayersConst.UI_LAYER)?.transform.Object.GetComponentInParent<BaseWindow>()
             is DialogWindow

@@ -31,7 +31,7 @@ public class WorldRaycaster : IRaycaster
                 distance = _raycasts[i].Distance,
                 transform = _raycasts[i].Object.Transform,
             };
-        // This object outlives the scenes, and a remaining hit would keep its scene in memory.
+        // Clears the hits, because this object outlives the scenes, and a remaining hit would keep its scene in memory.
         Array.Clear(_raycasts);
         return result;
     }

@@ -33,7 +33,8 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     Material _faderMaterial;
     Timer _animationTimer;
 
-    // The state of the dark plane. The plane itself may be loaded only after the first request to show it.
+    // The state of the dark plane is stored here, because the plane may be loaded only after the first request to show
+    // it.
     Color _color;
     bool _isPlaneVisible;
 

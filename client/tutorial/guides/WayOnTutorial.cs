@@ -9,7 +9,7 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>
-/// Shows hints while other tutorials have none: how to place heroes, how to start a round, and which button to press
+/// Shows hints while no other tutorial shows one: how to place heroes, how to start a round, and which button to press
 /// after a battle or a reward.
 /// </summary>
 public sealed class WayOnTutorial : UberTutorialUnit

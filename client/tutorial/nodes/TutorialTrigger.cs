@@ -15,7 +15,7 @@ public abstract class TutorialTrigger : ScriptNode
     /// <summary>True from the start of the step until it fires. Other events are ignored.</summary>
     protected bool _isExecuted;
 
-    /// <summary>The flow that started the step. Inputs are read through it.</summary>
+    /// <summary>The flow that started the step. It is needed to read the inputs.</summary>
     protected Flow _flow;
     protected readonly TutorialTriggerYieldInstruction _triggerYieldInstruction = new();
     bool _isSubscribed;

@@ -9,7 +9,7 @@ public abstract class TutorialUnit : ScriptNode
     protected ControlInput enter;
     protected ControlOutput exit;
 
-    /// <summary>The flow that started the step. Inputs are read through it.</summary>
+    /// <summary>The flow that started the step. It is needed to read the inputs.</summary>
     protected Flow _flow;
 
     protected override void Definition()

@@ -12,7 +12,9 @@ public abstract partial class UberTutorialUnit
     /// <summary>The hint that appears in the next frame. A new hint replaces it.</summary>
     IDisposable _nextFrameUnit;
 
-    /// <summary>The number of the current hint. A hint that waits for its place is cancelled by a new number.</summary>
+    /// <summary>
+    /// The number of the current hint. If it changes, a hint that still waits for its object is cancelled.
+    /// </summary>
     int _hintNumber;
 
     /// <summary>Whether this tutorial has blocked the screen, and must remove the blocker when it ends.</summary>
@@ -118,8 +120,8 @@ public abstract partial class UberTutorialUnit
     protected virtual void ShowCrossHighlight() => ShowClickHand(CloseButtonView, "CloseButton", 3, 315);
 
     /// <summary>
-    /// Calls <paramref name="onFound"/> when the place exists, unless there is another hint by then or the tutorial has
-    /// ended.
+    /// Calls <paramref name="onFound"/> when the object exists, unless there is another hint by then or the tutorial
+    /// has ended.
     /// </summary>
     protected void WaitForObject(string viewName, string objectName, Action onFound)
     {

@@ -211,8 +211,8 @@ public sealed class TutorialHandPointer : Component
         if (_moveObject.Rect == null)
             return (at, MirrorAngleIntoWindow(at, angle));
         var size = OverlayPosition.GetSize(_moveObject);
-        // From above, the hand would cover the text to which a button at the lower edge belongs. So it touches wide
-        // buttons from the side.
+        // Touches a wide button near the lower edge from the side. From above, the hand would cover the text above the
+        // button.
         if (offset == default && size.X > 2 * size.Y && at.Y < HandDistance + MinEdgeDistance)
         {
             float aside = Math.Min(size.X * MaxTouchOffset, size.Y); // The visible button may be narrower.

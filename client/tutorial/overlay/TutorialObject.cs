@@ -167,8 +167,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         var window = target.GetComponentInParent<BaseWindow>();
         if (_popupViews != null && window && !IsInPopup(window))
             return true;
-        // Panels such as the side menu open without a navigation message. Objects in the world are visible through the
-        // screen's own window.
+        // Compares the depths of the windows, because panels such as the side menu open without a navigation message.
+        // An object in the world has the depth of a screen.
         int own = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
         var end = _popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip;
         UiInput.RaycastAll(OverlayPosition.GetCenter(target) * UiSpace.Scale, _hits);
@@ -247,7 +247,9 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             Release(button, Device.Pointer);
     }
 
-    /// <summary>Returns the front button under the pointer that the blocker lets through.</summary>
+    /// <summary>
+    /// Returns the frontmost button under the pointer that the player can press in spite of the blocker.
+    /// </summary>
     /// <param name="isPartOfButton">
     /// Whether an object with this name only receives taps for its parent, the button.
     /// </param>

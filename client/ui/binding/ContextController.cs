@@ -22,8 +22,8 @@ public sealed class ContextController
     public List<DataContext> Context { get; private set; } = [];
 
     /// <summary>
-    /// Calls back with the context of that name, or with null if there is none: at once, or when the contexts are
-    /// loaded.
+    /// Finds a context by its name. Calls back at once, or when the contexts are loaded; with null if there is no such
+    /// context.
     /// </summary>
     public void GetContext(string contextName, Action<DataContext> callback)
     {
@@ -38,7 +38,7 @@ public sealed class ContextController
     void ContextLoaded(ResourceTask<TextAsset> task)
     {
         _isContextLoaded = true;
-        // If the file is missing or damaged, the callbacks below are called all the same.
+        // Calls the callbacks below even if the file is missing or damaged.
         if (task.Handle.Result is { } asset)
             try
             {

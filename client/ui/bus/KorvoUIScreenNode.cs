@@ -116,8 +116,8 @@ public class KorvoUIScreenNode : KorvoUINode
         _timeout?.Dispose();
         if (_viewsToHide.Count == 0)
             return;
-        // The graph was stopped during a transition. Without this message, the windows of the next graph would stay
-        // blocked.
+        // Reports that all windows are hidden, because the graph was stopped during a transition. Otherwise the windows
+        // of the next graph would stay blocked.
         _viewsToHide.Clear();
         Channel.Send(new HideNodeViews(false));
     }
@@ -378,7 +378,8 @@ public class KorvoUIScreenNode : KorvoUINode
             _viewsToHide.Clear();
             AllViewHided();
         }
-        // No ViewCreator has reported the end of the transition, so the events that wait for it would never run.
+        // Ends the transition, because no ViewCreator has reported its end. Otherwise, the events that wait for the end
+        // would never run.
         if (IsActive && Graph.IsTransitioning)
             Graph.CompleteTransition();
     }

@@ -40,7 +40,7 @@ public class ImageDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         _baseImageLogic.SetOutput(obj);
-        // Hidden images do not load, so the window must not wait for them.
+        // Reports a hidden image as loaded. It does not load, and the window must not wait for it.
         if (!_img || !_img.Object.ActiveInHierarchy)
             OnLoadComplete();
     }

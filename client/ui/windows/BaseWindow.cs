@@ -85,7 +85,7 @@ public class BaseWindow : Component, ILayerSorting
     Action<ILayerSorting> _onLayerSortingChanged;
 
     /// <summary>
-    /// True if the player has gone back to this window. It then shows what he had selected before; otherwise it selects
+    /// True if the player has gone back to this window. The window then keeps his last selection. Otherwise it selects
     /// something itself.
     /// </summary>
     protected bool IsReturn { get; private set; }

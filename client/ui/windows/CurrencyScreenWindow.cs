@@ -117,7 +117,7 @@ public sealed class CurrencyScreenWindow : BaseWindow
         RaiseSetUpdated();
     }
 
-    // The map shows another region, where other currencies can be won.
+    // Called when the map shows another region, where the player can win other currencies.
     void CampaignStorageOnOnRegionsSelected()
     {
         if (_isNeedAddCampaignResources && FindEntry(_lastNode) is { } entry)

@@ -356,7 +356,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
         )
             return;
         _isEscPressed = true;
-        // Players expect this key to mean "no", so it never confirms anything if there is another answer.
+        // The Escape key means "no" to players, so it never confirms a question.
         switch (_dialogType)
         {
             case DialogType.ExitMiniGame:

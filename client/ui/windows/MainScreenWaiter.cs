@@ -24,8 +24,8 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     string _lastOpenNode = "";
 
     /// <summary>
-    /// The first frame after a transition in which the main screen can be free. One frame earlier, the window that has
-    /// just closed may still open another one.
+    /// The first frame after a transition in which the main screen can be free. In the frame before, the window that
+    /// has just closed may still open another one.
     /// </summary>
     int _idleFromFrame;
 

@@ -1,6 +1,8 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>A hero is being dragged over the cell of this hero, who would have to give way.</summary>
+/// <summary>
+/// Another hero is being dragged over the cell of this hero. If he is dropped there, the two swap places.
+/// </summary>
 public sealed class ShowUnitSwipeSignal(string unitId) : IBattleSignal
 {
     public readonly string UnitId = unitId;

@@ -3,7 +3,7 @@ namespace Korvo.Battle.BattleUnit.Actions;
 /// <summary>A visible action of a unit, such as a walk or an attack.</summary>
 public interface IBattleUnitAction
 {
-    /// <summary>Whether a waiting action can replace this one.</summary>
+    /// <summary>Whether the next action in the queue can replace this one.</summary>
     bool Finished { get; }
 
     void Start();

@@ -51,7 +51,8 @@ public sealed class ServerJumpAction(IMover mover, WorldGrid grid, IWeapon weapo
 
     void MoveFinished()
     {
-        // Also set when the jump is cancelled. Otherwise, actions that wait for the landing would never start.
+        // Marks the jump as finished, also after a cancellation. Otherwise, actions that wait for the landing would
+        // never start.
         Finished = true;
         animator.SetTrigger(UnitAnimationState.JUMP_FINISHED);
         mover.StopMoving();

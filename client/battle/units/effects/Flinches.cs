@@ -18,7 +18,7 @@ public sealed class Flinches : Component
     float _strength;
     float _timeLeft;
 
-    /// <summary>Outside the container of a battle unit, the parameter is null.</summary>
+    /// <summary>The parameter is null if the model does not belong to a unit in a battle.</summary>
     [Inject]
     void Construct(UnitMessenger messenger = null) => messenger?.Subscribe<OwnUnitAttackedSignal>(Hit);
 

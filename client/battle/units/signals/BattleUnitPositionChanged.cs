@@ -3,7 +3,8 @@ namespace Korvo.Battle.Messenger;
 using System.Numerics;
 
 /// <summary>
-/// A snapshot has moved a unit. In spite of its name, <see cref="NewPosition"/> is the position before the move.
+/// A snapshot has moved a unit. <see cref="NewPosition"/> is the position before the move, in spite of the property's
+/// name.
 /// </summary>
 public sealed class BattleUnitPositionChanged(string uid, Vector2 newPosition) : IBattleSignal
 {

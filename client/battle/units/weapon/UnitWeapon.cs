@@ -109,7 +109,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
             return;
         for (int i = hits.Count - 1, end = hits.Count; i >= 0; i--)
         {
-            // Effects that are shown together with the damage are skipped here.
+            // Skips effects that are shown together with the damage.
             if (hits[i] is not { Effects: [_, ..], IsNeedToShowFx: false } hit)
                 continue;
             AttackInfo[] carried = [.. Enumerable.Reverse(hits[i..end])];

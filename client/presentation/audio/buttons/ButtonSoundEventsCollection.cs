@@ -7,7 +7,9 @@ public sealed class ButtonSoundEventsCollection
 {
     List<Event> _events = [];
 
-    /// <summary>Converts the list for <see cref="ButtonSoundsBase"/>. The last sound for an event is used.</summary>
+    /// <summary>
+    /// Converts the list for <see cref="ButtonSoundsBase"/>. If an event has several sounds, the last one is used.
+    /// </summary>
     [Unused]
     public Dictionary<ButtonEvent, EventReference> GetDict()
     {

@@ -53,7 +53,7 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
             Play(ButtonEvent.PointerDown);
     }
 
-    /// <summary>Only for toggles. Buttons report their clicks with an event.</summary>
+    /// <summary>Plays the sound of a click on a toggle. For a button, ClickAccepted does this.</summary>
     public virtual void OnPointerClick(PointerEvent e)
     {
         if (_button is Toggle { IsInteractable: true })

@@ -5,7 +5,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>A unit of the player. It can only be dropped on his own start cells.</summary>
+/// <summary>One of the player's units. It can only be dropped on the cells where the player can place units.</summary>
 public class BaseUnitDragble : WorldGridDragble
 {
     protected BattleMessenger _battleMessenger;

@@ -15,7 +15,9 @@ public sealed class SpellDragble : WorldGridDragble
 
     protected override void Created() => Object.SetActive(false);
 
-    /// <summary>Over a hero, uses the position of his feet instead of the ground behind him.</summary>
+    /// <summary>
+    /// If the pointer is over a hero, uses the position of the hero's feet instead of the ground behind him.
+    /// </summary>
     protected override void UpdateData(RaycastObj hit)
     {
         var hits = RaycastController.RaycastsHit;

@@ -123,7 +123,9 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     void UnlockSlots() => SetLockedSlots([]);
 
-    /// <summary>Locks these slots, and unlocks the previous ones. Heroes may have been added or removed.</summary>
+    /// <summary>
+    /// Locks these slots, and unlocks the slots that were locked before. Heroes may have been added or removed since.
+    /// </summary>
     void SetLockedSlots(IEnumerable<ArtifactSlotData> slots)
     {
         foreach (var slot in _lockedSlots)
@@ -153,7 +155,7 @@ public class BaseEquipTutorial : UberTutorialUnit
         );
     }
 
-    /// <summary>Whether the hero wears the item. Items that he is only trying on do not count.</summary>
+    /// <summary>Whether the hero wears the item. Items that he is only trying on are ignored.</summary>
     bool IsTargetItemEquipped =>
         _targetBaseId != ""
         && TargetUnit?.ArtifactSlots.Values.Any(slot =>

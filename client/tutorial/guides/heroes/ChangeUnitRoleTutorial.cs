@@ -14,7 +14,7 @@ public sealed class ChangeUnitRoleTutorial : BaseEquipTutorial
     protected override string _targetSlot => HasMace ? "OFF_HAND" : "MAIN_HAND";
     protected override string _targetItemId => GetBestItemId(HasMace ? _shieldId : _maceId);
 
-    // A mace that the hero is only trying on does not count.
+    // Ignores a mace that the hero is only trying on.
     bool HasMace => TargetUnit?.OriginalItemBySlot(ArtifactSlot.MAIN_HAND)?.BaseId == _maceId;
 
     protected override void OnItemEquipped(HeroEquipSignal signal) => UpdateProfileState();

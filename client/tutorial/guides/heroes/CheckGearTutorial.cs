@@ -4,7 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Completes its quest when a hero wears certain items. Items that he is trying on do not count.</summary>
+/// <summary>Completes its quest when a hero wears certain items. Items that he is only trying on are ignored.</summary>
 public class CheckGearTutorial : UberTutorialUnit
 {
     UnitStorage _unitStorage;

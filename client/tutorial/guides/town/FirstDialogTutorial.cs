@@ -1,5 +1,5 @@
 namespace Korvo.Tutorial;
 
-/// <summary>A tutorial without any hints. It ends with its script.</summary>
+/// <summary>A tutorial that shows no hints, and ends when its script ends.</summary>
 [Unused]
 public sealed class FirstDialogTutorial : UberTutorialUnit;

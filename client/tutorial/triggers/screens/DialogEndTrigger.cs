@@ -6,7 +6,8 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>
-/// Fires when a dialogue has ended. If a dialogue was open when this step began, the player must have read that one.
+/// Fires when a dialogue has ended. If a dialogue was already open when this step began, fires only when the player has
+/// read that dialogue.
 /// </summary>
 public sealed class DialogEndTrigger : SignalTrigger<DialogEndSignal>
 {

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Stores the selected element in the cache entry that the template names, instead of the one of the list.
+/// Stores the selected element in the cache entry that the template names. The cache entry of the list is not used.
 /// </summary>
 public sealed class AddToConcreteCacheDataView : CacheItemDataView
 {

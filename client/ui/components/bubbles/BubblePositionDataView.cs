@@ -120,8 +120,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     {
         if (isVisible == _isVisible)
             return;
-        // This is enough to ignore clicks. If the group were not interactable, the marker would turn grey while it
-        // fades out.
+        // Changes only BlocksRaycasts, which is enough to ignore clicks. If the group were not interactable, the marker
+        // would turn grey while it fades out.
         _shortcutCanvasGroup.BlocksRaycasts = isVisible;
         _isVisible = isVisible;
         _fade?.Kill();

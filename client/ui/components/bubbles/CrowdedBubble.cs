@@ -77,7 +77,7 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
     internal void MoveToTarget(float maxDistance)
     {
         var left = _defaultPosition + Place - Home - Object.Rect.AnchoredPosition;
-        // Do not set the position again when the bubble has arrived, because that would redraw it.
+        // Sets no position when the bubble has arrived, because that would redraw it.
         if (left != default)
             Object.Rect.AnchoredPosition += left.Length() <= maxDistance ? left : Vector2.Normalize(left) * maxDistance;
     }

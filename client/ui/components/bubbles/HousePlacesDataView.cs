@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 
 /// <summary>
 /// Registers a building's label and the request bubble over it by name, so that the tutorial can find them. The bubble
-/// can also be found by the citizen who makes the request.
+/// is also registered under the id of the citizen who makes the request.
 /// </summary>
 public sealed class HousePlacesDataView : TransformDataView
 {

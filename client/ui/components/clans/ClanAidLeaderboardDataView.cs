@@ -12,7 +12,7 @@ public sealed class ClanAidLeaderboardDataView : FormattedTextDataView
 {
     const int Ranks = 3;
 
-    /// <summary>This list and the following ones are ordered by rank.</summary>
+    /// <summary>The rows, ordered by rank like the lists below.</summary>
     [Authored]
     List<SceneObject> _rows = [];
 

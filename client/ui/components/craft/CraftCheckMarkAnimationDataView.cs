@@ -4,9 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 
-/// <summary>
-/// Makes the check mark of a craft pulse when the player sees for the first time that he can collect it.
-/// </summary>
+/// <summary>Makes the check mark of a craft pulse when the player sees it for the first time.</summary>
 public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
 {
     const int Pulses = 4;
@@ -20,7 +18,7 @@ public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
     RectTransform _checkmarkTransform;
 
     /// <summary>
-    /// If true, the mark is for a chain craft that has stopped halfway, not for one that is finished.
+    /// If true, the mark is for a chain craft that has stopped halfway. Otherwise, it is for a finished craft.
     /// </summary>
     [Authored("atStop")]
     bool _handleInterrupt;

@@ -10,7 +10,7 @@ public sealed class CraftProgressDataView : AbstractDataView
     Image _fill;
 
     /// <summary>
-    /// If true, the bar is full when a chain craft reaches its stop, like the timer beside it, and not only at the end.
+    /// If true, the bar is already full when a chain craft reaches its stop, like the timer beside it.
     /// </summary>
     [Authored("toStop")]
     bool _isFullAtStop;

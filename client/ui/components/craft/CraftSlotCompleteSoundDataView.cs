@@ -21,8 +21,8 @@ public sealed class CraftSlotCompleteSoundDataView : AbstractDataView
     {
         if (obj is not CraftSlot slot)
             return;
-        // When the slots change places, a list element gets another slot. That does not mean that a craft has just
-        // finished.
+        // Plays the sound only if the element still shows the same slot. When the slots are reordered, no craft has
+        // just finished.
         if (slot == _craftSlot && _isCanTake == false && slot.IsCanTakeResult)
             _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_completeCraftSound, 0));
         _craftSlot = slot;

@@ -8,8 +8,8 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 
 /// <summary>
-/// Component of a craft slot that opens the speed-up tooltip. When the slots change places, an open tooltip moves
-/// along.
+/// Component of a craft slot that opens the speed-up tooltip. When the slots are reordered, an open tooltip moves with
+/// its slot.
 /// </summary>
 public sealed class CraftSlotForTooltipDataView : AbstractDataView
 {

@@ -56,8 +56,8 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     RectTransform _content;
 
     /// <summary>
-    /// Closes the tooltip when the player taps beside it. This area lies below all controls, so that a tap on one of
-    /// them still works.
+    /// Closes the tooltip when the player taps beside it. This area lies below all controls, so that they still receive
+    /// taps.
     /// </summary>
     [Authored]
     SceneObject _beside;

@@ -5,7 +5,8 @@ using Korvo.Game.DTO;
 using Korvo.GrindBattles;
 
 /// <summary>
-/// Shows an ingredient as "have/need". A missing one looks different if the heroes can fetch it from an expedition.
+/// Shows an ingredient as "have/need". A missing ingredient looks different if the heroes can fetch it from an
+/// expedition.
 /// </summary>
 public sealed class RecipeIngredientDataView : ResourceDataView
 {

@@ -141,7 +141,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     void UseModel(DummyLoader loader)
     {
         StopWaiting();
-        // If the old model is still visible, the current one has not replaced it yet and is no longer needed.
+        // Releases the current model if it has not replaced the old one yet, because it is no longer needed.
         if (_oldModelLoader != null)
             _currentLoader.ReleaseModel();
         else

@@ -57,7 +57,7 @@ public class ImageComponent : Component, ILoaderWaiter
             _waitedObject = value;
         else
             _baseImageLogic.SetOutput(value);
-        // Hidden images do not load, so the window must not wait for them.
+        // Reports a hidden image as loaded. It does not load, and the window must not wait for it.
         if (!_img || !_img.Object.ActiveInHierarchy)
             OnLoadComplete();
     }

@@ -98,8 +98,8 @@ public sealed class DownloadNotification : Component
         _panel.SetActive(false);
         if (sendHideEvent)
             _uiMessenger.Raise(DOWNLOAD_WIDGET_HIDED);
-        // This comes last, because the next download may start at once and be shown here. A download that nothing waits
-        // for continues in the background.
+        // Releases the task last, because the next download may start at once and be shown here. A download that
+        // nothing waits for continues in the background.
         if (task.CompleteByNotif)
             task.Release();
     }

@@ -9,7 +9,7 @@ public interface INotificationBadge
     INotificationBadge BadgeInterface { get; }
 
     /// <summary>
-    /// All ids under which this object can have a badge. The paths of its children contain only the first one.
+    /// All ids under which this object can have a badge. The paths of its children contain only the first id.
     /// </summary>
     List<string> GetId();
 

@@ -37,7 +37,7 @@ public sealed class TechnicalWorkWidget : Component
             _hostController.OnRealmStatusUpdated -= OnRealmStatusUpdated;
     }
 
-    // If the window is created during the last minutes, it shows the countdown too.
+    // Also shows the countdown if the window is created during the last minutes.
     protected override void Started()
     {
         if (_hostController.IsRealmDataReceived)

@@ -33,7 +33,7 @@ public class UniversalTextComponent : Component
     FontManager _fontManager;
     GameMessenger _gameMessenger;
 
-    // These are optional, because labels without a font table do not need them.
+    // The parameters are optional, because labels without a font table do not need them.
     [Inject]
     void Construct(
         ClientSettingsController clientSettingsController = null,

@@ -19,12 +19,12 @@ public class DateTimeDataView : FormattedTextDataView
     bool _isNeedIncreaseTime;
 
     /// <summary>
-    /// If true, the last ten seconds take eleven, so that the server has finished when the countdown ends.
+    /// If true, the last ten seconds are stretched to eleven, so that the server has finished when the countdown ends.
     /// </summary>
     [Authored("patient")]
     bool _isNeedLastSecondsCorrection;
 
-    /// <summary>This view model updates all its data when the time has run out.</summary>
+    /// <summary>The view model that updates all its data when the time has run out.</summary>
     [Authored("refresh"), Optional]
     ContextDataViewModel _updateContext;
 

@@ -17,7 +17,7 @@ public sealed class SpellTimerDataView : SpellSlotDataView
 
     public void Kill() => _animationSequence?.Kill();
 
-    /// <summary>While this is on, the timer ignores new values.</summary>
+    /// <summary>While this is enabled, the timer ignores new values.</summary>
     public void SoftStop(bool isOn) => _softStop = isOn;
 
     protected override void SetOutput(object obj)

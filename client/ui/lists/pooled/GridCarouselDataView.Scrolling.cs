@@ -167,7 +167,8 @@ public sealed partial class GridCarouselDataView
         StopMoving();
         _scrollRect.AcceptsInput = false;
         _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = position };
-        // If the list is already at this position, it raises no event, so the input would stay disabled.
+        // Updates the elements here, because a list that is already at this position raises no event. Otherwise, the
+        // input would stay disabled.
         if (_hasList && _loadQueue.Count == 0 && (_isNeedScrollToEnd || _isNeedScrollToBegin))
             UpdateRequiredElements(_scrollRect.NormalizedPosition, true);
     }

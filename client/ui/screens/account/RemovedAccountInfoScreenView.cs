@@ -30,7 +30,7 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
         TokenHelper.DeleteToken(); // so that the next start asks the player to sign in again
     }
 
-    // The start of the game ends here, so no other code hides the loading window.
+    // Hides the loading window, because the start of the game ends here, and no other code does this.
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();

@@ -62,7 +62,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     /// <summary>True while the popup waits for a result or reveals it.</summary>
     bool _inBattleAnimation;
 
-    /// <summary>Whether the progress bar may be updated. Before the result is shown, that would reveal it.</summary>
+    /// <summary>Whether the progress bar may be updated. If it changed earlier, it would reveal the result.</summary>
     bool _progressUpdateAvailable;
     bool _secondTryFly;
     bool _showAnimationCompleted;

@@ -85,7 +85,7 @@ public sealed class BattleScreenView : BaseWindow
     {
         var fight = _speedController.CurrentSpeed.Subscribe(speed =>
         {
-            // After a fight, the speed returns to normal. The player has not chosen that, so it is not shown.
+            // Ignores changes after the fight: the speed then returns to normal, which the player has not chosen.
             if (_battleModel.Status.Value < BattleStatus.UpdateEnd)
                 ShowSpeed(speed);
         });

@@ -12,7 +12,7 @@ using Korvo.Engine;
 public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 {
     /// <summary>
-    /// Seconds for which a new card ignores presses. Before a fight, the heroes' cards are in the same place, so an
+    /// Seconds for which a new card ignores presses. Before a fight, the heroes' cards are at the same position, so an
     /// early press was meant for a hero.
     /// </summary>
     const double MinVisibleTime = 1;

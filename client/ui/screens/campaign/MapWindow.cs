@@ -119,7 +119,7 @@ public sealed class MapWindow : BaseWindow
     protected override void PrepareHide()
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
-        // The panel may have closed earlier in this frame, because leaving the map closes it too.
+        // Also true if the panel has closed earlier in this frame, because leaving the map closes the panel.
         bool isBesidePanel = _isPanelOpen || _panelClosedFrame == Clock.FrameCount;
         _savedX = isBesidePanel ? _scrollRect.Content.AnchoredPosition.X : null;
         base.PrepareHide();

@@ -114,7 +114,8 @@ public sealed class ChatScreenView : BaseWindow
         Subscribe(CHAT_CATEGORY_SELECTED, OnChannelSelected);
         Subscribe(NEED_CLOSE_CHAT_SCREEN, () => _needCloseChatScreen = true);
         Subscribe(UPDATE_CHAT_UI, OnMessagesChanged);
-        // Messages in a short list that does not scroll must be marked as read, too.
+        // Restarts the timer here too, because messages in a short list that does not scroll must also be marked as
+        // read.
         Subscribe(NEW_CHAT_MESSAGE, () => RestartReadTimer(0));
         SelectChannel();
     }
@@ -156,7 +157,8 @@ public sealed class ChatScreenView : BaseWindow
     // ---- events from the server ----
 
     /// <summary>
-    /// Selects the same channel again, because its tab has been replaced. If the channel is gone, shows another one.
+    /// Selects the same channel again, because its tab has been replaced. If the channel no longer exists, shows
+    /// another one.
     /// </summary>
     void OnChannelsDataReceived()
     {
@@ -207,7 +209,7 @@ public sealed class ChatScreenView : BaseWindow
     {
         if (Channel is not { IsChannelEmpty: false } channel)
             return;
-        // If many new rows are not measured yet, ScrollToElement could miss the last one.
+        // Scrolls to the end if new rows are not measured yet, because ScrollToElement could miss the last one.
         if (_gridCarouselDataView.IsAllLoaded)
             _gridCarouselDataView.ScrollToElement(channel.GetLastMessage(), channel.GetLastMessageIndex(), false);
         else
@@ -268,7 +270,8 @@ public sealed class ChatScreenView : BaseWindow
     /// </summary>
     void SelectChannel()
     {
-        // The cache may still contain a tab from before the last update of the channels.
+        // Finds the tab by its id, because the cache may still contain a tab from before the last update of the
+        // channels.
         var picked = _cache.GetData<ChatChannelCategory>(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME);
         if ((FindTab(picked?.ChannelId) ?? FindTab(Channel?.Id)) is not { } tab)
             return;

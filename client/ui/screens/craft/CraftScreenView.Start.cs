@@ -99,7 +99,7 @@ public sealed partial class CraftScreenView
     /// <param name="resultItem">Null after a refusal.</param>
     void OnCraftStarted(ItemBase resultItem)
     {
-        // If the screen was closed and opened again meanwhile, the count is 0 already.
+        // The count does not fall below 0: it was reset if the screen was closed and opened again meanwhile.
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
         if (resultItem == null || _player.FreeSlotsCount.FreeSlotsCount > 0 || !IsOpen)
             return;

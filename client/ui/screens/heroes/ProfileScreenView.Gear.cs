@@ -232,7 +232,7 @@ public sealed partial class ProfileScreenView
         var weapon =
             item is { IsWeapon: true } && !IsReplacingTwoHandedWeapon ? item.ArtifactType : ResultingWeaponType;
         bool isArmourWrong = Hero != null && (IsUnsuitable(ArtifactSlot.BODY) || IsUnsuitable(ArtifactSlot.HEAD));
-        // Weapons always suit the class, because they determine it. The class changes only when the server has replied.
+        // Ignores weapons, because they determine the class. The class changes only when the server has replied.
         bool isRoleWrong =
             Hero?.UnitSlots.Select(GetPreviewedItem)
                 .Any(piece => piece is { IsWeapon: false } && !piece.IsCompatibleWithRole(Hero.ClassRole?.Id)) == true;

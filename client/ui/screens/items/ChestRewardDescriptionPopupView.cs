@@ -17,7 +17,7 @@ public sealed class ChestRewardDescriptionPopupView : BaseWindow
     [Inject]
     void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
 
-    // Scrolling is disabled while the panel changes its size, because the ends of the list are not known until then.
+    // Disables scrolling while the panel changes its size, because the ends of the list are not known until then.
     protected override void ShowAnimationStart()
     {
         _scrollRect.Enabled = false;

@@ -137,8 +137,8 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     }
 
     /// <summary>
-    /// Called for a tap outside the popup. It closes the popup, or adds the unit if the tap hits the button of the
-    /// window below, which looks enabled.
+    /// Called for a tap outside the popup. Usually closes the popup. If the tap hits the button of the window below,
+    /// adds the unit, because that button looks enabled.
     /// </summary>
     public void TapBeside()
     {

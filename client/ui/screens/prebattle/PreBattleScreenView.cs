@@ -217,7 +217,8 @@ public sealed class PreBattleScreenView : BaseWindow
         bool isOneHeld = _ghosts.CurrentGhost is { IsGhostOnField: false };
         _ghosts.CancelSelection();
         var deck = _battleModel.DeckModel;
-        // Asks whether to start with fewer heroes than possible. Without any hero, the server refuses anyway.
+        // Asks whether to start with fewer heroes than possible. Does not ask if no hero is placed, because the server
+        // refuses to start then.
         if (
             deck.Placed.Any()
             && _unitSpawner.CanSpawnAdditionalUnits()

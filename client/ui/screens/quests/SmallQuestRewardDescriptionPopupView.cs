@@ -11,7 +11,7 @@ public class SmallQuestRewardDescriptionPopupView : BaseWindow
     [Authored("scroll")]
     ScrollView _scrollRect;
 
-    // Scrolling is disabled while the panel grows, because the ends of the list are not known until then.
+    // Disables scrolling while the panel grows, because the ends of the list are not known until then.
     protected override void ShowAnimationStart()
     {
         _scrollRect.Enabled = false;

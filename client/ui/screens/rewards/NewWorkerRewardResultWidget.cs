@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>Shows a new worker. If the town hall is open behind this screen, he flies to his place there.</summary>
+/// <summary>Shows a new worker. If the town hall is open behind this screen, he flies to his slot there.</summary>
 public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
 {
     UnitStorage _unitStorage;
@@ -22,7 +22,7 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
         _uiMessenger = uiMessenger;
     }
 
-    /// <summary>The back button acts like a tap, so that the worker flies to his place in any case.</summary>
+    /// <summary>The back button acts like a tap, so that the worker always flies to his slot.</summary>
     public override bool IsNeedHandleBackButton => _currentAnimationComponent;
 
     protected override void SetOutput(object obj) => _rewardData = obj as NewWorkerRewardData ?? _rewardData;

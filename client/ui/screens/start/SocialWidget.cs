@@ -64,7 +64,8 @@ public sealed class SocialWidget : Component
             _uiMessenger.Raise(SHOW_ANOTHER_LOGIN_ACCOUNT_WARNING_POPUP_NODE);
             return;
         }
-        // Without a provider for this method, the buttons stay enabled, because no signal would enable them again.
+        // Disables the buttons only if there is a provider for this method. Otherwise no signal would enable them
+        // again.
         _canvasGroup.Interactable = _socialAuthentication.GetProviderByType(credentialType) == null;
         _socialAuthentication.AuthenticateByType(credentialType);
     }

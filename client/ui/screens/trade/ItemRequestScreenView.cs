@@ -159,7 +159,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
         return true;
     }
 
-    /// <summary>Notes whether a request is running, because the buttons must not send a second one.</summary>
+    /// <summary>Stores whether a request is running, because the buttons must not send a second one.</summary>
     void OnRequest(RequestToServerSignal signal)
     {
         bool isOwn =

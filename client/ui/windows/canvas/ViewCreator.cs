@@ -107,7 +107,8 @@ public sealed class ViewCreator : Component
 
     void CreateView(CreateViewEventDecorator message)
     {
-        // While one scene replaces another, both have a canvas. New windows belong to the newer one.
+        // Ignores the request if there is a newer canvas. While one scene replaces another, both have a canvas, and new
+        // windows belong to the newer one.
         if (_currentCanvas.Value != _canvas)
             return;
         message.ViewEvent.IsTaken = true;

@@ -5,7 +5,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
-/// <summary>Makes cells blink, and prevents the player from placing heroes on any others.</summary>
+/// <summary>Makes cells blink, and prevents the player from placing heroes on other cells.</summary>
 [Unused]
 public sealed class SetActiveCellsUnit : TutorialUnit
 {

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
-/// <summary>Makes cells blink. The player can still place heroes on others.</summary>
+/// <summary>Makes cells blink. The player can still place heroes on other cells.</summary>
 [Unused]
 public sealed class StartAnimateCellsUnit : TutorialUnit
 {

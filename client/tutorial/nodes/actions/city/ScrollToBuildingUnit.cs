@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Presentation;
 
-/// <summary>Scrolls the town to the citizen, house or place with this name.</summary>
+/// <summary>Scrolls the town to the citizen, building or camera pivot with this name.</summary>
 public sealed class ScrollToBuildingUnit : TutorialUnit
 {
     ValueInput<string> BuildingType;

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>Returns the id of the first hero of a class. In spite of the name, he need not be on the field.</summary>
+/// <summary>Returns the id of the first hero of a class, even if he is not on the field.</summary>
 [Unused]
 public sealed class GetGhostOnFieldNameByClass : TutorialDataUnit
 {

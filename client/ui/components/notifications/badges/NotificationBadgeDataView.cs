@@ -37,7 +37,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
     SceneObject _dot;
     int _id;
 
-    // Templates can list types of badges here. Each type gets an entry in _badgeData.
+    // The types of badges, as a template lists them. Each type gets an entry in _badgeData.
     [Authored]
     List<NotificationBadgeType> _types = [];
 

@@ -3,8 +3,8 @@ namespace Korvo.UI.Window;
 using Korvo.Engine;
 
 /// <summary>
-/// One of the three heroes on an upgrade screen, with model, flag and panel. These are either at their positions from
-/// the template, or outside the window.
+/// One of the three heroes on an upgrade screen, with model, flag and panel. These parts are either at their positions
+/// from the template, or outside the window.
 /// </summary>
 public sealed class CharacterPopupSlot : Component
 {
