@@ -182,9 +182,9 @@ public static class Program
         || Array.Exists(DamageMessages, e.ToString().Contains);
 
     /// <summary>
-    /// Checks the sizes of all game files. Otherwise most missing ones would be noticed only during the game, which
-    /// would wait for ever for a server that lacks one. Only the packaged game has a list of sizes. On Linux, the
-    /// script that starts the game has checked it already.
+    /// Checks the sizes of all game files. Otherwise most missing files would only be noticed during the game, and a
+    /// server with a missing file would keep the game waiting for ever. Only the packaged game has a list of sizes. On
+    /// Linux, the script that starts the game has checked them already.
     /// </summary>
     static void VerifyInstalledFiles()
     {

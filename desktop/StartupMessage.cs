@@ -32,7 +32,7 @@ static class StartupMessage
         !Console.IsErrorRedirected
         || new FileInfo("/proc/self/fd/2").LinkTarget?.StartsWith("pipe:", StringComparison.Ordinal) == true;
 
-    /// <summary>Uses the first program that is installed. Each desktop environment has a different one.</summary>
+    /// <summary>Shows a dialog box with the first installed program. Each desktop has a different one.</summary>
     static void ShowDialogBox(string text)
     {
         string[][] programs =

@@ -16,7 +16,7 @@ public sealed class ThreadedSocketTransport : ISocketTransport
     {
         const int MaxMessageBytes = 64 * 1024 * 1024;
 
-        /// <summary>If more messages wait, the server has stopped reading, and the connection is closed.</summary>
+        /// <summary>The connection is closed if more messages wait: the server has stopped reading then.</summary>
         const int MaxUnsentMessages = 10_000;
 
         readonly ISocketListener _listener;

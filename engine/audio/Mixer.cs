@@ -163,7 +163,7 @@ public static class Mixer
             );
     }
 
-    /// <summary>Ends all sounds and unloads the banks. The volumes that the player has set stay.</summary>
+    /// <summary>Ends all sounds and unloads the banks. The volumes that the player has set are kept.</summary>
     internal static void Reset()
     {
         foreach (string bank in Banks.Keys.ToArray())

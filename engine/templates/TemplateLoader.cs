@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Text;
 
-/// <summary>Loads windows, widgets and scenes from XML, and models that are used like them.</summary>
+/// <summary>Loads windows, widgets and scenes from XML. Also loads models, which can be used like widgets.</summary>
 public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
 {
     const string Extension = ".xml";
@@ -34,7 +34,7 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
     {
         if (ContentSystem.Catalog.FindLocation(name) is { Extension: Extension } location)
             return CreateSource(name, ContentSystem.Provider.ReadFile(location));
-        // Called for all element names. Most belong to components, and only a few to built-in templates.
+        // Usually there is no such file, because this is called for all element names and most belong to components.
         return ContentSystem.Provider.ReadBuiltIn(name) is { Extension: Extension } file
             ? CreateSource(name, file.Bytes)
             : null;

@@ -153,7 +153,7 @@ public sealed class RectTransform : Transform
 
     void InvalidateSize()
     {
-        // If this rectangle is invalid, all rectangles below it are invalid too.
+        // Nothing to do: if this rectangle is invalid, all rectangles below it are invalid too.
         if (!_isValid && IsQueued)
             return;
         _isValid = false;

@@ -15,7 +15,7 @@ public sealed class SplitTestingContainer<T>
     bool _useCache;
     T _cachedValue;
 
-    /// <summary>The value for the first of these groups that has one, or the default. The result is cached.</summary>
+    /// <summary>The value for the first of the player's test groups that has one, or the default. Cached.</summary>
     public T GetValue(List<string> ids)
     {
         if (_useCache)

@@ -8,7 +8,7 @@ public sealed class CraftOfferResultModel : RemoteRequest
     public string ItemId;
 }
 
-/// <summary>The reply to accepting or declining the offer.</summary>
+/// <summary>The reply to accepting or declining an offer for a better item.</summary>
 public sealed class CraftAcceptOfferModel : RemoteModel
 {
     public List<InventoryItemDto> SpentItems;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The reply to starting a craft: the craft, and what it took.</summary>
+/// <summary>The reply to starting a craft: the craft, and the changes of the inventory.</summary>
 public sealed class CraftStartResultModel : RemoteModel
 {
     public CraftDto StartCraft;

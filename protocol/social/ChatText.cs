@@ -9,7 +9,7 @@ public static class ChatText
     /// <summary>The maximum length of a message in visible characters.</summary>
     public const int MaxLength = 250;
 
-    /// <summary>The UTF-16 units that a visible character can have on average. A single one can have more.</summary>
+    /// <summary>The maximum number of UTF-16 units per visible character, on average over the whole text.</summary>
     const int MaxUnitsPerCharacter = 4;
 
     /// <summary>The maximum number of accents on a letter. More would cover the lines above and below.</summary>

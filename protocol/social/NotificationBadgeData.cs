@@ -10,7 +10,7 @@ public sealed class NotificationBadgeData
     public bool IsClientNotification;
     public NotificationBadgeType Type;
 
-    /// <summary>The path to what the badge is about, through tabs and lists. The steps are separated by ";".</summary>
+    /// <summary>The path through tabs and lists to what the badge marks. The steps are separated by ";".</summary>
     public string Hierarchy;
 
     [JsonIgnore]

@@ -22,7 +22,7 @@ public class Image : StyledGraphic
     SKPath _pie;
     (SKRect Box, float Share) _pieKey;
 
-    /// <summary>Templates write the name of a built-in image.</summary>
+    /// <summary>The image to show. Templates refer to built-in images by name.</summary>
     [Authored("picture")]
     public Sprite Sprite
     {

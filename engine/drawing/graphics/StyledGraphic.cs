@@ -9,7 +9,7 @@ public abstract class StyledGraphic : Graphic
     Style _style;
     bool _isChosen;
 
-    /// <summary>Templates write the name of the style.</summary>
+    /// <summary>The style of the graphic. Templates refer to it by name.</summary>
     public Style Style
     {
         get => _style;

@@ -129,7 +129,7 @@ internal sealed class StyleLayer
     /// <summary>Whether the layer covers the whole box. True if it has no margins.</summary>
     public bool CoversBox => Left.Value <= 0 && Top.Value <= 0 && Right.Value <= 0 && Bottom.Value <= 0;
 
-    /// <summary>The box less the margins of this layer.</summary>
+    /// <summary>The box without the margins of this layer.</summary>
     public SKRect ApplyMargins(SKRect box)
     {
         float side = Math.Min(box.Width, box.Height);

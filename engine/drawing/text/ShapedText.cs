@@ -239,7 +239,7 @@ internal sealed class ShapedText
     static bool IsOpeningPunctuation(char c) =>
         char.GetUnicodeCategory(c) is UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation;
 
-    // Korean is not included: it is written with spaces and wrapped there.
+    // Chinese and Japanese characters, between which a line can end. Korean has spaces for that.
     static bool IsIdeographic(char c) =>
         c is >= '\u2E80' and < '\uA000' or >= '\uF900' and < '\uFB00' or >= '\uFF00' and < '\uFF61';
 }

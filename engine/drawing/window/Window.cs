@@ -197,8 +197,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         if (enabled)
         {
             Raylib.SetWindowState(ConfigFlags.VSyncHint);
-            // The limit is 10 % higher, so that only VSync sets the pace. With two equal limits, some frames would be
-            // missed.
+            // The limit is 10 % above the refresh rate, so that only VSync sets the pace. With two equal limits, some
+            // frames would be missed.
             int rate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
             _refreshRate = (rate > 0 ? rate : DefaultRefreshRate) * 11 / 10;
         }

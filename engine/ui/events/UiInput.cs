@@ -115,7 +115,7 @@ public static class UiInput
                     break;
             }
         }
-        // Even without events, another object can have appeared under the pointer.
+        // Also checked without events, because another object can have appeared under the pointer.
         if (Device.Events.Count == 0)
             UpdatePointerTarget();
     }

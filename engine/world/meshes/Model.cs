@@ -35,7 +35,7 @@ public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
             renderer.Mesh = Meshes[Nodes[i].Mesh];
             if (renderer.Mesh.Materials.Length > 0)
                 renderer.SharedMaterials = renderer.Mesh.Materials;
-            // If the bones are missing, this is a part that is bound later, to the body that wears it.
+            // Fails for parts such as armour, which have no bones. They are bound later, to the body that wears them.
             if (renderer.Mesh.Bones.Length > 0)
                 renderer.TryBindBones(root);
         }

@@ -1,6 +1,6 @@
 namespace Korvo.Game.EconomicModifiers;
 
-/// <summary>Which number a modifier changes.</summary>
+/// <summary>The values that a modifier can change.</summary>
 public enum ModifierTargetType
 {
     craft_free_time,

@@ -1,6 +1,6 @@
 namespace Korvo.Game.EconomicModifiers;
 
-/// <summary>What kind of thing a modifier changes.</summary>
+/// <summary>The kinds of targets that a modifier can have.</summary>
 public enum TargetScope
 {
     building_template,

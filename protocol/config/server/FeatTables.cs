@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>What the server counts for a player, his achievements, and rewards that he gets only once.</summary>
+/// <summary>The statistics of a player, his achievements, and rewards that he gets only once.</summary>
 public sealed class FeatTables
 {
     /// <summary>The ids of everything that is counted for the player's profile.</summary>

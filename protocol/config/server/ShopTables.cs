@@ -37,7 +37,7 @@ public sealed class ShopGood
     public string During;
 
     /// <summary>
-    /// A popup that also sells this entry. The popup shows the first entry for it that the player can buy.
+    /// A popup that also sells this entry. Of all entries for a popup, the first one that the player can buy is shown.
     /// </summary>
     public ShopRole Role;
 }
