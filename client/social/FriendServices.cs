@@ -25,7 +25,7 @@ sealed class FriendServices : IProjectServices
         order.AddLast(c => c.Bind<BlockedFriendEntity.Factory>());
         order.AddLast(c => c.Bind<SearchedFriendEntity.Factory>());
         order.AddLast(c => c.Bind<FriendCategory.FriendCategoryFactory>());
-        // A service of the project and not of the town, because the arena also opens profiles.
+        // Belongs to the project and not only to the town, because the arena also opens profiles.
         order.AddLast(c => c.Bind<OtherPlayerController>());
     }
 }

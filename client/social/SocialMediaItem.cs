@@ -14,7 +14,7 @@ public sealed class SocialMediaItem(PlayerAccountInfo accountInfo, ItemFactory i
     public string Url => _serverData.Url;
     public List<ItemBase> Rewards => ItemBase.CreateItems(itemFactory, _serverData.Reward);
 
-    /// <summary>True if the page has no reward, or the player has already received it.</summary>
+    /// <summary>Whether to hide the reward: there is none, or the player has already received it.</summary>
     public bool IsHideReward => _serverData.Reward is null or [] || accountInfo.SocialMedia.Contains(Id);
 
     public void SetData(SocialMediaDTO serverData) => _serverData = serverData;

@@ -23,7 +23,9 @@ public sealed class AidRequestEntity(
     [IsKey]
     public string Id => _dto.Id;
 
-    /// <summary>The requested item, with the number that was requested originally.</summary>
+    /// <summary>
+    /// The requested item. Its count is the original number, including the items that were already given.
+    /// </summary>
     public ItemBase RequestedItem { get; } = itemFactory.GetItem(dto.RequestedItem, null);
 
     public int PlayerId => _dto.PlayerId;

@@ -20,7 +20,7 @@ public sealed class AidRequestNotificationSource : NotificationSource
         base.Dispose();
     }
 
-    /// <summary>Opening the page does not remove the badge, because the items must still be collected.</summary>
+    /// <summary>Does nothing when the player opens the page, because the items must still be collected.</summary>
     public override bool UnmarkNotification(NotificationBadgeData record) => false;
 
     public override void RecreateNotification()

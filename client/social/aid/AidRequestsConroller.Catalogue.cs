@@ -10,7 +10,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.UI;
 
-// The items that the player can request, and the popups in which he chooses how many to request or to give.
+// The items that the player can request, and the popups for choosing how many to request or to give.
 public sealed partial class AidRequestsConroller
 {
     const string SelectedItemCacheName = "cache_SelectedItemForAidRequest";
@@ -35,7 +35,10 @@ public sealed partial class AidRequestsConroller
     public int SelectedTabIndex =>
         Math.Max(MainCategories.FindIndex(category => category.Config?.ID == SelectedMainCategory?.Config?.ID), 0);
 
-    /// <summary>Created only once. Items that the player learns to craft later appear after a restart.</summary>
+    /// <summary>
+    /// The tabs with the items. They are created only once, so items that the player learns to craft later are missing
+    /// until a restart.
+    /// </summary>
     public List<MainCategoryItem> MainCategories
     {
         get
@@ -46,14 +49,17 @@ public sealed partial class AidRequestsConroller
         }
     }
 
-    /// <summary>The items in the selected tab; null if there is nothing that the player can request.</summary>
+    /// <summary>The items in the selected tab; null if the player cannot request anything.</summary>
     public List<ItemBase> AvailableItems =>
         MainCategories.Count == 0 ? null : SelectedMainCategory?.SelectedSubCategory?.Items;
 
-    /// <summary>Returns the items that the player is already able to craft, without any improvements.</summary>
+    /// <summary>
+    /// Returns the items that the player can already craft. Equipment and catalysts are only included in the lowest
+    /// rarity.
+    /// </summary>
     List<ItemBase> GetTotalAvailableItems()
     {
-        // A level between two integers is rounded to the even one.
+        // Math.Round rounds a half to the nearest even number: 4.5 becomes 4, and 5.5 becomes 6.
         int maxLevel = (int)Math.Round(_craftStorage.GetMaxCraftedLevel());
         return
         [

@@ -17,7 +17,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// The requests for aid in the player's clan. The player can create requests, give items to other members, and collect
-/// what he has received.
+/// received items.
 /// </summary>
 [DataRoot("AidRequestsConroller")]
 public sealed partial class AidRequestsConroller : IDisposable
@@ -86,7 +86,10 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     public int GetPlayerRequestsCount() => PlayerRequestsCount;
 
-    /// <summary>An element with the player's own requests, followed by one for each request of the others.</summary>
+    /// <summary>
+    /// All elements of the list: first one with all of the player's own requests, then one for each request of another
+    /// member.
+    /// </summary>
     public List<BaseScrollElement> RequestsScrollElements
     {
         get
@@ -116,8 +119,8 @@ public sealed partial class AidRequestsConroller : IDisposable
     }
 
     /// <summary>
-    /// Adds or updates a request. Finished ones are removed: the player's own when he has collected everything, and
-    /// others when everything has been given.
+    /// Adds or updates a request, or removes it if it is finished. The player's own request is finished when all items
+    /// are collected. Other requests are finished when all items have been given.
     /// </summary>
     public void UpdateData(AidRequestDto data)
     {
@@ -144,7 +147,9 @@ public sealed partial class AidRequestsConroller : IDisposable
         OnRequestsDataUpdated?.Invoke();
     }
 
-    /// <summary>Does not notify the views. They show the new credits with their next update.</summary>
+    /// <summary>
+    /// Updates the credits. Does not notify the views, which show the new value with their next update.
+    /// </summary>
     public void UpdateCredits(AidInquiryCreditResetModel model)
     {
         if (_requestsData != null)
@@ -156,7 +161,7 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     // ---- the player's actions ----
 
-    /// <summary>Requests the list, which arrives in a separate event.</summary>
+    /// <summary>Requests the list of requests from the server. It arrives in a separate event.</summary>
     public void UpdateRequestsList() =>
         Send<RemoteModel>(
             RemoteEventName.get_aid_inquiries,
@@ -235,7 +240,7 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     void CollectAidRequest(UIMessage message) => CollectAidRequest();
 
-    /// <summary>Created here if a reply arrives before the first list.</summary>
+    /// <summary>The server's data. Creates an empty record if a reply arrives before the first list.</summary>
     AidRequestsDto RequestsData => _requestsData ??= new();
 
     void Send<T>(RemoteEventName name, IRemoteData request, Action<T> onAccepted)

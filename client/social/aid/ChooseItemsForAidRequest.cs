@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>The items that the player is about to give to another member of his clan.</summary>
+/// <summary>The items that the player is about to give to another clan member.</summary>
 public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<ItemBase> availableItems)
 {
     public int AcceptedItemsCount;
@@ -27,7 +27,9 @@ public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<Item
     public int ItemLevel => request.RequestedItem.ItemLevel;
     public Rarity ItemRarity => request.RequestedItem.ItemRarity;
 
-    /// <summary>Returns the ids of the items to give: one for a currency, and one per item for all others.</summary>
+    /// <summary>
+    /// Returns the ids of the items to give. For a currency, this is a single id; for other items, one id per piece.
+    /// </summary>
     public List<string> GetUsedItemsUids()
     {
         var uids = new List<string>();
@@ -48,7 +50,10 @@ public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<Item
         return uids;
     }
 
-    /// <summary>Runes and other improvements of the items to give. They are lost, as only plain items arrive.</summary>
+    /// <summary>
+    /// The runes and other improvements of the items to give. The receiver only gets plain items, so the improvements
+    /// are lost.
+    /// </summary>
     public List<ItemBase> LostItems
     {
         get

@@ -19,7 +19,9 @@ public class ChannelConfig
     [Unused]
     public bool ComingSoon;
 
-    /// <summary>Whether only developers can write in these channels. Messages there never count as unread.</summary>
+    /// <summary>
+    /// Whether only developers can write in these channels. Messages there are never shown as unread.
+    /// </summary>
     public bool DevsOnly;
 }
 

@@ -5,7 +5,10 @@ using Korvo.Tools;
 
 public sealed partial class ChannelInfo
 {
-    /// <summary>Counts down for the ids of messages that the channel itself adds. Other ids count up from 0.</summary>
+    /// <summary>
+    /// The next id for a message that the channel itself adds. These ids are negative, and those of all other messages
+    /// are not.
+    /// </summary>
     int _messageIdGenerator = -1;
 
     public event Action<BaseChatMessage> OnMessageReceived;
@@ -13,14 +16,15 @@ public sealed partial class ChannelInfo
     public event Action<ChannelTypes, NewMessagesState> OnNewStatusUpdated;
 
     /// <summary>
-    /// How many messages remain when old ones are removed. This must be more than the server sends after a reconnect;
-    /// otherwise removed messages would be added again, below the newer ones.
+    /// How many messages remain when old ones are removed. It must be higher than the number of messages that the
+    /// server sends after a reconnect. Otherwise, removed messages would be added again, below the newer ones.
     /// </summary>
     const int MessagesAfterCleanup = 300;
     const int MaxMessages = 500;
 
     /// <summary>
-    /// Whether the player is reading the channel. Old messages are not removed then, because the list would move.
+    /// Whether the player is reading the channel. No old messages are removed during this time, because the list would
+    /// move.
     /// </summary>
     public bool IsBeingRead;
 
@@ -50,7 +54,7 @@ public sealed partial class ChannelInfo
     [Unused]
     public int GetLastMessageId() => GetLastMessage()?.Id ?? -1;
 
-    /// <summary>Returns the first message that is not older than the newest one that the player has seen.</summary>
+    /// <summary>Returns the newest message that the player has seen, or the first one after it.</summary>
     [Unused]
     public void LastMessageIndexByDate(out int index, out BaseChatMessage message)
     {
@@ -84,8 +88,8 @@ public sealed partial class ChannelInfo
     }
 
     /// <summary>
-    /// Whether the channel already contains the message. If so, the old one is replaced, because the new one may be
-    /// translated. Messages that the player has hidden or a moderator has removed are not restored.
+    /// Whether the channel already contains the message. If so, replaces the old one, because the new one may be
+    /// translated. Does not restore messages that the player has hidden or a moderator has removed.
     /// </summary>
     bool ReplaceIfKnown(BaseChatMessage message)
     {
@@ -108,7 +112,7 @@ public sealed partial class ChannelInfo
         if (ReceivedMessages[0] is not DateChatMessage)
             ReceivedMessages.Insert(0, CreateDateMessage(ReceivedMessages[0]));
         UpdateSameOwnerMode(1);
-        IsLastPositionInitiated = false; // The old scroll position may no longer exist.
+        IsLastPositionInitiated = false; // The saved scroll position may be invalid now.
     }
 
     void InitializeMessage(BaseChatMessage message)
@@ -158,7 +162,7 @@ public sealed partial class ChannelInfo
             ReceivedMessages[i] = newMessage;
             UpdateSameOwnerMode(i);
             if (i + 1 < ReceivedMessages.Count)
-                UpdateSameOwnerMode(i + 1); // The next message may need a name now.
+                UpdateSameOwnerMode(i + 1); // The next message may now need a name.
             if (old != newMessage)
                 (old as IDisposable)?.Dispose();
             OnMessageReplaced?.Invoke(i, newMessage);
@@ -167,7 +171,9 @@ public sealed partial class ChannelInfo
 
     // ---- unread messages ----
 
-    /// <param name="elementsRange">The first and the last visible message. Those above them also count as seen.</param>
+    /// <param name="elementsRange">
+    /// The indices of the first and the last visible message. Messages above them are also marked as seen.
+    /// </param>
     public void MarkMessagesAsViewed((int First, int Last) elementsRange)
     {
         int newest = _lastMessageTime;
@@ -181,7 +187,7 @@ public sealed partial class ChannelInfo
         CalculateResultNewStatus();
     }
 
-    /// <summary>Counts the unread messages. In channels that are not private, nothing counts as unread.</summary>
+    /// <summary>Counts the unread messages. Only private channels can have unread messages.</summary>
     public void CalculateResultNewStatus()
     {
         NewMessageState = NewMessagesState.NoNewMessages;

@@ -27,7 +27,10 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     /// <summary>The channel that the chat shows; null if there is none.</summary>
     public ChannelInfo SelectedChannel { get; private set; }
 
-    /// <summary>The player's unfinished messages, by channel id. A reconnect replaces the channel objects.</summary>
+    /// <summary>
+    /// The player's unfinished messages, by channel id. They are stored here because a reconnect replaces the channel
+    /// objects.
+    /// </summary>
     public Dictionary<string, string> Unsent { get; } = [];
 
     /// <summary>The number of unread messages in all channels.</summary>
@@ -54,7 +57,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         ReleaseChannel(channel);
         if (SelectedChannel == channel)
             SelectedChannel = null;
-        CheckAllChannelsNewStatus(); // The unread messages of the removed channel no longer count.
+        CheckAllChannelsNewStatus(); // Updates the total, which included the removed channel.
     }
 
     void ReleaseChannel(ChannelInfo channel)
@@ -94,7 +97,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     // ---- messages ----
 
     /// <param name="isLastMessagesInChannel">
-    /// Whether these are earlier messages, which the player may have seen already.
+    /// Whether these messages are the channel's history. The player may already have seen them.
     /// </param>
     public void ReceiveMessages(string channelId, List<BaseChatMessage> messages, bool isLastMessagesInChannel)
     {
@@ -113,7 +116,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         channel.ReceiveMessages(messages);
     }
 
-    /// <summary>Adds a greeting to empty channels. It remains above all later messages.</summary>
+    /// <summary>Adds a greeting to empty channels. All later messages appear below it.</summary>
     public void PushGreetingMessages()
     {
         foreach (var channel in ActiveChannels)

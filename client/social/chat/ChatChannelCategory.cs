@@ -7,7 +7,9 @@ using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The tab of a chat channel. It is not in the tables, because channels are created at runtime.</summary>
+/// <summary>
+/// The tab of a chat channel. The config does not contain it, because channels are created while the game is running.
+/// </summary>
 public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig)
     : CategoryItem(id, dynamicConfig),
         IDisposable
@@ -31,7 +33,7 @@ public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConf
             SortOrder = this is PrivateChannelCategory ? 0 : 1,
         };
 
-    /// <summary>Called when the list of channels has changed, because this replaces all tabs.</summary>
+    /// <summary>Called when the list of channels has changed. All tabs are then replaced.</summary>
     public virtual void Dispose() { }
 
     public sealed class ChatCategoryFactory : Factory<string, ChannelInfo, ChatChannelCategory>;

@@ -27,8 +27,8 @@ public sealed partial class ChatController
     }
 
     /// <summary>
-    /// Adds the history of a channel. After an error the channel starts empty, because the chat is not connected until
-    /// all histories have arrived.
+    /// Adds the history of a channel. After an error, uses an empty history, because the chat only connects when all
+    /// channels have one.
     /// </summary>
     void ChatHistoryCallback(string channelId, RemoteModel reply)
     {
@@ -49,7 +49,7 @@ public sealed partial class ChatController
         _chatModel.AddMessages([
             .. records
                 .AsEnumerable()
-                .Reverse() // newest first, also among messages of the same second
+                .Reverse() // Needed because OrderByDescending keeps the order of equal times.
                 .OrderByDescending(record => record.Time)
                 .Select(record => new ChatMessage
                 {
@@ -91,7 +91,7 @@ public sealed partial class ChatController
         switch (connectStatus)
         {
             case ChatStatus.ReceiveLastMeessages when !isLastMessages && requestedLastMessages.Contains(channelId):
-                // The history that has been requested will contain these messages.
+                // Ignores these messages, because the requested history will contain them.
                 EngineConsole.Write($"Ignore received messages in channel {channelId}");
                 return;
             case ChatStatus.ReceiveLastMeessages when !isLastMessages:

@@ -12,8 +12,9 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Connects the chat after each login. The server sends the list of channels, and the client requests the history of
-/// each before it accepts new messages there. The player's own messages also come from the server.
+/// Connects the chat after each login. The server first sends the list of channels. Then the client requests the
+/// history of each channel, and only accepts new messages there after it has arrived. The player's own messages also
+/// come from the server.
 /// </summary>
 public sealed partial class ChatController : IDisposable
 {
@@ -103,7 +104,7 @@ public sealed partial class ChatController : IDisposable
     {
         if (connectStatus == ChatStatus.Connected)
             OnNeedMakeOffline?.Invoke();
-        // Requests from an earlier connection will never get a reply.
+        // Forgets the requests of the last connection, because no reply to them will arrive.
         Disconnect();
         ConnectToChatServer(null);
     }

@@ -14,7 +14,10 @@ public sealed class ChatModel
     /// <summary>The messages in reading order, the oldest first.</summary>
     public List<ChatMessage> Lines => [.. Messages.AsEnumerable().Reverse()];
 
-    /// <summary>Updates known messages and adds the others: before the first one if they are newer, or last.</summary>
+    /// <summary>
+    /// Adds messages, and updates those that are already in the list. Messages that are newer than the first one are
+    /// added before it, older ones at the end.
+    /// </summary>
     public void AddMessages(ChatMessage[] newMessages)
     {
         if (newMessages is not [_, ..])

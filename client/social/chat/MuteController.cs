@@ -14,7 +14,7 @@ public sealed class MuteController
 
     static string FilePath => Path.Combine(Folders.Data, "MuteData", "ChatMuteData.json");
 
-    // If the file is damaged, its previous version is used. If there is none, nobody is muted.
+    // If the file is damaged, loads its previous version. If there is none, starts without muted players.
     static List<MuteData> LoadlocalMutes() => SafeFile.Read(FilePath, Json.Read<List<MuteData>>) ?? [];
 
     public bool IsChannelMuted(ChannelTypes channelType, string channelId) =>

@@ -1,6 +1,6 @@
 namespace Korvo.Social;
 
-/// <summary>Whether there are unread messages. For several channels together, the highest value counts.</summary>
+/// <summary>Whether there are unread messages. Several channels together have the highest of their values.</summary>
 public enum NewMessagesState
 {
     NoNewMessages = 0,

@@ -30,7 +30,7 @@ public sealed class PrivateChannelCategory : ChatChannelCategory
         channelInfo.OnChannelDataUpdated += UpdatePlayer;
     }
 
-    /// <summary>The emblem of the other player's clan; null if he has none.</summary>
+    /// <summary>The emblem of the other player's clan; null if the player is not in a clan.</summary>
     public ClanHeraldicEntity Heraldic { get; private set; }
     public override string LocalizedName => _playerInfo?.Name ?? "";
     public string Avatar => _playerInfo == null ? "" : _avatarStorage.GetAvatarIcon(_playerInfo.Avatar);

@@ -14,7 +14,7 @@ public abstract class BaseClanEntity
     public abstract string Description { get; }
     public abstract string LanguageAlias { get; }
 
-    /// <summary>The power that a player needs to join.</summary>
+    /// <summary>The minimum power that a player needs to join the clan.</summary>
     public abstract int FromPower { get; }
     public abstract bool IsOurClan { get; }
     public abstract ClanHeraldicEntity ClanHeraldic { get; }

@@ -2,7 +2,7 @@ namespace Korvo.Social;
 
 using Korvo.UI;
 
-/// <summary>An action for a clan member or a request. Views choose its style by its class.</summary>
+/// <summary>An action for a clan member or a request. Views select the style by the class of the button.</summary>
 public class ClanButton(string name, Action onClick) : BaseButton(name, onClick);
 
 /// <summary>An action that cannot be undone.</summary>

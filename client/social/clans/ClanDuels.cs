@@ -7,8 +7,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Passes the player's duels on to the members of his clan. Every update of the clan creates new member objects, so
-/// they are then informed again.
+/// Reports the player's duels to the other clan members' objects. Every update of the clan replaces these objects, so
+/// the duels are then reported again.
 /// </summary>
 public sealed class ClanDuels(
     ClansStorage clans,

@@ -15,7 +15,10 @@ public sealed class ClanHeraldicEntity
     public Color BackgroundColor;
     public Color MainColor;
 
-    /// <summary>An invalid index means the first entry, because emblems of other clans are not checked.</summary>
+    /// <summary>
+    /// Creates the emblem. An invalid index selects the first entry, because the emblems of other clans are not
+    /// checked.
+    /// </summary>
     public ClanHeraldicEntity(ClanHeraldicDto dto, SpecialReactiveProperty<ClientConfigs> clientConfigs)
     {
         var config = clientConfigs.Value.ClanHeraldicConfig;

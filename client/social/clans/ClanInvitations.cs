@@ -4,7 +4,9 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Invites players to the clan from other places than the clan screen, such as the list of friends.</summary>
+/// <summary>
+/// Invites players to the clan. Used by screens outside the clan screen, such as the list of friends.
+/// </summary>
 public sealed class ClanInvitations(
     ClansStorage clans,
     ClansController clansController,
@@ -17,11 +19,13 @@ public sealed class ClanInvitations(
     public bool IsInvited(int other) =>
         clans.PlayerClan?.SentRequests.Values.Any(request => request.CandidatePlayerId == other) == true;
 
-    /// <summary>Whether the player can invite somebody. A player in another clan has to leave it first.</summary>
+    /// <summary>Whether the player can invite the other one, who must not be in any clan.</summary>
     public bool CanInvite(int other, bool isInClan) =>
         clans.IsShowLeaderFunctionality && !isInClan && !IsMember(other) && !IsInvited(other);
 
-    /// <summary>The label for members and invited players if the player leads a clan, otherwise empty.</summary>
+    /// <summary>
+    /// The label that marks another player as a member or as invited. Empty unless the player leads a clan.
+    /// </summary>
     public string GetClanLabelKey(int other) =>
         !clans.IsShowLeaderFunctionality ? ""
         : IsMember(other) ? "friends.clanmate"

@@ -25,8 +25,8 @@ public sealed class ClanMemberEntity(
     public bool IsPlayerMemberEntity => ID == context.Player.ID;
 
     /// <summary>
-    /// The points for helping others. The player's own are always up to date, those of others only after an update of
-    /// the clan.
+    /// The points for helping others. For the player, the current value. For other members, the value at the last
+    /// update of the clan.
     /// </summary>
     public long HonorPoints => IsPlayerMemberEntity ? aid.GainedHonorPoints : dto.HonorPoints;
     public int InflictedWounds => dto.InflictedWounds;
@@ -42,7 +42,7 @@ public sealed class ClanMemberEntity(
     public SpecialReactiveProperty<string> DuelStatus { get; } =
         new(dto.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE);
 
-    /// <summary>The member's position in the current order of the list, from 1.</summary>
+    /// <summary>The member's position in the sorted list. The first position is 1.</summary>
     public int ClanPlace { get; set; }
 
     /// <summary>The actions for the member. Each access creates new objects.</summary>
@@ -70,8 +70,8 @@ public sealed class ClanMemberEntity(
     }
 
     /// <summary>
-    /// <see cref="TooltipButtons"/>, followed by an action for a duel. That is the last one, so that the others do not
-    /// move when it appears. The player cannot decline a duel here, only in the town.
+    /// <see cref="TooltipButtons"/>, followed by an action for a duel. The duel comes last, so that the other buttons
+    /// do not move when it appears. The player can only decline a duel in the town, not here.
     /// </summary>
     public List<ClanButton> Deeds => IsPlayerMemberEntity ? TooltipButtons : [.. TooltipButtons, .. DuelButtons];
 

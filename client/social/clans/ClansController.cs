@@ -28,10 +28,12 @@ public sealed class ClansController : IInitializable, IDisposable
     readonly GameMessenger _gameMessenger;
     readonly NotificationController _notifications;
 
-    /// <summary>Whether a request is in progress. Its result needs no notification, as the window shows it.</summary>
+    /// <summary>
+    /// Whether a request is in progress. Its result needs no notification, because the open window shows it.
+    /// </summary>
     bool _isRequestInProgress;
 
-    /// <summary>The callback of the last search. Needed if the server does not reply.</summary>
+    /// <summary>The callback of the last search. It is stored for the case that the server does not reply.</summary>
     Action<SearchClanResultModel, string> _onSearchComplete;
 
     public ClansController(
@@ -71,7 +73,10 @@ public sealed class ClansController : IInitializable, IDisposable
         _gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
     }
 
-    /// <summary>Requests clans for the new language in the next frame, when the server knows the language.</summary>
+    /// <summary>
+    /// Requests suggested clans for the new language. Waits one frame, because the server must receive the language
+    /// first.
+    /// </summary>
     void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Clock.NextFrame(InitSearchData);
 
     /// <summary>
@@ -88,7 +93,7 @@ public sealed class ClansController : IInitializable, IDisposable
         string before = _storage.PlayerClan?.ClanName;
         var place = Place;
         _storage.UpdateData(model);
-        // Other members also cause updates, perhaps while the player's request is in progress. Ignore these.
+        // Only continues if the player's own membership has changed. Changes by other members also lead to updates.
         if (place == Place)
             return;
         isNews &= !_isRequestInProgress;
@@ -103,7 +108,7 @@ public sealed class ClansController : IInitializable, IDisposable
             ShowNotification(_player.AccountInfo.Name.Value, "notifications.leader_changed");
     }
 
-    /// <summary>Whether the player is in a clan, and whether he leads it.</summary>
+    /// <summary>Whether the player is in a clan, and whether the player leads it.</summary>
     (bool, bool) Place => (_storage.IsInClan, _storage.IsShowLeaderFunctionality);
 
     void ShowNotification(string name, string key)
@@ -151,7 +156,7 @@ public sealed class ClansController : IInitializable, IDisposable
             }
         );
 
-    /// <param name="onCreated">Called after success. The clan's data arrives in a separate event.</param>
+    /// <param name="onCreated">Called after success. The data of the clan arrives later, in a separate event.</param>
     public void CreateClan(ClanCreateModel request, Action<ClanPrivateModel> onCreated) =>
         SendRequest(
             RemoteEventName.clan_create,
@@ -191,7 +196,7 @@ public sealed class ClansController : IInitializable, IDisposable
 
     // ---- search ----
 
-    /// <summary>Requests clans that suit the player. Repeated when he has changed the language.</summary>
+    /// <summary>Requests clans that suit the player. Called again when the language has changed.</summary>
     public void InitSearchData()
     {
         _player.OnPlayerDataUpdated -= InitSearchData;
@@ -228,7 +233,7 @@ public sealed class ClansController : IInitializable, IDisposable
         );
     }
 
-    /// <summary>Called if the server does not reply to a search. The result is then empty.</summary>
+    /// <summary>Called if the server does not reply to a search. Sets an empty result.</summary>
     public void EmitEmptySearchResult(string text)
     {
         _storage.UpdateSearchData([], text);

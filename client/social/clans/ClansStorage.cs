@@ -12,7 +12,7 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The player's clan, his search results and his requests to join. Only the server changes them.</summary>
+/// <summary>The player's clan, search results and requests to join. Only updates from the server change them.</summary>
 [DataRoot("Clans")]
 public sealed class ClansStorage : IDisposable
 {
@@ -61,7 +61,7 @@ public sealed class ClansStorage : IDisposable
     /// <summary>Called when the clan, the requests to join or the boss have changed.</summary>
     public Action OnUpdated;
 
-    /// <summary>Whether the server has sent the player's clan, or reported that he has none.</summary>
+    /// <summary>Whether the server has sent the player's clan, or reported that the player is not in a clan.</summary>
     public bool IsClanAvailable { get; private set; }
     public bool IsInClan => PlayerClan != null;
 

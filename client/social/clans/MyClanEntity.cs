@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The player's own clan. The object remains the same as long as he is in a clan.</summary>
+/// <summary>The player's own clan. The object is not replaced until the player leaves the clan.</summary>
 public sealed class MyClanEntity : BaseClanEntity
 {
     const int TopMembersCount = 3;
@@ -47,7 +47,7 @@ public sealed class MyClanEntity : BaseClanEntity
     public string PublicDescription => Description;
     public string PrivateDescription => _data.PrivateDesc;
 
-    /// <summary>Whether players with enough power can join without asking.</summary>
+    /// <summary>Whether players with enough power can join without a request.</summary>
     public bool AutoJoin => _data.AutoJoin;
 
     // ---- members ----

@@ -10,7 +10,7 @@ public sealed class SearchedClanEntity(
     ClanHeraldicEntity.Factory heraldicFactory
 ) : PublicClanEntity(dto, clansStorage, heraldicFactory)
 {
-    /// <summary>Whether players with enough power can join without asking.</summary>
+    /// <summary>Whether players with enough power can join without a request.</summary>
     public bool AutoJoin => Dto.AutoJoin;
     public int MembersCount => Dto.MembersCount;
     public int MembersLimit => Dto.MembersLimit;

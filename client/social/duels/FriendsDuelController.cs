@@ -11,8 +11,8 @@ using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>
-/// The proposed duels between the player and his friends or clan members that nobody has answered yet. The battle of an
-/// accepted duel starts with an invitation, like any other battle.
+/// The proposed duels with friends or clan members that are still unanswered. When a duel is accepted, its battle
+/// starts with an invitation, like any other battle.
 /// </summary>
 public sealed class FriendsDuelController(
     RemoteCommunication remoteCommunication,
@@ -61,7 +61,10 @@ public sealed class FriendsDuelController(
     /// <summary>Returns the latest proposal by another player, or null.</summary>
     public DuelData GetLastInvitation() => _duels.FindLast(duel => !duel.IsMyInitiate);
 
-    /// <summary>Returns null if the player is neither a friend nor in the same clan any more.</summary>
+    /// <summary>
+    /// Finds the opponent among the player's friends and clan members. Returns null if the opponent is no longer one of
+    /// them.
+    /// </summary>
     public DuelOpponent FindOpponent(int id)
     {
         if (friends.Friends.Find(friend => friend.FriendId == id) is { } friend)
@@ -76,7 +79,7 @@ public sealed class FriendsDuelController(
     public void RequestDuel(int playerId) =>
         Send(RemoteEventName.try_create_duel_battle, new() { FriendId = playerId }, "create");
 
-    /// <summary>The duel stays in the list until its battle loads.</summary>
+    /// <summary>Accepts a duel. The duel stays in the list until its battle loads.</summary>
     public void AcceptDuel(int friendId)
     {
         if (FindDuel(friendId) is { } duel)
@@ -178,5 +181,5 @@ public sealed class FriendsDuelController(
     }
 }
 
-/// <summary>The opponent in a duel, with the keys for his portrait.</summary>
+/// <summary>The opponent in a duel, with the keys for the portrait and its frame.</summary>
 public sealed record DuelOpponent(string Name, string Avatar, string Border);

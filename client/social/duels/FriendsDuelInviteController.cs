@@ -6,9 +6,10 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Decides when a popup asks the player to accept a duel. In the chat this happens immediately, and on the friends
-/// screen too, unless the challenger is listed there. Otherwise the popup waits until nothing else is open in the town.
-/// If the player postpones his answer, it appears again when he returns from another screen.
+/// Decides when a popup asks the player to accept a duel. In the chat, this happens immediately. On the friends screen
+/// too, unless the challenger is in the visible list, which has its own buttons. In all other cases, the popup waits
+/// until nothing else is open in the town. If the player postpones the answer, the popup appears again after the next
+/// visit to another screen.
 /// </summary>
 public sealed class FriendsDuelInviteController(
     UIMessenger uiMessenger,
@@ -53,7 +54,7 @@ public sealed class FriendsDuelInviteController(
             SchedulePopup();
     }
 
-    /// <summary>Schedules one popup in the town for all proposed duels. It is always about the latest one.</summary>
+    /// <summary>Schedules a single popup in the town for all proposed duels. The popup shows the latest duel.</summary>
     void SchedulePopup()
     {
         mainScreenWaiter.RemoveWaiter(WaiterId);
@@ -71,8 +72,8 @@ public sealed class FriendsDuelInviteController(
     }
 
     /// <summary>
-    /// Whether the friends screen lists the player with buttons to answer. Clan members are not listed there, and
-    /// friends only if their tab is selected.
+    /// Whether the friends screen currently shows the player, with buttons to answer. It shows friends if their tab is
+    /// selected, and never other clan members.
     /// </summary>
     bool IsListed(int friendId) =>
         _lastOpenNode == FRIENDS_NODE_NAME

@@ -7,7 +7,7 @@ using Korvo.Engine;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>A friend, with the state of the duels between him and the player.</summary>
+/// <summary>A friend, with the state of a duel between this friend and the player.</summary>
 public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
 {
     readonly FriendsController _friends;
@@ -40,8 +40,8 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     }
 
     /// <summary>
-    /// A DUEL_STATE constant in <see cref="UIConst"/>. Whether duels are possible at all is determined only when the
-    /// friend is added to the list.
+    /// The state of a duel: a DUEL_STATE constant in <see cref="UIConst"/>. Whether duels with this friend are possible
+    /// is only checked when the friend is added to the list.
     /// </summary>
     public SpecialReactiveProperty<string> DuelStatus { get; } = new(UIConst.DUEL_STATE_NOT_AVAILABLE);
 

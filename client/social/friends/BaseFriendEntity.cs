@@ -5,13 +5,14 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Another player in a list of friends or requests. The object stays the same while he is in the list.
+/// Another player in a list of friends or requests. The object is not replaced until the player disappears from the
+/// list.
 /// </summary>
 public abstract class BaseFriendEntity(FriendData data, FriendContext context) : IComparable<BaseFriendEntity>
 {
     public FriendData Data { get; private set; } = data;
 
-    /// <summary>The emblem of the friend's clan; null if he has none.</summary>
+    /// <summary>The emblem of the friend's clan; null if the friend is not in a clan.</summary>
     public ClanHeraldicEntity ClanHeraldic { get; private set; } = context.CreateEmblem(data.ClanShortInfo);
 
     public int FriendId => Data.FriendId;
@@ -31,7 +32,9 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
             new("button.go_to_barracks", OpenPlayerBarracksScreen),
         ];
 
-    /// <summary>The label for members and invited players of the clan that the player leads; otherwise empty.</summary>
+    /// <summary>
+    /// The label that marks the friend as a member of the clan, or as invited. Empty unless the player leads a clan.
+    /// </summary>
     public virtual string ClanTie => "";
     public bool IsTiedToClan => ClanTie != "";
 

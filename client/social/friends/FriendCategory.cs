@@ -19,7 +19,9 @@ public sealed class FriendCategory(string id, DynamicConfig dynamicConfig) : Cat
     public sealed class FriendCategoryFactory : Factory<string, FriendCategory>;
 }
 
-/// <summary>A titled group in a tab. Its list is the one in <see cref="FriendsStorage"/>, not a copy.</summary>
+/// <summary>
+/// A titled group in a tab. Its list is the same object as in <see cref="FriendsStorage"/>, not a copy.
+/// </summary>
 public sealed record FriendCategoryWrapper(string WrapperId, IReadOnlyList<BaseFriendEntity> FriendLists)
 {
     public string TitleKey => "friends." + WrapperId;

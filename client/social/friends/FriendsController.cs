@@ -28,7 +28,7 @@ public sealed class FriendsController(
     UIMessenger uiMessenger
 ) : IInitializable, IDisposable
 {
-    /// <summary>The callback of the last search. Needed if the server does not reply.</summary>
+    /// <summary>The callback of the last search. It is stored for the case that the server does not reply.</summary>
     Action<FriendsSearchClientResponse, string> _onSearchComplete;
 
     public void Initialize() => uiMessenger.Subscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
@@ -73,7 +73,9 @@ public sealed class FriendsController(
     public void CancelSentFriendRequest(int userId, Action<string> onRejectComplete) =>
         Send(RemoteEventName.friends_cancel, userId, onRejectComplete, "Friend sent request successful canceled");
 
-    /// <summary>Cancels only the request to this player, in spite of the method's name.</summary>
+    /// <summary>
+    /// Cancels the request to this player. Despite the method's name, other requests are not cancelled.
+    /// </summary>
     public void CancelAllSentFriendRequest(int userId, Action<string> onRejectComplete) =>
         CancelSentFriendRequest(userId, onRejectComplete);
 
@@ -100,9 +102,9 @@ public sealed class FriendsController(
         Func<string> getPreciseError = null
     ) => Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, success, getPreciseError);
 
-    /// <param name="success">Written to the console after success.</param>
+    /// <param name="success">The text that is written to the console after success.</param>
     /// <param name="getPreciseError">
-    /// Returns an error to show instead of the server's, or null to show the server's.
+    /// Returns the error to show. If it returns null, the server's error is shown.
     /// </param>
     void Send(
         RemoteEventName name,
@@ -155,7 +157,9 @@ public sealed class FriendsController(
         );
     }
 
-    /// <summary>Called if the server does not reply to a search. Finds only the player's own friends.</summary>
+    /// <summary>
+    /// Called if the server does not reply to a search. The result then only contains the player's own friends.
+    /// </summary>
     public void EmitEmptySearchResult(string searchText)
     {
         storage.UpdateSearchData([], searchText);
@@ -194,7 +198,7 @@ public sealed class FriendsController(
             }
         );
 
-        // The player may have selected somebody else meanwhile, whose heroes are then shown.
+        // Ignores the reply if the player has selected another profile in the meantime.
         bool IsStillWanted() => player == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
     }
 

@@ -10,7 +10,7 @@ using Korvo.UI;
 using static Korvo.Const.FriendsConst;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The player's friends, friend requests and blocked players, and the results of his search.</summary>
+/// <summary>The player's friends, friend requests and blocked players, and the results of the last search.</summary>
 [DataRoot("Friends")]
 public sealed class FriendsStorage(
     FriendsFactory factory,
@@ -71,14 +71,16 @@ public sealed class FriendsStorage(
         uiMessenger.Raise(UPDATE_FRIENDS_UI);
     }
 
-    /// <summary>Updates the results. They include all friends with a matching name, whatever the server sent.</summary>
+    /// <summary>
+    /// Updates the search results. Adds all friends with a matching name, even if the server has not sent them.
+    /// </summary>
     public void UpdateSearchData(List<FriendData> players, string searchText)
     {
         string name = ChatText.GetComparisonKey(searchText);
         var friends = Friends.FindAll(friend =>
             name != "" && ChatText.GetComparisonKey(friend.Name).Contains(name, StringComparison.Ordinal)
         );
-        // A friend in the previous results may no longer be one.
+        // Removes the friends of the last search, because some of them may not be friends any more.
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
         UpdateFriends(
             FriendType.Searched,
@@ -100,7 +102,9 @@ public sealed class FriendsStorage(
         uiMessenger.Raise(UPDATE_FRIENDS_UI);
     }
 
-    /// <summary>Updates a list. Players who stay in it keep their objects, because widgets are bound to them.</summary>
+    /// <summary>
+    /// Updates a list. Players who are still in the list keep their objects, because widgets are bound to them.
+    /// </summary>
     void UpdateFriends(FriendType type, List<FriendData> newList, List<BaseFriendEntity> list)
     {
         if (newList == null)
@@ -125,7 +129,8 @@ public sealed class FriendsStorage(
         foreach (var gone in list.FindAll(entity => !ids.Contains(entity.FriendId)))
         {
             list.Remove(gone);
-            // Only the list of friends disposes its objects. The search results contain the same ones.
+            // Disposes objects only when they are removed from the list of friends, because the search results share
+            // these objects.
             if (type != FriendType.Active)
                 continue;
             (gone as IDisposable)?.Dispose();
@@ -134,7 +139,10 @@ public sealed class FriendsStorage(
         }
     }
 
-    /// <summary>Replaces a player in the search results who has become a friend, or no longer is one.</summary>
+    /// <summary>
+    /// Replaces the object of a player in the search results. Called when the player has become a friend, or is no
+    /// longer one.
+    /// </summary>
     void ReplaceInSearchResults(BaseFriendEntity entity)
     {
         int place = SearchedFriends.FindIndex(found => found.FriendId == entity.FriendId);
@@ -142,7 +150,7 @@ public sealed class FriendsStorage(
             SearchedFriends[place] = entity;
     }
 
-    /// <summary>Updates the contents of the tabs. The tabs themselves stay, because new ones would flicker.</summary>
+    /// <summary>Updates the contents of the tabs. Does not create new tabs, because the screen would flicker.</summary>
     void RebuildTabs()
     {
         _friendsTab ??= categoryFactory.CreateFriendCategory("ActiveFriends");

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Somebody in the search results who is not a friend.</summary>
+/// <summary>A person in the search results who is not a friend.</summary>
 public sealed class SearchedFriendEntity(
     FriendData data,
     FriendContext context,

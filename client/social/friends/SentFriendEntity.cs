@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Engine;
 using Korvo.Remote;
 
-/// <summary>Somebody to whom the player has sent a friend request.</summary>
+/// <summary>A person to whom the player has sent a friend request.</summary>
 public sealed class SentFriendEntity(FriendData data, FriendContext context) : BaseFriendEntity(data, context)
 {
     public sealed class Factory : Factory<FriendData, SentFriendEntity>;

@@ -23,7 +23,9 @@ public sealed class InvestmentEntity(
 
     AccountClanInvestmentClientView _dto = dto;
 
-    /// <summary>How many times the clan grants the bonus of each level, by level from 1.</summary>
+    /// <summary>
+    /// How many times the clan grants the bonus of each level. The key is the level, starting with 1.
+    /// </summary>
     public Dictionary<int, int> ClanProgress = [];
 
     public InvestmentEntity Self => this;
@@ -77,7 +79,9 @@ public sealed class InvestmentEntity(
             ? look
             : null;
 
-    /// <summary>The amount paid for the current level, or the price of the last one if all are completed.</summary>
+    /// <summary>
+    /// The amount that was paid for the current level. If all levels are completed, the price of the last one.
+    /// </summary>
     long CurrentInvestment
     {
         get
@@ -90,7 +94,10 @@ public sealed class InvestmentEntity(
         }
     }
 
-    /// <summary>Returns the current level. If all are completed, the last one; if the tables have none, null.</summary>
+    /// <summary>
+    /// Returns the current level. If all levels are completed, returns the last one. If the config contains no levels,
+    /// returns null.
+    /// </summary>
     public InvestmentLevelConfig GetConfigLevel() =>
         Levels.Count == 0 ? null : Levels[Math.Clamp(_dto.Level, 0, Levels.Count - 1)];
 
@@ -99,9 +106,13 @@ public sealed class InvestmentEntity(
 
     public void UpdateData(AccountClanInvestmentClientView newData) => _dto = newData;
 
-    /// <summary>Returns the price for completing the current level, and more levels if the player can pay.</summary>
+    /// <summary>
+    /// Returns the price for completing the current level. Adds the prices of further levels as long as the player can
+    /// pay for them.
+    /// </summary>
     /// <param name="newLevel">
-    /// The level that the player reaches with this. Unchanged if he cannot afford a further level.
+    /// The level that the player reaches with this. It is equal to the current level if the player cannot pay for a
+    /// further one.
     /// </param>
     public long GetCostForManyLevels(int levelOffset, out int newLevel)
     {

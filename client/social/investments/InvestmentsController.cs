@@ -13,8 +13,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// The player's investments, for which he pays coins and gets permanent bonuses. They require a high level of the town
-/// hall, but no clan.
+/// The player's investments: they cost coins, and give permanent bonuses. They require a high level of the town hall,
+/// but no clan.
 /// </summary>
 [DataRoot("InvestmentsController")]
 public sealed class InvestmentsController(
@@ -53,7 +53,9 @@ public sealed class InvestmentsController(
 
     public void Update(AccountClanInvestmentClientView investment) => Update([investment]);
 
-    /// <summary>Updates the clan's bonuses. Investments that are missing in the record do not change.</summary>
+    /// <summary>
+    /// Updates the clan's bonuses. Bonuses of investments that are missing in the record do not change.
+    /// </summary>
     public void UpdateClanInvestmentsData(ClanInvestmentsListModel clan)
     {
         foreach (var investment in Investments)
@@ -93,7 +95,7 @@ public sealed class InvestmentsController(
     public void InvestLevelGold(string templateId, int levelCount, Action callback) =>
         Invest(templateId, ClanInvestmentDonationType.LEVEL, levelCount, callback);
 
-    /// <param name="callback">Called after a refusal, too.</param>
+    /// <param name="callback">Called after every reply, even if the server has refused the request.</param>
     void Invest(string templateId, ClanInvestmentDonationType type, int count, Action callback)
     {
         var request = new StageInvestmentRequestDto

@@ -29,7 +29,7 @@ public sealed class OtherPlayerInfoModel(
     public int SquadRating => _otherPlayerData.SquadRating;
     public List<StatisticItem> Stats { get; private set; } = [];
 
-    /// <summary>The clan of the player in the profile; null if he has none.</summary>
+    /// <summary>The clan of the player in the profile; null if this player is not in a clan.</summary>
     public SearchedClanEntity Clan { get; private set; }
 
     /// <summary>The name of the clan, followed by its tag.</summary>
@@ -45,7 +45,9 @@ public sealed class OtherPlayerInfoModel(
     public bool IsFriend => friendsStorage.Friends.Exists(friend => friend.FriendId == Id);
     public bool IsFriendRequestSent => friendsStorage.SentRequests.Exists(asked => asked.FriendId == Id);
 
-    /// <summary>Whether the user can send a friend request. He cannot send one to himself.</summary>
+    /// <summary>
+    /// Whether the user can send a friend request to the player in the profile. False for the user's own profile.
+    /// </summary>
     public bool IsStranger => Id != player.ID && !IsFriend && !IsFriendRequestSent;
 
     public void SetOtherPlayerInfo(OtherPlayerStatisticsResultModel reply)

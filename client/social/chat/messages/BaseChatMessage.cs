@@ -6,7 +6,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>An entry in a channel: a player's message, or one that the game adds, such as a date.</summary>
+/// <summary>An entry in a channel: a player's message, or an entry that the game adds, such as a date.</summary>
 [Discriminator(nameof(MessageType))]
 public class BaseChatMessage
 {
@@ -16,10 +16,13 @@ public class BaseChatMessage
     /// <summary>Unique in all channels, unlike <see cref="ServerId"/>.</summary>
     public int Id;
 
-    /// <summary>Null unless a player has written the message. A notice that replaces a message keeps its id.</summary>
+    /// <summary>
+    /// The server's id of the message. Null for entries that the game adds. If a notice replaces a message, it gets the
+    /// id of the message.
+    /// </summary>
     public string ServerId;
 
-    /// <summary>The text of the writer, or a localization key.</summary>
+    /// <summary>The text of the message. For entries that the game adds, a text key.</summary>
     public string Text;
 
     /// <summary>In Unix seconds, by the server's clock.</summary>

@@ -4,7 +4,9 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>A message by a player. It may contain markup, so only labels that ignore markup can show it.</summary>
+/// <summary>
+/// A message by a player. Show it only in labels that ignore markup, because players can write markup.
+/// </summary>
 public abstract class BaseUserChatMessage : BaseChatMessage
 {
     public PersonCard personCard;

@@ -78,7 +78,7 @@ public sealed class UserChatMessage(
     public void CreatePrivateChannel() =>
         _gameMessenger?.RaiseEvent(new CreatePrivateChannelSignal(_playerLoginId, GetOwnerId()));
 
-    /// <summary>Reports the message to the moderators, and hides it from the player at once.</summary>
+    /// <summary>Reports the message to the moderators, and immediately hides it from the player.</summary>
     public void MessageComplaint() =>
         _gameMessenger?.RaiseEvent(
             new LocalReplaceChatMessageSignal(
@@ -119,7 +119,9 @@ public sealed class UserChatMessage(
         gameMessenger?.Subscribe<DuelCreated>(OnDuelCreated);
     }
 
-    /// <summary>Updates the chat if this message is selected. Only then does it show a button for duels.</summary>
+    /// <summary>
+    /// Updates the chat if this message is selected, because only a selected message shows a button for duels.
+    /// </summary>
     void OnDuelCreated(DuelCreated signal)
     {
         if (cacheDataController.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME) == this)

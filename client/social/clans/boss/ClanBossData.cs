@@ -8,7 +8,9 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 using Korvo.Tools;
 
-/// <summary>The boss whom the player's clan fights. The clan's wounds on the boss fill chests.</summary>
+/// <summary>
+/// The boss that the player's clan fights. The wounds that the clan inflicts on the boss fill chests.
+/// </summary>
 public sealed class ClanBossData
 {
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
@@ -51,13 +53,13 @@ public sealed class ClanBossData
     public int CurrentChestWounds => _chest?.CurrentChestWounds ?? 0;
 
     /// <summary>
-    /// The wounds in the current chest, out of <see cref="WoundsForChest"/>. Further wounds do not count when the last
-    /// chest is full.
+    /// The wounds in the current chest, out of <see cref="WoundsForChest"/>. When the last chest is full, further
+    /// wounds are not added.
     /// </summary>
     public int WoundsInChest => Math.Min(ClanWounds, WoundsToNextChest) - CurrentChestWounds;
     public int WoundsForChest => WoundsToNextChest - CurrentChestWounds;
 
-    /// <summary>Whether the clan would not have filled the last full chest without the player.</summary>
+    /// <summary>Whether the player's wounds were necessary to fill the last full chest.</summary>
     public bool HasFilledChest
     {
         get

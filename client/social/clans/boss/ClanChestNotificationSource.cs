@@ -19,6 +19,6 @@ public sealed class ClanChestNotificationSource(ClansStorage clansStorage) : Not
         ExecuteUpdate();
     }
 
-    /// <summary>Opening the page does not remove the badge. It disappears when there is nothing left to do.</summary>
+    /// <summary>Does nothing when the player opens the page. The badge disappears when nothing is left to do.</summary>
     public override bool UnmarkNotification(NotificationBadgeData record) => false;
 }

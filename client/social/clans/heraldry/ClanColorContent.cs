@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>A colour that the player can select for an emblem. The label names the part of the emblem.</summary>
+/// <summary>A colour that the player can select for a part of an emblem. The label is the name of this part.</summary>
 public sealed class ClanColorContent(HeraldicColorConfig config, string label)
 {
     public string Label => label;

@@ -11,11 +11,11 @@ using Korvo.Settings.Content;
 [DataRoot("ClanLogoStorage")]
 public sealed class ClanLogoStorage
 {
-    /// <summary>The indices of the colours that are used if the player has selected none.</summary>
+    /// <summary>The indices of the default colours.</summary>
     const int DefaultCrestColor = 1,
         DefaultLogoColor = 5;
 
-    /// <summary>The squared distance below which two colours count as equal.</summary>
+    /// <summary>Two colours are treated as equal if their squared distance is below this.</summary>
     const float MaxColorDistance = 9.99999944e-11f;
 
     readonly CategoryFactory _categoryFactory;
@@ -60,7 +60,7 @@ public sealed class ClanLogoStorage
 
     void OnConfigsLoaded(ClientConfigs configs)
     {
-        // Before the tables are loaded, there is nothing to select.
+        // Skips this until the tables are loaded, because there is nothing to select before.
         var heraldry = configs?.ClanHeraldicConfig;
         if (heraldry is not { Patterns.Count: > 0, Logos.Count: > 0, Colors.Count: > DefaultLogoColor })
             return;
@@ -75,7 +75,7 @@ public sealed class ClanLogoStorage
     public void InitConfig(ClanHeraldicConfig config)
     {
         _config = config;
-        // The selection keeps its positions in the new lists, unless these are shorter.
+        // Keeps the selected positions in the new lists. If a new list is too short, its selection is lost.
         (AvailableLogos, _selectedLogo) = KeepSelection(
             AvailableLogos,
             _selectedLogo,
@@ -108,7 +108,7 @@ public sealed class ClanLogoStorage
     public ClanHeraldicDto FormClanHeraldicDto() =>
         new()
         {
-            // A window may still show a crest or a logo from old tables. It counts as the first one.
+            // Uses the first entry for a crest or a logo from old tables, which a window may still show.
             Patterns =
             [
                 Math.Max(0, AvailableCrests.IndexOf(SelectedCrest)),
@@ -130,7 +130,7 @@ public sealed class ClanLogoStorage
 
     public ClanHeraldicEntity FormClanHeraldicEntity() => _heraldicFactory.Create(FormClanHeraldicDto());
 
-    /// <summary>Whether the emblem is the one with which the selection started.</summary>
+    /// <summary>Whether the emblem is equal to the one at the start of the selection.</summary>
     public bool IsDefault(ClanHeraldicDto heraldic) =>
         IsSame(heraldic?.Patterns, _defaultHeraldic?.Patterns) && IsSame(heraldic?.Colors, _defaultHeraldic?.Colors);
 
@@ -152,7 +152,7 @@ public sealed class ClanLogoStorage
         _selectedLogoColor = GetEntry(AvailableLogoColors, _defaultHeraldic?.Colors, 1);
     }
 
-    // The first entry replaces an index that the tables do not contain, like everywhere else.
+    // Returns the first entry if the tables do not contain the index. All other code does the same.
     static T GetEntry<T>(List<T> entries, List<int> indices, int position) =>
         indices?.Count > position
             ? entries.ElementAtOrDefault(indices[position]) ?? entries.FirstOrDefault()

@@ -2,7 +2,7 @@ namespace Korvo.Social;
 
 using Korvo.Remote;
 
-/// <summary>An open request to join a clan, or an invitation to one.</summary>
+/// <summary>An unanswered request to join a clan, or an unanswered invitation.</summary>
 public abstract class ClanRequestEntity
 {
     public abstract string RequestId { get; }
@@ -43,8 +43,8 @@ public abstract class ClanRequestEntity<TRecord>(TRecord record) : ClanRequestEn
 static class ClanRequests
 {
     /// <summary>
-    /// Adds or updates the open requests in the list, and removes those that have been answered. Requests that are not
-    /// in the list do not change.
+    /// Adds or updates the requests from the list. Removes those that the list marks as answered. Requests that are
+    /// missing in the list do not change.
     /// </summary>
     public static void Merge<TRecord, TEntity>(
         this OrderedDictionary<string, TEntity> known,

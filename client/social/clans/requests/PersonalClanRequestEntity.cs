@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The player's own request to join a clan, or an invitation that he has received.</summary>
+/// <summary>The player's own request to join a clan, or an invitation that the player has received.</summary>
 public abstract class PersonalClanRequestEntity(
     ClanJoinRequestDTO record,
     ClanContext context,
@@ -77,7 +77,9 @@ public sealed class PersonalReceivedClanRequestEntity(
     public sealed class Factory : Factory<ClanJoinRequestDTO, PersonalReceivedClanRequestEntity>;
 }
 
-/// <summary>The player's request to join a clan. It shows the emblem that the clan had at that time.</summary>
+/// <summary>
+/// The player's request to join a clan. It shows the emblem that the clan had when the request was sent.
+/// </summary>
 public sealed class PersonalSentClanRequestEntity(
     ClanJoinRequestDTO record,
     ClanContext context,
