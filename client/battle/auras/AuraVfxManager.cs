@@ -138,7 +138,8 @@ public sealed class AuraVfxManager
     void StartAuraFx(string aura, string key, FxInputData input)
     {
         var effects = GetOrAddEffectKeys(aura);
-        // This overload waits for the next frame, because a unit that enters the field with an aura has no body yet.
+        // Uses the overload that calls back one frame later, because a unit that enters the field with an aura has no
+        // body yet.
         _vfxManager.GetVfx(
             input,
             fx =>

@@ -133,7 +133,9 @@ public sealed class BattleEnd(
 
     // ---- the mission ----
 
-    /// <summary>Whether the updaters that add data, such as <see cref="MissionBattleEndUpdater"/>, exist.</summary>
+    /// <summary>
+    /// True if there are components that add data to the result, such as <see cref="MissionBattleEndUpdater"/>.
+    /// </summary>
     public SpecialReactiveProperty<bool> IsAdditionalDataReceived { get; } = new(false);
     public IMission NextMission { get; set; }
     public bool IsCanReplayBattle { get; set; }
@@ -224,7 +226,9 @@ public sealed class BattleEnd(
             || BattleType == BattleType.TOWER
         );
 
-    /// <summary>Whether the download can start. A chest must be opened first, because the game will restart.</summary>
+    /// <summary>
+    /// Whether the download can start. The player must open a chest first, because the game restarts for the download.
+    /// </summary>
     public bool IsShowDownloadButton => IsNeedShowDownloadContentWarningButton && _itemChest == null;
     public bool IsChestReady =>
         !IsChestRewardCollected

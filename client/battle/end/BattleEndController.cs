@@ -19,7 +19,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// Handles the end of a battle: creates the data for the result screens, opens them, and then opens the next screen.
-/// Another instance in the town handles automatic battles; it has no invite, model or log.
+/// Automatic battles are handled by another instance in the town, without an invite, model and log.
 /// </summary>
 public sealed class BattleEndController : IDisposable
 {

@@ -5,7 +5,9 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>The experience that a hero has gained in a battle, for a bar that fills once per level.</summary>
+/// <summary>
+/// The experience that a hero has gained in a battle. It is shown by a bar that fills once per level.
+/// </summary>
 public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
 {
     /// <summary>The duration of a bar's animation on the result screen, in seconds.</summary>
@@ -27,7 +29,9 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     public string LevelTooltip => unitData.LevelTooltip;
     public bool IsNeedAnimate => TotalGainedExp > 0;
 
-    /// <summary>Whether the hero is missing among the winners, because he left the field in an earlier round.</summary>
+    /// <summary>
+    /// True if the hero is not among the winners on the field, because he left it in an earlier round.
+    /// </summary>
     public SpecialReactiveProperty<bool> IsAway { get; } = new(false);
 
     // The values that the animation currently shows.

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>The health that a hero has regained after a battle, for an animated bar.</summary>
+/// <summary>The health that a hero has regained after a battle. It is shown by an animated bar.</summary>
 public sealed class BattleHealUnitData(UnitDeckSlotModel unitDeckSlotModel, UnitHealModel unitHealModel) : IDisposable
 {
     Timer _timerUnit;

@@ -36,7 +36,9 @@ public sealed class BattleEventsController : IDisposable
     /// <summary>The last snapshot that was received.</summary>
     BattleMessage _lastStep;
 
-    /// <summary>The result of the battle. It uses another socket, so it can arrive before the last steps.</summary>
+    /// <summary>
+    /// The result of the battle. It arrives through another socket, so it can arrive before the last steps.
+    /// </summary>
     BattleMessage _resultMessage;
 
     bool _isLastStepQueued;

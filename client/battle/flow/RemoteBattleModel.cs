@@ -262,7 +262,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         _snapshot = snapshot;
     }
 
-    /// <summary>Applies a snapshot after steps were skipped: all units jump to its state.</summary>
+    /// <summary>Applies a snapshot after others were skipped: all units jump to the state in this snapshot.</summary>
     public void RefreshCurrentStates(BattleUpdateModel snapshot)
     {
         if (snapshot == null)
@@ -407,8 +407,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         if (reply.Error != ServerError.OK)
         {
             VantorLog.LogError(LogCategory.BATTLE, "Error in battle ready: " + reply.Error);
-            // The battle ended before the arena had loaded. There will be no snapshots, so the player can leave only by
-            // answering this message.
+            // The battle ended before the arena had loaded, so there are no snapshots. The player leaves by answering
+            // this message.
             Status.Value = BattleStatus.End;
             _subscriptions.Add(Error.ShowUntilAnswered(reply.Error, LeaveBeforeStart));
         }

@@ -27,8 +27,8 @@ public sealed class RoundController(
     public RoundData CurrentRoundData { get; private set; }
 
     /// <summary>
-    /// Starts the first round. The constructor would be too early, because the camera and the grid's components do not
-    /// exist yet.
+    /// Starts the first round. The constructor cannot do this, because the camera and the grid's components do not
+    /// exist yet at that time.
     /// </summary>
     public void Initialize()
     {

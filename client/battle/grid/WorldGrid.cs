@@ -16,7 +16,9 @@ public sealed class WorldGrid : IGridManager
 
     public GridPosition GridSize => new(_cells.GetLength(0), _cells.GetLength(1));
 
-    /// <summary>The distance between columns along the world's x axis; negative unless the map is mirrored.</summary>
+    /// <summary>
+    /// The distance between columns along the world's x axis. It is negative, unless the map is mirrored.
+    /// </summary>
     float ColumnStep => _mapSettings is { IsReflected: true } ? _cellSize : -_cellSize;
 
     public void UpdateGrid(Vector3 gridStartPoint, BattleMapSettings mapSettings)

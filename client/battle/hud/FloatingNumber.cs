@@ -7,7 +7,9 @@ using Korvo.Engine;
 /// <summary>The base of the numbers that float over units. They come from a pool.</summary>
 public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransform>
 {
-    /// <summary>The fraction of a line's height that digits leave empty.</summary>
+    /// <summary>
+    /// The part of a text line that is empty above and below the digits, as a fraction of the line's height.
+    /// </summary>
     const float EmptyHeight = 0.42f;
 
     /// <summary>The width of the dark line around the digits.</summary>

@@ -25,7 +25,7 @@ public sealed class StateIcon : Component
     float _animateTimeToNormal = 0.2f;
     double _createdAt;
 
-    /// <summary>The progress at the first update, where the ring starts; null before that.</summary>
+    /// <summary>The progress at the first update; null before that. The ring starts at this value.</summary>
     float? _progressIndent;
 
     protected override void Created()

@@ -16,7 +16,7 @@ using Korvo.Remote;
 
 /// <summary>
 /// Records which heroes fought and died in each round and which spells were cast, and sends this to analytics after the
-/// battle. Another instance in the town reports automatic battles; it has no battle model or invite.
+/// battle. Automatic battles are reported by another instance in the town, without a battle model and an invite.
 /// </summary>
 public sealed class BattleAnalyticModel(
     BattleMessenger battleMessenger,

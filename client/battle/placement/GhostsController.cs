@@ -16,8 +16,8 @@ using Korvo.UI;
 using Korvo.UI.Widgets;
 
 /// <summary>
-/// Creates the ghosts of a battle, and sends requests to the server when the player moves them. The server decides; the
-/// checks here only choose the request, and what is shown until the reply arrives.
+/// Creates the ghosts of a battle, and sends requests to the server when the player moves them. The server decides. The
+/// checks here only determine which request is sent, and what is shown until the reply arrives.
 /// </summary>
 public sealed partial class GhostsController : Component
 {

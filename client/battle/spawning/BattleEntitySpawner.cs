@@ -48,8 +48,8 @@ public sealed class BattleEntitySpawner(
             input.DestinationPositions.Add(destination);
             input.StartPosition = position with { Y = destination.Y };
         }
-        // This overload does not wait for the next frame: at the highest speed, a frame can last a whole server step,
-        // and a short flight lasts only two.
+        // Uses the overload that can call back at once. At the highest speed, a frame can last a whole server step, and
+        // a short flight lasts only two steps.
         vfxManager.GetVfx(
             effect,
             fx =>

@@ -47,7 +47,7 @@ public sealed class ServerSpawner : IDisposable
             if (status == BattleStatus.End)
                 unitSpawner.ReportNoUnits();
         });
-        // Entities that appear earlier are created by SpawnAll.
+        // Ignores entities that appear earlier, because SpawnAll creates them.
         battleMessenger.Subscribe<SpawnEntityRemoteSignal>(signal =>
         {
             if (_hasSpawned)
@@ -93,7 +93,7 @@ public sealed class ServerSpawner : IDisposable
     void SpawnAll()
     {
         _hasSpawned = true;
-        // The field can be empty, if a tester has removed all enemies before the player returned.
+        // Reports an empty field. This happens if a tester has removed all enemies before the player returned.
         if (_battleModel.AllEntities.Count == 0)
             _unitSpawner.ReportNoUnits();
         foreach (var entity in _battleModel.AllEntities)

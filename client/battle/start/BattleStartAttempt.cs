@@ -21,7 +21,9 @@ sealed class BattleStartAttempt(BattleType? requestedType, bool isInvited) : IDi
     public BattleType? RequestedType => requestedType;
     public bool IsInvited => isInvited;
 
-    /// <summary>Whether the player can still cancel the attempt. If not, he gets no message when it fails.</summary>
+    /// <summary>
+    /// Whether the player can still cancel the attempt. If he cannot, no message is shown when it fails.
+    /// </summary>
     public bool CanBeCancelled => requestedType != null && !isInvited && !_isOver;
 
     /// <summary>

@@ -17,7 +17,7 @@ public sealed class PvPMatchmakingModel
 {
     public const string PVP_COUNTDOWN_IMAGE_NAME = "pvp_countdown_{0}";
 
-    /// <summary>Seconds for which the player sees that his opponent has left.</summary>
+    /// <summary>Seconds for which the screen shows that the opponent has left.</summary>
     const int TIME_TO_SHOW_LEAVE = 2;
 
     readonly LadderStorage _ladderStorage;
@@ -101,8 +101,8 @@ public sealed class PvPMatchmakingModel
     }
 
     /// <summary>
-    /// Called when the opponent leaves, which is possible even in the last seconds, when the player himself cannot
-    /// leave. The search starts again after a moment, and the player can cancel it.
+    /// Called when the opponent leaves, which is possible even in the last seconds of the countdown. After a moment the
+    /// search starts again, and the player can cancel it again.
     /// </summary>
     public void OpponentLeave()
     {

@@ -38,7 +38,9 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
     /// <summary>Whether the unit can be removed even during a fight. Set when a tester kills it.</summary>
     bool IsCanRemoveUnit { get; set; }
 
-    /// <summary>Whether the server has removed the unit from the field. Its body disappears one frame later.</summary>
+    /// <summary>
+    /// True if the server has removed the unit from the field. The unit's body disappears one frame later.
+    /// </summary>
     bool IsLeaving { get; }
 
     string Name { get; set; }

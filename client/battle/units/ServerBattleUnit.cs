@@ -215,7 +215,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         Messenger.RaiseEvent(new UnitAttackedSignal(attackInfo));
     }
 
-    /// <summary>Stops the unit's current action. Does nothing for a dead unit, which would stand up again.</summary>
+    /// <summary>Stops the unit's current action. Ignores dead units, because they would stand up again.</summary>
     public void Halt(bool isSetIdle)
     {
         if (_isUnitDead)

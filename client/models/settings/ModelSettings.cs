@@ -51,7 +51,9 @@ public sealed class ModelSettings
             ?.Prefabs.Find(prefab => !IsFemale(assetKey) || IsFemale(prefab.AssetKey));
     }
 
-    /// <summary>Converts what a character wears into the parts to load. The last three may be null.</summary>
+    /// <summary>
+    /// Converts what a character wears into the parts to load. The last three parameters may be null.
+    /// </summary>
     public string GetCorrectModelParts(
         string unitVisual,
         out UnitModelData unitModelData,

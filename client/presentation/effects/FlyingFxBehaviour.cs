@@ -16,7 +16,9 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     [Authored]
     protected Transform _projectile;
 
-    /// <summary>The trail is not a child of the projectile, because it stays visible longer.</summary>
+    /// <summary>
+    /// The trail behind the projectile. It is not a child of the projectile, because it stays visible longer.
+    /// </summary>
     [Authored, Optional]
     Transform _trail,
         _trailBindpoint;

@@ -18,7 +18,9 @@ public sealed class FxInputData
     /// <summary>Called with the effect's id and each new stage.</summary>
     public List<Action<long, FxStage>> StageListeners = [];
 
-    /// <summary>Called with the effect's id, 0 and its transform when the effect hits.</summary>
+    /// <summary>
+    /// Called when the effect hits. The arguments are the effect's id, always 0, and the effect's transform.
+    /// </summary>
     public Action<long, int, Transform> ImpactListener;
 
     public void AddTarget(string unitId, Vector3 position)

@@ -241,7 +241,9 @@ public sealed class TutorialHandPointer : Component
         return middle.Y < MinEdgeDistance || middle.Y > window.Y - MinEdgeDistance ? 180 - angle : angle;
     }
 
-    /// <summary>Adds the offset to the object's centre. In a window, the result is always on the object.</summary>
+    /// <summary>
+    /// Adds the offset to the object's centre. If the object is in a window, the result is always inside the object.
+    /// </summary>
     static Vector2 GetTouchPosition(SceneObject target, Vector2 offset)
     {
         var reach = OverlayPosition.GetSize(target) * MaxTouchOffset;

@@ -7,8 +7,8 @@ using Korvo.Engine;
 
 /// <summary>
 /// Base class of the views that show one value of the game's data. The nearest view model above the view provides the
-/// value. A reactive value is followed. Any other value is read again when the view model updates, or when the cache
-/// entry behind it is written.
+/// value. If the value is reactive, the view updates after each change. Any other value is read again when the view
+/// model updates, or when the cache entry behind it is written.
 /// </summary>
 public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWaiter, ICacheUpdatable
 {
@@ -137,7 +137,9 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         SetData(Data);
     }
 
-    /// <summary>Shows this value instead of the previous one, and follows it if it is reactive.</summary>
+    /// <summary>
+    /// Shows this value instead of the previous one. If it is reactive, also shows its later changes.
+    /// </summary>
     public void SetData(object data)
     {
         ResetSubscriptions(ref _compositeDisposable);

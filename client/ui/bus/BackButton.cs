@@ -20,7 +20,8 @@ public sealed class BackButton : ITickable, IDisposable
     /// </summary>
     public InputMode Mode { get; set; } = InputMode.KeyCode;
 
-    // Stays true if no ViewCreator answers: without windows, there is nothing to go back from.
+    // True if a window has used the press. Stays true if there is no ViewCreator to answer: without windows, there is
+    // nothing to go back from.
     bool _isHandled = true;
 
     public BackButton() => Channel.AddHandler<BackButtonAnswerMessage>(OnAnswer);

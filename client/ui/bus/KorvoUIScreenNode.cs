@@ -263,7 +263,7 @@ public class KorvoUIScreenNode : KorvoUINode
     }
 
     /// <summary>
-    /// Notifies the windows that will be hidden. Until they are hidden, all windows ignore the player's input.
+    /// Notifies the windows that will be hidden. All windows ignore the player's input until that has happened.
     /// </summary>
     protected virtual void PreHideViews(KorvoUIScreenNode uINode)
     {

@@ -10,7 +10,8 @@ public sealed class UIMessenger
 {
     readonly Dictionary<string, object> _subscriptions = [];
 
-    // Events that were sent to the graph from here, and must not be delivered again when they come back.
+    // Events that were sent from here to the graph. The graph sends them back, and then they must not be delivered
+    // again.
     readonly List<string> _skipNextGameEventMessage = [];
 
     public UIMessenger()

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Whether a list fills the rest of its visible area with placeholders.</summary>
+/// <summary>Determines whether a list fills the rest of its visible area with placeholders.</summary>
 public enum FillEmptySpaceType
 {
     None = 0,

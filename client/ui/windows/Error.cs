@@ -13,7 +13,7 @@ using Korvo.UI;
 public static class Error
 {
     /// <summary>
-    /// If true, messages without a callback are not shown. For requests that the player has not caused.
+    /// If true, messages without a callback are not shown. Used during requests that the player has not caused.
     /// </summary>
     public static bool IsQuiet { get; set; }
 

@@ -7,8 +7,8 @@ namespace Korvo.UI;
 public static class MainScreenOrder
 {
     /// <summary>
-    /// For messages of <see cref="Tutorial.QuietMoments"/>. They are added only when nothing else is waiting, and must
-    /// start at once.
+    /// For the hints of <see cref="Tutorial.QuietMoments"/>. They are added to the queue only when it is empty, and
+    /// must start at once.
     /// </summary>
     public const int QuietMoment = int.MinValue;
 

@@ -3,7 +3,9 @@ namespace Korvo.Battle.Messenger;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Asks the server to place a hero on a cell. If it refuses, only <see cref="OnError"/> is called.</summary>
+/// <summary>
+/// Asks the server to place a hero on a cell. If the server refuses, only <see cref="OnError"/> is called.
+/// </summary>
 public sealed class BattleUnitTryToSpawn(
     string uid,
     GridPosition position,

@@ -70,7 +70,10 @@ public sealed class ServerAttackAction(
             mover.Watch(target.Position, 0);
     }
 
-    /// <summary>Cancels the wind-up. Otherwise, a unit that dies before it strikes would stand up again.</summary>
+    /// <summary>
+    /// Cancels an attack whose animation has not started yet. Otherwise, a unit that dies before it strikes would stand
+    /// up again.
+    /// </summary>
     public void Cancel() => _strikeTimer?.Dispose();
 
     public void StunCancel()

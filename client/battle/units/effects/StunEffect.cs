@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Effects;
 
-/// <summary>A unit can have only one stun at a time, even from different casters.</summary>
+/// <summary>A stun. A unit can have only one at a time, even if several casters stun it.</summary>
 [Unused]
 public sealed class StunEffect(float lifeTimeInterval, IAttackTarget caster)
     : UnitEffect(EffectLifeTime.Temporary, lifeTimeInterval, caster)

@@ -2,7 +2,9 @@ namespace Korvo.Battle.BattleUnit.Effects;
 
 using Korvo.Engine;
 
-/// <summary>How long an effect lasts. Instant effects are not stored; all others end after their interval.</summary>
+/// <summary>
+/// How long an effect lasts. Instant effects are applied once and not stored. All others end after their interval.
+/// </summary>
 public enum EffectLifeTime
 {
     Constant,

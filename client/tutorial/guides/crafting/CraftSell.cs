@@ -51,7 +51,9 @@ public class CraftSell : UberTutorialUnit
         _itemRequestScreenView?.IsPriceIncreased.Unsubscribe(OnPriceIncreased);
     }
 
-    /// <summary>Also checks the request, because the window loses its state when the game restarts.</summary>
+    /// <summary>
+    /// Also checks the request's own price, because the window loses its state when the game restarts.
+    /// </summary>
     bool IsPriceRaised =>
         _itemRequestScreenView?.IsPriceIncreased.Value == true
         || _cacheDataController.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME) is { IsPriceHigh: true };

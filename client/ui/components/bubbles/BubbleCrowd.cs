@@ -57,7 +57,7 @@ public sealed class BubbleCrowd : Component
         }
     }
 
-    // An insertion sort, because the order hardly ever changes from one frame to the next.
+    // Uses an insertion sort, which is fast here, because the order hardly ever changes from one frame to the next.
     void SortBubbles()
     {
         for (int i = 1; i < _bubbles.Count; i++)

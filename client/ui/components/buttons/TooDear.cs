@@ -7,8 +7,8 @@ using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Replaces a button whose price the player cannot pay. If a missing material can be crafted, it opens the recipe.
-/// Otherwise it says how to get the materials, and offers to open the shop.
+/// Replaces a button whose price the player cannot pay. If a missing material can be crafted, a click opens its recipe.
+/// Otherwise a message explains how to get the materials, and offers to open the shop.
 /// </summary>
 public sealed class TooDear : AbstractDataView
 {

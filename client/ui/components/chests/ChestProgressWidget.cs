@@ -5,8 +5,8 @@ using Korvo.Game.Ladder;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Shows the player's progress towards the ladder's next chest, with a marker for each win. During calibration, there
-/// is a marker for each calibration battle instead.
+/// Shows the player's progress towards the ladder's next chest, with a marker for each win. During the calibration
+/// battles, shows a marker for each of them instead.
 /// </summary>
 public sealed class ChestProgressWidget : Component
 {

@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Tools;
 
 /// <summary>
-/// A bar that animates its changes: a second bar shows what was gained or lost until the first one has followed, a
-/// glowing line marks the edge, and the icon shakes.
+/// A bar that animates its changes. A second bar shows the difference until the first one has caught up, a glowing line
+/// marks the edge, and the icon shakes.
 /// </summary>
 public sealed class EnergyBarDataView : AbstractDataView
 {

@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>Shared methods for the icons of a hero's class, faction and perks.</summary>
 static class BadgeIcons
 {
-    /// <summary>Shows an icon; without a key the image is hidden.</summary>
+    /// <summary>Shows the icon with this key. If the key is empty, hides the image.</summary>
     public static void UpdateIcon(this ImageComponent image, string key)
     {
         image.Object.SetActive(!string.IsNullOrEmpty(key));

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Warns below a perk that its rune or enchantment is too weak for the item. Hidden if there is nothing to warn about.
+/// A warning below a perk: its rune or enchantment is too weak for the item. Hidden if there is no such problem.
 /// </summary>
 public sealed class EffectivenessPerkComponent : Component
 {

@@ -6,7 +6,8 @@ using Korvo.Engine;
 /// <summary>A grid that aligns its last line separately, so that an incomplete last line can be centred.</summary>
 public sealed class CenteredGridLayout : Grid
 {
-    // The line that a cell is in can depend on the height of the grid, so both layout passes set both coordinates.
+    // Both layout passes set both coordinates, because the row or column of a cell can depend on the height of the
+    // grid.
     protected override void PlaceCells(int axis)
     {
         int count = Elements.Count;

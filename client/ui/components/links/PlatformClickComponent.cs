@@ -23,7 +23,7 @@ public abstract class PlatformClickComponent : Component
         _site = site;
     }
 
-    /// <summary>Does nothing while the host or the page is not known yet.</summary>
+    /// <summary>Opens the page. Does nothing until its address is known.</summary>
     public void OnClick()
     {
         if (_site.Host != null && _gameConfig.Value[UrlNameFromConfig] is { } page)

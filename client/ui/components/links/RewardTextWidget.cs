@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Shows the amount of a reward from the game's configuration.</summary>
+/// <summary>Shows the amount of a reward. The amount is in the game's configuration.</summary>
 public sealed class RewardTextWidget : Component
 {
     const string PRICE_FORMAT = "+ {0}";

@@ -154,7 +154,7 @@ public sealed class CrossView : BaseWindow
         AnimateButton(_hideButtonTransform, isShowing, -QuarterTurn);
     }
 
-    /// <summary>Turns a button upright while it grows, or away while it shrinks.</summary>
+    /// <summary>Rotates a button: into its upright position while it grows, and out of it while it shrinks.</summary>
     void AnimateButton(Transform button, bool isAppearing, float hiddenAngle)
     {
         button.LocalEuler = new(0, 0, isAppearing ? hiddenAngle : 0);

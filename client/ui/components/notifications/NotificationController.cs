@@ -43,7 +43,7 @@ public sealed class NotificationController : IInitializable, IDisposable
     /// <summary>The toast that is shown now.</summary>
     public NotificationData CurrentNotification { get; private set; }
 
-    /// <summary>The latest warning. It becomes null when any warning ends.</summary>
+    /// <summary>The latest warning; null after any warning has ended.</summary>
     public WarningNotificationData CurrentWarningNotification { get; private set; }
 
     public void Initialize()
@@ -115,7 +115,7 @@ public sealed class NotificationController : IInitializable, IDisposable
         ShowNextSideNotification();
     }
 
-    // Notifications of the previous spawner no longer block new ones.
+    // Forgets the notifications of the previous spawner, so that they do not block new ones.
     void OnSpawnerChanged()
     {
         CurrentNotification = null;

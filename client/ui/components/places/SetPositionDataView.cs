@@ -21,7 +21,7 @@ public sealed class SetPositionDataView : AbstractDataView
     protected override void SetOutput(object obj) =>
         _houseTooltipPivot = obj is string key ? _cityPivotsData.PivotsData.GetValueOrDefault(key) : null;
 
-    // Runs after the camera has moved. In Frame, the object would be one frame late.
+    // Runs in LateFrame, after the camera has moved. Otherwise the object would be one frame late.
     protected override void LateFrame()
     {
         if (_houseTooltipPivot)

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Sets which progress a loading indicator shows.</summary>
+/// <summary>Selects which progress a loading indicator shows, such as that of a download.</summary>
 public sealed class LoadingDataView : AbstractDataView
 {
     [Authored]

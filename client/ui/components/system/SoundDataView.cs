@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>A data view for sounds. There is nothing to show.</summary>
+/// <summary>A data view that only exists for its sounds, and shows nothing.</summary>
 [Unused]
 public sealed class SoundDataView : AbstractDataView
 {

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Globalization;
 using Korvo.Engine;
 
-/// <summary>Shows a number of seconds as a time. It can keep counting by itself until the data changes.</summary>
+/// <summary>Shows a number of seconds as a time. It can count by itself until the data changes.</summary>
 public class DateTimeDataView : FormattedTextDataView
 {
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1);

@@ -5,8 +5,8 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Shows the free slots of a list and, after them, a slot with a plus for more. All slots are created once, and then
-/// only shown and hidden.
+/// Shows the free slots of a list and, after them, a slot with a plus sign for getting more slots. All slots are
+/// created once, and then only shown and hidden.
 /// </summary>
 public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
 {

@@ -5,7 +5,7 @@ using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Leads from the end of the labyrinth to the home screen. The player may still be in the scene of the last battle.
+/// Returns the player to the home screen at the end of the labyrinth. He may still be in the scene of the last battle.
 /// </summary>
 public sealed class LabyrinthFinishFakeRewardWidget : Component
 {

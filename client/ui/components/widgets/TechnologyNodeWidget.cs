@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A technology in the technology tree, with the points where lines end and start.</summary>
+/// <summary>A technology in the technology tree, and the positions where its connecting lines start and end.</summary>
 public sealed class TechnologyNodeWidget : Component
 {
     [Authored]

@@ -22,7 +22,7 @@ public abstract class CarouselLayoutAbstract : Component
     Aligment _lastAligment;
     readonly AligmentLogicSelector _aligmentLogic = new();
 
-    /// <summary>Raised when the elements have moved, so that different ones may be visible.</summary>
+    /// <summary>Raised when the elements have moved. Other elements may be visible now.</summary>
     public event Action OnVisibilityMayChanged;
 
     public virtual bool IsVertical => true;

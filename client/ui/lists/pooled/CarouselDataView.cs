@@ -115,7 +115,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         for (int i = 0; i < Children.Count; i++)
         {
             var place = Children[i].GetMatrixTo(Transform).Translation;
-            // A horizontal list runs against the direction of its axis, so the signs are inverted.
+            // Inverts the signs for a horizontal list, because it runs against the direction of its axis.
             if (MoveList(GetDirection(half.X, -place.X, -speed.X)))
                 MoveList(GetDirection(half.Y, place.Y, speed.Y));
         }

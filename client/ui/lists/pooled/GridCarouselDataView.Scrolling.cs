@@ -5,11 +5,12 @@ using Korvo.Engine;
 
 public sealed partial class GridCarouselDataView
 {
-    /// <summary>Smaller scroll steps are ignored. This is a fraction of the whole list.</summary>
+    /// <summary>The smallest scroll step that has an effect, as a fraction of the whole list.</summary>
     const float MinStep = 0.0005f;
 
     /// <summary>
-    /// The longest distance, in units, that can be ignored. In a very long list, even a small step can be several rows.
+    /// The longest scroll distance, in units, that can be ignored. In a very long list, even a small step can be
+    /// several rows.
     /// </summary>
     const float MaxIgnoredDistance = 50;
 

@@ -11,7 +11,7 @@ using Pool = Korvo.Core.Content.ContentPool<UICarouselPoolMediator>;
 /// </summary>
 public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 {
-    /// <summary>How many more elements are created in a frame in which one has loaded.</summary>
+    /// <summary>If an element has loaded in this frame, how many more can be created in the same frame.</summary>
     const int MAX_OBJECTS_PER_FRAME = 1;
 
     /// <summary>The maximum number of available elements that are placed in one call.</summary>
@@ -152,8 +152,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     }
 
     /// <summary>
-    /// Requests another element for the pool. Returns null if it takes until a later frame; <see cref="PlaceElements"/> then
-    /// runs when the element has loaded, or has failed to load.
+    /// Requests another element for the pool. Returns null if the element has to load first.
+    /// <see cref="PlaceElements"/> then runs when the element has loaded, or has failed to load.
     /// </summary>
     protected UICarouselPoolMediator Order(Pool pool)
     {

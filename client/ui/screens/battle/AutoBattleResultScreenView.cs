@@ -185,8 +185,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     }
 
     /// <summary>
-    /// Waits for the next result. Meanwhile the bar at the top shows the currencies without the price of the battle,
-    /// and the rewards are added only when they have flown there.
+    /// Waits for the next result. Until then, the bar at the top shows the currencies without the price of the battle.
+    /// The rewards are added only when they have flown there.
     /// </summary>
     void WaitForResult()
     {

@@ -69,8 +69,8 @@ public sealed class BattleTopScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Shows the number of the round while the heroes are placed, if the battle has several rounds. In the fight, the
-    /// time is shown in the same place.
+    /// Shows the number of the round while the heroes are placed, if the battle has several rounds. During the fight,
+    /// the time is shown here instead.
     /// </summary>
     void UpdateInfo(BattleStatus status)
     {

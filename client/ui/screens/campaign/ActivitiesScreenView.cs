@@ -30,7 +30,8 @@ public sealed class ActivitiesScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Ignores the back button. The previous screen may be the map, whose own back button opens this screen again.
+    /// Ignores the back button, because the previous screen may be the map. The map's own back button opens this screen
+    /// again.
     /// </summary>
     public override bool HandleBackButton() => true;
 

@@ -29,7 +29,7 @@ public sealed class DialogPopupView : BaseWindow
     [Authored("next")]
     Button _nextDialogButton;
 
-    /// <summary>The sign that a tap now shows the next phrase.</summary>
+    /// <summary>Shown when a tap leads to the next phrase.</summary>
     [Authored("prompt")]
     SceneObject _nextPhraseObject;
 
@@ -51,7 +51,7 @@ public sealed class DialogPopupView : BaseWindow
     [Authored("blackout")]
     Graphic _fade;
 
-    /// <summary>Everything in the window except the fade.</summary>
+    /// <summary>The content of the window, without the dark background that fades in and out.</summary>
     [Authored("scene")]
     SceneObject _content;
 
@@ -103,7 +103,7 @@ public sealed class DialogPopupView : BaseWindow
         _fade.Object.SetActive(false);
         _content.SetActive(true);
         _nextDialogButton.Interactable = true;
-        // Advice does not block the game: a tap does what it always does, and also closes the advice.
+        // Advice does not block the game: a tap has its usual effect, and also closes the advice.
         _nextDialogButton.GetComponent<HitArea>().RaycastTarget = !_dialogController.IsAdvice;
         _isNeedFadeOut = dialog?.IsNeedFadeOut == true;
         if (dialog?.IsNeedFadeIn == true)

@@ -203,7 +203,7 @@ public sealed class MapWindow : BaseWindow
         Clock.NextFrame(ShowMissionWhenMarked, this);
     }
 
-    // Waits for the markers: those of another campaign may still be loading, and are placed one frame later.
+    // Waits for the markers, because those of another campaign may still be loading. They are placed one frame later.
     void ShowMissionWhenMarked() =>
         Clock.NextFrame(_missionsSpawner.IsAllLoaded ? ShowMission : ShowMissionWhenMarked, this);
 

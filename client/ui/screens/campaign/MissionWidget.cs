@@ -54,7 +54,7 @@ public sealed class MissionWidget : Component
 
     BaseMission Mission => _subDataVM.Object as BaseMission;
 
-    // Creates a single endless animation, because a new one for every shake would be garbage.
+    // Creates a single endless animation, because a new one for every shake would waste memory.
     protected override void OnEnabled()
     {
         if (_activeMissionAnimation.OrNull() is not { } target)

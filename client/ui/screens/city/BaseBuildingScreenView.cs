@@ -14,7 +14,9 @@ using Korvo.Settings;
 using KorvoGame.CityScene;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The screen of one building. Meanwhile the camera shows it, and the rest of the city is darker.</summary>
+/// <summary>
+/// The screen of one building. While it is open, the camera shows the building, and the rest of the city is darker.
+/// </summary>
 public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 {
     public const string NodeName = "BaseBuildingScreenNode";

@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 
-/// <summary>Shows the first new level that the player has not seen yet. Other rewards wait meanwhile.</summary>
+/// <summary>
+/// Shows the first new level that the player has not seen yet. Other rewards wait until the popup closes.
+/// </summary>
 public sealed class PlayerLevelUpPopupView : BaseWindow
 {
     CacheDataController _cacheDataController;

@@ -8,7 +8,9 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Lets the player drag workers to the buildings. Meanwhile the town hall is the selected building.</summary>
+/// <summary>
+/// Lets the player drag workers to the buildings. While it is open, the town hall is the selected building.
+/// </summary>
 public sealed class TownHallScreenView : BaseWindow
 {
     [Authored("buildings")]

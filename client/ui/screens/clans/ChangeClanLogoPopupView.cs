@@ -9,8 +9,8 @@ using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The editor for a clan's emblem: the sign, its colour, and the colour of the background. For a new clan, the emblem
-/// returns to the form; for an existing one, it is saved here.
+/// The editor for a clan's emblem: the sign, its colour, and the colour of the background. The emblem of a new clan is
+/// passed back to the form. The emblem of an existing clan is saved here.
 /// </summary>
 public sealed class ChangeClanLogoPopupView : BaseWindow
 {

@@ -27,7 +27,7 @@ partial class ClansScreenView
 
     (string, bool) Editor => (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);
 
-    /// <summary>Fills the form again when the player's clan changes, or his right to lead it.</summary>
+    /// <summary>Fills the form again if the player's clan has changed, or his right to lead the clan.</summary>
     void RefreshEditForm()
     {
         if (_editorKey != Editor)

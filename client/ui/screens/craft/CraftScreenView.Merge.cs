@@ -7,7 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// Starts merges. The popup is skipped if the merge cannot fail and the player has chosen not to be asked.
+// Starts merges. The confirmation popup is skipped if the merge cannot fail and the player has chosen not to be asked.
 public sealed partial class CraftScreenView
 {
     MergeProcess.Factory _mergeProcessFactory;

@@ -6,7 +6,9 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Shown if there is no suitable rune. Opens the laboratory's recipes for runes through the town.</summary>
+/// <summary>
+/// Shown if there is no suitable rune. Offers to return to the town and open the laboratory's recipes for runes.
+/// </summary>
 public sealed class CreateRuneConfirmPopupView : BaseWindow
 {
     const string TownNode = "TownScreenNode";

@@ -79,7 +79,8 @@ public sealed partial class CustomizationScreenView
     }
 
     /// <summary>
-    /// The dye that the item will have. It is needed even if none is selected, because a new shape resets the colours.
+    /// The dye that the item will have. If the player has selected none, this is the current or the default dye,
+    /// because a new shape resets the colours.
     /// </summary>
     ItemDye GetNecessaryDyeItem(ItemArtifact item) =>
         _skinStorage.SelectedDye

@@ -18,7 +18,9 @@ public abstract class InsertPopupView : BaseWindow
 {
     const float AlignTime = 0.5f;
 
-    /// <summary>The slowest movement of the row, in reference units per frame. Below that, it has stopped.</summary>
+    /// <summary>
+    /// The slowest movement of the row, in reference units per frame. A slower row is treated as stopped.
+    /// </summary>
     const float MinMovement = 0.2f;
 
     /// <summary>The row of runes or enchantments. Its viewport is as wide as one element.</summary>

@@ -6,7 +6,7 @@ using Korvo.Logging;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Says that the inventory is full, and offers more room if the shop sells any.</summary>
+/// <summary>Shows that the inventory is full, and offers more space if the shop sells any.</summary>
 public sealed class InventoryIsFullPopupView : MoreRoomPopupView
 {
     protected override bool TryGetOffer(out string productId) =>

@@ -20,7 +20,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
 
     static readonly Vector2 TallRoom = new(960, 1080);
 
-    /// <summary>The size for this popup together with the window of the candidates beside it.</summary>
+    /// <summary>The size that this popup and the list of candidates beside it need together.</summary>
     static readonly Vector2 TallRoomForBoth = new(1200, 1080);
 
     [Authored("frame")]

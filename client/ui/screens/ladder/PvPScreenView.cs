@@ -152,7 +152,8 @@ public sealed class PvPScreenView : BaseWindow
         }
         else if (message == null)
         {
-            // Only for the back button: after MAP_CLOSE, other code returns to the town, unless a battle is starting.
+            // Only the back button needs this. After MAP_CLOSE, other code returns to the town, unless a battle is
+            // starting.
             _sceneTransitorHelper.TransitToCity(showFade: true, TownNode, null);
         }
     }

@@ -92,7 +92,8 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     // ---- the pointer ----
 
     /// <summary>
-    /// Selects the hero's ghost. The interface handles a press before the world does, so the same press can drag it.
+    /// Selects the hero's ghost. The interface handles a press before the world does, so the same press can already
+    /// drag the ghost.
     /// </summary>
     public void OnPointerDown(PointerEvent e)
     {

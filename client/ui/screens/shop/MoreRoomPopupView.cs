@@ -12,8 +12,8 @@ using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The base of popups that sell more room, if the shop has an offer for this player. He confirms the price after the
-/// popup has closed.
+/// The base of popups that sell more storage space or slots, if the shop has an offer for this player. He confirms the
+/// price after the popup has closed.
 /// </summary>
 public abstract class MoreRoomPopupView : BaseWindow
 {

@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Social;
 
 /// <summary>
-/// Shown when the player signs in with another method than before, which may open another account. He can still change
-/// his mind.
+/// Shown when the player signs in with another method than before, because this may open another account. He can still
+/// use the previous method.
 /// </summary>
 public sealed class AnotherLoginAccountWarningPopupView : BaseWindow
 {

@@ -8,7 +8,7 @@ using Korvo.Tools;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// Says that the server is under maintenance, and until when. When the popup closes, the game tries to connect again.
+/// Shows that the server is under maintenance, and until when. When the popup closes, the game tries to connect again.
 /// </summary>
 public sealed class MaintenancePopupView : BaseWindow
 {

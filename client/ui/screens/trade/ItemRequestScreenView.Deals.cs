@@ -49,7 +49,7 @@ public sealed partial class ItemRequestScreenView
             Complete(isNextShown: true);
     }
 
-    /// <summary>Says that the inventory is full. For equipment, this is a popup that also sells more room.</summary>
+    /// <summary>Shows that the inventory is full. For equipment, opens a popup that also sells more space.</summary>
     void ShowInventoryFull(ItemBase thing)
     {
         if (thing.ItemType.IsPiece)

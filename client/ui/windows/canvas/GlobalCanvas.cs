@@ -26,7 +26,7 @@ public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
 
     static bool IsFullScreen => Device.Platform is { FullScreen: true };
 
-    // Sets the window's size when the player leaves the full screen. Entering it needs no new size.
+    // Sets the window's size when the player leaves full-screen mode. The other change needs no new size.
     protected override void LateFrame()
     {
         if (IsFullScreen == _lastScreenState)

@@ -61,7 +61,8 @@ public sealed class ViewCreator : Component
         _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
         _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
         _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
-        // Called before the nodes: when these receive the message, they may hide their views at once.
+        // This handler must run before those of the nodes, because they may hide their views at once when they receive
+        // the message.
         Channel.AddHandler<EnterNodeMessage>(OnEnterNodeMessage, callFirst: true);
         Channel.AddHandler<BackButtonMessage>(OnBackButtonPressed);
         Channel.AddHandler<HideNodeViews>(OnViewsHided);
@@ -140,7 +141,7 @@ public sealed class ViewCreator : Component
             return;
         if (task.Handle is not { Status: ContentStatus.Succeeded, Result: { IsAlive: true } instance })
         {
-            // Removed, so that the next request can try again.
+            // Removes the failed load, so that the next request for this window tries again.
             _viewLoadOperations.Remove(name);
             _notifications.ShowToast("notifications.window_failed");
             Channel.Send(new ViewFailedMessage(name));

@@ -108,7 +108,7 @@ public sealed class LoadingWindow : BaseWindow
 
     void RegisterCover() => Canvas.Cover = GetComponent<Canvas>();
 
-    // Runs before the callback of the fade, which may show the window again.
+    // Must run before the callback of the fade, because that callback may show the window again.
     void SwitchOff()
     {
         Object.SetActive(false);

@@ -38,7 +38,7 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
         OnBadgesChanged();
     }
 
-    // Does not restart the timer, because the change may be about other objects.
+    // Leaves the timer running, because the change may be about other objects.
     protected override void OnBadgesChanged()
     {
         _isBadgeActive = _iBadge != null && _notificationBadgeController.IsBadgeActive(_notificationBadgeType, _iBadge);

@@ -59,6 +59,6 @@ public sealed class GrindProgress : Component
         _scrollRect.Content.AnchoredPosition = _scrollRect.Content.AnchoredPosition with { X = -passed * _scrollShift };
     }
 
-    /// <summary>Lets the player scroll, after a short time in which he sees his current step.</summary>
+    /// <summary>Allows the player to scroll after a short time, so that he sees his current step first.</summary>
     public void UpdateScrollPosition() => Clock.After(HoldTime, () => _scrollRect.AcceptsInput = true, this);
 }

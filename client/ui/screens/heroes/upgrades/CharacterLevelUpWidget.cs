@@ -8,7 +8,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The panel with which the player raises a hero's level, by one or by several levels.</summary>
 public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
 {
-    /// <summary>The captions of the second column. "Next" becomes "current" while it slides to the left.</summary>
+    /// <summary>
+    /// The captions of the second column. While it slides to the left, "next" is replaced by "current".
+    /// </summary>
     [Authored("nowCaption")]
     SceneObject _currentLevelLabel;
 
