@@ -3,10 +3,10 @@ namespace Korvo.Net;
 using Korvo.Const;
 using Korvo.Core;
 
-/// <summary>The addresses that the client has received since its start.</summary>
+/// <summary>The server addresses that the client has received since its start.</summary>
 public sealed class ConnectData
 {
-    /// <summary>The region for a developer's local server.</summary>
+    /// <summary>The region that selects a developer's local server.</summary>
     const string LOCAL_REGION = "Wonderland";
 
     public readonly SpecialReactiveProperty<string> Region = new();
@@ -38,7 +38,10 @@ public sealed class HostData
     public string LoggerHost;
 }
 
-/// <summary>The player's game server. The times are Unix seconds, or -1 if no maintenance is planned.</summary>
+/// <summary>
+/// The player's game server, with its planned maintenance. The times are Unix seconds, or -1 if no maintenance is
+/// planned.
+/// </summary>
 public sealed class RealmData
 {
     public string AppId;

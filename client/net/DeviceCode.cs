@@ -2,7 +2,7 @@ namespace Korvo.Net;
 
 using Korvo.Engine;
 
-/// <summary>An id for this installation of the game, which all logins contain. It never changes.</summary>
+/// <summary>An id for this installation of the game. It never changes, and is sent with every login.</summary>
 public sealed class DeviceCode
 {
     const string DEVICE_CODE_KEY = "DeviceCode";

@@ -48,7 +48,7 @@ public sealed class HostController(
     public void Init()
     {
         CurrentConnectData = new();
-        // After repeated restarts, the player decides himself when to try again.
+        // After several restarts, stops signing in automatically, so that the player decides when to try again.
         if (Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) > 1)
             Prefs.Set(PlayerPrefsConst.AUTO_LOGIN, 0);
     }
@@ -114,7 +114,7 @@ public sealed class HostController(
             new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(15) },
             reply =>
             {
-                // Ignores old replies: another request for the realm may have been started meanwhile.
+                // Ignores the reply if another request for the realm was started in the meantime.
                 if (CurrentConnectData?.Realm == realm)
                     HandleRealmStatus(realm, reply);
             }

@@ -5,7 +5,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// Stores the random device id that gives access to a guest's account, so treat it as a password. If the file is
+/// Stores the random device id, which gives access to a guest's account. Treat it like a password. If the file is
 /// damaged, its previous version is used.
 /// </summary>
 public sealed class LoginData : IInitializable
@@ -26,7 +26,7 @@ public sealed class LoginData : IInitializable
             Save();
     }
 
-    /// <summary>Changes the id, and deletes the stored token, because it belongs to another player.</summary>
+    /// <summary>Changes the id. Also deletes the stored token, because it belongs to another player.</summary>
     public void SetDeviceId(string deviceId)
     {
         if (deviceId != DeviceId)

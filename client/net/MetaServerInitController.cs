@@ -22,8 +22,8 @@ public sealed class MetaServerInitController(
     bool _isWasKickedByDevice;
 
     /// <summary>
-    /// Raised when the connection has ended, with the key of a text for the player. The flag is true if the player has
-    /// signed in on another device.
+    /// Raised when the connection has ended. The text is a key for the message to the player. The flag is true if the
+    /// player has signed in on another device.
     /// </summary>
     public event Action<string, bool> OnClose;
 
@@ -32,7 +32,8 @@ public sealed class MetaServerInitController(
 
     /// <summary>Connects and signs in. After a successful login, the server sends the player's state.</summary>
     /// <param name="onError">
-    /// Receives the server's error. The flag is true if a new token will help, so the player need not see it.
+    /// Receives the server's error. The flag is true if a new token will solve the problem. The error is then not shown
+    /// to the player.
     /// </param>
     public void Connect(string serverHost, LoginDto loginData, Action<string, bool> onError)
     {
@@ -53,8 +54,8 @@ public sealed class MetaServerInitController(
         IsInited = true;
     }
 
-    /// <summary>Requests a new token if there is none, or if it has expired.</summary>
-    /// <param name="onComplete">Receives the error, or an empty text.</param>
+    /// <summary>Requests a new token if there is none, or if the current one has expired.</summary>
+    /// <param name="onComplete">Receives the error, or an empty text after success.</param>
     public void AsyncUpdateTokenIfNeed(AuthRequestModel request, Action<string> onComplete)
     {
         if (metaServerToken.IsNeedUpdateToken())

@@ -8,20 +8,22 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>The token for signing in on the meta server. It is renewed only on request.</summary>
+/// <summary>
+/// The token for signing in to the meta server. It is only renewed when other code calls <see cref="UpdateToken"/>.
+/// </summary>
 public sealed class MetaServerToken : IInitializable
 {
-    /// <summary>Raised after a request for a token; true if it was successful.</summary>
+    /// <summary>Raised after a request for a token. The value is true if the request was successful.</summary>
     public event Action<bool> OnUpdated;
 
     public string Token { get; private set; }
 
-    /// <summary>In Unix seconds. The token is still valid in this second.</summary>
+    /// <summary>The last second in which the token is valid, as a Unix time.</summary>
     public long TokenExpireTime { get; private set; }
     public string ServerId { get; private set; }
     public string AppId { get; private set; }
 
-    /// <summary>Whether the last request for a token got no reply.</summary>
+    /// <summary>Whether the server has not replied to the last request for a token.</summary>
     public bool IsServerAway { get; private set; }
 
     public void Initialize() => ReadTokenData(TokenHelper.GetToken());
@@ -34,11 +36,13 @@ public sealed class MetaServerToken : IInitializable
         return isEmpty || isExpired;
     }
 
-    /// <summary>Whether the time has passed by the device's clock. The server's is not known yet.</summary>
+    /// <summary>
+    /// Whether this time has passed. Uses the device's clock, because the server's time is still unknown.
+    /// </summary>
     public bool IsTokenExpired(long tokenExpireTime) => tokenExpireTime < TimeTools.GetPlainUnixTime();
 
     /// <summary>Requests a new token.</summary>
-    /// <param name="onComplete">Receives the error, or an empty text.</param>
+    /// <param name="onComplete">Receives the error, or an empty text after success.</param>
     public void UpdateToken(string authServerPath, AuthRequestModel request, Action<string> onComplete)
     {
         VantorLog.Log(LogCategory.REMOTE, "Get token from server");
@@ -70,7 +74,7 @@ public sealed class MetaServerToken : IInitializable
         );
     }
 
-    /// <summary>Removes the token from memory. The stored one is kept.</summary>
+    /// <summary>Removes the token from memory. The token on the device is not deleted.</summary>
     public void ClearToken()
     {
         AppId = null;

@@ -12,8 +12,8 @@ public static class PlatformLink
     const string PlatformPagePrefix = "korvo:";
 
     /// <summary>
-    /// Creates the link to a page. If the connection is not encrypted, the link does not contain the token, and the
-    /// player is not signed in.
+    /// Creates the link to a page. If the connection is not encrypted, the token is left out, so the player must sign
+    /// in there.
     /// </summary>
     public static string CreateLink(ConnectData connection, string token, string page, GameConfig config)
     {
@@ -46,19 +46,21 @@ public static class PlatformLink
             : site;
     }
 
-    /// <summary>Converts links such as "korvo:news" to pages of the platform. All other links stay unchanged.</summary>
+    /// <summary>
+    /// Converts links such as "korvo:news" to pages of the platform. Returns all other links unchanged.
+    /// </summary>
     public static string Complete(string link, ConnectData connection, string token, GameConfig config) =>
         link.StartsWith(PlatformPagePrefix, StringComparison.Ordinal)
             ? CreateLink(connection, token, link[PlatformPagePrefix.Length..], config)
             : link;
 
-    /// <summary>Whether the connection is encrypted or local, so that nobody else can read the token.</summary>
+    /// <summary>Whether other people cannot read the token, because the connection is encrypted or local.</summary>
     static bool IsSecure(string site) =>
         Uri.TryCreate(site, UriKind.Absolute, out var address)
         && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
 
-    // The page may come from the server's data. Escapes characters with which it could add its own parameters next to
-    // the token.
+    // Escapes characters that separate parameters, because the page may come from the server's data. Otherwise, it
+    // could add its own parameters to the link.
     static string EscapeParameters(string page)
     {
         var text = new StringBuilder();

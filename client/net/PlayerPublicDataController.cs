@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Remote;
 
-/// <summary>Caches the public data of accounts, such as the sign-in methods of the player's own one.</summary>
+/// <summary>Caches the public data of accounts, such as the sign-in methods of the player's own account.</summary>
 public sealed class PlayerPublicDataController(
     Player player,
     HostController hostController,

@@ -9,8 +9,8 @@ using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>
-/// Sends requests to the game servers in the next frame. The callback receives the reply, also if it is an error. There
-/// are no timeouts and no retries.
+/// Sends requests to the game servers in the next frame. The callback receives every reply, including errors. There are
+/// no timeouts and no retries.
 /// </summary>
 public sealed class RemoteCommunication(
     [Id("MetaSocket")] WebSocketClient metaClient,
@@ -19,7 +19,9 @@ public sealed class RemoteCommunication(
     GameMessenger gameMessenger
 ) : ITickable
 {
-    /// <summary>Requests with tokens, keys or codes. Their data is not logged, as logs are sent unencrypted.</summary>
+    /// <summary>
+    /// Requests whose data is not logged. It contains tokens, keys or codes, and logs are sent unencrypted.
+    /// </summary>
     static readonly HashSet<RemoteEventName> _secretRequests =
     [
         RemoteEventName.login,
@@ -38,7 +40,9 @@ public sealed class RemoteCommunication(
     public void InvokeEvent(RemoteEventName eventName, IRemoteData data, Action<RemoteModel> callback = null) =>
         InvokeEvent(ServerType.meta, eventName, data, callback);
 
-    /// <summary>Sends a request in the next frame, with all changes to <paramref name="data"/> until then.</summary>
+    /// <summary>
+    /// Sends a request in the next frame. Changes to <paramref name="data"/> until then are also sent.
+    /// </summary>
     public void InvokeEvent(
         ServerType serverType,
         RemoteEventName eventName,

@@ -14,11 +14,11 @@ public sealed class StoredConfigReader
         if (Prefs.HasKey(PlayerPrefsConst.CONFIG_HASH_KEY))
             AsyncServices.Worker.Enqueue(
                 () => _config = Json.Read<DynamicConfig>(ConfigClientLogic.LoadConfigFromPersistantData()),
-                (_, _) => { } // An unreadable file is read again later, which reports the error.
+                (_, _) => { } // Ignores errors, because the file is read again later.
             );
     }
 
-    /// <summary>Returns the configuration once, and then null. Only for jobs of the worker thread.</summary>
+    /// <summary>Returns the configuration. The second call returns null. Call this only on the worker thread.</summary>
     public DynamicConfig TakeConfig()
     {
         var config = _config;

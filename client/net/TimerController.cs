@@ -19,7 +19,9 @@ public sealed class TimerController(
 {
     const float SMALLEST_CHANGE = 0.1f;
 
-    /// <summary>If the device's clock jumps by more than these seconds, the difference is measured again.</summary>
+    /// <summary>
+    /// The size of a jump of the device's clock, in seconds, from which the difference to the server is measured again.
+    /// </summary>
     const double MinClockJump = 5;
 
     readonly Dictionary<string, IDisposable> timers = [];
@@ -33,7 +35,10 @@ public sealed class TimerController(
     DateTimeOffset _lastGameStartTime;
     IDisposable _clockCheck;
 
-    /// <summary>The device's time minus the server's, in seconds; 0 until measured. Kept after a restart.</summary>
+    /// <summary>
+    /// The device's time minus the server's, in seconds; 0 until it is measured. Static, so that a restart does not
+    /// reset it.
+    /// </summary>
     public static double TimeOffsetInSeconds { get; internal set; }
 
     public void Initialize()
@@ -54,7 +59,9 @@ public sealed class TimerController(
         timers.Clear();
     }
 
-    /// <summary>Calls the callback once, after these seconds. Replaces a running timer with the same id.</summary>
+    /// <summary>
+    /// Calls the callback once, after this number of seconds. Replaces a running timer with the same id.
+    /// </summary>
     public void AddTimer(
         string timerId,
         int seconds,
@@ -125,7 +132,9 @@ public sealed class TimerController(
             GetServerTime();
     }
 
-    /// <summary>The time at which the game started. It changes only if the device's clock is set.</summary>
+    /// <summary>
+    /// The time at which the game has started. This value only changes if the device's clock is changed.
+    /// </summary>
     static DateTimeOffset GameStartTime => Clock.WallClock.GetUtcNow().AddSeconds(-Clock.UnscaledTime);
 
     void MeasureAfterClockJump()
@@ -152,7 +161,7 @@ public sealed class TimerController(
         {
             var now = Clock.WallClock.GetUtcNow();
             var serverTime = DateTimeOffset.FromUnixTimeSeconds(int.Parse(reply.Body, CultureInfo.InvariantCulture));
-            // Assumes that the server has read its clock halfway between the request and the reply.
+            // Assumes that the server has read its clock exactly between the request and the reply.
             TimeOffsetInSeconds = (now - serverTime).TotalSeconds - (now - _sendRequestTime).TotalSeconds / 2;
         }
         catch (Exception e)

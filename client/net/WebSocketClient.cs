@@ -20,7 +20,7 @@ public sealed class WebSocketClient : Component
     const int _pingTimeoutInMs = 30000;
     const int _pingReportInMs = 500;
 
-    /// <summary>The maximum number of events per step, so that a flood of them cannot block the frame.</summary>
+    /// <summary>The maximum number of events per step. Without it, a flood of events could block the game.</summary>
     const int MaxEventsPerStep = 500;
 
     /// <summary>The maximum length of all waiting events in characters, including an overhead for each.</summary>
@@ -33,7 +33,7 @@ public sealed class WebSocketClient : Component
     static readonly Parser _parser = new();
     static readonly Packet _ping = new(EnginePacketType.PING);
 
-    // Actions from the sockets' threads for the main thread, in order.
+    // Actions for the main thread. The sockets' threads add them in order.
     readonly ConcurrentQueue<Action> _mainThreadActions = [];
     AsyncDeserialize _deserialize;
     Connection _ws;
@@ -44,7 +44,10 @@ public sealed class WebSocketClient : Component
     /// <summary>Raised with the name and the JSON data of an event from the server.</summary>
     public event Action<string, string> ResponceEvent;
 
-    /// <summary>Raised with the latency in milliseconds. While a reply is missing, the value keeps growing.</summary>
+    /// <summary>
+    /// Raised with the latency in milliseconds. While the client waits for a reply, it is raised again with the time so
+    /// far.
+    /// </summary>
     public event Action<double> PingUpdated;
 
     public bool IsConnected => _ws is { _connected: true };
@@ -54,8 +57,8 @@ public sealed class WebSocketClient : Component
     void Construct(AsyncDeserialize deserialize) => _deserialize = deserialize;
 
     /// <summary>Starts to connect.</summary>
-    /// <param name="onOpen">Called in a later frame, before anything else can be sent.</param>
-    /// <param name="onClose">Called once at the end, also if the connection fails.</param>
+    /// <param name="onOpen">Called in a later frame. No other code can send anything before.</param>
+    /// <param name="onClose">Called once when the connection has ended, even if it could not be opened.</param>
     public void Connect(string url, Action onOpen, Action<string> onClose)
     {
         if (_ws != null)
@@ -68,7 +71,7 @@ public sealed class WebSocketClient : Component
     }
 
     /// <summary>Closes the connection, and discards events that were not delivered yet.</summary>
-    /// <param name="isNormal">If true, the callback for the end of the connection is not called.</param>
+    /// <param name="isNormal">If true, the <c>onClose</c> callback is not called.</param>
     public void Stop(bool isNormal)
     {
         if (_ws == null)
@@ -78,17 +81,19 @@ public sealed class WebSocketClient : Component
         CloseSocket();
     }
 
-    /// <summary>Sends an event. Does nothing without a connection.</summary>
+    /// <summary>Sends an event. Does nothing if there is no connection.</summary>
     public void SendMessage(string ev, string data)
     {
         if (IsConnected)
             _ws.Send(Packet.Event(ev, data));
     }
 
-    /// <summary>Delivers events in game time: none during a pause, and more per second in a faster battle.</summary>
+    /// <summary>
+    /// Delivers the events in game time: no events during a pause, and more events per second in a faster battle.
+    /// </summary>
     protected override void FixedFrame()
     {
-        // Waits if too many events are still to be parsed on the worker thread.
+        // Waits if the worker thread still has to parse too many events.
         if (_deserialize is not ({ CountInQueue: > 2 * MaxEventsPerStep } or { LengthInQueue: > MaxWaitingCharacters }))
             DeliverEvents(MaxEventsPerStep);
     }
@@ -133,7 +138,7 @@ public sealed class WebSocketClient : Component
     {
         if (connection == _ws)
         {
-            // Delivers the last events first, because they may contain the reason for the end.
+            // First delivers the last events, because they may contain the reason why the connection has ended.
             DeliverEvents(int.MaxValue);
             _ws = null;
         }

@@ -26,7 +26,9 @@ public sealed class BattleClientHandlerReplay(
     IClientLogic _battleResultLogic;
     IClientLogic _battleNewRoundLogic;
 
-    /// <summary>The index of the recorded result. A fake one replaces it, as a replay gives no rewards.</summary>
+    /// <summary>
+    /// The index of the recorded result. It is replaced by an empty result, because a replay gives no rewards.
+    /// </summary>
     int ResultIndex => prepareModel.Updates.Count - 1;
 
     public void Initialize()
@@ -50,14 +52,14 @@ public sealed class BattleClientHandlerReplay(
         _replayer?.Dispose();
         if (speed == 0)
             return;
-        // Uses unscaled time. Game time already runs at this speed, which would be applied twice.
+        // Uses unscaled time, because game time already runs at this speed. The speed would be applied twice.
         double start = Clock.UnscaledTime;
         int step = StepInMs / speed;
         int played = 0;
         _replayer = Clock.Every(step / 1000.0, PlayDue, unscaled: true);
 
-        // At a low frame rate, plays several messages per frame. After a long interruption, continues without skipping
-        // any.
+        // At a low frame rate, plays several messages per frame. After a long interruption, continues with the next
+        // message and skips none.
         void PlayDue()
         {
             int due = (int)Math.Round((Clock.UnscaledTime - start) * 1000) / step;
@@ -66,7 +68,9 @@ public sealed class BattleClientHandlerReplay(
         }
     }
 
-    /// <summary>Skips to the last update. The result follows, and is only shown after an update.</summary>
+    /// <summary>
+    /// Skips to the last update. This update must still be played, because the result is only shown after an update.
+    /// </summary>
     void SkipToEnd(UIMessage message)
     {
         if (_messageIndex >= ResultIndex)

@@ -7,7 +7,7 @@ using Korvo.Remote;
 
 /// <summary>
 /// Passes the events of a socket to their handlers, until its container is disposed. Several instances can use the same
-/// socket; each ignores events that it has no handler for.
+/// socket. Each instance ignores the events that it has no handler for.
 /// </summary>
 public abstract class ClientHandler : ITickable, IDisposable
 {
@@ -27,7 +27,8 @@ public abstract class ClientHandler : ITickable, IDisposable
 
     public virtual void Tick()
     {
-        // Not a foreach, because handlers may add events. They are processed in the same frame.
+        // Handlers may add events during this loop, so it must not be a foreach. The new events are processed in the
+        // same frame.
         for (int i = 0; i < _responseObjects.Count; i++)
             Dispatch(_responseObjects[i]);
         _responseObjects.Clear();
@@ -49,7 +50,9 @@ public abstract class ClientHandler : ITickable, IDisposable
     /// <summary>Called for each received event. Subclasses can log it with <see cref="RecordEvent"/>.</summary>
     protected virtual void SendEventStat(string eventName, string jsonObject) { }
 
-    /// <summary>Logs an event, unless it is a reply (logged elsewhere) or a battle update (too frequent).</summary>
+    /// <summary>
+    /// Logs an event. Ignores replies, which are logged elsewhere, and battle updates, which are too frequent.
+    /// </summary>
     protected void RecordEvent(string eventName)
     {
         if (
@@ -68,7 +71,7 @@ public abstract class ClientHandler : ITickable, IDisposable
 
     void Dispatch(ResponseObject response)
     {
-        // Compares the name again, because TryParse also accepts numbers.
+        // Also compares the name, because TryParse accepts numbers, too.
         if (!Enum.TryParse(response.eventName, out RemoteEventName name) || name.ToString() != response.eventName)
             return;
         if (!_handlers.TryGetValue(name, out var handler))

@@ -2,7 +2,7 @@ namespace Korvo.Net;
 
 using Korvo.Engine;
 
-/// <summary>Creates event handlers with the services of its container: "Project", "City" or "Battle".</summary>
+/// <summary>Creates event handlers with the services of a container: "Project", "City" or "Battle".</summary>
 public sealed class ClientLogicFactory(Container container)
 {
     public T Create<T>()

@@ -11,9 +11,10 @@ using Korvo.Remote;
 
 /// <summary>Loads the configuration after each login, from the server or from the copy on the device.</summary>
 /// <remarks>
-/// Parsing the configuration and reading or writing the copy is one job of the worker thread, so that the player's
-/// state is parsed after it. The copy is only used if its hash and checksum match the stored ones. These are stored
-/// after the text was parsed, so after any error the next login downloads it again.
+/// A single job of the worker thread parses the configuration and reads or writes the copy. Because of this, the
+/// player's state is parsed after the configuration. The copy is only used if its hash and checksum match the stored
+/// ones. These are stored after the text was parsed, so after any error the next login downloads the configuration
+/// again.
 /// </remarks>
 public sealed class ConfigClientLogic(
     DynamicConfig config,
@@ -40,13 +41,13 @@ public sealed class ConfigClientLogic(
                 config.UpdateConfig(parsed);
             }
         );
-        // Requests the states of the missions, because a new configuration contains all of them as closed.
+        // Requests the states of the missions, because all missions are closed in a new configuration.
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
     }
 
     /// <summary>
-    /// The hash of the copy, for the login. If there is no copy or it is damaged, returns -1, so that the server sends
-    /// the configuration.
+    /// The hash of the copy, which is sent with the login. If the copy is missing or damaged, this is -1, and the
+    /// server sends the configuration.
     /// </summary>
     public static int GetClientHash()
     {
@@ -60,8 +61,8 @@ public sealed class ConfigClientLogic(
         serverHash != DEFAULT_VALUE && Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, DEFAULT_VALUE) == serverHash;
 
     /// <summary>
-    /// Stores a copy of the configuration. Can be called from any thread. If the preferences are not saved, the next
-    /// login downloads it again, because the old checksum does not match.
+    /// Stores a copy of the configuration. Can be called from any thread. If the preferences are not saved, the old
+    /// checksum does not match the new copy, and the next login downloads the configuration again.
     /// </summary>
     public static void SaveLocalConfig(ConfigJson received)
     {
@@ -101,7 +102,7 @@ public sealed class ConfigClientLogic(
         return parsed;
     }
 
-    // Reads the file as a stream, because a buffer of this size would sometimes cause a full garbage collection.
+    // Hashes the file as a stream. A buffer of this size would sometimes cause a full garbage collection.
     static string GetCopyChecksum()
     {
         try

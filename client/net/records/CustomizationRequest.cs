@@ -5,7 +5,9 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Remote.RemoteData;
 
-/// <summary>Adds the differences between the player's selection and the item's current look to the request.</summary>
+/// <summary>
+/// Adds the differences between the player's selection and the item's current appearance to a request.
+/// </summary>
 public static class CustomizationRequest
 {
     /// <summary>The only layer of an item that can be dyed.</summary>
@@ -13,7 +15,7 @@ public static class CustomizationRequest
 
     extension(AddCustomizationModel request)
     {
-        /// <summary>Adds the selected skins, and removes current ones that do not fit the new model.</summary>
+        /// <summary>Adds the selected skins. Removes the current skins that do not fit the new model.</summary>
         public void AddSkinData(
             ItemArtifact selectedArtifact,
             IEnumerable<ItemSkin> selectedSkins,
@@ -74,7 +76,7 @@ public static class CustomizationRequest
             }
         }
 
-        /// <returns>The item that the transmog would consume, or null.</returns>
+        /// <returns>The item that the transmog would consume; null if nothing is consumed.</returns>
         public ItemArtifact AddTransmogData(ItemArtifact selectedArtifact, ItemTransmog selectedTransmog)
         {
             if (selectedTransmog is ItemTransmog_clear)

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.Craft;
 using Korvo.Game.Player;
 
-/// <summary>Receives the crafting speed of each building. Buildings that do not exist are ignored.</summary>
+/// <summary>Receives the crafting speed of each building. Ignores buildings that the player does not have.</summary>
 public sealed class BuildingEfficiencyUpdateLogicLogic(
     AsyncDeserialize deserialize,
     PlayerHouses houses,

@@ -6,7 +6,9 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Receives the progress of the running crafts, and updates the UI, which has its own timers.</summary>
+/// <summary>
+/// Receives the progress of the running crafts. Also updates the UI, because its timers run independently.
+/// </summary>
 public sealed class CraftSlotsLogicLogic(
     AsyncDeserialize deserialize,
     CraftStorage craftStorage,

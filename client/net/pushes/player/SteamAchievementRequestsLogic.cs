@@ -1,6 +1,6 @@
 namespace Korvo.Net;
 
-/// <summary>Ignores achievements that the server reports for a store with its own list.</summary>
+/// <summary>Ignores these achievements: they are for a store with its own list of achievements.</summary>
 public sealed class SteamAchievementRequestsLogic : IClientLogic
 {
     public void Event(string jsonObject) { }

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Receives the badges for everything that the player has not seen yet.</summary>
+/// <summary>Receives the badges that mark new content for the player.</summary>
 public sealed class UpdateNotificationBadgeLogic(AsyncDeserialize deserialize, NotificationBadgeController badges)
     : IClientLogic
 {

@@ -5,8 +5,8 @@ using Korvo.Remote.RemoteData;
 using Korvo.Social;
 
 /// <summary>
-/// Receives the player's clan; null if he has none. If the clan has a new emblem, the emblem editor starts with it.
-/// Other updates do not change the player's selection there.
+/// Receives the player's clan; null if the player is not in a clan. If the clan has a new emblem, the emblem editor
+/// starts with this emblem. Other updates do not change the selection in the editor.
 /// </summary>
 public sealed class ClanUpdateLogic(
     ClansController clansController,
