@@ -64,14 +64,18 @@ public sealed class Campaign
     public float MapWidth => _campaignClientConfig.MapWidth;
     public MapLinesSettings LinesSettings => _campaignClientConfig.MapLinesSettings;
 
-    /// <summary>Whether the campaign is only announced. Developers' realms show its missions already.</summary>
+    /// <summary>
+    /// Whether the campaign is announced, but cannot be played yet. Developers' realms already show its missions.
+    /// </summary>
     public bool ComingSoon =>
         _campaignConfig.ComingSoon && _realmType.Value is EnvironmentType.qa or EnvironmentType.prod;
     public bool HasMissions => Missions.Count > 0;
     public CampaignWaysData CampaignWays => ComingSoon ? null : _campaignClientConfig.CampaignWays;
     public List<BaseMission> Missions => ComingSoon ? [] : _missions;
 
-    /// <summary>The missions that have a marker on the map. An expedition has only one, at its first mission.</summary>
+    /// <summary>
+    /// The missions that have a marker on the map. All levels of an expedition share the marker of the first one.
+    /// </summary>
     public List<BaseMission> MissionsWithoutGrinds => ComingSoon ? [] : _missionsWithoutGrinds;
     public List<MissionLink> MissionsLinks => ComingSoon ? [] : _missionsLinks;
 
@@ -123,7 +127,7 @@ public sealed class Campaign
     public BaseMission GetFinishMissionInCampaign() =>
         _campaignConfig.ComingSoon ? null : _missions.Find(mission => mission.IsLastMission);
 
-    /// <summary>The last mission that is not closed; if all are closed, the first one.</summary>
+    /// <summary>The last mission that is not closed. If all missions are closed, the first one.</summary>
     public BaseMission GetLastMission() => GetLastMissionRecursive(GetFinishMissionInCampaign());
 
     public BaseMission GetLastMissionRecursive(BaseMission mission)

@@ -9,13 +9,16 @@ public sealed partial class CampaignStorage
     BaseMission _lastLaunchedMission;
     string _lastRegionName;
 
-    /// <summary>Whether the last battle was automatic. If it runs over the map, the map must not scroll.</summary>
+    /// <summary>
+    /// Whether the last battle was automatic. Such a battle can run while the map is open, and the map must not scroll
+    /// then.
+    /// </summary>
     bool _lastMissionAutoBattleStatus;
     bool _isNeedSelectMissionAfterUpdate;
 
     public bool IsMapShown { get; set; }
 
-    /// <summary>The mission that the map must select. The map clears it once it has selected it.</summary>
+    /// <summary>The mission that the map must select. The map sets this to null after selecting it.</summary>
     public BaseMission MissionToSelect { get; set; }
 
     public void SetMissionToSelect(string missionId)
@@ -24,7 +27,7 @@ public sealed partial class CampaignStorage
             MissionToSelect = mission;
     }
 
-    /// <summary>Selects the mission; if it is closed, the one that the player has to win first.</summary>
+    /// <summary>Selects the mission. If it is closed, selects the mission that the player has to win first.</summary>
     public void SelectMissionLeadingTo(string missionId)
     {
         if (FindMissionByName(missionId) is { } mission)
@@ -33,7 +36,9 @@ public sealed partial class CampaignStorage
             );
     }
 
-    /// <param name="regionId">If empty, the region where the player was last.</param>
+    /// <param name="regionId">
+    /// The region in which a mission is selected. If empty, the last region that the player has visited.
+    /// </param>
     public void SelectMissionByDefault(string regionId) =>
         SelectByDefault(regionId, returnsToGrind: true, returnsToDaily: true);
 

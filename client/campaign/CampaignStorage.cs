@@ -61,7 +61,7 @@ public sealed partial class CampaignStorage : IDisposable
 
     /// <summary>
     /// Creates the regions from the configuration. All missions are closed until the next <see cref="Update"/>. The map
-    /// keeps its region and campaign.
+    /// still shows the same region and campaign.
     /// </summary>
     public void CreateRegions()
     {
@@ -79,7 +79,7 @@ public sealed partial class CampaignStorage : IDisposable
         FillAllMissionsCollection();
     }
 
-    /// <summary>Updates the states of the missions. Missions that are not in the list keep theirs.</summary>
+    /// <summary>Updates the states of the missions. Missions that are missing in the list do not change.</summary>
     public void Update(List<AccountMission> missions)
     {
         foreach (var record in missions)
@@ -121,7 +121,9 @@ public sealed partial class CampaignStorage : IDisposable
 
     public GrindMissionProgression GetGrindProgress(string grindId) => _grindBattlesData.GetProgress(grindId);
 
-    /// <summary>Stores the number of wins of each expedition, and returns the wins since the last call.</summary>
+    /// <summary>
+    /// Stores the number of wins of each expedition. Returns the expeditions that have new wins since the last call.
+    /// </summary>
     public List<GrindBattlesData.NewWin> SetGrindStatistic(PlayerBattleStatistic statistic) =>
         _grindBattlesData.SetStatistic(statistic);
 

@@ -29,7 +29,9 @@ public sealed class MapRegion
     /// <summary>The campaign that the map shows.</summary>
     public Campaign CurrentCampaign { get; set; }
 
-    /// <summary>The last open mission of the last campaign that has one; null if all missions are closed.</summary>
+    /// <summary>
+    /// The last open mission of the last campaign that has an open one. Null if all missions are closed.
+    /// </summary>
     public BaseMission GetLastMission() =>
         Campaigns
             .Select(campaign => campaign.GetLastMission())

@@ -13,7 +13,9 @@ public sealed class CampaignActivity(CampaignStorage campaignStorage) : Activity
     public override string Image => "activity_art_campaign";
     public Campaign _currentCampaign => campaignStorage.CurrentRegion?.CurrentCampaign;
 
-    /// <summary>The name of the campaign after the last finished one, or of the last campaign.</summary>
+    /// <summary>
+    /// The name of the campaign that follows the last finished one. If all are finished, the name of the last campaign.
+    /// </summary>
     public string ChapterName =>
         campaignStorage.MainRegion is { } region
         && region.Campaigns.FindAll(campaign => campaign.HasMissions) is { Count: > 0 } all

@@ -5,7 +5,9 @@ public interface ICampagnActivity
 {
     string GetRegionName();
 
-    /// <summary>The id of the mission that the map selects when it opens. If empty, the map decides.</summary>
+    /// <summary>
+    /// The id of the mission that the map selects when it opens. If empty, the map selects the mission itself.
+    /// </summary>
     string GetLastMissionId();
 }
 

@@ -25,7 +25,7 @@ public sealed class InGameEventActivitiesSource(
     void OnEventsUpdated(List<BaseInGameEvent> events)
     {
         bool isChanged = _activities.RemoveAll(card => !events.Exists(shown => shown.EventId == card.EventId)) > 0;
-        // Ignores banners of the web platform. They may have a region too, but no card.
+        // Ignores banners of the web platform, because they have no card, even if they have a region.
         foreach (var shown in events.OfType<ClientInGameEvent>())
         {
             if (string.IsNullOrEmpty(shown.MapRegionId) || _activities.Exists(card => card.EventId == shown.EventId))

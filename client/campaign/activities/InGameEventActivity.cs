@@ -16,7 +16,9 @@ public sealed class InGameEventActivity(ClientInGameEvent shown, CampaignStorage
     [Unused]
     public override ContentReference Parallax => shown.ActivityParallax;
 
-    /// <summary>The event of this card, as a list for the element that shows events and their time.</summary>
+    /// <summary>
+    /// The event of this card, as a list. The UI element for events and their remaining time needs a list.
+    /// </summary>
     public List<ClientInGameEvent> Events { get; } = [shown];
     public string EventId => shown.EventId;
     public string ChapterName => campaignStorage.FindRegion(shown.MapRegionId)?.CurrentCampaign?.Name ?? "";

@@ -29,7 +29,10 @@ public sealed class DialogController(
     /// <summary>Hints that the player has not read yet.</summary>
     readonly HashSet<DialogDTO> _unreadHints = [];
 
-    /// <summary>Hints that the player closed too early. They are shown once more, but not a third time.</summary>
+    /// <summary>
+    /// Hints that were shown a second time, because the player had closed them too early. They are not shown a third
+    /// time.
+    /// </summary>
     readonly HashSet<DialogDTO> _repeatedHints = [];
 
     /// <summary>The dialogue of the open popup. <see cref="CurrentDialog"/> may already be the next one.</summary>
@@ -43,10 +46,16 @@ public sealed class DialogController(
 
     public DialogDTO CurrentDialog { get; private set; }
 
-    /// <summary>Whether the first phrase has appeared by itself, while the player may want to tap elsewhere.</summary>
+    /// <summary>
+    /// Whether a dialogue has opened without a request of the player, and still shows its first phrase. The player may
+    /// then want to tap on another element.
+    /// </summary>
     public bool IsUnasked { get; private set; }
 
-    /// <summary>Whether a hint has appeared by itself. It does not block taps on the screen behind it.</summary>
+    /// <summary>
+    /// Whether a hint has opened without a request of the player. Such a hint does not block taps on the screen behind
+    /// it.
+    /// </summary>
     public bool IsAdvice { get; private set; }
 
     /// <summary>Starts the mission's dialogue for this trigger. Returns false if there is none.</summary>
@@ -60,7 +69,7 @@ public sealed class DialogController(
     }
 
     /// <param name="waitCallback">
-    /// Called after the popup was requested, or when it is too late for the dialogue.
+    /// Called after the popup was requested. Also called if the dialogue is cancelled because it is too late for it.
     /// </param>
     public void PlayDialog(DialogDTO dialog, bool isPopup, Action waitCallback) =>
         Play(dialog, isPopup ? PLAY_DIALOG_POPUP : PLAY_DIALOG, waitCallback);
@@ -114,7 +123,7 @@ public sealed class DialogController(
             .Concat(_tutorialDialogs.GetValueOrDefault(mission.MissionId ?? "", []))
             .FirstOrDefault(dialog => dialog?.Trigger == trigger);
 
-    // Uses citizens' missions directly, because they are not on the map, and the storage does not contain them.
+    // Citizens' missions are not on the map, so the storage does not contain them. The parameter is used directly.
     BaseMission FindMission(IMission mission) =>
         mission.GetMissionType() == MissionTypes.SMALL_QUEST_MISSION
             ? mission as BaseMission
@@ -134,14 +143,14 @@ public sealed class DialogController(
             {
                 if (isForQuietMoment && Node != TownNode)
                 {
-                    // The player has opened another screen meanwhile. The dialogue waits until he is back in the town.
+                    // The player has opened another screen. The dialogue waits until the player is back in the town.
                     CurrentDialog = null;
                     quietMoments.Wait(() => Play(dialog, message, onRequested));
                     return;
                 }
                 if (IsLeaveQuestionOpen)
                 {
-                    // Tries again later, because the player must first answer whether he wants to leave the battle.
+                    // Tries again later, because the player is being asked whether to leave the battle.
                     Play(dialog, message, onRequested);
                     return;
                 }
@@ -169,7 +178,7 @@ public sealed class DialogController(
     /// <summary>Whether a battle is loading. Closing a dialogue would then leave the battle.</summary>
     bool IsBattleLoading => Node == "BattleLoadingNode";
 
-    /// <summary>Whether the battle has ended, so that a dialogue before its next round is too late.</summary>
+    /// <summary>Whether the battle has ended. It is then too late for a dialogue before the next round.</summary>
     bool IsBattleOver => Node is "BattleLeavingNode" or "BattleWinNode" or "BattleLoseNode";
 
     /// <summary>Cancels the dialogue. The signal resumes the code that waits for its end.</summary>
@@ -190,7 +199,7 @@ public sealed class DialogController(
     void PlayPhrase(int index)
     {
         _currentPhraseId = index;
-        IsUnasked &= index == 0; // After a tap on the first phrase, the player has noticed the dialogue.
+        IsUnasked &= index == 0; // After the first phrase, the player has noticed the dialogue.
         if (!IsDialogPlaying())
         {
             EndDialog();
@@ -205,11 +214,11 @@ public sealed class DialogController(
     {
         var word = _shownDialog;
         bool isLeftUnread = _view.IsCurrentDialogAnimating && _unreadHints.Contains(word) && _repeatedHints.Add(word);
-        _currentPhraseId = int.MaxValue; // Marks the dialogue as ended, in case the player has closed it early.
+        _currentPhraseId = int.MaxValue; // Needed if the player has closed the dialogue early.
         ReleaseView();
         if (isLeftUnread)
         {
-            quietMoments.Wait(() => PlayDialogHint(word)); // The hint was closed too early to be read.
+            quietMoments.Wait(() => PlayDialogHint(word)); // Shows the hint again, because it was closed too early.
             return;
         }
         _unreadHints.Remove(word);

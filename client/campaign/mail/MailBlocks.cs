@@ -2,7 +2,7 @@ namespace Korvo.Game.Mail;
 
 using Korvo.Core.DataProvider;
 
-/// <summary>A block of a letter. The UI chooses the template by its class.</summary>
+/// <summary>A block of a letter. The UI selects the template by the class of the block.</summary>
 [IsBase]
 public abstract class MailBlockBase;
 

@@ -56,7 +56,10 @@ public sealed class MailController(
 
     // ---- the list ----
 
-    /// <summary>Requests the letters. They arrive before the reply, so even an error reply completes this.</summary>
+    /// <summary>
+    /// Requests the letters. The callback is called after every reply, even an error, because the letters arrive before
+    /// the reply.
+    /// </summary>
     public void StartUpdateData(Action onDataUpdateComplete) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.mail_refresh,
@@ -66,7 +69,7 @@ public sealed class MailController(
 
     public void ProcessNewMailData(List<MailDto> mails)
     {
-        _requestedRewards.Clear(); // Also removes requests whose reply was lost with the connection.
+        _requestedRewards.Clear(); // Also needed for requests whose reply was lost with the connection.
         mailStorage.UpdateData(mails);
         RaiseMailsUpdated();
     }
@@ -167,7 +170,7 @@ public sealed class MailController(
             gameMessanger.RaiseEvent(new PlayAudioEventSignal(configs.AudioConfig.CollectPremiumSoundEvent, 0));
     }
 
-    /// <summary>Deletes the letters that were read. The server sends the remaining ones before the reply.</summary>
+    /// <summary>Deletes all letters that the player has read. The remaining letters arrive before the reply.</summary>
     public void DeleteViewedMails(Action onOperationComplete) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.mail_delete_viewed,

@@ -13,7 +13,7 @@ public sealed class CampaignWaysData
     public List<Spline> Splines = [];
     Dictionary<string, Mission> _missionsDict;
 
-    /// <summary>Finds the position of a mission. All variants of a mission share the same one.</summary>
+    /// <summary>Finds the position of a mission. All variants of a mission have the same position.</summary>
     public bool TryGetMission(string missionId, out Mission mission)
     {
         _missionsDict ??= Missions.ToDictionary(entry => entry.ID);

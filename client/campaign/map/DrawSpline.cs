@@ -4,13 +4,13 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>Draws the paths of a map up to their last missions, with its own colour for the completed part.</summary>
+/// <summary>Draws the paths of a map up to their last missions. The completed part has a different colour.</summary>
 public sealed class DrawSpline : MeshGraphic
 {
     [Unused]
     Sprite _sprite;
 
-    /// <summary>If set, its splines are drawn instead of those from <see cref="SetSplines"/>.</summary>
+    /// <summary>If this is set, its splines are drawn instead of those from <see cref="SetSplines"/>.</summary>
     [Unused, Optional]
     SplineContainer _splineContainer;
 
@@ -104,7 +104,10 @@ public sealed class DrawSpline : MeshGraphic
         } while (t < to);
     }
 
-    /// <summary>The first sample that a straight line from <paramref name="from"/> would miss by too much.</summary>
+    /// <summary>
+    /// Returns the next sample at which the line must bend. A straight line from <paramref name="from"/> would be too
+    /// far away from the path there.
+    /// </summary>
     float FindNextBend(Spline spline, float from, float to, float step)
     {
         float direction = DiamondAngle4(spline.EvaluateTangent(from));

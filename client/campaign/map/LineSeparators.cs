@@ -10,7 +10,9 @@ public sealed class LineSeparators
     /// <summary>The missions by the index of their path, in the order along the path.</summary>
     readonly ILookup<int, MissionWithStatus> _missionsDict;
 
-    /// <summary>Without missions, all paths are drawn to their end as not completed.</summary>
+    /// <summary>
+    /// Creates an instance without missions. All paths are then drawn up to their end, and none is completed.
+    /// </summary>
     public LineSeparators() { }
 
     public LineSeparators(IEnumerable<BaseMission> missions, CampaignWaysData ways) =>

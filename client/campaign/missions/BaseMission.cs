@@ -65,7 +65,10 @@ public class BaseMission : IMission
     /// <summary>The number of heroes that fit on the battlefield.</summary>
     public int DeckSizeUnit => _missionDTO.DeckSizeUnit;
 
-    /// <summary>The number of heroes that the player may choose, which his own limit can reduce.</summary>
+    /// <summary>
+    /// The number of heroes that the player may choose. It can be lower than <see cref="DeckSizeUnit"/>, because the
+    /// player has a limit, too.
+    /// </summary>
     public int HeroesLimit => Math.Min(_context.PlayerLimits.BattleHeroLimit, DeckSizeUnit);
 
     [Unused]
@@ -81,7 +84,7 @@ public class BaseMission : IMission
     [Unused]
     public bool IsRewardOverloadInventory => Reward.Exists(_context.ItemHelper.IsFull);
 
-    /// <summary>Whether a reward would be lost. Equipment is stored even if its storage is full.</summary>
+    /// <summary>Whether a reward would be lost because its storage is full. This never happens to equipment.</summary>
     public bool IsRewardAtRisk => PossibleMissedRewards.Exists(item => !item.ItemType.IsPiece);
 
     /// <summary>The total power of the strongest heroes that the player can choose together.</summary>
@@ -96,7 +99,9 @@ public class BaseMission : IMission
         GetAutoBattleItems(_missionDTO.GetAutoBattlePrice(UnitsPower, _context.AccountInfo.IsPremium.Value));
     public ItemBase BreadPrice => AutoBattlePrice.Find(item => item.ItemId == PlayerCurrencies.FOOD);
 
-    /// <summary>Whether to hide the full price: it is reduced, and the player can afford no part of it.</summary>
+    /// <summary>
+    /// Whether to hide the full price: the player pays a reduced price, and cannot afford any part of the full one.
+    /// </summary>
     [Unused]
     public bool IsNeedHideAutoBattlePrice =>
         (IsAutoBattlePointless || _context.AccountInfo.IsPremium.Value)
@@ -117,7 +122,9 @@ public class BaseMission : IMission
     public int SecondsToUnlock => Math.Max(TimeTools.GetSecondsUntil(_unlockTime), MinSecondsShown);
     public string UnlockDate => _unlockTime >= 1 ? TimeTools.GetLocalizedMonthDayTime(_unlockTime) : "";
 
-    /// <summary>Whether to show when the mission opens. For a side mission, this is when it can be repeated.</summary>
+    /// <summary>
+    /// Whether to show when the mission opens. For a side mission, this is the time from which it can be repeated.
+    /// </summary>
     public bool IsNeedShowUnlockTime() =>
         TimeTools.GetLocalTime(_unlockTime) > TimeTools.Now
         && State == (MissionType == MissionTypes.DAILY_SIDE ? MissionState.Complete : MissionState.Close);
@@ -135,7 +142,7 @@ public class BaseMission : IMission
     [Unused]
     public bool IsNeedSaveDialogs() => !IsDaily && MissionType != MissionTypes.SMALL_QUEST_MISSION;
 
-    /// <summary>Replaces the configuration. Prices and rewards that were already read do not change.</summary>
+    /// <summary>Replaces the configuration. If the prices and rewards were already read, they do not change.</summary>
     public BaseMission Update(MissionDTO config)
     {
         _missionDTO = config;

@@ -2,7 +2,10 @@ namespace Korvo.Game.Player;
 
 using Korvo.Remote;
 
-/// <summary>The unlocked levels and the wins of each expedition. Updates may contain only some of them.</summary>
+/// <summary>
+/// The unlocked levels and the wins of each expedition. An update from the server may contain only some of the
+/// expeditions.
+/// </summary>
 public sealed class GrindBattlesData
 {
     readonly Dictionary<string, GrindMissionProgression> _progressions = [];
@@ -28,7 +31,10 @@ public sealed class GrindBattlesData
                 _progressions[entry.TemplateId] = entry;
     }
 
-    /// <summary>Returns the wins since the last update. An expedition's first update returns none.</summary>
+    /// <summary>
+    /// Returns the expeditions that have new wins since the last update. Ignores expeditions that are updated for the
+    /// first time.
+    /// </summary>
     public List<NewWin> SetStatistic(PlayerBattleStatistic statistic)
     {
         var wins = new List<NewWin>();

@@ -8,7 +8,9 @@ using Korvo.Game.DTO;
 public sealed class GrindMission(MissionDTO config, MissionContext context, CampaignStorage campaignStorage)
     : BaseMission(config, context)
 {
-    /// <summary>The id of the expedition if this mission is its marker on the map, otherwise empty.</summary>
+    /// <summary>
+    /// The id of the expedition. Empty if another mission is the marker of the expedition on the map.
+    /// </summary>
     public string GrindId { get; private set; } = "";
 
     public override string MarkerId => GrindId;

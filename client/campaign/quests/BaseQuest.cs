@@ -18,7 +18,9 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public List<ItemBase> RewardItemsList { get; } = [];
     public PlayerQuestDto QuestDto { get; private set; }
 
-    /// <summary>The id of this player's quest. <see cref="QuestId"/> is the same for all players.</summary>
+    /// <summary>
+    /// The id of the player's quest. In contrast to <see cref="QuestId"/>, it is different for each player.
+    /// </summary>
     public string Id => QuestDto.Id;
 
     /// <summary>The id of the quest's template, which all players share.</summary>
@@ -51,7 +53,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public string QuestName => Localization.Text(QuestDto.Name);
     public string QuestDescription => QuestDto.Desc.Translate(QuestRequiredCount);
 
-    /// <summary>Whether the quest counts daily quests, which are on the other tab of the same screen.</summary>
+    /// <summary>Whether the target is to complete daily quests. These are on another tab of the same screen.</summary>
     public bool IsDoneInTheBook => Target is { Type: QuestTargetType.Quest_daily };
     public string KindPicture => QuestDestinations.GetIcon(Target);
     public string WayKey => QuestDestinations.GetButtonTextKey(DisableQuickShow ? null : Target);
@@ -80,7 +82,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
         UpdateRewards();
     }
 
-    /// <summary>Removes markup from a name. A "&lt;" without a "&gt;" after it is ordinary text.</summary>
+    /// <summary>Removes markup from a name. A "&lt;" that no "&gt;" follows is ordinary text.</summary>
     internal static string RemoveTags(string text)
     {
         for (int start = text.IndexOf('<'); start >= 0; start = text.IndexOf('<', start))

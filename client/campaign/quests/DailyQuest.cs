@@ -25,7 +25,10 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     public BaseQuestTarget Target => _questDto.Target;
     public string WayKey => QuestDestinations.GetButtonTextKey(Target);
 
-    /// <summary>Whether to show the button to the right screen. A quest that counts daily quests has none.</summary>
+    /// <summary>
+    /// Whether to show the button that opens the right screen. It is hidden if the target is to complete other daily
+    /// quests.
+    /// </summary>
     public bool IsNeedShowWay => !IsCompleted && !IsCollected && Target is not { Type: QuestTargetType.Quest_daily };
 
     /// <summary>Sorts completed quests first, then those with the most progress.</summary>

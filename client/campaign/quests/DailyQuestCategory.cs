@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 using Korvo.Tools;
 
-/// <summary>The quests of the day, and the chests that the player opens with their points.</summary>
+/// <summary>The quests of the day, and the chests that the player opens with the points from these quests.</summary>
 public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, DailyQuest.Factory questFactory)
     : QuestCategory(id, dynamicConfig)
 {
@@ -14,7 +14,9 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     /// <summary>The quests, by the ids of their templates.</summary>
     public Dictionary<string, DailyQuest> Quests { get; } = [];
 
-    /// <summary>Always empty, like the two counts below: the server does not send these values.</summary>
+    /// <summary>
+    /// Always empty, because the server does not send these values. The two counts below are always 0.
+    /// </summary>
     [Unused]
     public Dictionary<string, DailyRewardQuest> RewardQuests { get; } = [];
 
@@ -26,7 +28,9 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
 
     public List<DailyQuest> DailyQuests { get; } = [];
 
-    /// <summary>The quests on the screen. Collected ones keep their places until it is opened again.</summary>
+    /// <summary>
+    /// The quests on the screen, in fixed places. Collected quests keep their places until the screen is opened again.
+    /// </summary>
     public List<DailyQuest> Places { get; private set; } = [];
 
     /// <summary>The last data from the server; null before the first update.</summary>
@@ -34,11 +38,11 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     public override bool IsLocked => DailyData is not { DailyQuestButtonEnabled: true };
     public int SecondsLeft => Math.Max(0, TimeTools.GetSecondsUntil(_refreshDate));
 
-    /// <summary>Whether all quests are collected. The server does not send collected quests.</summary>
+    /// <summary>Whether all quests are collected. The server's list is then empty.</summary>
     [Unused]
     public bool IsAllQuestsComplete => DailyData?.Quests is { Count: 0 };
 
-    /// <summary>Whether any quest is not completed. Only such quests can be replaced.</summary>
+    /// <summary>Whether there are quests that are not completed. Only these can be replaced by new ones.</summary>
     public bool IsAnyUnfinished => DailyQuests.Exists(quest => !quest.IsCompleted);
     public bool IsAnyHalfDone => DailyQuests.Exists(quest => !quest.IsCompleted && quest.QuestCurrentCount > 0);
 

@@ -13,7 +13,7 @@ public sealed class DailyRewardQuest(ItemFactory itemFactory, NotificationContro
     [Unused]
     public string NotCompleteIcon => "chest_01";
 
-    /// <summary>Sorts the chests by what they require, the easiest first.</summary>
+    /// <summary>Sorts the chests by their requirements. The chest that is easiest to get comes first.</summary>
     public override int CompareTo(BaseQuest other)
     {
         if (other is not DailyRewardQuest)

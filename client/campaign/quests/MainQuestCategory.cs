@@ -14,7 +14,7 @@ public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, Qu
     /// <summary>The quests, by <see cref="BaseQuest.Id"/>.</summary>
     public Dictionary<string, BaseQuest> Quests { get; } = [];
 
-    /// <summary>The quests that the screen shows, in its order.</summary>
+    /// <summary>The quests on the screen, in the same order.</summary>
     public List<BaseQuest> SortedQuests { get; } = [];
     public override bool IsLocked => !_isTabEnabled;
 
@@ -36,7 +36,7 @@ public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, Qu
 
     public bool ContainsQuest(string uid) => Quests.ContainsKey(uid);
 
-    /// <param name="force">If true, the list is filled again even if no quest was added or removed.</param>
+    /// <param name="force">If true, fills the list again, even if no quest was added or removed.</param>
     public void PrepareQuestListToShow(bool showServiceQuests, bool force)
     {
         if (_isNeedRefillSortedList || force)

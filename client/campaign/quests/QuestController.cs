@@ -23,7 +23,9 @@ public sealed class QuestController(
 {
     const string DailyTimer = "daily_quests_timer";
 
-    /// <summary>The daily quests and chests requested since the last update. Each is requested only once.</summary>
+    /// <summary>
+    /// The daily quests and chests that were requested since the last update. Each of them is only requested once.
+    /// </summary>
     readonly HashSet<string> _requestedRewards = [];
 
     public void Initialize()
@@ -39,7 +41,7 @@ public sealed class QuestController(
         questData.OnUpdate -= OnQuestsUpdated;
     }
 
-    /// <param name="onComplete">Called after every reply, also after an error.</param>
+    /// <param name="onComplete">Called after every reply, including errors.</param>
     public void TakeQuestReward(string questUid, string questId, Action onComplete)
     {
         var quest = questData.GetQuest(questId);
@@ -55,9 +57,13 @@ public sealed class QuestController(
         );
     }
 
-    /// <summary>Reports to the server that a quest is completed, for quests that only the client can check.</summary>
+    /// <summary>
+    /// Reports to the server that a quest is completed. Needed for quests that only the client can check.
+    /// </summary>
     /// <param name="onReply">Receives the server's error, or <see cref="ServerError.OK"/>.</param>
-    /// <param name="knownError">An error that the caller handles itself. No message is shown for it.</param>
+    /// <param name="knownError">
+    /// The player does not see a message for this error, because the caller handles it.
+    /// </param>
     public void CompleteQuestFromClient(string questUid, Action<string> onReply, string knownError = null)
     {
         var quest = questData.GetQuestById(questUid);
@@ -128,7 +134,7 @@ public sealed class QuestController(
     void SendRequest(RemoteEventName name, string data, Action<RemoteModel> onReply) =>
         remoteCommunication.InvokeEvent(name, new SimpleStringDto { Data = data }, onReply);
 
-    /// <summary>Whether the request succeeded. If not, the error is logged and shown to the player.</summary>
+    /// <summary>Whether the request was successful. Otherwise, logs the error and shows it to the player.</summary>
     static bool IsDone(RemoteModel reply, string knownError = null)
     {
         if (reply.Error == ServerError.OK)

@@ -10,7 +10,9 @@ using Korvo.Protocol;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>The player's quests by tabs. Updates that arrive before the configuration are applied with it.</summary>
+/// <summary>
+/// The player's quests, grouped by tabs. If an update arrives before the configuration, it is stored and applied later.
+/// </summary>
 [DataRoot("QuestData")]
 public sealed class QuestData(
     CategoryFactory categoryFactory,
@@ -38,14 +40,16 @@ public sealed class QuestData(
     public Dictionary<string, QuestCategory> QuestCategories { get; } = [];
     public QuestCategory SelectedCategory { get; set; }
 
-    /// <summary>Always empty: screens read this list, but nothing adds to it.</summary>
+    /// <summary>Always empty. Screens read this list, but no code adds anything to it.</summary>
     public List<BaseQuest> ShortcutQuests { get; } = [];
     public List<BaseQuest> AllQuests { get; } = [];
 
-    /// <summary>True after the first update. Only later updates contain new quests.</summary>
+    /// <summary>True after the first update. The quests of the first update are not reported as new.</summary>
     public SpecialReactiveProperty<bool> IsQuestsInited { get; } = new(false);
 
-    /// <summary>The quest on the quest button: a completed one, or else the next one of the story.</summary>
+    /// <summary>
+    /// The quest on the quest button: a completed quest if there is one, otherwise the next quest of the story.
+    /// </summary>
     public BaseQuest NextQuest =>
         _baseQuestsCategory?.SortedQuests is [{ IsCompleted: true } done, ..]
             ? done
@@ -132,7 +136,10 @@ public sealed class QuestData(
         uiMessenger.Raise(GameEvents.QUEST_DATA_UPDATED);
     }
 
-    /// <summary>Selects a tab for the quest screen: the last one, or the daily quests if that is locked.</summary>
+    /// <summary>
+    /// Selects a tab for the quest screen. Keeps the last one, unless it is locked. Then, selects the daily quests, or
+    /// the story if these are also locked.
+    /// </summary>
     public void UpdateDefaultSelectedCategory()
     {
         _dailyQuestsCategory?.RemoveCollectedQuests();
@@ -151,10 +158,10 @@ public sealed class QuestData(
 
     public BaseQuest GetQuestById(string id) => AllQuests.Find(quest => quest.Id == id);
 
-    /// <summary>The position of a quest in the list of the story, or -1.</summary>
+    /// <summary>The position of a quest in the list of story quests; -1 if it is not in the list.</summary>
     public int IndexInStory(BaseQuest quest) => _baseQuestsCategory?.SortedQuests.IndexOf(quest) ?? -1;
 
-    /// <summary>Whether these quests are completed but not collected. Missing ones are ignored.</summary>
+    /// <summary>Whether all of these quests are completed. Quests that the player does not have are ignored.</summary>
     public bool CheckQuestsComplete(string[] questsIds) =>
         !AllQuests.Exists(quest => questsIds.Contains(quest.QuestId) && !quest.IsCompleted);
 

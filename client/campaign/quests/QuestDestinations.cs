@@ -6,13 +6,13 @@ using static Korvo.Game.DTO.QuestTargetType;
 /// <summary>Where the player completes a quest: the button that opens the right screen, and its icon.</summary>
 static class QuestDestinations
 {
-    /// <summary>Whether the quest starts in the town because it has no screen of its own.</summary>
+    /// <summary>Whether the button leads to the town, because there is no special screen for this quest.</summary>
     public static bool IsInTown(BaseQuestTarget target) =>
         target is null or UpgradeUnitQuest or CompletedQuest || target.GetType() == typeof(BaseQuestTarget);
 
     public static string GetButtonTextKey(BaseQuestTarget target) => IsInTown(target) ? "quests.to_town" : "quests.go";
 
-    /// <summary>The tutorial script that points at the right place in the town; null if there is none.</summary>
+    /// <summary>The tutorial script that shows the player where to go in the town; null if there is none.</summary>
     public static string GetSignpostScript(BaseQuestTarget target) =>
         target?.Type switch
         {

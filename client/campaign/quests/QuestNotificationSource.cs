@@ -36,7 +36,7 @@ public sealed class QuestNotificationSource : NotificationSource
     }
 
     /// <summary>
-    /// Removes a badge that the player has seen. This works only for the new daily quests; all others stay until the
+    /// Removes a badge that the player has seen. This only works for new daily quests. All other badges stay until the
     /// reward is collected.
     /// </summary>
     public override bool UnmarkNotification(NotificationBadgeData notif)
