@@ -2,7 +2,9 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>Passes all log records to the testers' console, even when muted, if this is enabled there.</summary>
+/// <summary>
+/// Passes all log records to the testers' console, if this is enabled there. Ignores whether the log is muted.
+/// </summary>
 public sealed class ConsoleLogLogic : LogLogicBase
 {
     public const string LOG_TO_CONSOLE = "print_logs_to_console";

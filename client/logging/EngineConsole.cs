@@ -9,10 +9,14 @@ using Korvo.Engine;
 /// </summary>
 public static partial class EngineConsole
 {
-    /// <summary>If false, nothing is printed. Used when a file stores the lines: hundreds per hour.</summary>
+    /// <summary>
+    /// Whether to print the lines. Set to false if they are written to a file, because there are hundreds per hour.
+    /// </summary>
     public static bool IsOnTerminal { get; set; } = true;
 
-    /// <summary>Raised for each line, with its stack trace (empty for ordinary messages) and its type.</summary>
+    /// <summary>
+    /// Raised for each line, with its stack trace and its type. The stack trace is empty for ordinary messages.
+    /// </summary>
     public static event Action<string, string, LogType> Logged;
 
     public static void Write(string message) => Show(message, "", LogType.GENERAL);

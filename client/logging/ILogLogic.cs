@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>A destination for log records. Each one decides itself which records it needs.</summary>
+/// <summary>A destination for log records. It receives all records, and selects those that it needs.</summary>
 public interface ILogLogic : IDisposable
 {
     [Unused]

@@ -1,6 +1,8 @@
 namespace Korvo.Logging;
 
-/// <summary>Sends the records marked for it to the attribution service, as events named by their command.</summary>
+/// <summary>
+/// Sends the marked log records to the attribution service. The command of the record is the name of the event.
+/// </summary>
 public sealed class LogLogicAppsFlyer : LogLogicBase
 {
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)

@@ -20,7 +20,9 @@ public abstract class LogLogicBase : ILogLogic
 
     protected static string Join(string[] data) => string.Concat(data.Select(text => text + ";"));
 
-    /// <summary>Reads the data as keys and values in turn. Prints an error if the last value is missing.</summary>
+    /// <summary>
+    /// Reads a list in which keys and values alternate. Prints an error if the last value is missing.
+    /// </summary>
     protected static bool TryReadPairs(string command, string[] data, out KeyValuePair<string, string>[] pairs)
     {
         pairs = null;

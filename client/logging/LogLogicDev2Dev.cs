@@ -1,6 +1,8 @@
 namespace Korvo.Logging;
 
-/// <summary>Sends the records marked for it to the analytics service, as events named by their command.</summary>
+/// <summary>
+/// Sends the marked log records to the analytics service. The command of the record is the name of the event.
+/// </summary>
 public sealed class LogLogicDev2Dev : LogLogicBase
 {
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)

@@ -1,8 +1,8 @@
 namespace Korvo.Logging;
 
 /// <summary>
-/// The destinations, type and names of a log record. To avoid garbage, the static methods reset and return one shared
-/// object, so do not store it.
+/// The destinations, type and names of a log record. The static methods always return the same object, to avoid
+/// garbage. Do not store it, because the next call resets it.
 /// </summary>
 public sealed class LogParameters
 {

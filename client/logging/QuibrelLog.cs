@@ -6,7 +6,7 @@ namespace Korvo.Logging;
 /// </summary>
 public static class QuibrelLog
 {
-    // Needed because the engine reports exceptions from any thread.
+    // Needed because the engine can report exceptions from any thread.
     static readonly Lock WriteLock = new();
     static readonly List<int> hashs = [];
     static readonly List<int> _hashErrorList = [];
@@ -21,7 +21,9 @@ public static class QuibrelLog
 
     public static string GetSessionID => sessionID;
 
-    /// <summary>Starts a session. After a restart, the first half of its id stays the same.</summary>
+    /// <summary>
+    /// Starts a session with a new id. The first half of the id stays the same until the program ends.
+    /// </summary>
     public static void Init(string ProjectId, string OtherParam, string host)
     {
         Udpclient.Host = host;
@@ -42,7 +44,7 @@ public static class QuibrelLog
         {
             sessionID = newSid;
             count = 0;
-            // Otherwise, a restart within the same second would skip its first line as a duplicate.
+            // Allows the same lines again. Otherwise, a restart within the same second would skip its first line.
             hashs.Clear();
         }
         OnSessionIdChanged?.Invoke();
@@ -104,7 +106,7 @@ public static class QuibrelLog
     public static void SendUserRequest(string problemType, string text) =>
         SendCustomLogMessage("UserRequest", problemType, Util.XmlFormat(text));
 
-    /// <summary>Whether the line is new. Returns false if it was already sent in the same second.</summary>
+    /// <summary>Whether the line has not been sent yet in this second.</summary>
     static bool Validate(int hash)
     {
         int now = Util.ClientTimeInSeconds;

@@ -1,6 +1,8 @@
 namespace Korvo.Logging;
 
-/// <summary>Tokens and keys that all log outputs replace by "***". Code that receives one must add it.</summary>
+/// <summary>
+/// Tokens and keys that are replaced by "***" in all logs. Code that receives a token or a key must add it here.
+/// </summary>
 public static class Secrets
 {
     /// <summary>The minimum length of a secret. Shorter ones could be part of ordinary words.</summary>

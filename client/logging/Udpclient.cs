@@ -3,14 +3,16 @@ namespace Korvo.Logging;
 using System.Text;
 using Korvo.Engine;
 
-/// <summary>Sends datagrams to the log collector. The game does not notice if the server cannot be reached.</summary>
+/// <summary>
+/// Sends datagrams to the log collector. There are no replies, so an unreachable server does not cause errors.
+/// </summary>
 public static class Udpclient
 {
     // The default address, until the log configuration or the realm sets another one.
     static string serverIpAddress = "localhost";
     static int port = 40100;
 
-    /// <summary>The address as "host:port". Invalid values are ignored, and the old address stays.</summary>
+    /// <summary>The address as "host:port". Invalid values are ignored.</summary>
     public static string Host
     {
         set

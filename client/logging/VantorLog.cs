@@ -15,7 +15,7 @@ public static class VantorLog
 
     public static void AddLogLogic(ILogLogic logLogic) => _logs.Add(logLogic);
 
-    /// <summary>Whether a destination of exactly this class is registered. Derived classes do not count.</summary>
+    /// <summary>Whether a destination of this class is registered. Ignores derived classes.</summary>
     public static bool IsHaveLogic(Type logicType) => GetLogic(logicType) != null;
 
     public static ILogLogic GetLogic(Type logicType) => _logs.Find(log => log.GetType() == logicType);

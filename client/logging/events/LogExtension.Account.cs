@@ -137,7 +137,10 @@ public static partial class LogExtension
             Send("median_ping", Values(("ping", ping), ("server", server)));
     }
 
-    /// <summary>Reports the use of a feature. The log and the services use different names for it.</summary>
+    /// <summary>
+    /// Reports the use of a feature. In the log, the event is called <paramref name="command"/>; in all services,
+    /// <paramref name="name"/>.
+    /// </summary>
     static void ReportFeatureUse(LogCategory category, string command, string name)
     {
         Show(category, command);

@@ -2,7 +2,7 @@ namespace Korvo.Logging;
 
 using static LogCategory;
 
-// Events for battles and their modes. The battle itself provides the values of the heroes.
+// Events for battles and their modes. The values of the heroes are passed by the battle.
 public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)
@@ -330,7 +330,7 @@ public static partial class LogExtension
         VantorLog.Log(PLAYER_STATE, LogParameters.AddLogTagStatic(name), ConvertParameters(values));
     }
 
-    /// <summary>Adds up the numbers in a text such as "10;20;". Returns null if one is invalid.</summary>
+    /// <summary>Adds up the numbers in a text such as "10;20;". Returns null if one of them is invalid.</summary>
     static int? SumPowers(string powers)
     {
         if (powers == null)

@@ -248,7 +248,9 @@ public static partial class LogExtension
                 )
             );
 
-        /// <summary>The balance also has a "level". It replaces the one in <paramref name="data"/>.</summary>
+        /// <summary>
+        /// Reports a craft by hand. The "level" in <paramref name="data"/> is replaced by that of the balance.
+        /// </summary>
         public void SendMinigameCraft(MinigameStateEventData data)
         {
             var values = data.Get();

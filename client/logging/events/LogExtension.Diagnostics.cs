@@ -113,7 +113,7 @@ public static partial class LogExtension
 
         public void SendDeserializeQueue(int queue) => LogQuietly(REMOTE, COMMAND_DESERIALIZE_QUEUE, $"{queue}");
 
-        /// <summary>Sends only the item and the difference.</summary>
+        /// <summary>Reports a change of a currency. Only the item and the difference are sent.</summary>
         public void SendCurrencyChangeLog(string itemName, long difference, long newValue, bool isSoft) =>
             LogQuietly(PLAYER_STATE, COMMAND_CURRENCY_CHANGE, itemName, $"{difference}");
 
@@ -192,7 +192,7 @@ public static partial class LogExtension
             LogDownload(COMMAND_DOWNLOAD_ERROR, size, time, country, label);
     }
 
-    // "county" is misspelled, but the log collector expects it so.
+    // Do not correct "county": the log collector expects this spelling.
     static void LogDownload(string command, long size, int time, string country, string label) =>
         Show(RESOURCE_SYSTEM, command, "label", label, "size", $"{size}", "time", $"{time}", "county", country);
 }

@@ -233,7 +233,7 @@ public static partial class LogExtension
             );
         }
 
-        /// <summary>Reports that the player has used a feature this many times.</summary>
+        /// <summary>Reports how many times the player has used a feature.</summary>
         public void SendAppsflyerAccumulativeEvent(string eventName, int count) =>
             ReportMilestone($"{eventName}_x{count}");
     }

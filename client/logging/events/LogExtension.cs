@@ -24,11 +24,13 @@ public static partial class LogExtension
             customParameters[key] = value;
     }
 
-    /// <summary>Converts the parameters to a list of keys and values in turn.</summary>
+    /// <summary>Converts the parameters to a list in which keys and values alternate.</summary>
     public static string[] ConvertParameters(OrderedDictionary<string, object> parameters) =>
         [.. parameters.SelectMany(parameter => new[] { parameter.Key, parameter.Value?.ToString() })];
 
-    /// <summary>Converts a list of keys and values back to parameters. A last key without a value is ignored.</summary>
+    /// <summary>
+    /// Converts a list of alternating keys and values to parameters. Ignores a last key without a value.
+    /// </summary>
     internal static OrderedDictionary<string, object> ReadParameters(string[] data)
     {
         var parameters = new OrderedDictionary<string, object>();

@@ -8,7 +8,7 @@ public sealed class MinigameStateEventData(int townHallLevel, string eventType, 
     public const string EventLeave = "leave";
     public const string EventSuccess = "success";
 
-    /// <summary>The space at the end belongs to the value.</summary>
+    /// <summary>Do not remove the space at the end, because existing statistics use this value.</summary>
     public const string CommonCraft = "common_craft ";
     public const string CancelCraft = "cancel_craft";
 

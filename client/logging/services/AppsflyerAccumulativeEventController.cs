@@ -3,7 +3,9 @@ namespace Korvo.Logging;
 using System.Globalization;
 using Korvo.Game.Player;
 
-/// <summary>Counts how often the player has used a feature, on all devices, and reports certain numbers.</summary>
+/// <summary>
+/// Counts how often the player has used a feature, on all devices together. Only reports certain numbers.
+/// </summary>
 public sealed class AppsflyerAccumulativeEventController
 {
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}";
@@ -30,7 +32,7 @@ public sealed class AppsflyerAccumulativeEventController
         _instance = this;
     }
 
-    /// <summary>Counts one more use of the feature.</summary>
+    /// <summary>Adds one use of the feature.</summary>
     public static void Event(string eventName) => _instance.Count(eventName);
 
     void Count(string eventName)

@@ -9,8 +9,8 @@ using System.Text.RegularExpressions;
 using Korvo.Engine;
 
 /// <summary>
-/// A client for the web API of the attribution service, for desktop stores, where it has no library. A build for such a
-/// store must create and start it with the keys of the account.
+/// A client for the web API of the attribution service. It is for desktop stores, because the service has no library
+/// for them. A build for such a store must create and start this client with the keys of the account.
 /// </summary>
 [Unused]
 public sealed partial class AppsflyerSteamModule

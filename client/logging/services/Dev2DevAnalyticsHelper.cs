@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 /// <summary>Provides the player's currencies, power and level for analytics events.</summary>
 public sealed class Dev2DevAnalyticsHelper
 {
-    /// <summary>The level during the first battles, and while there is no town hall.</summary>
+    /// <summary>The value that is sent if there is no town hall, and during the first battles.</summary>
     const int NoLevel = -1;
 
     readonly Player _player;

@@ -1,6 +1,8 @@
 namespace Korvo.Logging;
 
-/// <summary>Starts the analytics service, and sends events to it. Earlier events wait for the start.</summary>
+/// <summary>
+/// Starts the analytics service, and sends events to it. Events from before the start are stored, and sent afterwards.
+/// </summary>
 public sealed class Dev2DevController
 {
     /// <summary>The service's keys for this game. A build that uses the real service must set them.</summary>
@@ -22,8 +24,8 @@ public sealed class Dev2DevController
     static IAnalyticsService Service => OutsideServices.Analytics;
 
     /// <summary>
-    /// Starts the service, unless the player has declined statistics. If it is already running after a restart, only
-    /// the player is changed.
+    /// Starts the service, unless the player has declined statistics. If the service is already running, which happens
+    /// after a restart, only changes the player.
     /// </summary>
     public void Init(
         string applicationVersion,

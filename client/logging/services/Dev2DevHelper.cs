@@ -17,7 +17,7 @@ public sealed class Dev2DevHelper
 
     readonly Func<IReadOnlyList<string>, OrderedDictionary<string, long>> _onGetData;
 
-    /// <summary>Without a callback, there are no balances.</summary>
+    /// <summary>Creates an instance without a callback. Events then contain no balances.</summary>
     public Dev2DevHelper() { }
 
     /// <summary>Creates the instance that all events use from now on.</summary>

@@ -5,14 +5,14 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>
-/// Writes all events for the external services to a file, for developers. Events for services that are muted, not
-/// started or not available are included.
+/// Writes all events for the external services to a file, for developers. This includes events that are not sent,
+/// because their service is muted, not started or not available.
 /// </summary>
 public sealed class EventRecorder : LogLogicBase
 {
     static StreamWriter _writer;
 
-    /// <summary>The path of the file, which is overwritten; null to stop recording.</summary>
+    /// <summary>The path of the file. An existing file is overwritten. Set it to null to stop recording.</summary>
     public static string File
     {
         get;
@@ -44,7 +44,8 @@ public sealed class EventRecorder : LogLogicBase
         }
     }
 
-    // Records events for the attribution service here, because the log destination for them may be muted.
+    // Records the events for the attribution service. Their own log destination cannot do this, because it may be
+    // muted.
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
         if (logParameters.IsSendAppsFlyer)

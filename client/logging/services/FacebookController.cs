@@ -2,7 +2,9 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>Sends events and purchases to the social network. Errors are ignored: no feature needs it.</summary>
+/// <summary>
+/// Sends events and purchases to the social network. Ignores errors, because the game works without it.
+/// </summary>
 public static class FacebookController
 {
     /// <summary>Starts the service if necessary, and reports that the player has started the game.</summary>

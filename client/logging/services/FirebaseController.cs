@@ -3,7 +3,7 @@ namespace Korvo.Logging;
 /// <summary>Sends events to the service that also collects crash reports.</summary>
 public static class FirebaseController
 {
-    /// <param name="parameters">Names and values in turn. A last name without a value is ignored.</param>
+    /// <param name="parameters">Names and values, which alternate. A last name without a value is ignored.</param>
     public static void SendCustom(string parameterName, params string[] parameters) =>
         Send(parameterName, LogExtension.ReadParameters(parameters));
 

@@ -7,7 +7,7 @@ public interface IAnalyticsService
 {
     string UserId { get; set; }
 
-    /// <param name="onReady">Called when the service is ready. Do not call any other method before.</param>
+    /// <param name="onReady">Called when the service is ready. Other methods must not be called before.</param>
     void Start(string appKey, string applicationVersion, string userId, int level, Action onReady);
     void SetCurrentLevel(int level);
     void SetUserCard(string key, string value);
@@ -16,7 +16,7 @@ public interface IAnalyticsService
     void LevelUp(int level);
     void RealCurrencyPayment(string orderId, double price, string productId, string currencyCode);
 
-    /// <summary>Reports currency that the player has earned, not bought.</summary>
+    /// <summary>Reports currency that the player has earned in the game and not bought.</summary>
     void CurrencyAccrual(string currencyName, int amount, string source);
     void VirtualCurrencyPayment(
         string purchaseId,
@@ -30,7 +30,7 @@ public interface IAnalyticsService
     void CustomEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
 }
 
-/// <summary>Used when there is no analytics service.</summary>
+/// <summary>The implementation for platforms without an analytics service.</summary>
 public sealed class QuietAnalyticsService : IAnalyticsService
 {
     public string UserId { get; set; }

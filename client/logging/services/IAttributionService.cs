@@ -1,6 +1,8 @@
 namespace Korvo.Logging;
 
-/// <summary>A service that finds out which advertisement has brought a player, and what he achieves.</summary>
+/// <summary>
+/// A service that finds out which advertisement has led to an installation, and how far these players get in the game.
+/// </summary>
 public interface IAttributionService
 {
     /// <summary>The service's id for this installation; empty if there is no service.</summary>
@@ -28,7 +30,7 @@ public interface IAttributionService
     );
 }
 
-/// <summary>Used when there is no attribution service.</summary>
+/// <summary>The implementation for platforms without an attribution service.</summary>
 public sealed class QuietAttributionService : IAttributionService
 {
     public string DeviceId => "";

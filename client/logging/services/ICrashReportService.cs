@@ -19,7 +19,7 @@ public interface ICrashReportService
     void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
 }
 
-/// <summary>Used when there is no service for crash reports.</summary>
+/// <summary>The implementation for platforms without a service for crash reports.</summary>
 public sealed class QuietCrashReportService : ICrashReportService
 {
     public bool IsCollecting => false;

@@ -9,7 +9,7 @@ public interface IOnlineServices
     void Start(string environment, Action<string> onEnd);
 }
 
-/// <summary>Used when the platform has no online services.</summary>
+/// <summary>The implementation for platforms without online services.</summary>
 public sealed class QuietOnlineServices : IOnlineServices
 {
     public void Start(string environment, Action<string> onEnd) => Clock.NextFrame(() => onEnd(null));

@@ -2,7 +2,9 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>Reports to a social network what players do in the game after its advertisements.</summary>
+/// <summary>
+/// Reports the player's actions to a social network, which measures the effect of its advertisements with them.
+/// </summary>
 public interface ISocialNetworkService
 {
     bool IsInitialized { get; }
@@ -23,7 +25,7 @@ public interface ISocialNetworkService
     void SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters);
 }
 
-/// <summary>Used when there is no social network.</summary>
+/// <summary>The implementation for platforms without a social network.</summary>
 public sealed class QuietSocialNetworkService : ISocialNetworkService
 {
     public bool IsInitialized { get; private set; }

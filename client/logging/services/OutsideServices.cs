@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>The external services that receive events. On the desktop, they are replacements that do nothing.</summary>
+/// <summary>The external services that receive events. On the desktop, the implementations do nothing.</summary>
 public static class OutsideServices
 {
     public static IAttributionService Attribution { get; set; } = new QuietAttributionService();
@@ -9,10 +9,12 @@ public static class OutsideServices
     public static ISocialNetworkService SocialNetwork { get; set; } = new QuietSocialNetworkService();
     public static IOnlineServices Online { get; set; } = new QuietOnlineServices();
 
-    /// <summary>False if the player has declined statistics. No service receives events then.</summary>
+    /// <summary>Whether the player allows statistics. If false, no service receives events.</summary>
     public static bool IsStatisticsAllowed { get; set; } = true;
 
-    /// <summary>Whether an event may be sent. If so, also passes it to <see cref="EventRecorder"/>.</summary>
+    /// <summary>
+    /// Returns whether an event may be sent. If it may, also passes it to <see cref="EventRecorder"/>.
+    /// </summary>
     internal static bool TryRecordEvent(string service, string eventName, object values = null)
     {
         if (IsStatisticsAllowed)

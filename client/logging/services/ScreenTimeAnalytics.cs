@@ -4,7 +4,9 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Reports how long the player was in the city or in a battle, when he leaves it.</summary>
+/// <summary>
+/// Reports how long the player was in the city or in a battle. The event is sent when the player leaves it.
+/// </summary>
 public sealed class ScreenTimeAnalytics : IInitializable, IDisposable
 {
     GameMessenger _gameMessenger;
