@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Shop.Items;
 using Korvo.Settings.Content;
 
-/// <summary>Two offers that are shown together. The player can buy one of them.</summary>
+/// <summary>Two offers that are shown together. The player can only buy one of them.</summary>
 public sealed class DoubleOfferItem
 {
     readonly DoubleOffer _serverData;

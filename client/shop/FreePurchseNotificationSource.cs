@@ -3,7 +3,7 @@ namespace Korvo.Game.Shop;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Shows badges in the shop that lead to today's gifts, until the player has taken them.</summary>
+/// <summary>Shows badges on the shop's tabs that contain today's gifts, until the player has taken the gifts.</summary>
 public sealed class FreePurchseNotificationSource : NotificationSource
 {
     readonly ShopStorage _shopStorage;

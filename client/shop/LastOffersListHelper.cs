@@ -3,8 +3,8 @@ namespace Korvo.Game.Shop;
 using Korvo.Game.Player;
 
 /// <summary>
-/// The offers that the player has received last, so that each is logged only once. The list is stored in his account on
-/// the server.
+/// The last offers that the player has received, so that each is logged only once. The list is stored in the player's
+/// account on the server.
 /// </summary>
 public sealed class LastOffersListHelper(AccountInfoStorage accountInfoStorage)
 {

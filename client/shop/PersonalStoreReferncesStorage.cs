@@ -22,13 +22,19 @@ public sealed class PersonalStoreReferncesStorage
         return modifierSKU != "";
     }
 
-    /// <summary>False only if the server has sent no list of boosts. The result can be empty even if true.</summary>
+    /// <summary>
+    /// Finds the boosts with this label. Returns false if the server has sent no list of boosts. If it returns true,
+    /// the result can still be empty.
+    /// </summary>
     public bool TryGetBuildingBoostData(string boostLabel, out List<BuildingBonusStoreOffer> offers)
     {
         offers = _references?.BuildingBonusOffers?.FindAll(offer => offer.Label == boostLabel) ?? [];
         return _references?.BuildingBonusOffers != null;
     }
 
-    /// <summary>Whether the item is used up today: a gift has been taken, or a limited item is sold out.</summary>
+    /// <summary>
+    /// Whether the item is no longer available today: the player has taken the gift, or has bought all of a limited
+    /// item.
+    /// </summary>
     public bool TryGetDailyFreeItem(string itemId) => _references?.CollectingFreeDailyItems?.Contains(itemId) ?? false;
 }

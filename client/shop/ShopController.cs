@@ -16,9 +16,9 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// Handles all purchases. After the server has agreed, it sells the item for the game's own currencies, or the payment
-/// service sells it for real money. Only one purchase can be in progress. Its callback receives an error, which is null
-/// after a purchase, and empty if the player continues elsewhere and gets the goods later.
+/// Handles all purchases. If the server agrees, it sells the item for the game's own currencies, or the payment service
+/// sells it for real money. Only one purchase can be in progress. Its callback receives an error. After a purchase,
+/// this is null. It is an empty text if the player no longer has to wait, because the goods arrive later.
 /// </summary>
 public sealed class ShopController(
     ShopStorage shopStorage,
@@ -32,34 +32,38 @@ public sealed class ShopController(
     GameMessenger gameMessenger
 ) : IInitializable, IDisposable
 {
-    /// <summary>Seconds before server maintenance during which nothing is sold.</summary>
+    /// <summary>The shop closes this many seconds before server maintenance.</summary>
     const int MaintenanceLeadTime = 300;
     const string ClosedError = "error_purchases_temp_unavailable";
     const string RefusedError = "message.error_purchasing_error";
     const string BusyError = "error_still_buying";
 
-    /// <summary>Seconds after which a missing reply counts as lost.</summary>
+    /// <summary>The seconds after which a missing reply is treated as lost.</summary>
     const double ReplyTimeout = 30;
 
     /// <summary>
-    /// Whether purchases that an earlier run left unfinished must still be completed. Static, because this happens only
-    /// once per process, even if the game restarts in it.
+    /// Whether unfinished purchases of an earlier run must still be completed. This happens once per process. The field
+    /// is static, so that a restart of the game does not repeat it.
     /// </summary>
     static bool _isInitialCompletePurchase = true;
 
     readonly List<PremiumStore> _premiumList = [];
     readonly List<DoubleOffer> _doubleOffers = [];
 
-    /// <summary>The transactions whose goods have been shown. The server may send the last ones again.</summary>
+    /// <summary>
+    /// The transactions whose goods have been shown. They are stored because the server may send them again.
+    /// </summary>
     readonly HashSet<string> _shownTransactions = [];
     BasePurchaseItem _processedItem;
     Action<BasePurchaseItem, string> _onOperationComplete;
     bool _isNeedShowPopupOnSuccess;
 
-    /// <summary>The timeout of the current purchase. Replies that arrive later are ignored.</summary>
+    /// <summary>The timeout of the current purchase. Replies that arrive after the timeout are ignored.</summary>
     IDisposable _wait;
 
-    /// <summary>Raised when the payment service is ready, or with an error if it has failed.</summary>
+    /// <summary>
+    /// Raised when the payment service is ready or has failed. The value is the error, or null after success.
+    /// </summary>
     public event Action<string> OnInitComplete;
     public event Action OnPurchaseSuccess;
 
@@ -141,7 +145,7 @@ public sealed class ShopController(
     public bool IsNeedShowWaiterPopup(BasePurchaseItem item) =>
         !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);
 
-    /// <summary>Starts a purchase with a request to the server. Fails if another one is in progress.</summary>
+    /// <summary>Starts a purchase with a request to the server. Fails if another purchase is in progress.</summary>
     void StartPurchase(
         BasePurchaseItem item,
         bool isOffer,
@@ -233,7 +237,8 @@ public sealed class ShopController(
             onOperationComplete,
             () =>
             {
-                // The player may take longer than the timeout to pay. This is no error, but he no longer has to wait.
+                // Paying may take longer than the timeout. This is no error, but the player can then continue in the
+                // game.
                 Await(BlockerClose);
                 paymentManager.Purchase(item);
             }
@@ -241,8 +246,8 @@ public sealed class ShopController(
     }
 
     /// <summary>
-    /// Buys an item for the game's own currencies. Shortly before server maintenance, it only shows an error, and the
-    /// callback is not called.
+    /// Buys an item for the game's own currencies. Shortly before server maintenance, only shows an error. The callback
+    /// is then not called.
     /// </summary>
     public void PurchaseInternalItem(
         BasePurchaseItem item,
@@ -331,14 +336,17 @@ public sealed class ShopController(
 
     void PurchaseError(string error) => End(_processedItem, error);
 
-    /// <summary>Lets the player continue, because he already has the goods or will get them later.</summary>
+    /// <summary>Lets the player continue in the game. The goods have already arrived, or will arrive later.</summary>
     void BlockerClose()
     {
         StopWaiting();
         _onOperationComplete?.Invoke(_processedItem, "");
     }
 
-    /// <summary>Lets the player leave the shop after a reconnect. The reply was lost with the connection.</summary>
+    /// <summary>
+    /// Ends the current purchase after a reconnect, because the reply was lost with the connection. Otherwise, the
+    /// player could not leave the shop.
+    /// </summary>
     void OnReconnected(FastReconnectCompleteSignal signal)
     {
         if (IsPurchaseInProgress.Value)
@@ -347,7 +355,7 @@ public sealed class ShopController(
 
     void SendStatistic(string id, string orderId, string receiptId)
     {
-        // An offer is removed from the shop as soon as it has been delivered.
+        // Uses the stored item if possible, because the shop removes an offer as soon as it has been delivered.
         var item = _processedItem;
         if (item?.SKU != id)
             shopStorage.TryGetByProductId(id, out item);
@@ -362,7 +370,7 @@ public sealed class ShopController(
             );
     }
 
-    /// <summary>Handles the server's message that it has delivered a purchase, or why it could not.</summary>
+    /// <summary>Handles the server's message about the delivery of a purchase, or about its failure.</summary>
     public void PurchaseComplete(PurchaseResponseDto response)
     {
         if (response.Error != ServerError.OK)
@@ -372,7 +380,7 @@ public sealed class ShopController(
         }
         var container = response.RewardContainer;
         string productId = container?.GetProductId() is { Length: > 0 } named ? named : response.ProductId;
-        // The message may arrive late, during another purchase.
+        // Compares the product, because the message may arrive during the next purchase.
         if (_processedItem != null && _processedItem.SKU == productId)
             _onOperationComplete?.Invoke(_processedItem, null);
         if (container == null)

@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 
 /// <summary>
-/// Creates an event for each offer in the shop, so that it has a shortcut and a popup. The event is removed together
-/// with the offer.
+/// Creates an event for each offer in the shop, because events have a shortcut and a popup. When an offer is removed,
+/// its event is removed, too.
 /// </summary>
 public sealed class ShopOffersController(ShopStorage shopStorage, InGameEventsStorage inGameEventsStorage)
     : IInitializable,

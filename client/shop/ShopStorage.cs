@@ -13,9 +13,9 @@ using Korvo.Payment;
 using Korvo.Tools;
 
 /// <summary>
-/// The items that the shop sells, sorted into tabs. Items for the game's own currencies are available as soon as the
-/// server has sent its list. The others follow when the payment service has sent its products. Every update creates all
-/// items and tabs again.
+/// The items that the shop sells, sorted into tabs. Items for the game's own currencies are available when the server
+/// has sent its list. Items for real money are available when the payment service has also sent its products. Every
+/// update creates all items and tabs again.
 /// </summary>
 [DataRoot("ShopStorage")]
 public sealed class ShopStorage(
@@ -34,7 +34,7 @@ public sealed class ShopStorage(
     /// <summary>All items, by SKU.</summary>
     public OrderedDictionary<string, BasePurchaseItem> AllItems { get; } = [];
 
-    /// <summary>Includes the halves of double offers.</summary>
+    /// <summary>All offers. A double offer is contained as two separate offers.</summary>
     public List<OfferStorePurchaseItem> Offers { get; } = [];
     public List<DoubleOfferItem> DoubleOffers { get; } = [];
     public List<MainCategoryItem> MainCategories { get; } = [];
@@ -70,8 +70,8 @@ public sealed class ShopStorage(
     public void TrySelectMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
 
     /// <summary>
-    /// Returns the tab that sells this item on its own, or null. The tab for events does not count, because it has its
-    /// own currency.
+    /// Returns the tab that sells only this item and nothing with it, or null. Ignores the tab for events, because it
+    /// has its own currency.
     /// </summary>
     public string FindCategoryOf(string itemId) =>
         AllItems
@@ -105,7 +105,9 @@ public sealed class ShopStorage(
         OnUpdated?.Invoke();
     }
 
-    /// <param name="products">The payment service's products. Records without a product are left out.</param>
+    /// <param name="products">
+    /// The payment service's products. Server records that have no such product are ignored.
+    /// </param>
     public void SetData(List<PremiumStore> premiumList, List<DoubleOffer> doubleOffers, List<VantorProduct> products)
     {
         foreach (var item in AllItems.Values.OfType<ExternalStorePurchaseItem>().ToList())
@@ -153,7 +155,7 @@ public sealed class ShopStorage(
     static void LogOffer(OfferStorePurchaseItem offer)
     {
         var record = offer.StaticPremiumStore;
-        // The price is a text that begins with a currency sign of one character.
+        // Removes the first character of the text, which is the currency sign.
         string figure = record.XsollaPrice?.Length > 0 ? record.XsollaPrice[1..] : "";
         decimal.TryParse(figure, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal price);
         VantorLog.PrecreatedLogs.OfferReceived(
@@ -172,7 +174,7 @@ public sealed class ShopStorage(
 
     // ---- tabs ----
 
-    /// <summary>Creates the tabs again. The selection stays as it is if the selected tabs still exist.</summary>
+    /// <summary>Creates the tabs again. If the selected tabs still exist, they stay selected.</summary>
     public void UpdateCategories()
     {
         string selected = SelectedMainCategory?.Config?.ID;
@@ -211,7 +213,7 @@ public sealed class ShopStorage(
         return GetMainCategory(FallbackCategory) ?? CreateCategory(FallbackCategory);
     }
 
-    /// <returns>Null if the client's tables do not contain the category.</returns>
+    /// <returns>The new tab; null if the category is missing in the config.</returns>
     MainCategoryItem CreateCategory(string id)
     {
         if (categoryFactory.CreateShopCategory(true, id) is not ShopMainCategoryItem { IsValid: true } tab)

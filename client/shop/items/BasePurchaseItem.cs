@@ -6,11 +6,11 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>An item in the shop, created from a server record. Each update of the shop creates new ones.</summary>
+/// <summary>An item in the shop, created from a server record. Each update of the shop replaces all items.</summary>
 [IsBase]
 public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context), INotificationBadge
 {
-    /// <summary>The same for all items, because the shop has main categories only.</summary>
+    /// <summary>The sub-category of all items, because the shop only has main categories.</summary>
     const string SubCategory = "exception_sub_category";
 
     INotificationBadge _parent;
@@ -29,10 +29,12 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
     public virtual bool IsHit => false;
     public virtual int SortOrder => 0;
 
-    /// <summary>Null for items that cost real money.</summary>
+    /// <summary>The price in the game's own currencies; null if the item costs real money.</summary>
     public virtual ItemBase FirstPrice => null;
 
-    /// <summary>The items that the player gets. Null if there are none, like <see cref="BonusRewards"/>.</summary>
+    /// <summary>
+    /// The items that the player gets; null if there are none. <see cref="BonusRewards"/> can also be null.
+    /// </summary>
     public List<ItemBase> Rewards { get; private set; }
     public List<ItemBase> BonusRewards { get; private set; }
     public ItemBase FirstReward => Rewards?.FirstOrDefault();

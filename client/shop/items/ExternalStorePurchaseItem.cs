@@ -44,7 +44,9 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     public bool IsOffer => _staticPremiumStore.IsOffer;
     public float OldPriceMulti => _staticPremiumStore.OldPriceMulti;
 
-    /// <summary>Whether the old price is higher than the current one. Less than 1 % is a rounding error.</summary>
+    /// <summary>
+    /// Whether the old price is higher than the current one. Differences up to 1 % are rounding errors.
+    /// </summary>
     public bool IsReduced => OldPriceMulti > 1.01f;
 
     [Unused]
@@ -56,7 +58,9 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     public string OldLocalizedPrice =>
         GetPriceWithoutDiscount(_productData.Currency, _productData.PriceDecimal, (decimal)OldPriceMulti);
 
-    /// <summary>The rewards that have a bonus, with the bonus added. The other rewards are left out.</summary>
+    /// <summary>
+    /// The rewards that include a bonus, with their total counts. Rewards without a bonus are left out.
+    /// </summary>
     List<ItemBase> GetRewardWithBonus()
     {
         if (BonusRewards == null)
@@ -71,7 +75,7 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
         return sums;
     }
 
-    /// <summary>Calculates the old price. If the current price ends in .99, the old one does too.</summary>
+    /// <summary>Calculates the old price. If the current price ends in .99, the old price also ends in .99.</summary>
     static string GetPriceWithoutDiscount(string currency, decimal price, decimal multiplier)
     {
         decimal value = decimal.Round(price * multiplier, 2);

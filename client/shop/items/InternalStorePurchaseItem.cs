@@ -40,7 +40,7 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     public override string ItemNameLocalized => GetText(_inGameStore.Name);
     public override string LocalizedDescription => _inGameStore.Description;
 
-    /// <summary>White if the record has no valid colour.</summary>
+    /// <summary>The colour of the item. It is white if the record has no valid colour.</summary>
     public override Color Color => Color.TryParse(_inGameStore.Color, out var color) ? color : Color.White;
 
     public InGameStoreItemType InternalType => _inGameStore.Type;
@@ -53,14 +53,14 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     /// <summary>Whether the player can still get the item today.</summary>
     public bool IsActive => !_personalStoreReferncesStorage.TryGetDailyFreeItem(SKU);
 
-    /// <summary>The seconds until the items that are used up today are available again.</summary>
+    /// <summary>The seconds until all daily items are available again.</summary>
     public int TimeToUpdate =>
         Math.Max(
             0,
             TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(_personalStoreReferncesStorage.FreeDailyItemsTimeToUpdate))
         );
 
-    /// <summary>Free items and those of events come before the ones that are always sold.</summary>
+    /// <summary>Compares two items. Free items and items of events come before items that are always sold.</summary>
     public override int CompareValues(ItemBase other)
     {
         int order = other is InternalStorePurchaseItem entry ? entry.InternalType.CompareTo(InternalType) : 0;

@@ -38,7 +38,9 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     public int AllowAutoOpenCount => _offerPremiumStore.ViewAllowAutoOpenCount;
     public int ForceAutoOpenCount => _offerPremiumStore.ViewForceAutoOpenCount;
 
-    /// <summary>Whether this is half of a <see cref="DoubleOfferItem"/>. The shop's tabs do not show it.</summary>
+    /// <summary>
+    /// Whether this is one of the two offers in a <see cref="DoubleOfferItem"/>. The shop's tabs do not show it.
+    /// </summary>
     public bool IsDoubleOfferItem => _offerPremiumStore is DoubleOfferPremiumStore;
     public override bool IsHidden => IsDoubleOfferItem || string.IsNullOrEmpty(MainCategory);
 

@@ -4,8 +4,8 @@ using Korvo.Const;
 using Korvo.Tools;
 
 /// <summary>
-/// Calculates the countdown of an offer. It ends some minutes before the server removes the offer, so that nobody pays
-/// for an offer that no longer exists.
+/// Calculates the countdown of an offer. The countdown ends some minutes before the server removes the offer.
+/// Otherwise, players could pay for an offer that no longer exists.
 /// </summary>
 public static class OfferTime
 {

@@ -4,7 +4,9 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Remote;
 
-/// <summary>A service that sells products for real money. In its events, an empty error means success.</summary>
+/// <summary>
+/// A service that sells products for real money. If an event has an error as its value, an empty text means success.
+/// </summary>
 public interface IPaymentManager : IDisposable
 {
     [Unused]
@@ -30,7 +32,9 @@ public interface IPaymentManager : IDisposable
     /// <summary>Completes purchases that an earlier run of the game has left unfinished.</summary>
     void CompletePurchases();
 
-    /// <summary>Sets callbacks that remove and add all event handlers, for services that can be replaced.</summary>
+    /// <summary>
+    /// Sets callbacks that remove and add all event handlers. Needed by services that can switch to another service.
+    /// </summary>
     void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe);
     bool IsNeedShowWaiter(BasePurchaseItem purchaseItem);
 

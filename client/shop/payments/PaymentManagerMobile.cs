@@ -4,7 +4,7 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Remote;
 
-/// <summary>The payments on phones. They start with the app store, and can switch to the web shop later.</summary>
+/// <summary>The payments on phones. They start with the app store, and can switch to the web shop.</summary>
 [Unused]
 public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentManagerMobile webShop) : IPaymentManager
 {
@@ -77,7 +77,7 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
     public void PurchaseResponse(TransactionStatusModel result) => _currentManager.PurchaseResponse(result);
 
     /// <summary>
-    /// Disposes both services. The one that is not in use also handles events, and would complete purchases a second
+    /// Disposes both services. The unused one also handles events: without this, it would complete purchases a second
     /// time after a restart.
     /// </summary>
     public void Dispose()

@@ -90,7 +90,7 @@ public sealed class PaymentTransactionStorage(
         CloseTransaction(transactionId, "cancel");
     }
 
-    /// <param name="status">The result, which is only logged.</param>
+    /// <param name="status">The result of the payment. It is only used for the log.</param>
     public void CloseTransaction(string transactionId, string status)
     {
         if (string.IsNullOrEmpty(transactionId))
@@ -137,7 +137,10 @@ public sealed class PaymentTransactionStorage(
         Save();
     }
 
-    /// <summary>Whether a payment from this run of the game is unfinished. Older ones do not block purchases.</summary>
+    /// <summary>
+    /// Whether there is an unfinished payment from this run of the game. Payments from earlier runs do not block
+    /// purchases.
+    /// </summary>
     public bool IsHasProcessingPayment() => _paymentTransactions.Values.Any(record => record.IsWaitingForPayment);
 
     public void Save()
@@ -153,12 +156,14 @@ public sealed class PaymentTransactionStorage(
     {
         public string StoreProductId;
 
-        /// <summary>The store's ids for the purchase. Null until the store has reported it.</summary>
+        /// <summary>
+        /// The store's ids for the purchase. They are null until the store has reported the purchase.
+        /// </summary>
         [Unused]
         public string PlatformTransactionId,
             PlatformOrderId;
 
-        /// <summary>How many attempts to have the purchase delivered have failed.</summary>
+        /// <summary>The number of failed attempts to deliver the purchase.</summary>
         [Unused]
         public int TryCount;
 

@@ -2,10 +2,10 @@ namespace Korvo.Payment;
 
 using Korvo.Core;
 
-/// <summary>A product of a payment service, with the price and texts that this service shows.</summary>
+/// <summary>A product of a payment service, with the price and the texts from this service.</summary>
 public class VantorProduct
 {
-    /// <summary>Matches one of the keys in the server's record of the product.</summary>
+    /// <summary>The id of the product. The server's record contains the same id as one of its keys.</summary>
     public string Id { get; set; }
     public string LocalTitle { get; set; }
     public string LocalDescription { get; set; }

@@ -7,8 +7,8 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// Sells products through an app store. A paid purchase remains open in the store until the server has delivered it,
-/// even if the game is restarted meanwhile.
+/// Sells products through an app store. A paid purchase stays open in the store until the server has delivered it, even
+/// if the game is restarted in between.
 /// </summary>
 [Unused]
 public sealed class PaymentManagerStore : IPaymentManagerMobile
@@ -162,7 +162,10 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
 
     // ---- delivery ----
 
-    /// <summary>Asks the server to deliver. Without a transaction, the purchase remains open in the store.</summary>
+    /// <summary>
+    /// Asks the server to deliver the purchase. If there is no transaction for it, the purchase stays open in the
+    /// store.
+    /// </summary>
     void RequestDelivery(StoreProduct product, string transactionId)
     {
         if (transactionId == "")
@@ -201,7 +204,10 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             HandleResult(result);
     }
 
-    /// <summary>Ends a purchase. The server may report the result twice, by a reply and a separate message.</summary>
+    /// <summary>
+    /// Ends a purchase. Ignores the second call for the same purchase, because the server may report the result in a
+    /// reply and in a separate message.
+    /// </summary>
     void HandleResult(TransactionStatusModel result)
     {
         if (!_undeliveredProducts.Remove(result.TransactionId, out var product))
@@ -218,7 +224,8 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         }
         else if (_paymentTransactionStorage.FindTransactionById(result.TransactionId) is { } record)
         {
-            // The next start of the game tries again. Until then, the player can make other purchases.
+            // The next start of the game tries to deliver the purchase again. Until then, the player can buy other
+            // products.
             record.TryCount++;
             record.IsWaitingForPayment = false;
             _paymentTransactionStorage.Save();

@@ -1,6 +1,8 @@
 namespace Korvo.Payment;
 
-/// <summary>The functions that the game needs from an app store's library. Implemented for each platform.</summary>
+/// <summary>
+/// The functions that the game needs from an app store's library. Each platform has its own implementation.
+/// </summary>
 [Unused]
 public interface IStorePackage
 {
@@ -25,7 +27,7 @@ public interface IStoreListener
 [Unused]
 public interface IStoreController
 {
-    /// <summary>The products that have been requested so far. The caller may clear the list.</summary>
+    /// <summary>All products that have been requested. The caller may clear the list.</summary>
     List<StoreProduct> Products { get; }
     void FetchAdditionalProducts(
         IReadOnlyCollection<string> ids,
@@ -61,7 +63,7 @@ public enum StorePurchaseFailure
     Unknown,
 }
 
-/// <summary>A product in an app store. It has a receipt while it is paid for but not delivered.</summary>
+/// <summary>A product in an app store. It only has a receipt between the payment and the delivery.</summary>
 public sealed record StoreProduct(string Id, string StoreSpecificId)
 {
     public string Title { get; init; }
@@ -74,7 +76,7 @@ public sealed record StoreProduct(string Id, string StoreSpecificId)
     public bool HasReceipt => !string.IsNullOrEmpty(Receipt);
 }
 
-/// <summary>Used on the desktop, which has no app store.</summary>
+/// <summary>The implementation for desktops, which have no app store.</summary>
 [Unused]
 public sealed class NoStorePackage : IStorePackage
 {

@@ -3,8 +3,8 @@ namespace Korvo.Payment;
 using Korvo.Logging;
 
 /// <summary>
-/// The only listener of the app store's library, which allows just one per process. It still exists after a restart of
-/// the game.
+/// The listener of the app store's library. The library allows only one per process, so this object is not replaced
+/// after a restart of the game.
 /// </summary>
 /// <param name="package">The library of the platform's app store.</param>
 [Unused]
@@ -18,18 +18,27 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
 
     public static StorePaymentManagerStatic Instance => _instance ??= new(new NoStorePackage());
 
-    /// <summary>The parameter of this event and the next one is an error, or null after success.</summary>
+    /// <summary>
+    /// Raised when the store is connected or the attempt has failed. The value is the error, or null after success. The
+    /// next event has the same type of value.
+    /// </summary>
     public event Action<string> OnInited;
     public event Action<string> OnAdditionalProductsReceived;
 
-    /// <summary>Raised with whether the player has paid and, if not, the reason.</summary>
+    /// <summary>
+    /// Raised at the end of a purchase. The flag is true if the player has paid. Otherwise, the last value is the
+    /// reason.
+    /// </summary>
     public event Action<StoreProduct, bool, StorePurchaseFailure> OnPurchaseCompleted;
 
     /// <summary>Null until the store is connected.</summary>
     public IStoreController Controller { get; private set; }
     public bool IsEnable => Controller != null;
 
-    /// <summary>Connects to the store. Later calls only report the first result again.</summary>
+    /// <summary>
+    /// Connects to the store. If this was already called, only raises <see cref="OnInited"/> again, with the first
+    /// result.
+    /// </summary>
     public void Init(string storeKey, IReadOnlyDictionary<string, string> ids)
     {
         if (_isInited && IsEnable)

@@ -12,8 +12,8 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// Sells products through the web shop. The server provides the access token for it, and delivers the goods by itself
-/// when the web shop has received the payment.
+/// Sells products through the web shop. The game server provides the access token. It also delivers the goods when the
+/// web shop has received the payment.
 /// </summary>
 public class PaymentManagerXSolla(
     IWebShop webShop,
@@ -28,7 +28,7 @@ public class PaymentManagerXSolla(
     const string StoreType = "XSOLLA";
     const string NoTokenError = "Some error with Xsolla";
 
-    /// <summary>Seconds after which a missing reply counts as lost.</summary>
+    /// <summary>The seconds after which a missing reply is treated as lost.</summary>
     const double ReplyTimeout = 30;
 
     /// <summary>The timeouts and retries of all token requests.</summary>
@@ -38,7 +38,9 @@ public class PaymentManagerXSolla(
     string _lastTransactionId = "";
     WebShopCatalogue _packageItems;
 
-    /// <summary>The language in which the products were requested. It affects the format of the prices.</summary>
+    /// <summary>
+    /// The language in which the products were requested. The prices are formatted for this language.
+    /// </summary>
     DeviceLanguage? _packageLanguage;
 
     public event Action<List<VantorProduct>, string> OnInited;
@@ -80,7 +82,7 @@ public class PaymentManagerXSolla(
             internalTransactionId = internalTransactionId,
         };
 
-    /// <summary>Requests a token, and repeats this until the server replies without an error.</summary>
+    /// <summary>Requests a token. After an error or a timeout, sends the request again.</summary>
     /// <param name="onFail">Called if the reply contains no token.</param>
     public void UpdateToken(XSollaCustomParameters customParameters, Action onComplete, Action<string> onFail)
     {
@@ -94,7 +96,7 @@ public class PaymentManagerXSolla(
             reply =>
             {
                 if (!_timers.Remove(silence))
-                    return; // too late: another request has been sent
+                    return; // This reply is too late: after the timeout, a new request was sent.
                 silence.Dispose();
                 if (reply.Error != ServerError.OK)
                 {
@@ -264,7 +266,7 @@ public class PaymentManagerXSolla(
             },
             isClosedByPlayer =>
             {
-                // A player who has paid also closes the page.
+                // If the player has paid, closing the page is no cancellation.
                 if (isClosedByPlayer && !isPaid)
                     InAppBrowserOnCloseEvent();
             }
@@ -274,7 +276,7 @@ public class PaymentManagerXSolla(
 
     protected void RaiseNeedBlockerClose() => OnNeedBlockerClose?.Invoke();
 
-    /// <summary>Leaves the transaction open until the server has delivered the goods.</summary>
+    /// <summary>Reports a payment. The transaction stays open until the server has delivered the goods.</summary>
     void PurchaseSuccess(string itemId, string productId, string orderId)
     {
         Log("PurchaseSuccess " + itemId);

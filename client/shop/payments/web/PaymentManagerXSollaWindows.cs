@@ -5,7 +5,9 @@ using Korvo.Game.Shop.Items;
 using Korvo.Net;
 using Korvo.Settings;
 
-/// <summary>The desktop's payments: offers in the web shop, other products on the web platform's store page.</summary>
+/// <summary>
+/// The payments on desktops. Offers are sold in the web shop, other products on the web platform's store page.
+/// </summary>
 public sealed class PaymentManagerXSollaWindows(
     IWebShop webShop,
     RemoteCommunication remoteCommunication,

@@ -28,8 +28,8 @@ public interface IWebShop
 }
 
 /// <summary>
-/// Accesses the web shop over HTTP. The payment page opens in the system's browser, so the status of the order is
-/// requested repeatedly until it has ended.
+/// Accesses the web shop over HTTP. The payment page opens in the system's browser. Because of this, the client
+/// requests the status of the order repeatedly until the order has ended.
 /// </summary>
 public sealed class WebShop(HostController hostController) : IWebShop
 {
@@ -98,7 +98,7 @@ public sealed class WebShop(HostController hostController) : IWebShop
                 order => OnStatus(id, order),
                 error =>
                 {
-                    // If the server does not reply, try again, because the player may have paid in the meantime.
+                    // Tries again if the server does not reply, because the player may have paid in the meantime.
                     if (error.Type == NoReplyError)
                         ScheduleStatusCheck(id);
                     else
