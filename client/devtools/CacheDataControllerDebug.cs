@@ -14,11 +14,13 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
 
     readonly Dictionary<string, CacheDataDebug> _records = [];
 
-    /// <summary>Raised with the name of a changed entry. Without subscribers, nothing is recorded.</summary>
+    /// <summary>
+    /// Raised with the name of a changed entry. Values are only recorded while this event has subscribers.
+    /// </summary>
     public event Action<string> OnUpdate;
     public event Action OnDispose;
 
-    /// <summary>The record of an entry; null if it has not been written.</summary>
+    /// <summary>The record of an entry; null if no value has been recorded for it.</summary>
     public CacheDataDebug this[string cacheName] => _records.GetValueOrDefault(cacheName);
 
     public void CacheUpdate(string cacheName)
@@ -39,7 +41,10 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
         OnDispose?.Invoke();
     }
 
-    /// <summary>Copies only the simple values of a model, because it may reference all other models.</summary>
+    /// <summary>
+    /// Copies only the simple values of a model. Copying everything could include all other models, because they
+    /// reference each other.
+    /// </summary>
     static object CreateSnapshot(object value)
     {
         var type = value.GetType();
@@ -58,7 +63,9 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
     static bool IsPlain(Type type) =>
         type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(decimal);
 
-    /// <summary>Returns the type of the exception if the property cannot be read at this time.</summary>
+    /// <summary>
+    /// Returns the value of a property. If the property throws an exception, returns the name of the exception's type.
+    /// </summary>
     static object GetValue(PropertyInfo property, object value)
     {
         try

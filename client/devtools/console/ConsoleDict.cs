@@ -9,7 +9,8 @@ public sealed class ConsoleDict
     readonly Dictionary<string, string> _values = [];
 
     /// <param name="words">
-    /// The command, then a name and a value for each argument. If a value is missing, there are no arguments.
+    /// The command, followed by the name and the value of each argument. If a value is missing, all arguments are
+    /// ignored.
     /// </param>
     public ConsoleDict(IReadOnlyList<string> words)
     {

@@ -9,7 +9,9 @@ public sealed partial class QAConsole
 
     readonly Dictionary<string, Action<List<string>>> _additionalCommands = [];
 
-    /// <summary>Executes a command. Returns false only if it is unknown, not for invalid arguments.</summary>
+    /// <summary>
+    /// Executes a command. Returns false if the command is unknown. If only its arguments are invalid, returns true.
+    /// </summary>
     bool Execute(List<string> words, int callsCount, CommandRun run)
     {
         var command = words[0];
@@ -111,7 +113,7 @@ public sealed partial class QAConsole
             Print("set menu error alias not found");
     }
 
-    /// <param name="line">"set_menu" and the name of an alias.</param>
+    /// <param name="line">"set_menu", followed by the name of an alias.</param>
     /// <returns>The entries of that alias.</returns>
     public List<string> GetMenuList(string line)
     {

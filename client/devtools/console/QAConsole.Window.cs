@@ -104,7 +104,7 @@ public sealed partial class QAConsole
         ShowSuggestions();
     }
 
-    /// <summary>Handles the keys that were pressed in the same frame as the one that opened the window.</summary>
+    /// <summary>Handles the keys that were pressed after the key for the window, in the same frame.</summary>
     void HandleEarlyKeys()
     {
         foreach (var e in Device.Events.SkipWhile(e => e is not { Kind: InputKind.KeyDown, Key: Key.Backquote }))
@@ -142,7 +142,9 @@ public sealed partial class QAConsole
         );
     }
 
-    /// <summary>Suggests aliases. The part of an alias's name after a "*" is only a description.</summary>
+    /// <summary>
+    /// Suggests aliases. If the name of an alias contains a "*", the part behind it is only a description.
+    /// </summary>
     void ShowSuggestions()
     {
         if (_offered == _input.Text)

@@ -11,8 +11,8 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// The console for testers. It executes its own commands and sends all others to the server, and it stores binds and
-/// aliases. It works only in test realms.
+/// The console for testers. It executes its own commands, and sends all others to the server. It also stores the
+/// testers' key bindings and aliases. It works only in test realms.
 /// </summary>
 public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 {
@@ -22,10 +22,13 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     const string StartFile = "AutoExec.txt";
     const string SavedFile = "SavedCommands.txt";
 
-    /// <summary>How many commands may call each other in a row.</summary>
+    /// <summary>The maximum number of commands that call each other in a row.</summary>
     const int MaxSubmitCallsCount = 1000;
 
-    /// <summary>Limits the memory for aliases that wait and then call themselves twice.</summary>
+    /// <summary>
+    /// The maximum number of timers. Without it, an alias that waits and then calls itself twice would use up the
+    /// memory.
+    /// </summary>
     const int MaxTimers = 10_000;
 
     readonly OrderedDictionary<string, string> _binds = [];
@@ -34,7 +37,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     readonly List<string> _consoleText = [];
     readonly List<Timer> _timers = [];
 
-    /// <summary>Commands from the start files that are sent when the server turns out to be a test realm.</summary>
+    /// <summary>
+    /// Commands for the server from the start files. They are sent when the client has connected to a test realm.
+    /// </summary>
     readonly List<string> _pendingServerLines = [];
 
     RemoteCommunication _remoteCommunication;
@@ -76,7 +81,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         }
     }
 
-    /// <summary>Whether the tools for testers are visible. The right mouse button toggles this.</summary>
+    /// <summary>Whether the tools for testers are visible. The right mouse button shows and hides them.</summary>
     public bool IsNeedShowCheatPanel { get; private set; }
 
     static string Path => System.IO.Path.Combine(Folders.Data, Folder) + System.IO.Path.DirectorySeparatorChar;
@@ -127,7 +132,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     // ---- executing lines ----
 
-    /// <summary>All that one submitted line has started, also by timers. It stops after too many calls.</summary>
+    /// <summary>
+    /// Everything that a submitted line has started, including timers. It is stopped after too many calls.
+    /// </summary>
     sealed class CommandRun
     {
         public bool IsOver;
@@ -280,7 +287,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             LoadCheatData(script);
     }
 
-    /// <summary>Gets the script from the reply. If the server has returned an error, shows it to the tester.</summary>
+    /// <summary>
+    /// Gets the script from the reply. If the reply is an error, shows the error to the tester and returns false.
+    /// </summary>
     internal static bool TryGetPanelScript(RemoteModel reply, out string script)
     {
         script = (reply as CheatPanelLoadResultModel)?.PanelData;
@@ -302,7 +311,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             IsNeedShowCheatPanel = !IsNeedShowCheatPanel;
             Prefs.Set(SHOW_CHEAT_PANEL, IsNeedShowCheatPanel ? 1 : 0);
         }
-        // Ignores keys in the frame that opens the window, because they may already belong to the text.
+        // Ignores keys in the frame that opens the window, because they may already belong to the text in the window.
         if (!IsTextFieldSelected && !Device.WasKeyPressed(Key.Backquote))
         {
             if (Device.WasKeyPressed(Key.T))
@@ -351,7 +360,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         }
     }
 
-    /// <summary>Whether a bind is for this key. Names are those of <see cref="Key"/>, or just a digit.</summary>
+    /// <summary>
+    /// Whether a key binding is for this key. The name is that of a <see cref="Key"/>, or a single digit.
+    /// </summary>
     static bool IsBoundKey(Key key, string name) =>
         Enum.TryParse(char.IsAsciiDigit(name[0]) ? "D" + name : name, ignoreCase: true, out Key called)
         && called == key;

@@ -108,7 +108,7 @@ public sealed class CheatUI : Component
     {
         while (_logged.TryDequeue(out string line))
             Console?.Print(line);
-        // Does nothing in production realms, where the console does not work and is removed.
+        // Does nothing in production realms: the console does not work there, and this menu is removed.
         if (Console is not { IsCheatsWork: true } console || console.IsNeedShowCheatPanel == _isCheatPanelEnabled)
             return;
         _isCheatPanelEnabled = console.IsNeedShowCheatPanel;
@@ -282,7 +282,7 @@ public sealed class CheatUI : Component
         ShowLanguage();
     }
 
-    // Shows the selected language, not the current one, because its texts are loaded a little later.
+    // Shows the selected language instead of the current one, which only changes when its texts are loaded.
     void ShowLanguage() =>
         _langText.Text = $"< {Localization.ALL_LANGUAGES.GetAt(_settings.GetValue(ClientSettingType.Language)).Key} >";
 

@@ -18,7 +18,9 @@ public sealed class CheatUIDialogBox : Component
     Label _cancelButtonText;
     Action _onOkClick;
 
-    /// <param name="onOk">Called if the tester confirms. If null, there is no cancel button.</param>
+    /// <param name="onOk">
+    /// Called if the tester confirms. If it is null, only a message is shown, without a cancel button.
+    /// </param>
     public void Show(string message, Action onOk, string okText, string cancelText)
     {
         _messageText.Text = message;

@@ -6,7 +6,7 @@ using Korvo.Net;
 using Korvo.Social;
 using Korvo.Tasks;
 
-/// <summary>Starts again as a new player on the same device. The old account stays on the server.</summary>
+/// <summary>Starts the game as a new player on the same device. The old account still exists on the server.</summary>
 public sealed class DeleteProfilePanel : Component
 {
     TaskFactory _taskFactory;

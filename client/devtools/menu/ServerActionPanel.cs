@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Saves the console's commands on the server under a name, or loads them from there.</summary>
+/// <summary>Saves the console's commands on the server under a name, or loads saved ones.</summary>
 public sealed class ServerActionPanel : Component
 {
     [Authored("field")]

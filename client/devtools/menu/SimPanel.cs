@@ -4,7 +4,10 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Selects the teams for a simulated battle. The button does nothing, as no server supports it yet.</summary>
+/// <summary>
+/// Selects the teams for a simulated battle. The start button does nothing, because no server supports such battles
+/// yet.
+/// </summary>
 public sealed class SimPanel : Component
 {
     [Authored("first")]

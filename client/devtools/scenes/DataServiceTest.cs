@@ -13,12 +13,12 @@ using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>Requests the data of every path that starts at the main models. The log shows missing data.</summary>
+/// <summary>Reads every data path that starts at one of the main models. Missing data appears in the log.</summary>
 public sealed class DataServiceTest : Component
 {
     readonly List<string> _paths = [];
 
-    /// <summary>The objects that were visited. References between models can form circles.</summary>
+    /// <summary>The objects that were already visited. Without this, references in a circle would never end.</summary>
     readonly HashSet<object> _entered = new(ReferenceEqualityComparer.Instance);
     IDataProvider _dataProvider;
     (string Name, object Model)[] _roots;

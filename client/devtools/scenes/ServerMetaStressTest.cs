@@ -13,7 +13,7 @@ using Korvo.Tasks;
 /// <summary>Sends random requests to the server at short intervals, and finally restarts the client.</summary>
 public sealed class ServerMetaStressTest : Component
 {
-    /// <summary>The maximum number of requests since the last reply. After that, the test waits.</summary>
+    /// <summary>The maximum number of requests without a reply. When it is reached, the test waits.</summary>
     const int MaxPendingRequests = 1000;
     const int ActionsUntilRestart = 1001;
 
@@ -48,7 +48,7 @@ public sealed class ServerMetaStressTest : Component
         _playerController = playerController;
         _extractedResources = extractedResources;
         _taskFactory = taskFactory;
-        // Ignores the requests from before the test. Otherwise, it would wait forever after a long session.
+        // Ignores the requests from before the test. After a long session, the test would otherwise wait for ever.
         _lastCallbackAction = remoteCommunication.LastId;
         _lastSentAction = _lastCallbackAction;
         player.ArtifactsStorage.SetSelectedSlot(ArtifactSlot.MAIN_HAND, null);

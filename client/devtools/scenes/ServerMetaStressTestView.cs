@@ -40,7 +40,7 @@ public sealed class ServerMetaStressTestView : Component
 
     protected override void Frame()
     {
-        // Replaces typed text, because the field only displays the id.
+        // Restores the id in each frame, so that the tester cannot change the text.
         DeviceIdField.Text = _loginData.DeviceId;
         var now = (TestController.LastSentAction, TestController.LastCallbackAction, _webSocketClient.Ping);
         if (now == _displayedValues)

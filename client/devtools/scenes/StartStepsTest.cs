@@ -32,7 +32,9 @@ public sealed class StartStepsTest : Component
     public void DownloadElsewhere() =>
         _taskFactory.Create<UpdateDefaultCache>().Init(Path.Combine(Folders.Data, "bundles_test")).Start();
 
-    /// <summary>Fills the game with the data of a new player, without a server. A restart ends this.</summary>
+    /// <summary>
+    /// Fills the game with the data of a new player, without a server. Restart the client to return to the real data.
+    /// </summary>
     public void FillWithoutServer()
     {
         var mock = _taskFactory.Create<UpLocalMockTask>();

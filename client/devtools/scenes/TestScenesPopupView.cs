@@ -17,7 +17,10 @@ public sealed class TestScenesPopupView : BaseWindow
         _dialogController = dialogController;
     }
 
-    /// <summary>Opens the effects scene. A running dialogue must end first, as the tutorial waits for it.</summary>
+    /// <summary>
+    /// Opens the effects scene. If a dialogue is running, only closes this popup, because the tutorial waits for the
+    /// end of the dialogue.
+    /// </summary>
     public void OpenEffects()
     {
         if (_dialogController.IsDialogPlaying())

@@ -19,8 +19,8 @@ public sealed class BattlePause(
     bool IsPaused => speedController.CurrentSpeed.Value < 1;
 
     /// <summary>
-    /// Resumes a paused battle when the player leaves it. During a pause, the client processes no server messages, and
-    /// the result would never arrive.
+    /// Resumes a paused battle when the player leaves it. Otherwise, the result would never arrive, because the client
+    /// does not process the server's messages during a pause.
     /// </summary>
     public void Initialize() =>
         _leaveSubscription = uiMessenger.Subscribe(

@@ -5,7 +5,10 @@ using Korvo.Engine;
 using Korvo.Presentation;
 using Korvo.Settings;
 
-/// <summary>Shows the whole city and returns with the arrow keys, in the mode for recording videos.</summary>
+/// <summary>
+/// Moves the camera with the arrow keys, to show the whole city and to return. Only works in the mode for recording
+/// videos.
+/// </summary>
 public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoProductionMode videoProductionMode)
     : ITickable
 {

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Presentation;
 
-/// <summary>Moves a projectile that would otherwise wait for the server's updates.</summary>
+/// <summary>Moves a projectile in the effects scene. In a battle, updates from the server do this.</summary>
 public sealed class ServerProjectileTestMover : Component
 {
     const float Arrival = 0.01f;

@@ -36,7 +36,7 @@ public sealed class UnitSpawnTester : Component
 
     public void SelectUnit(UnitInfo unit) => _unitId = unit.UnitVisual;
 
-    /// <summary>Adds the chosen unit, unless there is one already.</summary>
+    /// <summary>Adds the selected unit, unless the scene already contains one.</summary>
     public void Spawn()
     {
         if (_unitsInBattle.GetUnitById(SpawnedId) != null)

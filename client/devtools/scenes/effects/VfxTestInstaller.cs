@@ -82,7 +82,7 @@ public sealed class VfxTestInstaller : Component, IInstaller
         };
     }
 
-    /// <summary>Creates the cells here, because no round starts that would create them.</summary>
+    /// <summary>Creates the grid with its cells. In a battle, the start of a round creates them.</summary>
     WorldGrid CreateGrid(Container container)
     {
         var grid = new WorldGrid();

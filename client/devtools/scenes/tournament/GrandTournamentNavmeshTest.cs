@@ -68,7 +68,7 @@ public sealed class GrandTournamentNavmeshTest(
 
     void StartWalking(SceneObject body, GrandTournamentTestHeroesData.HeroData hero)
     {
-        // Adds an agent if necessary, because the pool's objects have none in ordinary battles.
+        // Adds the component for walking if it is missing, because units in ordinary battles do not have it.
         var agent = body.GetOrAddComponent<UnitNavMeshAgent>();
         agent.OnCompletePath += MoveToNextPoint;
         var somewhere = new GridPosition(
@@ -85,7 +85,7 @@ public sealed class GrandTournamentNavmeshTest(
         _units.Add(unit);
         agent.nmAgent.Warp(unit.Path[0]);
         MoveToNextPoint(agent);
-        // The loading screen waits until the server's units are loaded. There are none here, so this signal ends it.
+        // Ends the loading screen, which otherwise waits for the server's units.
         if (_units.Count == _heroesData.Sum(data => data.Heroes.Count))
             gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }
