@@ -20,7 +20,7 @@ public sealed class RemoteCommunication(
 ) : ITickable
 {
     /// <summary>
-    /// Requests whose data is not logged. It contains tokens, keys or codes, and logs are sent unencrypted.
+    /// Requests whose data is not logged, because it contains tokens, keys or codes. Logs are sent unencrypted.
     /// </summary>
     static readonly HashSet<RemoteEventName> _secretRequests =
     [

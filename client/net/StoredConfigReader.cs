@@ -14,7 +14,7 @@ public sealed class StoredConfigReader
         if (Prefs.HasKey(PlayerPrefsConst.CONFIG_HASH_KEY))
             AsyncServices.Worker.Enqueue(
                 () => _config = Json.Read<DynamicConfig>(ConfigClientLogic.LoadConfigFromPersistantData()),
-                (_, _) => { } // Ignores errors, because the file is read again later.
+                (_, _) => { } // Ignores errors: the file is read again later, which reports them.
             );
     }
 

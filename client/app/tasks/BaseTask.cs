@@ -20,7 +20,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual float Progress { get; set; }
 
     /// <summary>
-    /// If true, frames run without pauses, and most are not drawn. This makes tasks faster that only wait for frames.
+    /// If true, frames run without pauses, and most are not drawn. Tasks that only wait for frames then take less time.
     /// </summary>
     protected virtual bool SkipsFrameDelays => true;
 

@@ -214,7 +214,7 @@ public sealed class DialogController(
     {
         var word = _shownDialog;
         bool isLeftUnread = _view.IsCurrentDialogAnimating && _unreadHints.Contains(word) && _repeatedHints.Add(word);
-        _currentPhraseId = int.MaxValue; // Needed if the player has closed the dialogue early.
+        _currentPhraseId = int.MaxValue; // Marks the dialogue as ended, because the player may have closed it early.
         ReleaseView();
         if (isLeftUnread)
         {

@@ -161,7 +161,7 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     // ---- the player's actions ----
 
-    /// <summary>Requests the list of requests from the server. It arrives in a separate event.</summary>
+    /// <summary>Requests all aid requests from the server. They arrive in a separate event.</summary>
     public void UpdateRequestsList() =>
         Send<RemoteModel>(
             RemoteEventName.get_aid_inquiries,

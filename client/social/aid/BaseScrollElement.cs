@@ -5,7 +5,7 @@ using Korvo.Protocol;
 /// <summary>An element in the list of aid requests.</summary>
 public abstract class BaseScrollElement;
 
-/// <summary>All requests of the player himself.</summary>
+/// <summary>All of the player's own requests.</summary>
 public sealed class PlayerAidRequestScrollElemet(List<AidRequestEntity> requests) : BaseScrollElement
 {
     public List<AidRequestEntity> Requests => requests;

@@ -14,10 +14,10 @@ public sealed class UnitOnGraph
     const float DISTORT_FACTOR = 0.5f;
     const float DISTORT_RAIUS_FACTOR = 1.2f;
 
-    /// <summary>After this many seconds without a step, a unit walks through the others.</summary>
+    /// <summary>After this many seconds without a step, a unit walks through other units.</summary>
     const float ANTI_LOCK_DELAY = 30;
 
-    /// <summary>The number of seconds for which a blocked unit walks through the others.</summary>
+    /// <summary>The number of seconds for which a blocked unit walks through other units.</summary>
     const float ANTI_LOCK_DURATION = 10;
 
     public float Radius = 0.5f;

@@ -81,7 +81,7 @@ public sealed class LabyrinthCellBehaviour : Component
 
     public Transform GetInteractableContainer() => _interactableContainer.Transform;
 
-    /// <summary>The place of the marker that shows what is on the cell.</summary>
+    /// <summary>The position of the marker that shows what is on the cell.</summary>
     public Transform CellTypeMarker => _cellTypeMarker.Transform;
 
     LabyrinthEntity Entity => _labyrinthController.LabyrinthEntity;
