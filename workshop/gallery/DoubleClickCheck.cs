@@ -20,7 +20,7 @@ public sealed class DoubleClickCheck
     Driver _game;
 
     /// <param name="groupIndex">The windows are split into groups. This is the index of the group to check.</param>
-    /// <returns>The problems that players would complain about.</returns>
+    /// <returns>A description of each second click that cost something.</returns>
     public static List<string> FindUnwantedCosts(int groupIndex, int groupCount)
     {
         var taps = new DoubleClickCheck();

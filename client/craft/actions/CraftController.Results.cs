@@ -185,7 +185,9 @@ public sealed partial class CraftController
             }
         );
 
-    /// <param name="callback">Only called if the chain was sped up before: it is then completed at once.</param>
+    /// <param name="callback">
+    /// Only called if the chain had already been sped up. The request then completes the whole chain at once.
+    /// </param>
     public void ContinueCraft(string craftUid, CraftTaken callback = null) =>
         Send(
             RemoteEventName.craft_helper_intermediate_continue,

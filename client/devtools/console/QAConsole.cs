@@ -331,7 +331,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     static bool IsTextFieldSelected =>
         UiInput.Selected is { } selected && selected && selected.GetComponent<TextField>() != null;
 
-    /// <summary>Opens or closes the window. While it is open, keys do not run binds.</summary>
+    /// <summary>Opens or closes the window. Returns true while it is open: key bindings are then ignored.</summary>
     bool UpdateWindowStatus()
     {
         if (Device.WasKeyPressed(Key.Backquote))

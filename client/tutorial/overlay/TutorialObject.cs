@@ -167,8 +167,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         var window = target.GetComponentInParent<BaseWindow>();
         if (_popupViews != null && window && !IsInPopup(window))
             return true;
-        // Compares the depths of the windows, because panels such as the side menu open without a navigation message.
-        // An object in the world has the depth of a screen.
+        // Windows are compared by depth, because panels such as the side menu open without a navigation message. An
+        // object in the world has the depth of a screen.
         int own = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
         var end = _popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip;
         UiInput.RaycastAll(OverlayPosition.GetCenter(target) * UiSpace.Scale, _hits);

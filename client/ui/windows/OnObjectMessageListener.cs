@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Lets a template run an action at a UI message, while its window is shown.</summary>
+/// <summary>Lets a template run an action when a UI message arrives, while its window is shown.</summary>
 public sealed class OnObjectMessageListener : Component
 {
     [Authored("message"), RefersTo(RefersToAttribute.Message)]

@@ -78,7 +78,7 @@ public sealed class ConfigResultItemData
     public long Count;
 }
 
-/// <summary>All items in a run.</summary>
+/// <summary>The pieces that the player works on during one run in the forge.</summary>
 public sealed class ConfigResultItemsData
 {
     public List<ConfigResultItemData> Items;

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A horizontal list that starts at its beginning each time it is shown.</summary>
+/// <summary>A horizontal list that scrolls back to its start each time it is shown.</summary>
 [Unused]
 public sealed class CraftTooltipRootWidget : Component
 {

@@ -76,7 +76,7 @@ public sealed class CreateAidRequestPopupView : ClanWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>Updates the limit. The player gets new credits every day.</summary>
+    /// <summary>Updates the slider's maximum, because the player gets new credits every day.</summary>
     void OnCreditsUpdated()
     {
         _slider.Max = MaxCount;

@@ -151,7 +151,9 @@ public sealed partial class ProfileScreenView : BaseWindow
         return true;
     }
 
-    /// <summary>Deselects the slot the next time the screen opens.</summary>
+    /// <summary>
+    /// Called when the player leaves the screen himself. The slot is then deselected the next time the screen opens.
+    /// </summary>
     public void DirectExit() => _isManualExit = true;
 
     void OnSlotsUpdated() => Raise(SlotsUpdatedMessage);

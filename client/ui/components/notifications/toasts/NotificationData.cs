@@ -30,8 +30,8 @@ public class NotificationData
     public override bool Equals(object other) => other is NotificationData notification && notification.Text == Text;
 
     /// <summary>
-    /// Ignores the text, because that can still change. So equal messages can have different hash codes, and must not
-    /// be used as keys of a set or a dictionary.
+    /// Depends on the object, not on the text, because the text can still change. So equal messages can have different
+    /// hash codes: do not use them as keys of a set or a dictionary.
     /// </summary>
     public override int GetHashCode() => base.GetHashCode();
 }
