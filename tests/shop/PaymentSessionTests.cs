@@ -112,7 +112,7 @@ public sealed class PaymentSessionTests : IDisposable
             .ShowPromo();
         _game
             .WaitForIdle()
-            .ExpectVisible("Buy a heap, pouch or chest of gems and get a quarter more.")
+            .ExpectVisible("Buy gems now and get a quarter more.")
             .CheckScreen("Gem days")
             .Tap("To the shop")
             .WaitForIdle();
