@@ -1,6 +1,6 @@
 #:property PublishAot=false
-// dotnet run scripts/references.cs FOLDER - names all that the libraries of a packed game refer to and its folder lacks.
-// Those of the runtime do not count: they can do much that nobody asks of them.
+// dotnet run scripts/references.cs FOLDER - lists the assemblies that a packed game refers to but does not
+// contain. The runtime's own libraries are not checked, because they refer to much that the game never uses.
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
 using System.Text.Json;

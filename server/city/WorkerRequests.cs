@@ -86,7 +86,7 @@ public static class WorkerRequests
             _ => WorkerParamType.General,
         };
 
-    /// <summary>A worker's bonus for the trade of his building, or his highest bonus if he has no building.</summary>
+    /// <summary>A worker's bonus for the profession of his building, or his highest bonus if he has no building.</summary>
     static float GetProfessionBonus(AccountWorkerModel worker)
     {
         return string.IsNullOrEmpty(worker.WorkBuildId)

@@ -126,13 +126,13 @@ public sealed class CityWalkingUnitsController : Component
     {
         if (settingType != ClientSettingType.GraphicsLevel)
             return;
-        int most = value.IntValue switch
+        int maxUnits = value.IntValue switch
         {
             0 or 1 => 0,
             2 => 3,
             _ => 5,
         };
-        _unitsSpawner.SetMaxUnits(most);
+        _unitsSpawner.SetMaxUnits(maxUnits);
     }
 
     void PlayerDataUpdated(PlayerDataUpdateSignal signal)

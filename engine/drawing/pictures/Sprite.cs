@@ -167,8 +167,8 @@ public sealed class Sprite : Texture
     /// </summary>
     internal unsafe byte[] ToBottomUpPixels(out int width, out int height)
     {
-        const float leastSide = 512;
-        float scale = _vector == null ? 1 : Math.Max(1, leastSide / Math.Max(Width, Height));
+        const float minSide = 512;
+        float scale = _vector == null ? 1 : Math.Max(1, minSide / Math.Max(Width, Height));
         width = (int)(Width * scale);
         height = (int)(Height * scale);
         using var drawn = _vector == null ? null : RenderImage(width, height); // Needed only once, so not cached.

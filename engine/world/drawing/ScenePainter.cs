@@ -277,9 +277,9 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     /// <summary>Draws an outline if the scene's lighting has one for all models, or if the material has one.</summary>
     void DrawOutline(DrawGroup group)
     {
-        const float leastWidth = 0.008f;
+        const float minWidth = 0.008f;
         var color = group.Surface.Outline;
-        float width = color.W > 0 ? Math.Max(_lighting.Outline, leastWidth) * color.W : _lighting.Outline;
+        float width = color.W > 0 ? Math.Max(_lighting.Outline, minWidth) * color.W : _lighting.Outline;
         if (width <= 0)
             return;
         if (UseProgram(_outline, group))

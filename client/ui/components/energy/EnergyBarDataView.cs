@@ -10,8 +10,8 @@ using Korvo.Tools;
 public sealed class EnergyBarDataView : AbstractDataView
 {
     const float QuickTime = 0.15f;
-    const float ShortestTime = 0.75f;
-    const float LongestTime = 2;
+    const float MinTime = 0.75f;
+    const float MaxTime = 2;
     static readonly Color Lost = new(211 / 255f, 71 / 255f, 73 / 255f);
     static readonly Color Gained = new(53 / 255f, 250 / 255f, 79 / 255f);
     static readonly (float At, float Degrees, float Seconds)[] Shakes =
@@ -106,7 +106,7 @@ public sealed class EnergyBarDataView : AbstractDataView
     /// it.
     /// </summary>
     static float GetSlowDuration(float from, float to) =>
-        Math.Min(Math.Max(1 / (Math.Abs(from - to) * 20), ShortestTime), to == 0 ? ShortestTime : LongestTime);
+        Math.Min(Math.Max(1 / (Math.Abs(from - to) * 20), MinTime), to == 0 ? MinTime : MaxTime);
 
     static Timer MoveQuickly(float from, float to, Action<float> move) =>
         Timer.StartTimer(QuickTime, done => move(float.Lerp(from, to, Math.Clamp(1 - MathF.Pow(1 - done, 3), 0, 1))));

@@ -32,7 +32,7 @@ static class EventVisualsBuilder
                     DateLocalizationKey = row.DescriptionKey,
                     PromoPopupMessage = row.GetMessage("popup"),
                     ShortcutIcon = row.Icon,
-                    ActivityImage = row.RequireContent(row.GetText("card"), "models/maps/ActivityArt.cs", ""),
+                    ActivityImage = row.RequireContent(row.GetText("card"), "models/maps/ActivityPictures.cs", ""),
                     Money = tables.GetRow("events", row.Id).GetText("money"),
                 }
             );
