@@ -9,9 +9,9 @@ static class AllocationAssert
     /// </summary>
     public static void AssertFewAllocations(ClientServerPair pair, TimeSpan frameTime)
     {
-        Assert.InRange(Enumerable.Range(0, Frames).Count(_ => InFrame() > 0), 0, Frames / 5);
+        Assert.InRange(Enumerable.Range(0, Frames).Count(_ => MeasureFrame() > 0), 0, Frames / 5);
 
-        long InFrame()
+        long MeasureFrame()
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             pair.StepClient(frameTime);

@@ -32,7 +32,7 @@ public sealed class AccountLinkingTests : IDisposable
     }
 
     /// <summary>Waits until the condition is met, and confirms everything except how the player signs in.</summary>
-    static ClientServerPair Await(Driver game, Func<bool> hasHappened, string what) =>
+    static ClientServerPair WaitUntil(Driver game, Func<bool> hasHappened, string what) =>
         game.Pair.WaitUntil(
             () =>
             {
@@ -45,11 +45,11 @@ public sealed class AccountLinkingTests : IDisposable
             what
         );
 
-    static void AwaitTown(Driver game)
+    static void WaitForTown(Driver game)
     {
         bool isInTown = false;
         game.Pair.Client.Started += () => isInTown = true;
-        Await(game, () => isInTown, "the town");
+        WaitUntil(game, () => isInTown, "the town");
         game.WaitForIdle();
     }
 
@@ -71,11 +71,11 @@ public sealed class AccountLinkingTests : IDisposable
 
             ForgetDevice(game);
             game.Pair.Client.Start();
-            Await(game, () => Screen.FindObjects("Korvo account").Length > 0, "the sign-in").Step(60);
+            WaitUntil(game, () => Screen.FindObjects("Korvo account").Length > 0, "the sign-in").Step(60);
             game.CheckScreen("Account 4 another device").TapWithoutWaiting("Korvo account");
             game.Pair.Step(10);
             Submit(game, "sign-in");
-            AwaitTown(game);
+            WaitForTown(game);
             Assert.Equal(town, game.GetService<Player>().ID);
         });
 
@@ -172,9 +172,10 @@ public sealed class AccountLinkingTests : IDisposable
                 .Tap("Delete my account")
                 .CheckScreen("Account 7 delete")
                 .TapWithoutWaiting("Delete it");
-            Await(game, () => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
+            WaitUntil(game, () => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
             game.TapWithoutWaiting("Play as a guest");
-            Await(game, () => Screen.FindObjects("Restore it").Length > 0, "the offer to restore the account").Step(60);
+            WaitUntil(game, () => Screen.FindObjects("Restore it").Length > 0, "the offer to restore the account")
+                .Step(60);
             game.CheckScreen("Account 8 deleted").ExpectVisible("6d 23h").TapWithoutWaiting("Restore it");
             game.Pair.WaitForTown();
             Assert.Equal(town, game.GetService<Player>().ID);

@@ -56,13 +56,13 @@ public sealed class AchievementTests
                 {
                     Achievements =
                     [
-                        Of("taken", 10, 10, true),
-                        Of("empty", 0, 0, true),
-                        Of("half", 5, 10),
-                        Of("b", 1, 10),
-                        Of("a", 1, 10),
-                        Of("B", 1, 10),
-                        Of("ready", 10, 10),
+                        CreateAchievement("taken", 10, 10, true),
+                        CreateAchievement("empty", 0, 0, true),
+                        CreateAchievement("half", 5, 10),
+                        CreateAchievement("b", 1, 10),
+                        CreateAchievement("a", 1, 10),
+                        CreateAchievement("B", 1, 10),
+                        CreateAchievement("ready", 10, 10),
                     ],
                 }
             );
@@ -71,7 +71,7 @@ public sealed class AchievementTests
                 string.Join(' ', storage.AchievementItems.Select(item => item.Id))
             );
 
-            static AchievementDto Of(string id, int value, int goal, bool isTaken = false) =>
+            static AchievementDto CreateAchievement(string id, int value, int goal, bool isTaken = false) =>
                 new()
                 {
                     Id = id,

@@ -65,21 +65,21 @@ public sealed class PromptTests
     public void A_closed_survey_is_shown_again_later_but_a_declined_one_never() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            Ask().GoBack();
-            Assert.True(WhenLeft() > 0);
+            OpenRatingPrompt().GoBack();
+            Assert.True(GetRatingTime() > 0);
             Prefs.Delete(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
-            Ask().Tap("Continue").Tap("I'd rather not");
-            Assert.Equal(0, WhenLeft());
+            OpenRatingPrompt().Tap("Continue").Tap("I'd rather not");
+            Assert.Equal(0, GetRatingTime());
             Assert.False(game.GetService<RateUsService>().IsRateUsAvailable());
 
-            Driver Ask()
+            Driver OpenRatingPrompt()
             {
                 Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2);
                 Visit(game, "Forge");
                 return game.ExpectVisible("Do you like it here?");
             }
 
-            int WhenLeft() => Prefs.GetInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
+            int GetRatingTime() => Prefs.GetInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
         });
 
     [Fact]
@@ -171,16 +171,16 @@ public sealed class PromptTests
                 .Single()
                 .Object.Scene.Container.BindInstance(system)
                 .AsInterfaces();
-            void ComeBack()
+            void ReturnToApp()
             {
                 Device.SetFocused(false);
                 Device.SetFocused(true);
             }
             game.SendUiMessage("ShowNotificationsPopup").CheckScreen("Prompt 6 notifications").Tap("Allow it");
-            ComeBack();
+            ReturnToApp();
             game.Wait(3).ExpectVisible("Allow it");
             system.IsAllowed = system.IsAsked;
-            ComeBack();
+            ReturnToApp();
             game.Pair.WaitUntil(
                     () => SceneObject.FindActiveComponents<NotificationsPopupView>().Length == 0,
                     "the restart"

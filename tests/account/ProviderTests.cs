@@ -55,7 +55,7 @@ public sealed class ProviderTests : IDisposable
         GoogleSignInResult nobody = new(new("", ""));
         foreach (var answer in (GoogleSignInResult[])[failed, canceled, nobody])
         {
-            var google = Game.GlobalContainer.Create<GoogleNative>(new Google(answer));
+            var google = Game.GlobalContainer.Create<GoogleNative>(new FakeGoogleSignIn(answer));
             Assert.False(SignIn(google));
             Assert.Equal("before", google.User.Id);
             Assert.Equal("before", Prefs.GetString(Kept));
@@ -66,7 +66,7 @@ public sealed class ProviderTests : IDisposable
     [Fact]
     public void An_Apple_credential_of_another_type_fails_the_sign_in()
     {
-        Assert.False(SignIn(Game.GlobalContainer.Create<AppleIdNative>(new Apple("a password"))));
+        Assert.False(SignIn(Game.GlobalContainer.Create<AppleIdNative>(new FakeAppleSignIn("a password"))));
         Assert.False(SignIn(Game.GlobalContainer.Create<AppleIdNative>(new NoAppleSignIn())));
     }
 
@@ -104,12 +104,12 @@ public sealed class ProviderTests : IDisposable
             string text = int.TryParse(status, out _) ? $$"""{"status":{{status}}}""" : $$"""{"Status":"{{status}}"}""";
             return new(200, Encoding.UTF8.GetBytes(status == "" ? "<html>" : text));
         });
-        string heard = "";
+        string reported = "";
         var waiter = _pair.GetService<OAuthStatusWaiter>();
-        waiter.OnOAuthComplete += (isSuccess, error) => heard += $"{isSuccess} {error}";
+        waiter.OnOAuthComplete += (isSuccess, error) => reported += $"{isSuccess} {error}";
         waiter.StartStatusWaiter("http://127.0.0.1/auth", "GP_x");
         _pair.Step(50 * 5);
-        Assert.Equal(outcome, heard);
+        Assert.Equal(outcome, reported);
         Assert.Equal(asked, addresses.Count(address => address == "http://127.0.0.1/auth/status?state=GP_x"));
         waiter.StopStatusWaiter();
     }
@@ -140,7 +140,7 @@ public sealed class ProviderTests : IDisposable
             asked++;
             return new(200, """{"Status":"in_progress"}"""u8.ToArray());
         });
-        var view = new View();
+        var view = new FakeWebView();
         var results = new List<bool>();
         Game.GlobalContainer.Create<PlatformOAuth>(view).Authenticate(results.Add);
         view.Page.Closed(address);
@@ -154,8 +154,8 @@ public sealed class ProviderTests : IDisposable
     [Fact]
     public void The_push_token_reaches_the_server_and_messages_reach_the_help_desk()
     {
-        var push = new Push();
-        var desk = new Desk();
+        var push = new FakePushService();
+        var desk = new FakeHelpDesk();
         using var controller = Game.GlobalContainer.Create<FirebasePushController>(push, desk);
         controller.Init();
         _pair.Step(5);
@@ -163,7 +163,7 @@ public sealed class ProviderTests : IDisposable
         push.Receive(new("desk", new() { ["origin"] = "Helpshift" }));
         Assert.Equal("token-1", FirebasePushController.FirebaseToken);
         Assert.Equal("token-1", desk.Token);
-        Assert.Equal("Hello", desk.Heard);
+        Assert.Equal("Hello", desk.ReceivedText);
         Assert.Contains(_pair.Log, line => line.Contains("Send update_push_token"));
         Assert.DoesNotContain(_pair.Log, line => line.Contains("token-1"));
     }
@@ -203,7 +203,7 @@ public sealed class ProviderTests : IDisposable
 
     // ---- fakes ----
 
-    sealed class Google(GoogleSignInResult answer) : IGoogleSignIn
+    sealed class FakeGoogleSignIn(GoogleSignInResult answer) : IGoogleSignIn
     {
         public void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone) =>
             onDone(answer);
@@ -211,7 +211,7 @@ public sealed class ProviderTests : IDisposable
         public void SignOut() { }
     }
 
-    sealed class Apple(object credential) : IAppleSignIn
+    sealed class FakeAppleSignIn(object credential) : IAppleSignIn
     {
         public bool IsSupported => true;
 
@@ -220,7 +220,7 @@ public sealed class ProviderTests : IDisposable
         public void Update() { }
     }
 
-    sealed class View : IWebView
+    sealed class FakeWebView : IWebView
     {
         public WebViewPage Page { get; private set; }
         public bool IsSupported => true;
@@ -230,7 +230,7 @@ public sealed class ProviderTests : IDisposable
         public void Close() { }
     }
 
-    sealed class Push : IPushService
+    sealed class FakePushService : IPushService
     {
         public event Action<PushMessage> MessageReceived;
         public event Action<string> TokenReceived
@@ -246,10 +246,10 @@ public sealed class ProviderTests : IDisposable
         public void GetToken(Action<string> onToken) => onToken("token-1");
     }
 
-    sealed class Desk : IHelpDesk
+    sealed class FakeHelpDesk : IHelpDesk
     {
         public string Token;
-        public string Heard;
+        public string ReceivedText;
         public bool IsSupported => true;
 
         public void Install(Dictionary<string, object> configuration) { }
@@ -260,6 +260,6 @@ public sealed class ProviderTests : IDisposable
 
         public void RegisterPushToken(string token) => Token = token;
 
-        public void HandlePush(Dictionary<string, string> data) => Heard += data["text"];
+        public void HandlePush(Dictionary<string, string> data) => ReceivedText += data["text"];
     }
 }

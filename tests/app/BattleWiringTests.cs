@@ -64,7 +64,7 @@ public sealed class BattleWiringTests()
         void Construct(BattleEntity record) => Record = record;
     }
 
-    Container Enter(BattleType type)
+    Container EnterBattle(BattleType type)
     {
         _pair.GetService<PrepareBattleModel>().Invite = new()
         {
@@ -92,7 +92,7 @@ public sealed class BattleWiringTests()
         return body.Transform.Parent.Object;
     }
 
-    void Watch(Container container, string name)
+    void AddProbe(Container container, string name)
     {
         container.BindInstance(new Probe(name, _turns), name).WithInterfaces();
         container.Start();
@@ -104,7 +104,7 @@ public sealed class BattleWiringTests()
         var paths = _pair.GetService<IDataProvider>();
         for (int i = 0; i < 2; i++)
         {
-            var battle = Enter(BattleType.replay);
+            var battle = EnterBattle(BattleType.replay);
             Assert.Same(
                 battle.Resolve<BattleLogsModel>().RoundBattleLogs,
                 paths.GetData("BattleLogsModel.RoundBattleLogs")
@@ -124,11 +124,11 @@ public sealed class BattleWiringTests()
         string initialised
     )
     {
-        var battle = Enter(type);
-        static string Handlers(string services) =>
+        var battle = EnterBattle(type);
+        static string FilterHandlers(string services) =>
             string.Join(' ', services.Split(' ').Where(name => name.StartsWith("BattleClient")));
-        Assert.Equal(ticks, Handlers(WiringTests.Own<ITickable>(battle)));
-        Assert.Equal(initialised, Handlers(WiringTests.Own<IInitializable>(battle)));
+        Assert.Equal(ticks, FilterHandlers(WiringTests.GetOwnServiceNames<ITickable>(battle)));
+        Assert.Equal(initialised, FilterHandlers(WiringTests.GetOwnServiceNames<IInitializable>(battle)));
         Assert.Equal("camp_1_1", battle.Resolve<string>("MissionName"));
         Assert.Equal(Camera.Main, battle.Resolve<Camera>("camera3d"));
         Assert.True(_pair.GetService<SceneManager>().IsUIGraphInBattleMode);
@@ -137,16 +137,16 @@ public sealed class BattleWiringTests()
     [Fact]
     public void Containers_tick_in_order_and_only_the_project_survives_a_scene_change()
     {
-        var battle = Enter(BattleType.DUEL);
+        var battle = EnterBattle(BattleType.DUEL);
         var first = Spawn(battle, "a");
         var second = Spawn(battle, "b");
         var third = Spawn(battle, "c");
         // Bound in reverse order, because the order must depend on the containers only.
-        Watch(third.Container, "third");
-        Watch(second.Container, "second");
-        Watch(first.Container, "first");
-        Watch(battle, "battle");
-        Watch(Game.GlobalContainer, "project");
+        AddProbe(third.Container, "third");
+        AddProbe(second.Container, "second");
+        AddProbe(first.Container, "first");
+        AddProbe(battle, "battle");
+        AddProbe(Game.GlobalContainer, "project");
         _pair.Step();
         second.Destroy();
         _pair.Step();
@@ -169,7 +169,7 @@ public sealed class BattleWiringTests()
     [Fact]
     public void A_model_gets_its_services_when_its_battle_unit_is_created()
     {
-        var battle = Enter(BattleType.DUEL);
+        var battle = EnterBattle(BattleType.DUEL);
         var body = NewBody();
         var hand = new SceneObject("hand", body.Transform).AddComponent<BodyPart>();
         hand.Object.SetActive(false);
@@ -185,12 +185,15 @@ public sealed class BattleWiringTests()
 
     [Fact]
     public void An_object_that_is_not_a_unit_counts_as_an_enemy() =>
-        Assert.Equal(TeamAttitude.Enemy, Spawn(Enter(BattleType.DUEL), "stone").Container.Resolve<TeamAttitude>());
+        Assert.Equal(
+            TeamAttitude.Enemy,
+            Spawn(EnterBattle(BattleType.DUEL), "stone").Container.Resolve<TeamAttitude>()
+        );
 
     [Fact]
     public void Interface_services_are_bound_once_the_canvas_is_loaded()
     {
-        var battle = Enter(BattleType.DUEL);
+        var battle = EnterBattle(BattleType.DUEL);
         var cameras = new List<string>();
         battle
             .Resolve<BattleMessenger>()
@@ -203,12 +206,12 @@ public sealed class BattleWiringTests()
     [Fact]
     public void A_replay_appears_at_once_and_a_live_battle_half_a_second_later()
     {
-        Enter(BattleType.replay);
+        EnterBattle(BattleType.replay);
         _pair.Step(20);
         Assert.Equal(["BattleSceneLoadComplete@Scene_Replay", "SceneLoadComplete@Scene_Replay"], _sceneMessages);
 
         _sceneMessages.Clear();
-        Enter(BattleType.DUEL);
+        EnterBattle(BattleType.DUEL);
         _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene").Step(24);
         Assert.Equal(["BattleSceneLoadComplete@Scene_Battle"], _sceneMessages);
         _pair.Step();

@@ -96,7 +96,7 @@ public sealed class ClientTablesTests
     [Fact]
     public void A_building_without_the_current_style_uses_its_first_one()
     {
-        BuildingLevelConfig Level(int level, params string[] styles) =>
+        BuildingLevelConfig CreateLevel(int level, params string[] styles) =>
             new()
             {
                 Level = level,
@@ -107,7 +107,13 @@ public sealed class ClientTablesTests
             };
         var forge = new BuildingConfig
         {
-            LevelsData = [Level(1, "summer", "winter"), Level(2), Level(-1, "summer"), Level(-2, "summer")],
+            LevelsData =
+            [
+                CreateLevel(1, "summer", "winter"),
+                CreateLevel(2),
+                CreateLevel(-1, "summer"),
+                CreateLevel(-2, "summer"),
+            ],
         };
         Assert.Equal("winter_1", forge.GetVisualPref(1, "winter").AssetId);
         Assert.Equal("summer_1", forge.GetVisualPref(1, "spring").AssetId);

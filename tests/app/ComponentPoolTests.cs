@@ -9,28 +9,28 @@ using Korvo.Tests.Engine;
 public sealed class ComponentPoolTests : IDisposable
 {
     readonly GameFixture _fixture = new();
-    readonly List<string> _heard = [];
+    readonly List<string> _events = [];
 
     public void Dispose() => _fixture.Dispose();
 
     class Indicator : Component, IPoolDespawnable
     {
-        protected List<string> _heard;
+        protected List<string> _events;
         public event Action<IPoolDespawnable> ReturnToPoolSignal;
 
         [Inject]
-        void Construct(List<string> heard) => _heard = heard;
+        void Construct(List<string> events) => _events = events;
 
         public void Return(IPoolDespawnable what) => ReturnToPoolSignal(what);
 
         public void ReturnToPool() => Return(this);
 
-        public void OnDespawned() => _heard.Add("back");
+        public void OnDespawned() => _events.Add("back");
     }
 
     sealed class Number : Indicator, IPoolFactoryReady<int>
     {
-        public void OnSpawned(int value) => _heard.Add($"{value} {(Object.ActiveSelf ? "on" : "off")}");
+        public void OnSpawned(int value) => _events.Add($"{value} {(Object.ActiveSelf ? "on" : "off")}");
     }
 
     sealed class NumberTemplate : Template
@@ -42,7 +42,7 @@ public sealed class ComponentPoolTests : IDisposable
     ComponentPoolFactory<int, Number> NewPool(int startSize)
     {
         var container = new Container();
-        container.BindInstance(_heard);
+        container.BindInstance(_events);
         return new(container, new NumberTemplate(), startSize, _fixture.Canvas.Transform);
     }
 
@@ -67,18 +67,18 @@ public sealed class ComponentPoolTests : IDisposable
         first.ReturnToPool();
         Assert.Equal([false, true, false], new[] { 2, 3, 4 }.Select(value => pool.Create(value) == first));
         first.ReturnToPool();
-        Assert.Equal(["1 off", "back", "2 off", "3 off", "4 off", "back"], _heard);
+        Assert.Equal(["1 off", "back", "2 off", "3 off", "4 off", "back"], _events);
     }
 
     [Fact]
     public void A_pool_rejects_objects_of_another_type()
     {
         var pool = NewPool(1);
-        void Hear(string line, string stackTrace, LogType type) => _heard.Add(line);
-        EngineConsole.Logged += Hear;
+        void OnLogged(string line, string stackTrace, LogType type) => _events.Add(line);
+        EngineConsole.Logged += OnLogged;
         pool.Create(1).Return(new Indicator());
-        EngineConsole.Logged -= Hear;
-        Assert.Contains("Indicator does not belong to the pool", _heard[^1]);
+        EngineConsole.Logged -= OnLogged;
+        Assert.Contains("Indicator does not belong to the pool", _events[^1]);
         pool.Create(2);
         Assert.Equal(2, _fixture.Canvas.Transform.ChildCount);
     }

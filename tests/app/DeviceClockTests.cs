@@ -50,13 +50,13 @@ public sealed class DeviceClockTests
     [Fact]
     public void A_wrong_device_clock_does_not_change_the_countdowns()
     {
-        var right = Countdowns(TimeSpan.Zero);
+        var right = GetCountdowns(TimeSpan.Zero);
         Assert.All(right, left => Assert.InRange(left, 1, int.MaxValue));
         // Allows a difference of ten minutes, because offers end a little early on the device.
-        Assert.All(right.Zip(Countdowns(TimeSpan.FromDays(3))), pair => Assert.Equal(pair.First, pair.Second, 600d));
+        Assert.All(right.Zip(GetCountdowns(TimeSpan.FromDays(3))), pair => Assert.Equal(pair.First, pair.Second, 600d));
     }
 
-    static List<double> Countdowns(TimeSpan ahead)
+    static List<double> GetCountdowns(TimeSpan ahead)
     {
         using var pair = new ClientServerPair();
         Clock.WallClock = new FastClock(pair.Server.Time, ahead);

@@ -56,11 +56,11 @@ public class PerformanceTests : IDisposable
     [Fact]
     public void Low_memory_is_reported_only_once()
     {
-        var heard = new List<string>();
-        _bus.Subscribe<ClearHiddenUISignal>(_ => heard.Add("windows"));
-        _bus.Subscribe<ReleaseSpritesSignal>(_ => heard.Add("sprites"));
+        var signals = new List<string>();
+        _bus.Subscribe<ClearHiddenUISignal>(_ => signals.Add("windows"));
+        _bus.Subscribe<ReleaseSpritesSignal>(_ => signals.Add("sprites"));
         SystemInfo.Current = new WeakMachine(-1, false, true);
         Run(120);
-        Assert.Equal(["windows", "sprites"], heard);
+        Assert.Equal(["windows", "sprites"], signals);
     }
 }

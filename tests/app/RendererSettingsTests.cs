@@ -33,7 +33,7 @@ public sealed class RendererSettingsTests()
         )
     )
 {
-    void Choose(GraphicLevelTypes level) =>
+    void SetGraphicsLevel(GraphicLevelTypes level) =>
         _pair.GetService<ClientSettingsController>().ChangeSetting(ClientSettingType.GraphicsLevel, (int)level);
 
     [Theory]
@@ -50,7 +50,7 @@ public sealed class RendererSettingsTests()
     )
     {
         LoadScene("Meadow");
-        Choose(level);
+        SetGraphicsLevel(level);
         Assert.Equal(distance, Shadows.Distance);
         Assert.Equal(hasShadows, Shadows.AreDrawn);
         Assert.Equal(isSmooth, Camera.Main.Antialiasing);
@@ -77,7 +77,7 @@ public sealed class RendererSettingsTests()
 
         _pair.Log.Clear();
         LoadScene("Plain");
-        Choose(GraphicLevelTypes.Low);
+        SetGraphicsLevel(GraphicLevelTypes.Low);
         Assert.Equal(5, Shadows.Distance);
         Assert.Contains(
             "Scene renderer setting not found!",

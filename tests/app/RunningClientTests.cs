@@ -22,21 +22,21 @@ public sealed class RunningClientTests : IDisposable
         string[] english = Screen.Texts;
         Assert.Contains("Town hall", english);
 
-        Switch(DeviceLanguage.Russian);
+        SetLanguage(DeviceLanguage.Russian);
         Assert.Contains("Ратуша", Screen.Texts);
         Assert.DoesNotContain(Screen.Texts, text => text.Any(char.IsAsciiLetter));
-        Switch(DeviceLanguage.German);
+        SetLanguage(DeviceLanguage.German);
         Assert.Contains("Rathaus", Screen.Texts);
         Assert.DoesNotContain(Screen.Texts, text => text.Any(letter => letter is >= 'А' and <= 'я'));
-        Switch(DeviceLanguage.Korean);
+        SetLanguage(DeviceLanguage.Korean);
         Assert.DoesNotContain(
             Screen.Texts,
             text => text != "Guest" && text.Any(letter => char.IsAsciiLetter(letter) || letter is >= 'А' and <= 'я')
         );
-        Switch(DeviceLanguage.English);
+        SetLanguage(DeviceLanguage.English);
         Assert.Equal(english, Screen.Texts);
 
-        void Switch(DeviceLanguage language)
+        void SetLanguage(DeviceLanguage language)
         {
             _pair
                 .GetService<ClientSettingsController>()

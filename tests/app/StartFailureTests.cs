@@ -34,7 +34,7 @@ public sealed class StartFailureTests : IDisposable
         return Hand.WaitForIdle();
     }
 
-    void Await(string text, string picture = null)
+    void WaitForText(string text, string picture = null)
     {
         _pair
             .WaitUntil(
@@ -68,7 +68,7 @@ public sealed class StartFailureTests : IDisposable
     /// <summary>
     /// Stops the server when the client starts the task with this name and, if given, this first parameter.
     /// </summary>
-    IDisposable BreakAt(string task) =>
+    IDisposable StopServerAt(string task) =>
         _pair
             .GetService<GameMessenger>()
             .Subscribe<TaskSignal>(signal =>
@@ -77,7 +77,7 @@ public sealed class StartFailureTests : IDisposable
                 )
             );
 
-    int Logged(string text) => _pair.Log.Count(line => line.Contains(text));
+    int CountLogLines(string text) => _pair.Log.Count(line => line.Contains(text));
 
     // ---- the connection is lost ----
 
@@ -87,15 +87,15 @@ public sealed class StartFailureTests : IDisposable
         _pair.StartGame();
         var services = Game.GlobalContainer;
         var city = Scenes.Find("Scene_City");
-        var downloads = Logged("TaskStarted|Download");
+        var downloads = CountLogLines("TaskStarted|Download");
         _pair.Server.IsDown = true;
-        Await(Reconnecting, "1 reconnecting");
+        WaitForText(Reconnecting, "1 reconnecting");
         _pair.Step(20 * 50).Server.IsDown = false;
         _pair.WaitForReconnect();
 
         Assert.Equal(services, Game.GlobalContainer);
         Assert.Equal(city, Scenes.Find("Scene_City"));
-        Assert.Equal(downloads, Logged("TaskStarted|Download"));
+        Assert.Equal(downloads, CountLogLines("TaskStarted|Download"));
         Assert.Contains("Town hall", Screen.Texts);
         Assert.DoesNotContain(Reconnecting, Screen.Texts);
         Assert.Empty(SceneObject.FindActiveComponents<LoadingWindow>());
@@ -121,7 +121,7 @@ public sealed class StartFailureTests : IDisposable
         Hand.SendUiMessage("show_barracks_screen_node");
         string before = Screen.CurrentNode;
         _pair.Server.IsDown = true;
-        Await(Reconnecting);
+        WaitForText(Reconnecting);
         Hand.GoBack();
         Assert.Equal("BarracksScreenNode", before);
         Assert.Equal("ReconnectNode", Screen.CurrentNode);
@@ -191,7 +191,7 @@ public sealed class StartFailureTests : IDisposable
     public void A_long_outage_shows_a_message_and_the_client_keeps_trying(bool isTapped)
     {
         _pair.StartGame().Server.IsDown = true;
-        Await("The game server isn't answering", "2 no server");
+        WaitForText("The game server isn't answering", "2 no server");
         _pair.Step(60 * 50).Server.IsDown = false;
         if (isTapped)
             Hand.TapWithoutWaiting("OK");
@@ -204,8 +204,8 @@ public sealed class StartFailureTests : IDisposable
     public void The_client_waits_for_a_server_that_fails_during_sign_in()
     {
         _pair.Client.Start();
-        using (BreakAt(nameof(ReceiveAuthTokenTask)))
-            Await("The game server isn't answering");
+        using (StopServerAt(nameof(ReceiveAuthTokenTask)))
+            WaitForText("The game server isn't answering");
         _pair.Server.IsDown = false;
         WaitForTown();
     }
@@ -215,7 +215,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
-        Await("The game will continue", "2 lost in a battle");
+        WaitForText("The game will continue", "2 lost in a battle");
         _pair.Step(60 * 50).Server.IsDown = false;
         Hand.WaitUntil(() => Screen.CurrentNode == null, "the restart")
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the return to the battle");
@@ -229,8 +229,8 @@ public sealed class StartFailureTests : IDisposable
     public void A_connection_lost_during_startup_shows_a_message(string step)
     {
         _pair.Client.Start();
-        var breaking = BreakAt(step);
-        Await("The connection to the server was lost.");
+        var breaking = StopServerAt(step);
+        WaitForText("The connection to the server was lost.");
         breaking.Dispose();
         _pair.Server.IsDown = false;
         Hand.TapWithoutWaiting("OK");
@@ -250,9 +250,9 @@ public sealed class StartFailureTests : IDisposable
     public void Losing_the_connection_on_the_way_to_town_never_shows_an_empty_town(string step)
     {
         _pair.StartGame();
-        var breaking = BreakAt(step);
+        var breaking = StopServerAt(step);
         _pair.GetService<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", null);
-        Await(Reconnecting);
+        WaitForText(Reconnecting);
         breaking.Dispose();
         for (int frame = 0; frame < 500; frame++)
         {
@@ -326,7 +326,7 @@ public sealed class StartFailureTests : IDisposable
         {
             _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count}").Step(40);
             _pair.Server.IsDown = true;
-            Await(Reconnecting);
+            WaitForText(Reconnecting);
             _pair.Step(200).Server.IsDown = false;
             _pair.WaitForReconnect();
             _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count} again").Step(40);
@@ -383,9 +383,9 @@ public sealed class StartFailureTests : IDisposable
     public void A_connection_lost_while_a_battle_loads_shows_a_message(string step)
     {
         _pair.StartGame();
-        var breaking = BreakAt(step);
+        var breaking = StopServerAt(step);
         Hand.SendUiMessage("TryStartMission@camp_1_1");
-        Await("The connection to the server was lost.");
+        WaitForText("The connection to the server was lost.");
         breaking.Dispose();
         _pair.Server.IsDown = false;
         Hand.TapWithoutWaiting("OK");
@@ -399,12 +399,12 @@ public sealed class StartFailureTests : IDisposable
         const string lost = "The connection to the server was lost.";
         _pair.StartGame();
         Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
-        Await(lost);
+        WaitForText(lost);
         Error.ShowError("error_server");
         _pair.Step(2);
         Assert.DoesNotContain(Screen.Texts, text => text.Contains(lost));
         Hand.Wait(0.5).TapWithoutWaiting("OK");
-        Await(lost);
+        WaitForText(lost);
         _pair.Server.IsDown = false;
         Hand.TapWithoutWaiting("OK")
             .WaitUntil(() => Screen.CurrentNode == null, "the restart")
@@ -422,7 +422,7 @@ public sealed class StartFailureTests : IDisposable
         Device.SetFocused(true);
         _pair.Step(200);
         Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
-        Assert.Equal(0, Logged("Try restart") + Logged("check connection success"));
+        Assert.Equal(0, CountLogLines("Try restart") + CountLogLines("check connection success"));
     }
 
     [Theory]
@@ -435,8 +435,8 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
         Device.NotifyResumed(TimeSpan.FromSeconds(seconds));
         _pair.Step(200);
-        Assert.Equal(probes, Logged("check connection success"));
-        Assert.Equal(reconnects, Logged("Fast reconnect successful"));
+        Assert.Equal(probes, CountLogLines("check connection success"));
+        Assert.Equal(reconnects, CountLogLines("Fast reconnect successful"));
         Assert.DoesNotContain("Checking the connection", Screen.Texts);
     }
 
@@ -457,7 +457,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.StartGame();
         var start = _pair.Server.Time.Now.AddSeconds(5);
         _pair.Server.Game.ScheduleMaintenance(start, start.AddHours(1));
-        Await("Back soon", "3 maintenance");
+        WaitForText("Back soon", "3 maintenance");
 
         // Escape also tries again. Otherwise, it would leave the player on a screen without buttons.
         foreach (
@@ -471,7 +471,7 @@ public sealed class StartFailureTests : IDisposable
             var before = Game.GlobalContainer;
             tryAgain();
             _pair.WaitUntil(() => Game.GlobalContainer != before, "the next attempt");
-            Await("Back soon");
+            WaitForText("Back soon");
         }
 
         _pair.Server.Time.Advance(TimeSpan.FromHours(1));
@@ -484,7 +484,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateAvailable;
         _pair.Client.Start();
-        Await("There's a new version", "4 update");
+        WaitForText("There's a new version", "4 update");
         Hand.TapWithoutWaiting("Later");
         WaitForTown();
     }
@@ -494,7 +494,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateRequired;
         _pair.Client.Start();
-        Await("Please update the game", "5 required update");
+        WaitForText("Please update the game", "5 required update");
         Device.PressKey(Key.Escape);
         _pair.Step(100);
         Assert.DoesNotContain("Later", Screen.Texts);
@@ -512,7 +512,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Disable;
         _pair.Client.Start();
-        Await("This version of the game is too old.");
+        WaitForText("This version of the game is too old.");
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Ok;
         Hand.TapWithoutWaiting("OK");
         WaitForTown();
@@ -528,11 +528,11 @@ public sealed class StartFailureTests : IDisposable
         _pair.Client.Start();
         if (shown != null)
         {
-            Await(shown, "6 refused");
+            WaitForText(shown, "6 refused");
             Hand.TapWithoutWaiting("OK");
         }
         WaitForTown();
-        Assert.Equal(2, Logged("Get token from server"));
+        Assert.Equal(2, CountLogLines("Get token from server"));
     }
 
     // ---- the disk ----
@@ -545,7 +545,7 @@ public sealed class StartFailureTests : IDisposable
         File.WriteAllText(blocker, "");
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
-        Await("free space on your disk", "7 full disk");
+        WaitForText("free space on your disk", "7 full disk");
         Assert.Contains(Screen.Texts, text => text.Contains("Can't download bundles by labels: Config"));
         File.Delete(blocker);
         Hand.TapWithoutWaiting("OK");
@@ -558,7 +558,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 1"); // The database cannot grow.
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
-        Await("The game server's disk is full", "10 full server");
+        WaitForText("The game server's disk is full", "10 full server");
         _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 100000");
         Hand.TapWithoutWaiting("OK");
         WaitForTown();
@@ -573,7 +573,7 @@ public sealed class StartFailureTests : IDisposable
         Directory.CreateDirectory(settings.LocalCatalogPath + ".new");
         _pair.ExpectsFaults = true;
         _pair.RestartClient().Client.Start();
-        Await("Oh dear");
+        WaitForText("Oh dear");
         Directory.Delete(settings.LocalCatalogPath + ".new");
         Hand.TapWithoutWaiting("OK");
         WaitForTown();
@@ -587,9 +587,9 @@ public sealed class StartFailureTests : IDisposable
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
         WaitForTown();
-        Assert.NotEqual(0, Logged("Error on decompress bundle"));
+        Assert.NotEqual(0, CountLogLines("Error on decompress bundle"));
         Assert.Equal(
-            Logged("Error on decompress bundle"),
+            CountLogLines("Error on decompress bundle"),
             Directory.GetFiles(Path.Combine(Folders.Data, "bundles_temp")).Length
         );
     }
@@ -605,7 +605,7 @@ public sealed class StartFailureTests : IDisposable
         File.WriteAllBytes(pack, bytes[..100]);
         _pair.ExpectsFaults = true;
         _pair.Step().RestartClient().Client.Start();
-        Await("It will be downloaded again", "8 damaged");
+        WaitForText("It will be downloaded again", "8 damaged");
         Hand.TapWithoutWaiting("OK");
         WaitForTown();
     }
@@ -621,7 +621,7 @@ public sealed class StartFailureTests : IDisposable
                 if (signal.TaskData is UpdateSoundVolumeTask)
                     ContentSystem.Provider.CleanCache(all: true);
             });
-        Await("Download the rest of the game now?", "9 more content");
+        WaitForText("Download the rest of the game now?", "9 more content");
         Hand.TapWithoutWaiting("Download");
         WaitForTown();
     }

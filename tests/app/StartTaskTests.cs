@@ -17,7 +17,7 @@ public sealed class StartTaskTests : IDisposable
     const string Done = "done";
 
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
-    readonly List<string> _asked = [];
+    readonly List<string> _requestedUrls = [];
 
     public void Dispose() => _pair.Dispose();
 
@@ -39,14 +39,14 @@ public sealed class StartTaskTests : IDisposable
     }
 
     /// <summary>Sets the text that each URL returns. Null stands for no reply.</summary>
-    void Answer(Func<string, string> textAt) =>
+    void SetHttpReplies(Func<string, string> textAt) =>
         AsyncServices.Http = new InlineHttpTransport(call =>
         {
-            _asked.Add(call.Url);
+            _requestedUrls.Add(call.Url);
             return textAt(call.Url) is { } text ? new(200, Encoding.UTF8.GetBytes(text)) : new(0, null, "timeout");
         });
 
-    static string Put(string name)
+    static string CreateFile(string name)
     {
         string path = Path.Combine(Folders.Data, name);
         SafeFile.Write(path, "kept");
@@ -61,12 +61,12 @@ public sealed class StartTaskTests : IDisposable
     {
         Config.UseServer("http://a");
         Config.RealmPaths.Add("http://b");
-        int TriesOf(string server) => _asked.Count(url => url.StartsWith(server));
-        Answer(url =>
+        int CountRequests(string server) => _requestedUrls.Count(url => url.StartsWith(server));
+        SetHttpReplies(url =>
         {
             if (!url.StartsWith("http://b"))
                 return null;
-            return TriesOf("http://b") == goodTry ? """{"AppId":"x"}""" : before;
+            return CountRequests("http://b") == goodTry ? """{"AppId":"x"}""" : before;
         });
 
         Assert.Equal(found != null, Run<GetHostDataTask>() == Done);
@@ -74,8 +74,8 @@ public sealed class StartTaskTests : IDisposable
             Assert.Equal(found, _pair.GetService<HostController>().CurrentRealmPath);
         else
         {
-            Assert.Equal(4, TriesOf("http://a"));
-            Assert.Equal(4, TriesOf("http://b"));
+            Assert.Equal(4, CountRequests("http://a"));
+            Assert.Equal(4, CountRequests("http://b"));
         }
     }
 
@@ -94,8 +94,8 @@ public sealed class StartTaskTests : IDisposable
     [Fact]
     public void Cached_content_is_deleted_when_the_server_changes_its_version_number()
     {
-        string[] files = [Put("bundles/a.bundle"), Put("locale/en.json"), Put("Avatars/1.png")];
-        string identity = Put("something else");
+        string[] files = [CreateFile("bundles/a.bundle"), CreateFile("locale/en.json"), CreateFile("Avatars/1.png")];
+        string identity = CreateFile("something else");
         Settings.ChangeSetting(ClientSettingType.HideDamage, true);
         (int, bool) Start(int number)
         {
@@ -115,7 +115,7 @@ public sealed class StartTaskTests : IDisposable
     [Fact]
     public void New_texts_are_downloaded_once_and_a_failed_language_affects_no_other()
     {
-        Answer(url =>
+        SetHttpReplies(url =>
             url switch
             {
                 _ when url.EndsWith("version") => "new\n",
@@ -129,9 +129,9 @@ public sealed class StartTaskTests : IDisposable
         Assert.Equal(Done, Run<UpdateLocaleTask>());
         Assert.Equal(10, Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length);
         Assert.Equal("Aye", "button.ok".Translate());
-        _asked.Clear();
+        _requestedUrls.Clear();
         Run<DownloadLocalizationTask>();
-        Assert.Single(_asked);
+        Assert.Single(_requestedUrls);
     }
 
     [Fact]
@@ -139,12 +139,12 @@ public sealed class StartTaskTests : IDisposable
     {
         var hash = ConfigClientLogic.GetClientHash();
         var config = ConfigClientLogic.LoadConfigFromPersistantData();
-        Answer(_ => "no gzip");
+        SetHttpReplies(_ => "no gzip");
         Assert.Equal(Done, Run<DownloadConfigTask>());
-        Assert.Empty(_asked);
+        Assert.Empty(_requestedUrls);
         Connection.Realm.ConfigVersion++;
         Assert.Equal(Done, Run<DownloadConfigTask>());
-        Assert.Single(_asked);
+        Assert.Single(_requestedUrls);
         Assert.Equal(hash, ConfigClientLogic.GetClientHash());
         Assert.Equal(config, ConfigClientLogic.LoadConfigFromPersistantData());
     }
@@ -181,13 +181,13 @@ public sealed class StartTaskTests : IDisposable
         bool isAskedAgain
     )
     {
-        Answer(_ => answer);
+        SetHttpReplies(_ => answer);
         Run<GetDeviceScoreTask>();
         Run<GetDeviceScoreTask>();
         Assert.Equal(level, Settings.GraphicLevel);
         Assert.Equal(frameRate, Device.FrameRate);
         Assert.Equal(waitsForScreen, Device.VSync);
-        Assert.Equal(isAskedAgain, _asked.Count == 2);
+        Assert.Equal(isAskedAgain, _requestedUrls.Count == 2);
     }
 
     [Theory]
@@ -208,17 +208,20 @@ public sealed class StartTaskTests : IDisposable
     [Fact]
     public void A_changed_setting_is_applied_announced_and_saved()
     {
-        var told = new List<string>();
+        var changes = new List<string>();
         Settings.SubscribeOnSettings(
             ClientSettingType.AudioMaster,
-            (type, _) => told.Add($"{type} {Device.FrameRate}")
+            (type, _) => changes.Add($"{type} {Device.FrameRate}")
         );
         Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8f);
         Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8005f);
         Settings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
         Settings.ChangeSetting(ClientSettingType.DebugLowFPS, true);
         Settings.ChangeSetting(ClientSettingType.DebugLowFPS, false);
-        Assert.Equal(["AudioMaster 60", "AudioMusic 60", "FrameRateLimit 31", "DebugLowFPS 6", "DebugLowFPS 31"], told);
+        Assert.Equal(
+            ["AudioMaster 60", "AudioMusic 60", "FrameRateLimit 31", "DebugLowFPS 6", "DebugLowFPS 31"],
+            changes
+        );
         _pair.RestartClient();
         Assert.Equal(0.8f, Settings.GetValueFloat(ClientSettingType.AudioMusic));
     }
@@ -245,7 +248,7 @@ public sealed class StartTaskTests : IDisposable
     public void Unreadable_or_locked_files_do_not_stop_the_startup()
     {
         Run<InitLocaleTask>();
-        string recipes = Put("ManualCraftData/Checkboxes.txt");
+        string recipes = CreateFile("ManualCraftData/Checkboxes.txt");
         string texts = string.Format(Config.LocalLocalizationFullPath, "en");
         SafeFile.Write(texts, "{}");
         _pair.ExpectsFaults = true;

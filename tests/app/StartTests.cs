@@ -27,9 +27,9 @@ public sealed class StartTests : IDisposable
         _pair.Client.Start();
         _pair.WaitUntil(() => SceneObject.FindActiveComponents<LoadingWindow>().Length > 0, "the loading screen");
         new Driver(_pair).CheckScreen("Start 1 loading");
-        Await<GdprPopupView>("Start 2 terms").TapWithoutWaiting("I agree");
-        Await<SocialWidget>("Start 3 sign-in").TapWithoutWaiting("Play as a guest");
-        Await<DownloadInitialContentPopupView>("Start 4 download").TapWithoutWaiting("Download");
+        WaitForView<GdprPopupView>("Start 2 terms").TapWithoutWaiting("I agree");
+        WaitForView<SocialWidget>("Start 3 sign-in").TapWithoutWaiting("Play as a guest");
+        WaitForView<DownloadInitialContentPopupView>("Start 4 download").TapWithoutWaiting("Download");
         _pair.WaitForTown();
         new Driver(_pair).CheckScreen("Start 5 town");
 
@@ -57,10 +57,10 @@ public sealed class StartTests : IDisposable
             "the town"
         );
 
-        string[] Named(string pattern) =>
+        string[] FindInLog(string pattern) =>
             [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "").Order()];
-        Assert.Equal(Named(@"TaskStarted\|(\w+);"), Named(@"TaskCompleted\|(\w+);\d+;"));
-        Assert.InRange(Named(@"TaskCompleted\|(\w+);").Length, 72 + 4 + 9, 120);
+        Assert.Equal(FindInLog(@"TaskStarted\|(\w+);"), FindInLog(@"TaskCompleted\|(\w+);\d+;"));
+        Assert.InRange(FindInLog(@"TaskCompleted\|(\w+);").Length, 72 + 4 + 9, 120);
         Assert.All(bar.Zip(bar.Skip(1), (before, after) => after - before), step => Assert.InRange(step, 0, 0.05));
         Assert.InRange(bar[^1], 0.97, 1);
     }
@@ -70,12 +70,12 @@ public sealed class StartTests : IDisposable
     {
         const string town = "city-air city-music farm forge mine sawmill townhall";
         _pair.StartGame();
-        Assert.Equal(town, Heard());
+        Assert.Equal(town, GetPlayingSounds());
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         _pair.Step(5).WaitForTown();
-        Assert.Equal(town, Heard());
+        Assert.Equal(town, GetPlayingSounds());
 
-        static string Heard() =>
+        static string GetPlayingSounds() =>
             string.Join(
                 ' ',
                 Mixer.GetSoundsInBank("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order()
@@ -86,9 +86,9 @@ public sealed class StartTests : IDisposable
     public void Quitting_before_the_download_does_not_repeat_the_sign_in()
     {
         _pair.Client.Start();
-        Await<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
-        Await<SocialWidget>("the sign-in").TapWithoutWaiting("Play as a guest");
-        Await<DownloadInitialContentPopupView>("the download");
+        WaitForView<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
+        WaitForView<SocialWidget>("the sign-in").TapWithoutWaiting("Play as a guest");
+        WaitForView<DownloadInitialContentPopupView>("the download");
 
         // The local server ends together with the game.
         _pair.Server.Restart();
@@ -110,13 +110,13 @@ public sealed class StartTests : IDisposable
     public void After_a_failed_first_sign_in_the_player_is_not_asked_about_another_town()
     {
         _pair.Client.Start();
-        Await<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
+        WaitForView<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
         Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "DEVICE");
-        Await<SocialWidget>("the sign-in").TapWithoutWaiting("Play as a guest");
-        Await<DownloadInitialContentPopupView>("the download");
+        WaitForView<SocialWidget>("the sign-in").TapWithoutWaiting("Play as a guest");
+        WaitForView<DownloadInitialContentPopupView>("the download");
     }
 
-    Driver Await<T>(string picture)
+    Driver WaitForView<T>(string picture)
         where T : class =>
         new Driver(
             _pair.WaitUntil(() => SceneObject.FindActiveComponents<T>().Length > 0, picture).Step(30)
@@ -184,11 +184,11 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void After_a_failure_in_any_step_the_client_restarts_and_reaches_the_town()
     {
-        string census = Census(_pair.StartGame());
-        var lives = new List<WeakReference>();
+        string state = DescribeState(_pair.StartGame());
+        var services = new List<WeakReference>();
         int step = 0;
-        for (; PlayWithFailure(step, lives); step++)
-            Assert.Equal(census, Census(_pair));
+        for (; PlayWithFailure(step, services); step++)
+            Assert.Equal(state, DescribeState(_pair));
         Assert.True(step > 90, $"The startup has only {step} steps.");
         Assert.Equal(step, _pair.Log.Count(line => line.Contains("InitError")));
 
@@ -199,11 +199,11 @@ public sealed class StartTests : IDisposable
         // messenger.
         Assert.Equal(
             [Game.GlobalContainer, _pair.GetService<GameMessenger>(), _pair.GetService<UIMessenger>()],
-            lives.Select(life => life.Target).OfType<object>()
+            services.Select(life => life.Target).OfType<object>()
         );
     }
 
-    static string Census(ClientServerPair pair) =>
+    static string DescribeState(ClientServerPair pair) =>
         $"{pair.Server.Connections.Count} sockets; "
         + string.Join(
             "; ",
@@ -212,12 +212,12 @@ public sealed class StartTests : IDisposable
 
     /// <summary>Restarts the client, and lets one of its tasks fail. False if the start has fewer tasks.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    bool PlayWithFailure(int step, List<WeakReference> lives)
+    bool PlayWithFailure(int step, List<WeakReference> services)
     {
         var before = Game.GlobalContainer;
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart");
-        lives.AddRange(
+        services.AddRange(
             new(Game.GlobalContainer),
             new(_pair.GetService<GameMessenger>()),
             new(_pair.GetService<UIMessenger>())

@@ -50,16 +50,16 @@ public class TaskTests : IDisposable
             () => _events.Add("completed")
         );
 
-    StepTask Step(string name, bool endsAtOnce = false) => new(this, name, endsAtOnce);
+    StepTask CreateStep(string name, bool endsAtOnce = false) => new(this, name, endsAtOnce);
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Each_task_starts_after_the_previous_one_which_is_then_disposed(bool endAtOnce)
     {
-        StepTask a = Step("a", endAtOnce);
-        StepTask b = Step("b", endAtOnce);
-        StepTask c = Step("c", endAtOnce);
+        StepTask a = CreateStep("a", endAtOnce);
+        StepTask b = CreateStep("b", endAtOnce);
+        StepTask c = CreateStep("c", endAtOnce);
         Run(a.ContinueWith(b).ContinueWith(c));
         if (!endAtOnce)
         {
@@ -79,9 +79,9 @@ public class TaskTests : IDisposable
     [Fact]
     public void An_error_stops_the_chain()
     {
-        StepTask a = Step("a");
-        StepTask b = Step("b");
-        StepTask c = Step("c");
+        StepTask a = CreateStep("a");
+        StepTask b = CreateStep("b");
+        StepTask c = CreateStep("c");
         Run(a.ContinueWith(b).ContinueWith(c));
         a.End();
         b.Fail("no server", true);
@@ -95,8 +95,8 @@ public class TaskTests : IDisposable
     {
         var faults = new RecordedFaults();
         _bus.Subscribe<TaskSignal>(_ => throw new InvalidOperationException("no view"));
-        var a = Step("a");
-        Run(a.ContinueWith(Step(null)));
+        var a = CreateStep("a");
+        Run(a.ContinueWith(CreateStep(null)));
         a.End();
         Assert.Contains("error no name False", _events);
         Assert.Equal(
@@ -116,7 +116,7 @@ public class TaskTests : IDisposable
     [InlineData(1, true)]
     public void A_disposed_chain_reports_nothing_more(int running, bool fails)
     {
-        StepTask[] steps = [Step("a"), Step("b")];
+        StepTask[] steps = [CreateStep("a"), CreateStep("b")];
         var chain = Run(steps[0].ContinueWith(steps[1]));
         if (running == 1)
             steps[0].End();
@@ -132,9 +132,9 @@ public class TaskTests : IDisposable
     [Fact]
     public void WhenAll_runs_chains_in_parallel_until_all_have_ended()
     {
-        StepTask a = Step("a");
-        StepTask b = Step("b");
-        StepTask c = Step("c");
+        StepTask a = CreateStep("a");
+        StepTask b = CreateStep("b");
+        StepTask c = CreateStep("c");
         Run(TaskChains.WhenAll(a.ContinueWith(b), c));
         c.End();
         a.End();
@@ -145,9 +145,9 @@ public class TaskTests : IDisposable
     [Fact]
     public void An_error_in_one_chain_stops_the_others()
     {
-        StepTask a = Step("a");
-        StepTask b = Step("b");
-        StepTask c = Step("c");
+        StepTask a = CreateStep("a");
+        StepTask b = CreateStep("b");
+        StepTask c = CreateStep("c");
         Run(TaskChains.WhenAll(a.ContinueWith(b), c));
         c.Fail("broken", false);
         a.End();
@@ -157,7 +157,7 @@ public class TaskTests : IDisposable
     [Fact]
     public void A_task_reports_its_start_and_end_once_per_run()
     {
-        var task = Step("a");
+        var task = CreateStep("a");
         _bus.Subscribe<TaskSignal>(signal => _events.Add("signal " + signal.TaskData.IsStarted));
         for (int i = 0; i < 2; i++)
         {
@@ -176,8 +176,8 @@ public class TaskTests : IDisposable
     public void The_newest_source_of_a_type_provides_the_progress()
     {
         var provider = new ProgressProvider();
-        StepTask older = Step("a");
-        StepTask newer = Step("b");
+        StepTask older = CreateStep("a");
+        StepTask newer = CreateStep("b");
         older.Progress = 0.25f;
         newer.Progress = 0.5f;
         provider.Register(ProgressType.Loading, older);

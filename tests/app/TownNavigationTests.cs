@@ -15,13 +15,13 @@ public sealed class TownNavigationTests
     const string Building = "BaseBuildingScreenNode";
     const string Portraits = "ChangeAvatarPopupNode";
 
-    static SceneObject Door(string message) =>
+    static SceneObject FindNavButton(string message) =>
         SceneObject.FindActiveComponents<NavButton>().First(b => b.ClickEvents.Contains(message)).Object;
 
-    static SceneObject Part(string view, string name) => View.Find(view).Object.FindDescendant(name);
+    static SceneObject FindPart(string view, string name) => View.Find(view).Object.FindDescendant(name);
 
     /// <summary>Taps several times in a single frame.</summary>
-    static void TapOften(Driver game, SceneObject target, int times)
+    static void TapRepeatedly(Driver game, SceneObject target, int times)
     {
         Device.MovePointer(Driver.GetScreenPoint(target));
         for (; times > 0; times--)
@@ -50,20 +50,20 @@ public sealed class TownNavigationTests
                 town
             );
 
-            TapOften(game, Door("show_inventory_screen_node"), times: 3);
+            TapRepeatedly(game, FindNavButton("show_inventory_screen_node"), times: 3);
             Assert.Equal(["CurrencyScreenView", "FullInventoryScreenView"], Screen.Windows);
             game.CheckScreen("Town 1 storage");
             game.GoBack();
 
-            TapOften(game, Screen.FindObjects("Forge")[0], times: 2);
+            TapRepeatedly(game, Screen.FindObjects("Forge")[0], times: 2);
             Assert.Equal(Building, Screen.CurrentNode);
             string[] building = Screen.Windows;
             game.CheckScreen("Town 2 building")
-                .TapWithoutWaiting(Driver.GetScreenPoint(Door("show_change_avatar_node")))
+                .TapWithoutWaiting(Driver.GetScreenPoint(FindNavButton("show_change_avatar_node")))
                 .Pair.Step(3);
             game.GoBack(); // Too early: the popup is still opening.
             Assert.Equal(building.Append("ChangeAvatarPopupView").Order(), Screen.Windows);
-            TapOften(game, Part("ChangeAvatarPopupView", "close"), times: 2);
+            TapRepeatedly(game, FindPart("ChangeAvatarPopupView", "close"), times: 2);
             Assert.Equal(building, Screen.Windows);
             game.GoBack();
             Assert.Equal(town, Screen.Windows);
@@ -124,7 +124,7 @@ public sealed class TownNavigationTests
     public void A_selected_portrait_is_applied() =>
         PlaySession.New.Run(game =>
         {
-            game.Tap(Door("show_change_avatar_node"));
+            game.Tap(FindNavButton("show_change_avatar_node"));
             Assert.Equal(Portraits, Screen.CurrentNode);
             Assert.Empty(Screen.FindObjects("confirm"));
 

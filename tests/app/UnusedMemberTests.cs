@@ -26,14 +26,17 @@ public sealed partial class UnusedMemberTests
     [GeneratedRegex(@"\w+")]
     private static partial Regex Word { get; }
 
-    readonly HashSet<int> _unused = [.. Client.GetTypes().SelectMany(Unused).Select(member => member.MetadataToken)];
-    readonly List<Use> _uses = [];
+    readonly HashSet<int> _unused =
+    [
+        .. Client.GetTypes().SelectMany(GetUnusedMembers).Select(member => member.MetadataToken),
+    ];
+    readonly List<MemberUse> _uses = [];
 
     /// <summary>Members that nothing sets, or only unused members. Their value is always null, 0 or false.</summary>
     readonly HashSet<int> _unset = [];
 
     /// <param name="What">The property instead of its accessor.</param>
-    record Use(MethodBase By, MemberInfo What, bool IsSet, bool IsByUnused);
+    record MemberUse(MethodBase By, MemberInfo What, bool IsSet, bool IsByUnused);
 
     public UnusedMemberTests()
     {
@@ -123,7 +126,7 @@ public sealed partial class UnusedMemberTests
         );
     }
 
-    void AssertNone(string fault, Func<Use, bool> isWrong)
+    void AssertNone(string fault, Func<MemberUse, bool> isWrong)
     {
         var wrong = _uses
             .Where(use => !use.IsByUnused && isWrong(use))
@@ -134,9 +137,9 @@ public sealed partial class UnusedMemberTests
         Assert.True(wrong.Count == 0, $"{fault}:\n{string.Join('\n', wrong.Order())}");
     }
 
-    bool IsMarked(Use use) => _unused.Contains(use.What.MetadataToken);
+    bool IsMarked(MemberUse use) => _unused.Contains(use.What.MetadataToken);
 
-    bool IsUnset(Use use) => _unset.Contains(use.What.MetadataToken);
+    bool IsUnset(MemberUse use) => _unset.Contains(use.What.MetadataToken);
 
     bool IsUnused(MethodBase method)
     {
@@ -170,7 +173,7 @@ public sealed partial class UnusedMemberTests
         );
     }
 
-    static IEnumerable<MemberInfo> Unused(Type type)
+    static IEnumerable<MemberInfo> GetUnusedMembers(Type type)
     {
         for (var outer = type; outer != null; outer = outer.DeclaringType)
             if (IsMarked(outer))

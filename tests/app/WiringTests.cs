@@ -22,10 +22,10 @@ public sealed class WiringTests : IDisposable
     static Container City => Scenes.Find("Scene_City").Container;
 
     /// <summary>The container's own services with a certain interface, in the order of their calls.</summary>
-    internal static string Own<T>(Container place) =>
-        Names(place.ResolveAll<T>().Except(Game.GlobalContainer.ResolveAll<T>()));
+    internal static string GetOwnServiceNames<T>(Container place) =>
+        GetTypeNames(place.ResolveAll<T>().Except(Game.GlobalContainer.ResolveAll<T>()));
 
-    static string Names<T>(IEnumerable<T> services) =>
+    static string GetTypeNames<T>(IEnumerable<T> services) =>
         string.Join(' ', services.Select(service => service.GetType().Name));
 
     [Fact]
@@ -34,10 +34,10 @@ public sealed class WiringTests : IDisposable
         _pair.StartGame();
         Assert.StartsWith(
             "AsyncDeserialize RemoteCommunication MetaClientHandler",
-            Names(Game.GlobalContainer.ResolveAll<ITickable>())
+            GetTypeNames(Game.GlobalContainer.ResolveAll<ITickable>())
         );
-        Assert.Equal("MainScreenWaiter", Names(Game.GlobalContainer.ResolveAll<ILateTickable>()));
-        Assert.Equal("CityClientHandler CityCameraHelper UIVisibleChanger", Own<ITickable>(City));
+        Assert.Equal("MainScreenWaiter", GetTypeNames(Game.GlobalContainer.ResolveAll<ILateTickable>()));
+        Assert.Equal("CityClientHandler CityCameraHelper UIVisibleChanger", GetOwnServiceNames<ITickable>(City));
         Assert.All(Scenes.All.Where(scene => scene != Scenes.Persistent), scene => Assert.Same(City, scene.Container));
         Assert.DoesNotContain(_pair.Log, line => line.StartsWith("HARDWARE ERROR"));
     }
@@ -73,14 +73,14 @@ public sealed class WiringTests : IDisposable
             typeof(ConsoleLogLogic),
         ];
         int lines = 0;
-        void Hear(string line) => lines++;
+        void CountLine(string line) => lines++;
         _pair.RestartClient().RestartClient();
         Assert.All(sinks, sink => Assert.True(VantorLog.IsHaveLogic(sink)));
-        ConsoleLogLogic.OnLogReceived += Hear;
+        ConsoleLogLogic.OnLogReceived += CountLine;
         ConsoleLogLogic.ChangeLogMode();
         VantorLog.Log(LogCategory.UI, "once");
         ConsoleLogLogic.ChangeLogMode();
-        ConsoleLogLogic.OnLogReceived -= Hear;
+        ConsoleLogLogic.OnLogReceived -= CountLine;
         Assert.Equal(1, lines);
     }
 

@@ -26,9 +26,17 @@ public sealed class BattleLogTests : IDisposable
         Play(0, new BattleAttackTarget { Damage = 3, DamageMagic = 4 }, new BattleAttackTarget { Heal = 5 });
         Play(1, new BattleAttackTarget { IsDodge = true });
         Play(1, new BattleAttackTarget { Damage = 2 }, new BattleAttackTarget());
-        string Red(int damage) => $"<color=red>-{damage}</color> (6 / 9)";
+        string FormatDamage(int damage) => $"<color=red>-{damage}</color> (6 / 9)";
         Assert.Equal(
-            ["Round 1", Red(7), "<color=green>+5</color> (6 / 9)", "Round 2", "MISS! (6 / 9)", Red(2), Red(0)],
+            [
+                "Round 1",
+                FormatDamage(7),
+                "<color=green>+5</color> (6 / 9)",
+                "Round 2",
+                "MISS! (6 / 9)",
+                FormatDamage(2),
+                FormatDamage(0),
+            ],
             logs.BattleLog.Select(log => log is AttackLog hit ? hit.Damage_HP : $"Round {((RoundLog)log).Round}")
         );
         Assert.Equal("1 : 5:", ((AttackLog)logs.BattleLog[^1]).Time);

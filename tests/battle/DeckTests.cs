@@ -32,7 +32,7 @@ public sealed class DeckTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     /// <summary>Fills two slots with the same spell.</summary>
-    void Spells(int count, bool isFirstUsed = false, float cooldown = 0) =>
+    void UpdateSpells(int count, bool isFirstUsed = false, float cooldown = 0) =>
         _deck.Update(
             new()
             {
@@ -62,13 +62,13 @@ public sealed class DeckTests : IDisposable
     [InlineData(2, true, 3, true)] // not paid yet
     public void A_paid_spell_cast_ends_when_it_is_used_or_times_out(int count, bool isUsed, int seconds, bool isCasting)
     {
-        Spells(2);
+        UpdateSpells(2);
         _battle.RaiseEvent(new SpellCastedSignal("fire", "", default, 0, 1, "cast", 2));
         Assert.Equal([(false, 2), (true, 1)], _deck.Spells.Select(card => (card.IsCanCast.Value, card.AvailableCount)));
 
-        Spells(count);
+        UpdateSpells(count);
         _pair.Wait(seconds);
-        Spells(count, isUsed);
+        UpdateSpells(count, isUsed);
         Assert.Equal(isCasting, _deck.Spells[0].IsCasting.Value);
         Assert.Equal(isCasting ? 1 : 0, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value);
     }
@@ -108,8 +108,8 @@ public sealed class DeckTests : IDisposable
         Assert.Equal(0.2f, card.UnitHP.Value);
         Assert.Equal(3, _announced);
 
-        Spells(1);
-        Spells(-1, cooldown: 5);
+        UpdateSpells(1);
+        UpdateSpells(-1, cooldown: 5);
         Assert.Equal(4, _announced);
         Assert.Equal(0, _deck.Spells[0].Count.Value);
         Assert.True(_deck.Spells[0].ShowUsedState.Value);

@@ -14,19 +14,19 @@ using Korvo.Workshop;
 [Collection(nameof(SingleClientCollection))]
 public sealed class EmoticonTests
 {
-    static EmoticonShower Shower(string side) =>
+    static EmoticonShower GetEmoticonShower(string side) =>
         SceneObject.FindActiveComponents<EmoticonShower>().Single(one => one.Name == side);
 
     static string GetShownEmoticon(string side) =>
         string.Join(
             ' ',
-            Shower(side)
+            GetEmoticonShower(side)
                 .Object.GetComponentsInChildren<AnimatedGraphic>(includeInactive: false)
                 .Select(face => $"{face.Name} {face.Alpha:0.0}")
         );
 
     /// <summary>Shows emoticons of the opponent, as if his client had sent them.</summary>
-    static void RivalShows(Driver game, params string[] faces) =>
+    static void ShowOpponentEmoticons(Driver game, params string[] faces) =>
         game.GetService<EmoticonsStorage>()
             .AddToShow(
                 [.. faces.Select(face => new Remote.BattleUpdateModel.Emoticon { Id = face, OwnerId = -1 })],
@@ -42,19 +42,19 @@ public sealed class EmoticonTests
             Assert.Equal("emo-thumb-moves 1.0", GetShownEmoticon("own"));
             Assert.Equal("", GetShownEmoticon("others"));
 
-            RivalShows(game, "emo-cry", "emo-angry");
+            ShowOpponentEmoticons(game, "emo-cry", "emo-angry");
             game.Pair.Step(40);
             Assert.Equal("emo-cry-moves 1.0", GetShownEmoticon("others"));
             game.SaveScreenshot("emoticons shown.png");
             game.WaitUntil(() => GetShownEmoticon("others").StartsWith("emo-angry"), "the next emoticon");
             Assert.Equal("", GetShownEmoticon("own")); // the server's echo is not shown again
 
-            RivalShows(game, "emo-heart");
+            ShowOpponentEmoticons(game, "emo-heart");
             game.Tap("emo-laugh").Tap("Mute opponent").CheckScreen("Unmute opponent");
             game.GoBack().WaitForIdle();
             Assert.DoesNotContain("Unmute opponent", Screen.Texts);
             Assert.Equal("PreBattleScreen", Screen.CurrentNode);
-            RivalShows(game, "emo-hello");
+            ShowOpponentEmoticons(game, "emo-hello");
             game.Pair.Step(250);
             Assert.Equal("", GetShownEmoticon("others"));
         });

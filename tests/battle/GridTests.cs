@@ -8,7 +8,7 @@ using Korvo.Protocol;
 public sealed class GridTests
 {
     /// <summary>A grid of 4 × 4 cells, 1.1 wide, from 10, 20 on. It has a rock at 1, 0 and a hole at 2, 0.</summary>
-    static WorldGrid Grid(BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
+    static WorldGrid CreateGrid(BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
     {
         var grid = new WorldGrid();
         grid.UpdateGrid(
@@ -38,7 +38,7 @@ public sealed class GridTests
     [InlineData(BattleTeamEnum.TEAM_TWO, 12.2f)]
     public void Cells_convert_to_world_positions_and_back_even_when_mirrored(BattleTeamEnum team, float x)
     {
-        var grid = Grid(team);
+        var grid = CreateGrid(team);
         Assert.InRange(
             Vector3.Distance(new(x, 0, 16.7f), grid.GetCellWorldPosition(new GridPosition(2, 3))),
             0,
@@ -61,7 +61,7 @@ public sealed class GridTests
         string expected
     )
     {
-        var grid = Grid();
+        var grid = CreateGrid();
         Assert.Equal(
             expected,
             string.Join(
@@ -87,7 +87,7 @@ public sealed class GridTests
         bool isEnemys
     )
     {
-        var grid = Grid();
+        var grid = CreateGrid();
         var cell = new GridPosition(x, y);
         Assert.Equal(isWalked, grid.IsCellEmpty(cell));
         Assert.Equal(stopsShots, grid.GetCellAt(cell).ShootObstacle);

@@ -62,7 +62,7 @@ public sealed class MatchmakingTests : SignedInFixture
             .Subscribe<PvPMatchmakingTryCancelSignal>(_ => asked.Add(Model.CurrentState.Value));
         TryCancel();
         Raise(new PvPMatchmakingStartSignal());
-        Countdown("1");
+        PushCountdown("1");
         Assert.False(Model.IsDisableCancelButtons.Value);
         TryCancel();
 
@@ -70,11 +70,11 @@ public sealed class MatchmakingTests : SignedInFixture
             RemoteEventName.battle_rating_invite_notification,
             new RatingBattleInviteNotificationDTO { TimeToStart = 5 }
         );
-        Countdown("-3");
-        Countdown("soon");
+        PushCountdown("-3");
+        PushCountdown("soon");
         Assert.Equal(3, Model.BattleCountdown.Value);
         Assert.False(Model.IsDisableCancelButtons.Value);
-        Countdown("1");
+        PushCountdown("1");
         Assert.True(Model.IsDisableCancelButtons.Value);
 
         Raise(new BattleLoadStartSignal(BattleType.PVE));
@@ -93,7 +93,8 @@ public sealed class MatchmakingTests : SignedInFixture
 
     void TryCancel() => _pair.GetService<UIMessenger>().Raise("TryCancelBattleSearch");
 
-    void Countdown(string seconds) => Push(RemoteEventName.battle_invite_countdown, new RemoteModel { Body = seconds });
+    void PushCountdown(string seconds) =>
+        Push(RemoteEventName.battle_invite_countdown, new RemoteModel { Body = seconds });
 
     void Raise<T>(T signal)
         where T : IGameSignal => _pair.GetService<GameMessenger>().RaiseEvent(signal);

@@ -23,12 +23,12 @@ public sealed class PlacingTests
     static readonly GridPosition Side = new(1, 6);
     static readonly GridPosition Beyond = new(5, 7);
 
-    static void BeforeARound(
-        Action<Driver> walk,
+    static void RunBeforeRound(
+        Action<Driver> test,
         string savedGame = "late",
         string mission = "camp_1_2",
         bool isDrawn = false
-    ) => new PlaySession(savedGame) { IsDrawn = isDrawn }.Run(game => walk(game.StartBattle(mission)));
+    ) => new PlaySession(savedGame) { IsDrawn = isDrawn }.Run(game => test(game.StartBattle(mission)));
 
     /// <summary>Checks that only these heroes are on the field: on the server, as ghosts, models and cards.</summary>
     static void AssertField(params (GhostUnit Hero, GridPosition Cell)[] expected)
@@ -65,11 +65,11 @@ public sealed class PlacingTests
         Assert.Equal(Battle.PlayerPower.Value, Battle.DeckModel.PlacedPower, 1f);
     }
 
-    static LineRenderer Line(string name) => SceneObject.Find(name).GetComponent<LineRenderer>();
+    static LineRenderer GetLine(string name) => SceneObject.Find(name).GetComponent<LineRenderer>();
 
     [Fact]
     public void Heroes_are_placed_moved_swapped_replaced_and_taken_back() =>
-        BeforeARound(
+        RunBeforeRound(
             game =>
             {
                 var a = UnplacedHeroes[0];
@@ -81,13 +81,13 @@ public sealed class PlacingTests
                     .Wait(1)
                     .CheckScreen("Placing 2 held");
                 Assert.True(
-                    Line("walk").Points.Count > 2 || Line("shot").Points.Count > 0,
+                    GetLine("walk").Points.Count > 2 || GetLine("shot").Points.Count > 0,
                     "Neither the hero's path nor the line of the shot is shown."
                 );
                 game.ReleasePointer().PlaceHero(b, Back);
                 AssertField((a, Front), (b, Back));
-                Assert.Empty(Line("walk").Points);
-                Assert.Empty(Line("shot").Points);
+                Assert.Empty(GetLine("walk").Points);
+                Assert.Empty(GetLine("shot").Points);
 
                 game.PlaceHero(a, Side);
                 AssertField((a, Side), (b, Back));
@@ -131,7 +131,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void Heroes_can_be_placed_by_clicking_and_stay_when_their_head_is_clicked() =>
-        BeforeARound(game =>
+        RunBeforeRound(game =>
         {
             var a = Ghosts.Ghosts[0];
             var b = Ghosts.Ghosts[1]; // both cards are visible without scrolling
@@ -150,7 +150,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void Scrolling_the_hero_strip_selects_no_hero() =>
-        BeforeARound(game =>
+        RunBeforeRound(game =>
         {
             var hero = UnplacedHeroes[0];
             game.PlaceHero(hero, Front);
@@ -163,7 +163,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void Dragging_a_hero_out_quickly_does_not_scroll_the_strip() =>
-        BeforeARound(game =>
+        RunBeforeRound(game =>
         {
             var hero = Ghosts.Ghosts[3];
             float lies = GetCard(hero).Transform.Position.X;
@@ -188,7 +188,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void A_hero_released_behind_a_dialog_is_not_moved() =>
-        BeforeARound(game =>
+        RunBeforeRound(game =>
         {
             var placed = UnplacedHeroes[0];
             var other = UnplacedHeroes[1];
@@ -204,7 +204,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void A_hero_beyond_the_limit_is_sent_back_unless_it_replaces_another() =>
-        BeforeARound(
+        RunBeforeRound(
             game =>
             {
                 game.PlaceHeroes();
@@ -228,7 +228,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void Starting_short_handed_needs_confirmation_and_an_empty_field_cannot_start() =>
-        BeforeARound(
+        RunBeforeRound(
             game =>
             {
                 game.Tap("Fight!")
@@ -267,7 +267,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void A_held_hero_does_not_count_as_placed_and_unused_heroes_stay_available() =>
-        BeforeARound(
+        RunBeforeRound(
             game =>
             {
                 game.PlaceHeroes(1)
@@ -293,7 +293,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void Survivors_can_be_moved_again_on_the_board_of_the_next_round() =>
-        BeforeARound(
+        RunBeforeRound(
             game =>
             {
                 var hero = UnplacedHeroes[0];
@@ -319,7 +319,7 @@ public sealed class PlacingTests
     [InlineData(2)]
     [InlineData(3)]
     public void Rapid_random_placement_keeps_client_and_server_in_sync(int seed) =>
-        BeforeARound(game =>
+        RunBeforeRound(game =>
         {
             var random = new Random(seed);
             Vector2 Somewhere() =>
@@ -375,8 +375,8 @@ public sealed class PlacingTests
             var hero = UnplacedHeroes[0];
             var cell = new GridPosition(10, 3);
             game.PickUpHero(hero).DragPointerTo(() => GetScreenPoint(cell)).Wait(1).CheckScreen("Placing 8 mirrored");
-            Assert.Empty(Line("walk").Points);
-            Assert.Empty(Line("shot").Points);
+            Assert.Empty(GetLine("walk").Points);
+            Assert.Empty(GetLine("shot").Points);
             game.ReleasePointer();
             AssertField((hero, cell));
             Assert.True(GetScreenPoint(cell).X < Device.Width / 2);
@@ -451,7 +451,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void The_speed_button_cycles_and_its_speed_applies_to_the_fight() =>
-        BeforeARound(game =>
+        RunBeforeRound(game =>
         {
             game.Tap("×1").Tap("×2").Tap("×3").Tap("×1").ExpectVisible("×2").PlaceHeroes(1).StartRound();
             game.WaitUntil(() => GetService<BattleSpeedController>().CurrentSpeed.Value == 2, "the faster fight");
@@ -459,7 +459,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void A_hero_refused_by_the_server_returns_to_the_cards() =>
-        BeforeARound(game =>
+        RunBeforeRound(game =>
         {
             // Adds start cells in the client only, so that the server refuses them.
             var map = GetService<BattleMapSettings>();
@@ -477,7 +477,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void The_tutorial_allows_only_its_hero_on_its_cell() =>
-        BeforeARound(game =>
+        RunBeforeRound(game =>
         {
             var arena = GetService<GridVisualManager>().CurrentGrid.Value;
             var hero = UnplacedHeroes[0];
@@ -503,7 +503,7 @@ public sealed class PlacingTests
 
     [Fact]
     public void A_removed_board_is_loaded_again_only_once_for_several_requests() =>
-        BeforeARound(game =>
+        RunBeforeRound(game =>
         {
             var boards = GetService<GridVisualManager>();
             var rounds = GetService<RoundsData>().Rounds;

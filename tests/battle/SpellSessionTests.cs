@@ -21,7 +21,7 @@ public sealed class SpellSessionTests
     static int Marks =>
         SceneObject.FindActiveComponents<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
 
-    static string[] Deck(Driver game) =>
+    static string[] GetDeck(Driver game) =>
         [.. game.GetService<SpellStorage>().SpellSlots.Select(slot => slot.SelectedSpell?.ItemId ?? "-")];
 
     static string[] GetSavedDeck(Driver game)
@@ -36,14 +36,14 @@ public sealed class SpellSessionTests
         PlaySession.Late.Run(game =>
         {
             game.SendUiMessage("show_spells_screen").CheckScreen("spells");
-            Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "-"], Deck(game));
+            Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "-"], GetDeck(game));
             game.Drag("icon_spell_storm_01", "plus").CheckScreen("spells full");
-            Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "spell_storm_01"], Deck(game));
+            Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "spell_storm_01"], GetDeck(game));
             game.Drag("icon_spell_storm_01", "icon_spell_bomb_01");
-            Assert.Equal(["spell_storm_01", "spell_heal_01", "spell_frost_01", "spell_bomb_01"], Deck(game));
+            Assert.Equal(["spell_storm_01", "spell_heal_01", "spell_frost_01", "spell_bomb_01"], GetDeck(game));
             game.Drag("icon_spell_heal_01", "Barrel Wall");
-            Assert.Equal(["spell_storm_01", "-", "spell_frost_01", "spell_bomb_01"], Deck(game));
-            Assert.Equal(Deck(game), GetSavedDeck(game));
+            Assert.Equal(["spell_storm_01", "-", "spell_frost_01", "spell_bomb_01"], GetDeck(game));
+            Assert.Equal(GetDeck(game), GetSavedDeck(game));
             game.Tap("Warm Rain").Tap("Brew").CheckScreen("spell recipe");
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal(
@@ -60,8 +60,8 @@ public sealed class SpellSessionTests
         PlaySession.Middle.Run(game =>
         {
             game.SendUiMessage("show_spells_screen").Drag("icon_spell_bomb_01", "lock #2");
-            Assert.Equal(["-", "spell_bomb_01", "-", "-"], Deck(game));
-            Assert.Equal(Deck(game), GetSavedDeck(game));
+            Assert.Equal(["-", "spell_bomb_01", "-", "-"], GetDeck(game));
+            Assert.Equal(GetDeck(game), GetSavedDeck(game));
             game.Tap("lock").CheckScreen("spell slot locked").ReturnToTown();
             game.Pair.RunTurn(turn =>
                 turn.Pay(
@@ -78,8 +78,8 @@ public sealed class SpellSessionTests
     public void A_spell_is_cast_where_it_is_dropped_and_is_used_up() =>
         PlaySession.Late.Run(game =>
         {
-            long Bombs() => game.GetService<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
-            long before = Bombs();
+            long CountBombs() => game.GetService<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
+            long before = CountBombs();
             game.StartBattle("camp_3_8")
                 .PlaceHeroes()
                 .StartRound()
@@ -105,7 +105,7 @@ public sealed class SpellSessionTests
                 .Tap("Leave")
                 .Tap("potion")
                 .WaitUntil(() => Screen.CurrentNode == "SpellsScreenNode", "the spells in the town");
-            Assert.Equal(before - 1, Bombs());
+            Assert.Equal(before - 1, CountBombs());
             game.ReturnToTown();
         });
 

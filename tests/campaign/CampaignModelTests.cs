@@ -121,8 +121,8 @@ public sealed class CampaignModelTests : IDisposable
             },
         ]);
         var mission = Map.FindMissionByName(id);
-        string told = mission.IsNeedShowSecondsToUnlock ? $"{mission.SecondsToUnlock} s" : "nothing";
-        Assert.Matches($"^({shown})$", mission.IsNeedShowUnlockDate ? "date" : told);
+        string unlockText = mission.IsNeedShowSecondsToUnlock ? $"{mission.SecondsToUnlock} s" : "nothing";
+        Assert.Matches($"^({shown})$", mission.IsNeedShowUnlockDate ? "date" : unlockText);
     }
 
     [Theory]

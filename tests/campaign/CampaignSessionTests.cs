@@ -21,10 +21,10 @@ public sealed class CampaignSessionTests
     static Driver Start(Driver game, string button) =>
         game.Tap(button) is var _ && Screen.FindObjects("Fight anyway") is [_, ..] ? game.Tap("Fight anyway") : game;
 
-    static Driver Pick(Driver game, string building, string recipe) =>
+    static Driver SelectRecipe(Driver game, string building, string recipe) =>
         game.Tap($"tabs/{building}").Tap($"recipes/{game.GetService<CraftStorage>().GetRecipeData(recipe).ItemIcon}");
 
-    static Driver AwaitTalk(Driver game)
+    static Driver WaitForDialog(Driver game)
     {
         for (int seconds = 0; seconds < 120 && Screen.CurrentNode != "DialogNode"; seconds++)
             game.Wait(Moment);
@@ -44,7 +44,7 @@ public sealed class CampaignSessionTests
                 .ExpectVisible("Win this first")
                 .Tap("An Odd Picnic")
                 .CheckScreen("Campaign map");
-            AwaitTalk(Start(game, "Fight"))
+            WaitForDialog(Start(game, "Fight"))
                 .ExpectVisible("Mayor Adelbert")
                 .CheckScreen("Campaign dialogue")
                 .GoBack()
@@ -60,7 +60,7 @@ public sealed class CampaignSessionTests
                 .CheckScreen("Campaign skipping")
                 .Tap("confirm");
 
-            AwaitTalk(game.WaitForPlacement().PlaceHeroes().StartRound()).ExpectVisible("Conrad").Tap("Skip");
+            WaitForDialog(game.WaitForPlacement().PlaceHeroes().StartRound()).ExpectVisible("Conrad").Tap("Skip");
             Assert.NotEqual("DialogSkipPopupNode", Screen.CurrentNode);
             game.WaitForResult().Tap("Leave").Wait(Moment * 2);
             game.ExpectVisible("Something round and dusty has joined the flock. The sheepdog has given notice.")
@@ -209,7 +209,7 @@ public sealed class CampaignSessionTests
         PlaySession.Late.Run(game =>
         {
             game.PlanMissingMaterials("make_sword_1");
-            Pick(game.Tap("Craft"), "Forge", "make_sword_1")
+            SelectRecipe(game.Tap("Craft"), "Forge", "make_sword_1")
                 .Tap("by hand")
                 .Tap("StartButton")
                 .CheckScreen("Campaign several expeditions")
@@ -220,7 +220,7 @@ public sealed class CampaignSessionTests
             Assert.True(game.GetCurrencyAmount("ore") > 0, "There is no ore.");
 
             game.ReturnToTown().Wait(Moment * 3).ReturnToTown().PlanMissingMaterials("make_plank");
-            Pick(game.Tap("Craft"), "Sawmill", "make_plank")
+            SelectRecipe(game.Tap("Craft"), "Sawmill", "make_plank")
                 .Tap("StartButton")
                 .ExpectVisible("Windfall Wood")
                 .CheckScreen("Campaign one expedition")

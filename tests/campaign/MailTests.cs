@@ -20,7 +20,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     int Unread =>
         Ada.SendRequest<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
 
-    MailRewardTakeCallbackModel Take(params string[] ids) =>
+    MailRewardTakeCallbackModel CollectRewards(params string[] ids) =>
         Ada.SendRequest<MailRewardTakeCallbackModel>(
             mail_reward_take,
             new MailRewardTakeRequestDto { MailIds = [.. ids] }
@@ -37,13 +37,14 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
 
         Assert.Equal(
             750,
-            GetAmount("soft") + Take(welcome, welcome, "other").Reward.Find(item => item.TemplateId == "soft").Count
+            GetAmount("soft")
+                + CollectRewards(welcome, welcome, "other").Reward.Find(item => item.TemplateId == "soft").Count
         );
         Assert.Equal(0, Unread);
         Assert.Equal(750, GetAmount("soft"));
-        Assert.Equal("error_letter_empty", Take(welcome).Error);
+        Assert.Equal("error_letter_empty", CollectRewards(welcome).Error);
         Assert.Equal("ok", Ada.SendRequest(mail_delete_viewed, new LocalizedModel()).Error);
-        Assert.Equal("error_letter_gone", Take(welcome).Error);
+        Assert.Equal("error_letter_gone", CollectRewards(welcome).Error);
         Assert.Equal(
             "error_letter_gone",
             Ada.SendRequest(mail_view, new MailViewRequestDto { MailId = welcome }).Error
@@ -63,9 +64,9 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(["Mayor Adelbert", "Granny Thimble"], Letters.Select(letter => letter.Title.Sender));
         Assert.Equal(Server.Time.Now.ToUnixTimeSeconds(), Letters[1].Title.SendTime);
         string welcome = Letters[0].Metadata.Id;
-        Assert.Equal("ok", Take(welcome).Error);
+        Assert.Equal("ok", CollectRewards(welcome).Error);
         Server.Step(TimeSpan.FromDays(8));
-        Assert.Equal("error_letter_gone", Take(welcome).Error);
+        Assert.Equal("error_letter_gone", CollectRewards(welcome).Error);
         Assert.Equal(1, Unread);
     }
 
@@ -83,7 +84,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
             );
         SendLetters(99);
         string[] before = [.. Letters.Select(letter => letter.Metadata.Id)];
-        Take(before[50]);
+        CollectRewards(before[50]);
         SendLetters(1);
         Assert.Equal(before.Where(id => id != before[50]), Letters.SkipLast(1).Select(letter => letter.Metadata.Id));
     }

@@ -9,9 +9,10 @@ using Korvo.Tests.Server;
 /// <summary>What the server requires for a mission, and what it does after a victory.</summary>
 public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
 {
-    void Win(string mission) => RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Config.GetMission(mission), []));
+    void WinMission(string mission) =>
+        RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Config.GetMission(mission), []));
 
-    MissionState? StateOf(string mission) => RunTurn(Ada, turn => turn.Account.GetMissionState(mission));
+    MissionState? GetMissionState(string mission) => RunTurn(Ada, turn => turn.Account.GetMissionState(mission));
 
     void SetAmount(string id, long count) =>
         RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.CountItems(id) - count)));
@@ -63,7 +64,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(1, victory.Experience[0].CurrentLevelAfter);
         Assert.Equal(
             [MissionState.Complete, MissionState.Active, MissionState.Active, MissionState.Close],
-            new[] { "camp_1_3", "camp_1_4", "side_1_1", "camp_1_5" }.Select(StateOf)
+            new[] { "camp_1_3", "camp_1_4", "side_1_1", "camp_1_5" }.Select(GetMissionState)
         );
 
         var lesson = RunTurn(
@@ -86,8 +87,8 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void The_first_boss_can_be_beaten_once_and_starts_the_next_stage()
     {
-        Win("camp_1_11");
-        Assert.Equal(MissionState.Active, StateOf("camp_2_1"));
+        WinMission("camp_1_11");
+        Assert.Equal(MissionState.Active, GetMissionState("camp_2_1"));
         Assert.Equal(1, RunTurn(Ada, turn => turn.Account.Progress.Stage));
         Assert.Equal(
             "error_mission_won",
@@ -100,12 +101,12 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     [InlineData("camp_2_5", "side_2_1", 48, MissionState.Close)]
     public void A_side_mission_opens_after_its_waiting_time(string won, string side, int hours, MissionState meanwhile)
     {
-        Win(won);
+        WinMission(won);
         Server.Step(TimeSpan.FromHours(hours) - TimeSpan.FromSeconds(2));
-        Assert.Equal(meanwhile, StateOf(side));
+        Assert.Equal(meanwhile, GetMissionState(side));
         Assert.Throws<Refusal>(() => RunTurn(Ada, turn => turn.EnterMission(side, false)));
         Server.Step(TimeSpan.FromSeconds(3));
-        Assert.Equal(MissionState.Active, StateOf(side));
+        Assert.Equal(MissionState.Active, GetMissionState(side));
     }
 
     [Theory]

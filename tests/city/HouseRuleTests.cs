@@ -21,20 +21,20 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         config.WorkerLevelParam.ForEach(x => (x.Effective, x.Mastery) = (100 + 50 * x.Level, 10 * (x.Level - 1)));
         config.GetWorkerConfig("worker_1").Parameters[0].Value = 120;
         config.GetModifierConfig("boost_sawmill").MathValue = 0.5;
-        Makes("house_sawmill_1", 40, 160);
-        Makes("house_sawmill_2", 60, 290);
+        SetProduction("house_sawmill_1", 40, 160);
+        SetProduction("house_sawmill_2", 60, 290);
 
-        void Makes(string house, long anHour, long most)
+        void SetProduction(string house, long perHour, long limit)
         {
             var wood = config.HouseResources.Find(made => made.BuildId == house);
-            wood.RewardPerHour.DefaultValue.Value = anHour;
-            wood.Limit.DefaultValue.Value = most;
+            wood.RewardPerHour.DefaultValue.Value = perHour;
+            wood.Limit.DefaultValue.Value = limit;
         }
     });
 
-    int Level(string building) => RunTurn(Ada, turn => turn.Account.GetHouseLevel(building).Value);
+    int GetHouseLevel(string building) => RunTurn(Ada, turn => turn.Account.GetHouseLevel(building).Value);
 
-    int Speed(string building) => RunTurn(Ada, turn => turn.Account.FindHouse(building).CraftEffective);
+    int GetCraftSpeed(string building) => RunTurn(Ada, turn => turn.Account.FindHouse(building).CraftEffective);
 
     void Wait(double minutes) => Server.Step(TimeSpan.FromMinutes(minutes));
 
@@ -61,11 +61,11 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     public void A_refused_building_upgrade_costs_nothing(RemoteEventName request, string level, string error)
     {
         RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft") - 399)));
-        var purse = Purse();
+        var purse = GetAmounts();
         Assert.Equal(error, Upgrade(request, level));
-        Assert.Equal(purse, Purse());
+        Assert.Equal(purse, GetAmounts());
 
-        (long, long, long) Purse() => (GetAmount("soft"), GetAmount("hard"), GetAmount("plank"));
+        (long, long, long) GetAmounts() => (GetAmount("soft"), GetAmount("hard"), GetAmount("plank"));
     }
 
     [Fact]
@@ -79,12 +79,12 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Wait(1.9);
         Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Wait(600);
-        Assert.Equal(1, Level("house_townhall"));
+        Assert.Equal(1, GetHouseLevel("house_townhall"));
 
         Ada.TakeEventNames();
         Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
-        Assert.Equal(2, Level("house_townhall"));
-        Assert.Equal(2, Level("house_terrain"));
+        Assert.Equal(2, GetHouseLevel("house_townhall"));
+        Assert.Equal(2, GetHouseLevel("house_terrain"));
         Assert.Equal(1, RunTurn(Ada, turn => turn.Account.GetStatistic("upgraded")));
         Assert.Equal(["reward", "player"], Ada.TakeEventNames().Where(name => name is "reward" or "player"));
         Assert.Equal("error_house_changed", Upgrade(complete_upgrade_house, "house_townhall_1"));
@@ -93,13 +93,13 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void A_new_building_brings_its_master_who_keeps_the_level_on_upgrades()
     {
-        int? Master() => RunTurn(Ada, turn => turn.Account.GetMasterLevel("house_workshop"));
+        int? GetMasterLevel() => RunTurn(Ada, turn => turn.Account.GetMasterLevel("house_workshop"));
         GiveItems(ItemType.BUILD.Of("house_workshop"));
-        Assert.Equal(1, Master());
-        Assert.Equal(600 + 40, Speed("house_workshop"));
+        Assert.Equal(1, GetMasterLevel());
+        Assert.Equal(600 + 40, GetCraftSpeed("house_workshop"));
         RunTurn(Ada, turn => turn.TrainMaster("house_workshop", 30));
         GiveItems(ItemType.BUILD.Of("house_workshop", 2));
-        Assert.Equal(2, Master());
+        Assert.Equal(2, GetMasterLevel());
     }
 
     [Theory]
@@ -112,7 +112,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Upgrade(upgrade_house, "house_townhall_1");
         Wait(secondsLater / 60.0);
         Assert.Equal("ok", Upgrade(force_upgrade_house, "house_townhall_1"));
-        Assert.Equal(2, Level("house_townhall"));
+        Assert.Equal(2, GetHouseLevel("house_townhall"));
         Assert.Equal(costs, GetAmount("hard") < gems);
     }
 
@@ -137,8 +137,8 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void Resources_that_do_not_fit_stay_in_the_building()
     {
-        int most = RunTurn(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
-        GiveItems(ItemType.COIN.Of("wood", most - GetAmount("wood") - 15));
+        int limit = RunTurn(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
+        GiveItems(ItemType.COIN.Of("wood", limit - GetAmount("wood") - 15));
         Assert.Equal(15, Collect().Reward.Single().Count);
         Assert.Equal("error_no_room_for_resource", Collect().Error);
         GiveItems(ItemType.BUILD.Of("house_merchant"));
@@ -158,10 +158,10 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void Moving_a_worker_moves_the_speed_bonus_and_needs_a_free_place()
     {
-        int alone = Speed("house_forge");
+        int alone = GetCraftSpeed("house_forge");
         Assert.Equal("ok", Move("worker_1", "house_forge"));
         // The worker's basic speed, and his bonus as a smith.
-        Assert.Equal(alone + 150 + 120, Speed("house_forge"));
+        Assert.Equal(alone + 150 + 120, GetCraftSpeed("house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_workshop"));
         Assert.Equal("error_no_such_worker", Move("worker_3", "house_mine"));
@@ -170,20 +170,20 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Assert.Contains("player", Ada.TakeEventNames());
         Wait(1);
         Assert.Equal("ok", Move("worker_1", ""));
-        Assert.Equal(alone, Speed("house_forge"));
+        Assert.Equal(alone, GetCraftSpeed("house_forge"));
     }
 
     [Fact]
     public void Workers_learn_only_up_to_the_level_the_school_allows()
     {
         Move("worker_1", "house_forge");
-        int before = Speed("house_forge");
+        int before = GetCraftSpeed("house_forge");
         RunTurn(Ada, turn => turn.TrainWorkers("house_forge", 100_000));
         Assert.Equal(
             [3, 1, 3],
             RunTurn(Ada, turn => turn.Account.Workers[0].Parameters.Select(skill => skill.Level).ToArray())
         );
-        Assert.Equal(before + 100 + 20, Speed("house_forge"));
+        Assert.Equal(before + 100 + 20, GetCraftSpeed("house_forge"));
     }
 
     [Fact]

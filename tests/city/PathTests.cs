@@ -30,7 +30,7 @@ public sealed class PathTests : IDisposable
     /// <param name="pairs">
     /// The edges, such as "AB BC". The nodes are named A, B, C in the order of their places.
     /// </param>
-    static Map MapOf(string pairs, params (float X, float Z)[] places) =>
+    static Map CreateMap(string pairs, params (float X, float Z)[] places) =>
         new(
             new WaypointsData
             {
@@ -50,7 +50,7 @@ public sealed class PathTests : IDisposable
             }.GenerateGraph()
         );
 
-    static Map Line => MapOf("AB BC CD DE", (0, 0), (4, 0), (8, 0), (12, 0), (16, 0));
+    static Map Line => CreateMap("AB BC CD DE", (0, 0), (4, 0), (8, 0), (12, 0), (16, 0));
 
     UnitOnGraph Send(Map map, string route, bool isLooped = false, int wait = 0)
     {
@@ -74,7 +74,7 @@ public sealed class PathTests : IDisposable
     [Fact]
     public void A_shorter_path_found_later_does_not_update_the_nodes_behind_it()
     {
-        var map = MapOf("AB AC BE CD DE EF", (0, 0), (10, 0), (0, 3), (0, 6), (0, 10), (0, 11));
+        var map = CreateMap("AB AC BE CD DE EF", (0, 0), (10, 0), (0, 3), (0, 6), (0, 10), (0, 11));
         var table = map.DijkstraPaths[map.NamedNodes["A"]];
         Assert.Equal(
             [0, 10, 3, 6, 10, 25.142],
@@ -88,7 +88,7 @@ public sealed class PathTests : IDisposable
     [InlineData("AB AD BC DC", true, "D")]
     public void Of_two_equal_paths_the_first_unlocked_one_is_taken(string pairs, bool isLocked, string next)
     {
-        var map = MapOf(pairs, (0, 0), (4, 0), (4, 4), (0, 4));
+        var map = CreateMap(pairs, (0, 0), (4, 0), (4, 4), (0, 4));
         if (isLocked)
             map.NamedNodes["B"].Lock("another");
         map.DijkstraPaths[map.NamedNodes["C"]]

@@ -29,11 +29,11 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
 
     string Reject() => Ada.SendRequest(city_request_reject, new ItemRequestUseModel { RequestId = "x" }).Error;
 
-    string Haggle(CityRequestModeType way) =>
+    string SetPriceMode(CityRequestModeType way) =>
         Ada.SendRequest(city_request_mode, new RequestModePriceModel { RequestId = "x", ModeType = way }).Error;
 
     /// <summary>Offers a trade for 100 coins, or for 140 or 70 after haggling. The player has 20 energy.</summary>
-    void Offer(ItemRequestType trade, ItemType type, string id, int count, Rarity rarity = Rarity.None) =>
+    void SetTrade(ItemRequestType trade, ItemType type, string id, int count, Rarity rarity = Rarity.None) =>
         RunTurn(
             Ada,
             turn =>
@@ -76,14 +76,14 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     public void A_trade_takes_only_the_requested_number_of_items()
     {
         var swords = GrantItems(Sword, 3);
-        Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 2);
+        SetTrade(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 2);
         long before = GetAmount(Sword + "_common");
         Assert.Equal("ok", Complete([.. swords]));
         Assert.Equal(before - 2, GetAmount(Sword + "_common"));
         Assert.Equal(600, GetAmount("soft"));
         Assert.Equal("error_citizen_gone", Complete([.. swords]));
 
-        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 40);
+        SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 40);
         Assert.Equal("ok", Complete());
         Assert.Equal(20, GetAmount("wood"));
         Assert.Equal(700, GetAmount("soft"));
@@ -98,17 +98,17 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         int energy
     )
     {
-        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        Assert.Equal("ok", Haggle(way));
-        Assert.Equal("error_price_settled", Haggle(way));
+        SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+        Assert.Equal("ok", SetPriceMode(way));
+        Assert.Equal("error_price_settled", SetPriceMode(way));
         Assert.Equal(20 - energy, Trades.SpentEnergy);
         Assert.Equal("ok", Complete());
         Assert.Equal(500 + price, GetAmount("soft"));
         Assert.Equal(20 - energy, Trades.SpentEnergy);
 
-        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+        SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         int before = Trades.SpentEnergy;
-        Haggle(way);
+        SetPriceMode(way);
         Assert.Equal("ok", Reject());
         Assert.Equal(before, Trades.SpentEnergy);
     }
@@ -116,9 +116,9 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [Fact]
     public void Without_energy_the_price_cannot_be_changed()
     {
-        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+        SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = 16);
-        Assert.Equal("error_no_haggling_energy", Haggle(CityRequestModeType.UP));
+        Assert.Equal("error_no_haggling_energy", SetPriceMode(CityRequestModeType.UP));
         Assert.Equal(CityRequestStatusType.Normal, Trades.Open[0].Status);
         Assert.Equal(16, Trades.SpentEnergy);
     }
@@ -127,15 +127,15 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [InlineData(ItemRequestType.buy, 1), InlineData(ItemRequestType.sell, -1)]
     public void Bartering_never_makes_a_trade_worse(ItemRequestType trade, int change)
     {
-        Offer(trade, ItemType.COIN, "crystal", 1);
-        long before = Price();
+        SetTrade(trade, ItemType.COIN, "crystal", 1);
+        long before = RecalculatePrice();
         RunTurn(
             Ada,
             turn => turn.Grant(Enumerable.Range(1, 3).Select(level => ItemType.TECH.Of("tech_bartering", level)))
         );
-        Assert.Equal(change, Math.Sign(Price() - before));
+        Assert.Equal(change, Math.Sign(RecalculatePrice() - before));
 
-        long Price() =>
+        long RecalculatePrice() =>
             RunTurn(
                 Ada,
                 turn =>
@@ -150,7 +150,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [Fact]
     public void The_bartering_bonus_also_applies_to_many_cheap_items()
     {
-        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 100);
+        SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 100);
         GiveItems(ItemType.TECH.Of("tech_bartering"));
         Assert.Equal(212, Trades.Open[0].Result[0].Value);
     }
@@ -158,13 +158,13 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [Fact]
     public void Buying_from_a_citizen_costs_the_agreed_price_and_needs_storage_room()
     {
-        Offer(ItemRequestType.sell, ItemType.COIN, "ore", 10);
+        SetTrade(ItemRequestType.sell, ItemType.COIN, "ore", 10);
         Assert.Equal("ok", Complete());
         Assert.Equal(400, GetAmount("soft"));
         Assert.Equal(55, GetAmount("ore"));
 
         GrantItems(Sword, 200);
-        Offer(ItemRequestType.sell, ItemType.BASE_ITEM, Sword, 1);
+        SetTrade(ItemRequestType.sell, ItemType.BASE_ITEM, Sword, 1);
         Assert.Equal("error_storage_full", Complete());
         Assert.Equal(400, GetAmount("soft"));
     }
@@ -174,7 +174,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     {
         var axe = GrantItems("wpn_axe_warrior_01", 1)[0];
         var ring = GrantItems("jwl_ring_01", 1)[0];
-        Offer(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 1);
+        SetTrade(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 1);
         RunTurn(
             Ada,
             turn =>
@@ -186,14 +186,14 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
                 turn.Account.Trades.Open[0].RaritiesForReplace = [Rarity.Common];
             }
         );
-        string Replace(string uid) =>
+        string ReplaceItem(string uid) =>
             Ada.SendRequest(
                 replace_citizen_request_item,
                 new ItemRequestReplaceModel { RequestId = "x", ItemId = uid }
             ).Error;
-        Assert.Equal("error_not_wanted", Replace(ring));
-        Assert.Equal("ok", Replace(axe));
-        Assert.Equal("error_price_settled", Replace(axe));
+        Assert.Equal("error_not_wanted", ReplaceItem(ring));
+        Assert.Equal("ok", ReplaceItem(axe));
+        Assert.Equal("error_price_settled", ReplaceItem(axe));
         long coins = GetAmount("soft");
         Assert.Equal("ok", Complete(axe));
         long price = ItemPrices.GetSellPrice(BuiltContent.Game.Config, ItemType.ITEM, "wpn_axe_warrior_01_common");
@@ -203,7 +203,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [Fact]
     public void Chatting_with_a_citizen_once_changes_the_energy_as_reported()
     {
-        Offer(ItemRequestType.buy, ItemType.COIN, "wood", 10);
+        SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = 10);
         var reply = Ada.SendRequest<SmallTalkResultModel>(
             city_request_small_talk,
@@ -265,7 +265,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     {
         LoadSavedGame(game);
         double earned = ProfitOptimizer.FindBestPlans(game, BuiltContent.Game).Person.Coins / 3600 * SecondsForDeal;
-        var buyers = RunTurn(Ada, turn => Enumerable.Range(0, 400).Select(_ => Next(turn)).ToList())
+        var buyers = RunTurn(Ada, turn => Enumerable.Range(0, 400).Select(_ => CreateNextTrade(turn)).ToList())
             .FindAll(trade => trade.RequestType == ItemRequestType.buy);
         Assert.True(buyers.DistinctBy(trade => trade.TargetId).Count() > 10);
         Assert.All(
@@ -277,7 +277,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
                 )
         );
 
-        static CityRequestClientView Next(Turn turn)
+        static CityRequestClientView CreateNextTrade(Turn turn)
         {
             turn.Account.Trades.Open.Clear();
             turn.AddRandomTrade();

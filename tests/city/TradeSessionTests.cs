@@ -16,7 +16,7 @@ public sealed class TradeSessionTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
-    static int Energy(Driver game) => game.GetService<ItemRequestsStorage>().CurrentEnergy;
+    static int GetEnergy(Driver game) => game.GetService<ItemRequestsStorage>().CurrentEnergy;
 
     /// <summary>Replaces all open trades by these, for the masters of the forge and the farm.</summary>
     static void ReplaceTrades(Driver game, params CityRequestClientView[] trades) =>
@@ -35,15 +35,15 @@ public sealed class TradeSessionTests
                     wish.ModeEnergyUp = -5;
                     wish.ModeEnergyDown = 3;
                     wish.RequestCostMultiplier = 2;
-                    wish.Result = Price(100);
-                    wish.ResultUp = Price(140);
-                    wish.ResultDown = Price(70);
+                    wish.Result = CreatePrice(100);
+                    wish.ResultUp = CreatePrice(140);
+                    wish.ResultDown = CreatePrice(70);
                     wish.imageTop ??= wish.RequestType.ToString();
                     open.Add(wish);
                 }
                 turn.Refresh(Remote.RemoteEventName.city_requests);
 
-                static List<ShortItemDto> Price(int coins) => [ItemType.COIN.Of("soft", coins)];
+                static List<ShortItemDto> CreatePrice(int coins) => [ItemType.COIN.Of("soft", coins)];
             })
             .WaitForIdle();
 
@@ -81,22 +81,22 @@ public sealed class TradeSessionTests
             );
             Assert.Equal(1, bells);
             var coins = game.GetCurrencyAmount("soft");
-            var energy = Energy(game);
+            var energy = GetEnergy(game);
             game.CheckScreen("Trade 1 town")
                 .Tap("trade-bubble-buy")
                 .ExpectVisible("Bram the blacksmith")
                 .CheckScreen("Trade 2 buyer");
             game.Tap("Raise the price").CheckScreen("Trade 3 haggling").Wait(Moment).ExpectVisible("140");
-            Assert.Equal(energy - 5, Energy(game));
+            Assert.Equal(energy - 5, GetEnergy(game));
             game.Tap("menu-chat")
                 .Wait(Moment)
                 .TapWithoutWaiting("menu-chat")
                 .Wait(Moment / 4)
                 .ExpectVisible("error_talked_already".Translate());
-            int afterChat = Energy(game);
+            int afterChat = GetEnergy(game);
             game.Tap("Deal!").Wait(Moment).ExpectVisible("Farmer Linde").CheckScreen("Trade 4 seller");
             Assert.Equal(coins + 140, game.GetCurrencyAmount("soft"));
-            Assert.Equal(afterChat, Energy(game));
+            Assert.Equal(afterChat, GetEnergy(game));
 
             game.Tap("Deal!").Wait(Moment);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);

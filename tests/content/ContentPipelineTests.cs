@@ -27,7 +27,7 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     /// <summary>Counts the letters of words, either for each file or for all files together.</summary>
-    sealed class Count(bool oneByOne) : IContentStep
+    sealed class LetterCountStep(bool oneByOne) : IContentStep
     {
         public readonly List<string> Runs = [];
         public IReadOnlyList<string> Sources => ["*.word"];
@@ -45,7 +45,7 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     /// <summary>Reads a file that is not one of its own sources.</summary>
-    sealed class Look : IContentStep
+    sealed class ForeignFileStep : IContentStep
     {
         public IReadOnlyList<string> Sources => [];
         public IReadOnlyList<string> ReferencedFiles => ["town/*"];
@@ -57,7 +57,7 @@ public sealed class ContentPipelineTests : IDisposable
     bool Build(string output, params IContentStep[] steps) =>
         new ContentPipeline(Sources, Path.Combine(_root, output), steps).Build();
 
-    string[] FilesOf(string folder) =>
+    string[] GetFiles(string folder) =>
         [
             .. Directory
                 .GetFiles(Path.Combine(_root, folder), "*", SearchOption.AllDirectories)
@@ -65,7 +65,7 @@ public sealed class ContentPipelineTests : IDisposable
                 .Order(StringComparer.Ordinal),
         ];
 
-    ContentCatalog Catalog(string output) =>
+    ContentCatalog ReadCatalog(string output) =>
         ContentCatalog.Deserialize(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class ContentPipelineTests : IDisposable
         Write("server/locale/en.json", "{}");
         Build("out");
 
-        var catalog = Catalog("out");
+        var catalog = ReadCatalog("out");
         Assert.Equal(["Extra", "Program", "Tutorial"], catalog.Packs.Select(p => p.Labels.Single()).Order());
         Assert.Equal("Extra", catalog.FindLocation("cave").Pack.Labels[0]);
         Assert.Equal(
@@ -86,9 +86,9 @@ public sealed class ContentPipelineTests : IDisposable
                 "catalog.json",
                 catalog.FindLocation("login").Pack.FileName,
             ],
-            FilesOf("out/program")
+            GetFiles("out/program")
         );
-        Assert.Contains("locale/en.json", FilesOf("out/server"));
+        Assert.Contains("locale/en.json", GetFiles("out/server"));
         Assert.Equal(
             $"{catalog.Hash};catalog;%need_replace%/catalog;{new FileInfo(Path.Combine(_root, "out/server/catalog.json")).Length}",
             File.ReadAllText(Path.Combine(_root, "out/program/builtin/PackCatalog/catalog.txt"))
@@ -100,35 +100,38 @@ public sealed class ContentPipelineTests : IDisposable
     {
         Write("a.word", "one");
         Write("b.word", "three");
-        var each = new Count(oneByOne: true);
+        var each = new LetterCountStep(oneByOne: true);
         Assert.True(Build("out", each));
         Assert.False(Build("out", each));
-        var before = Catalog("out");
+        var before = ReadCatalog("out");
 
         Write("a.word", "seven!");
         Assert.True(Build("out", each));
         Assert.Equal(["a", "a", "b"], each.Runs.Order());
-        Assert.Equal(before.FindLocation("cave").Pack.FileName, Catalog("out").FindLocation("cave").Pack.FileName);
-        Assert.NotEqual(before.FindLocation("forge").Pack.FileName, Catalog("out").FindLocation("forge").Pack.FileName);
-        Assert.DoesNotContain(before.FindLocation("forge").Pack.FileName, FilesOf("out/server"));
+        Assert.Equal(before.FindLocation("cave").Pack.FileName, ReadCatalog("out").FindLocation("cave").Pack.FileName);
+        Assert.NotEqual(
+            before.FindLocation("forge").Pack.FileName,
+            ReadCatalog("out").FindLocation("forge").Pack.FileName
+        );
+        Assert.DoesNotContain(before.FindLocation("forge").Pack.FileName, GetFiles("out/server"));
 
         File.Delete(Path.Combine(Sources, "b.word"));
         Assert.True(Build("out", each));
-        Assert.Null(Catalog("out").FindLocation("b"));
+        Assert.Null(ReadCatalog("out").FindLocation("b"));
         Assert.Equal(3, each.Runs.Count);
     }
 
     [Fact]
     public void A_file_that_a_step_only_reads_is_still_packed()
     {
-        Build("out", new Look());
-        string seen = Catalog("out").FindLocation("seen").Hash;
-        Assert.Equal(seen, Catalog("out").FindLocation("forge").Hash);
+        Build("out", new ForeignFileStep());
+        string seen = ReadCatalog("out").FindLocation("seen").Hash;
+        Assert.Equal(seen, ReadCatalog("out").FindLocation("forge").Hash);
 
         Write("town/forge.txt", "cold ashes");
-        Build("out", new Look());
-        Assert.NotEqual(seen, Catalog("out").FindLocation("seen").Hash);
-        Assert.Equal(Catalog("out").FindLocation("seen").Hash, Catalog("out").FindLocation("forge").Hash);
+        Build("out", new ForeignFileStep());
+        Assert.NotEqual(seen, ReadCatalog("out").FindLocation("seen").Hash);
+        Assert.Equal(ReadCatalog("out").FindLocation("seen").Hash, ReadCatalog("out").FindLocation("forge").Hash);
     }
 
     [Fact]
@@ -136,11 +139,11 @@ public sealed class ContentPipelineTests : IDisposable
     {
         Write("a.word", "one");
         Write("b.word", "three");
-        Build("first", new Count(oneByOne: false));
-        Build("second", new Count(oneByOne: false));
-        Assert.NotNull(Catalog("first").FindLocation("a+b"));
-        Assert.Equal(FilesOf("first/server"), FilesOf("second/server"));
-        foreach (string file in FilesOf("first/server"))
+        Build("first", new LetterCountStep(oneByOne: false));
+        Build("second", new LetterCountStep(oneByOne: false));
+        Assert.NotNull(ReadCatalog("first").FindLocation("a+b"));
+        Assert.Equal(GetFiles("first/server"), GetFiles("second/server"));
+        foreach (string file in GetFiles("first/server"))
             Assert.Equal(
                 File.ReadAllBytes(Path.Combine(_root, "first/server", file)),
                 File.ReadAllBytes(Path.Combine(_root, "second/server", file))
@@ -153,13 +156,13 @@ public sealed class ContentPipelineTests : IDisposable
         Write("a.word", "");
         Write("b.word", "");
         string[] lines = Assert
-            .Throws<ContentException>(() => Build("out", new Count(oneByOne: true)))
+            .Throws<ContentException>(() => Build("out", new LetterCountStep(oneByOne: true)))
             .Message.Split('\n');
         Assert.Equal(["a.word: line 1: a word is missing", "b.word: line 1: a word is missing"], lines);
 
         Write("a.word", "x");
         Write("b.word", "y");
-        Assert.True(Build("out", new Count(oneByOne: true)));
+        Assert.True(Build("out", new LetterCountStep(oneByOne: true)));
 
         Write("far/forge.txt", "another");
         Assert.Contains("far/forge.txt, town/forge.txt", Assert.Throws<ContentException>(() => Build("out")).Message);
@@ -177,6 +180,6 @@ public sealed class ContentPipelineTests : IDisposable
         Directory.CreateDirectory(Path.Combine(_root, "home/server"));
         File.WriteAllText(Path.Combine(_root, "home/server/Program.cs"), "precious");
         Assert.Throws<ContentException>(() => Build("home"));
-        Assert.Equal(["server/Program.cs"], FilesOf("home"));
+        Assert.Equal(["server/Program.cs"], GetFiles("home"));
     }
 }

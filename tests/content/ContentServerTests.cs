@@ -14,7 +14,7 @@ public sealed class ContentServerTests
     {
         using var stage = new ContentFixture(
             "* Tutorial",
-            ("town.txt", PackDownloadTests.Noise(300_000)),
+            ("town.txt", PackDownloadTests.CreateNoise(300_000)),
             ("hero.txt", "brave")
         );
         stage.Build();
@@ -29,7 +29,7 @@ public sealed class ContentServerTests
         AsyncServices.Http = http;
         AsyncServices.Content = worker;
         ContentSystem.InternalIdTransform = id => id.Replace("%need_replace%", $"http://{server.Address}/content");
-        void Until(Func<bool> done) =>
+        void WaitUntil(Func<bool> done) =>
             Assert.True(
                 SpinWait.SpinUntil(
                     () =>
@@ -43,7 +43,7 @@ public sealed class ContentServerTests
 
         ContentSystem.Provider = new PackProvider(Path.Combine(stage.OutputFolder, "program"), stage.Data);
         var start = ContentSystem.Initialize();
-        Until(() => start.IsDone);
+        WaitUntil(() => start.IsDone);
 
         // The partial file of an interrupted download.
         var pack = ContentSystem.Catalog.Packs.Single();
@@ -56,10 +56,10 @@ public sealed class ContentServerTests
 
         var task = ResourceManager.Instance.Download("Tutorial");
         Assert.Equal(pack.Size - 100_000, task.Size);
-        Until(() => task.DownloadHandle.IsDone);
+        WaitUntil(() => task.DownloadHandle.IsDone);
         Assert.Null(task.DownloadHandle.Exception);
         var load = ResourceManager.Instance.Load<TextAsset>("hero");
-        Until(() => load.Handle.IsDone);
+        WaitUntil(() => load.Handle.IsDone);
         Assert.Equal("brave", load.Handle.Result.Text);
         Assert.Equal([pack.FileName], stage.GetDataFiles("bundles_temp"));
     }

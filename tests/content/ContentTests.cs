@@ -22,7 +22,7 @@ public sealed class ContentTests : IDisposable
         var problems = new ContentLint(
             new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.FileFingerprint>()).Files,
             BuiltContent.Addresses,
-            IdsOfTables()
+            GetTableIds()
         ).FindProblems();
         // A comparison of texts would only show their beginning.
         Assert.True(problems.Count == 0, string.Join("\n", problems));
@@ -209,7 +209,7 @@ public sealed class ContentTests : IDisposable
         );
 
     /// <summary>All texts in the tables, because each of them can be an id.</summary>
-    static HashSet<string> IdsOfTables() =>
+    static HashSet<string> GetTableIds() =>
         [
             .. new[] { BuiltContent.Game.ConfigurationJson, Json.Write(BuiltContent.Game.Tables) }
                 .SelectMany(tables => JObject.Parse(tables).Descendants())

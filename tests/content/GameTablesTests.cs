@@ -174,9 +174,11 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
             File.WriteAllText(table, $"{sources[place].ReadText()}\n{row}\n");
             sources[place] = sources[place] with { FullPath = table };
 
-            string[] told = Assert.Throws<ContentException>(() => TablesStep.BuildTables(sources)).Message.Split('\n');
-            Assert.All(told, line => Assert.StartsWith($"content/{sources[place].Path}:", line));
-            Assert.Collection(told, [.. lacks.Select(lack => (Action<string>)(line => Assert.Contains(lack, line)))]);
+            string[] errors = Assert
+                .Throws<ContentException>(() => TablesStep.BuildTables(sources))
+                .Message.Split('\n');
+            Assert.All(errors, line => Assert.StartsWith($"content/{sources[place].Path}:", line));
+            Assert.Collection(errors, [.. lacks.Select(lack => (Action<string>)(line => Assert.Contains(lack, line)))]);
         }
         finally
         {
@@ -194,13 +196,13 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
         {
             Assert.Equal(Enumerable.Range(0, levels.Count()), levels.Select(x => x.Level));
             Assert.Equal([.. levels.Skip(1).Select(x => x.Id), "none"], levels.Select(x => x.UpgradeToId));
-            Rises(levels.SkipLast(1).Select(x => Coins(x.UpgradePrices)), levels.Key);
-            Rises(levels.SkipLast(1).Select(x => (long)x.UpgradeTime), levels.Key);
+            AssertIncreasing(levels.SkipLast(1).Select(x => GetCoins(x.UpgradePrices)), levels.Key);
+            AssertIncreasing(levels.SkipLast(1).Select(x => (long)x.UpgradeTime), levels.Key);
         }
         foreach (var levels in built.Config.BuildingMasters.GroupBy(x => x.BuildingType))
         {
             Assert.Equal(Enumerable.Range(0, levels.Count()), levels.Select(x => x.Level));
-            Rises(levels.SkipLast(1).Select(x => (long)x.LevelUpExp), levels.Key);
+            AssertIncreasing(levels.SkipLast(1).Select(x => (long)x.LevelUpExp), levels.Key);
             Assert.Equal(
                 levels.Last().Level,
                 built.Config.HouseUpgrades.Where(x => x.Type == levels.Key).Max(x => x.MasterMaxLevel)
@@ -209,15 +211,15 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
         foreach (var levels in built.Config.TechnologyTemplate.GroupBy(x => x.Id))
         {
             Assert.Equal(Enumerable.Range(1, levels.Count()), levels.Select(x => x.Level));
-            Rises(levels.Select(x => Coins(x.Price)), levels.Key);
+            AssertIncreasing(levels.Select(x => GetCoins(x.Price)), levels.Key);
         }
         foreach (var rarities in built.Config.ItemArtifacts.GroupBy(x => x.BID))
-            Rises(rarities.Select(x => x.Cost[0].Value), rarities.Key);
-        Rises(built.Server.PlayerLevels.Select(x => (long)x), "player levels");
+            AssertIncreasing(rarities.Select(x => x.Cost[0].Value), rarities.Key);
+        AssertIncreasing(built.Server.PlayerLevels.Select(x => (long)x), "player levels");
         Assert.Equal(Enumerable.Range(1, 20), built.Server.HeroLevels.Select(x => x.Level));
-        Rises(built.Server.HeroLevels.SkipLast(1).Select(x => x.Price.Value), "hero levels");
-        Rises(built.Server.HeroLevels.SkipLast(1).Select(x => (long)x.ExpNeed), "hero levels");
-        Rises(
+        AssertIncreasing(built.Server.HeroLevels.SkipLast(1).Select(x => x.Price.Value), "hero levels");
+        AssertIncreasing(built.Server.HeroLevels.SkipLast(1).Select(x => (long)x.ExpNeed), "hero levels");
+        AssertIncreasing(
             built
                 .Config.MapRegions[0]
                 .Campaign.SelectMany(x => x.MissionInfos)
@@ -226,9 +228,9 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
             "missions"
         );
 
-        static long Coins(IEnumerable<ShortItemDto> price) => price.Single(x => x.Id == "soft").Value;
+        static long GetCoins(IEnumerable<ShortItemDto> price) => price.Single(x => x.Id == "soft").Value;
 
-        static void Rises(IEnumerable<long> values, string what) =>
+        static void AssertIncreasing(IEnumerable<long> values, string what) =>
             Assert.True(
                 values.Zip(values.Skip(1)).All(x => x.First < x.Second),
                 $"{what}: {string.Join(", ", values)} should increase"
@@ -241,11 +243,12 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
         var config = built.Config;
         foreach (var recipe in config.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.ItemRecipe))
             Assert.True(
-                recipe.Ingredients.Sum(x => Worth(x, x.MinimalRarity)) < recipe.Result.Sum(x => Worth(x, Rarity.None)),
+                recipe.Ingredients.Sum(x => GetValue(x, x.MinimalRarity))
+                    < recipe.Result.Sum(x => GetValue(x, Rarity.None)),
                 recipe.Id
             );
 
-        long Worth(ShortItemDto x, Rarity rarity) =>
+        long GetValue(ShortItemDto x, Rarity rarity) =>
             x.Value
             * x.Type switch
             {
@@ -290,39 +293,39 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
         for (var before = -1; before != have.Count; )
         {
             before = have.Count;
-            foreach (var house in config.HouseUpgrades.Where(x => Reached(ItemType.BUILD, x.Type, x.Level)))
+            foreach (var house in config.HouseUpgrades.Where(x => HasReached(ItemType.BUILD, x.Type, x.Level)))
             {
                 have.UnionWith(
                     config
                         .HouseResources.Where(x => x.BuildId == house.Id)
-                        .Select(x => Thing(x.RewardPerHour.DefaultValue))
+                        .Select(x => ToKey(x.RewardPerHour.DefaultValue))
                 );
-                if (Met(house.Requirements) && Met(house.UpgradePrices) && house.UpgradeToId != "none")
+                if (AreMet(house.Requirements) && AreMet(house.UpgradePrices) && house.UpgradeToId != "none")
                     have.UnionWith([
                         (ItemType.BUILD, house.Type, house.Level + 1),
-                        .. house.UpgradeRewards.Select(Thing),
+                        .. house.UpgradeRewards.Select(ToKey),
                     ]);
             }
             var ready = config.CraftRecipes.Where(x =>
                 known.Contains(x.TemplateId)
-                && Reached(ItemType.BUILD, x.HouseType, 1)
-                && Met(x.UsageRequirements)
-                && Met(x.Ingredients)
+                && HasReached(ItemType.BUILD, x.HouseType, 1)
+                && AreMet(x.UsageRequirements)
+                && AreMet(x.Ingredients)
             );
             foreach (var recipe in ready)
             {
                 have.Add((ItemType.RECIPE, recipe.Id, 0));
-                have.UnionWith(recipe.Result.Select(Thing));
+                have.UnionWith(recipe.Result.Select(ToKey));
                 if (recipe.UpgradeData?.NewRecipeId is { } next)
                     known.Add(next);
             }
-            foreach (var mission in missions.Where(x => Met(x.Price)))
-                have.UnionWith(mission.PossibleItems.Select(x => Thing(x.Item)));
-            have.UnionWith(missions.Where(x => Met(x.Price)).Select(x => Thing(ItemType.MISSION.Of(x.Id))));
-            var open = built.Server.Labyrinth.Labyrinths.Where(x => Reached(ItemType.MISSION, x.After, 0));
+            foreach (var mission in missions.Where(x => AreMet(x.Price)))
+                have.UnionWith(mission.PossibleItems.Select(x => ToKey(x.Item)));
+            have.UnionWith(missions.Where(x => AreMet(x.Price)).Select(x => ToKey(ItemType.MISSION.Of(x.Id))));
+            var open = built.Server.Labyrinth.Labyrinths.Where(x => HasReached(ItemType.MISSION, x.After, 0));
             foreach (var labyrinth in open)
-                have.UnionWith(labyrinth.Chest.Concat(labyrinth.LastChest).Select(x => Thing(x.Item)));
-            foreach (var technology in config.TechnologyTemplate.Where(x => Met(x.Requirements) && Met(x.Price)))
+                have.UnionWith(labyrinth.Chest.Concat(labyrinth.LastChest).Select(x => ToKey(x.Item)));
+            foreach (var technology in config.TechnologyTemplate.Where(x => AreMet(x.Requirements) && AreMet(x.Price)))
             {
                 have.Add((ItemType.TECH, technology.Id, technology.Level));
                 known.UnionWith(
@@ -343,43 +346,43 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
             $"These recipes can never be used: {string.Join(", ", unknown)}. Either their ingredients and requirements are "
                 + "out of reach, or nothing teaches them. The top of content/tables/items/recipes.txt lists what can."
         );
-        Assert.Empty(config.HouseUpgrades.Where(x => !Reached(ItemType.BUILD, x.Type, x.Level)).Select(x => x.Id));
-        Assert.Empty(config.TechnologyTemplate.Where(x => !Reached(ItemType.TECH, x.Id, x.Level)).Select(x => x.Id));
+        Assert.Empty(config.HouseUpgrades.Where(x => !HasReached(ItemType.BUILD, x.Type, x.Level)).Select(x => x.Id));
+        Assert.Empty(config.TechnologyTemplate.Where(x => !HasReached(ItemType.TECH, x.Id, x.Level)).Select(x => x.Id));
         Assert.Empty(
             config
                 .CurrencyTemplate.Where(x =>
-                    x.Type is CurrencyType.Coin or CurrencyType.Spell && !Reached(ItemType.COIN, x.Id, 0)
+                    x.Type is CurrencyType.Coin or CurrencyType.Spell && !HasReached(ItemType.COIN, x.Id, 0)
                 )
                 .Select(x => x.Id)
         );
-        Assert.Empty(config.ItemArtifacts.Where(x => !Reached(ItemType.ITEM, x.ID, 0)).Select(x => x.ID));
-        Assert.All(config.RuneTemplate, x => Assert.True(Reached(ItemType.RUNE, x.Id, 0), x.Id));
-        Assert.All(config.CatalystTemplates, x => Assert.True(Reached(ItemType.CATALYST, x.Id, 0), x.Id));
-        Assert.All(config.WorkerTemplate, x => Assert.True(Reached(ItemType.WORK, x.Id, 0), x.Id));
+        Assert.Empty(config.ItemArtifacts.Where(x => !HasReached(ItemType.ITEM, x.ID, 0)).Select(x => x.ID));
+        Assert.All(config.RuneTemplate, x => Assert.True(HasReached(ItemType.RUNE, x.Id, 0), x.Id));
+        Assert.All(config.CatalystTemplates, x => Assert.True(HasReached(ItemType.CATALYST, x.Id, 0), x.Id));
+        Assert.All(config.WorkerTemplate, x => Assert.True(HasReached(ItemType.WORK, x.Id, 0), x.Id));
 
-        bool Reached(ItemType type, string id, long level) => have.Contains((type, id, level));
+        bool HasReached(ItemType type, string id, long level) => have.Contains((type, id, level));
 
         // An item of any rarity counts as its base item, unless a rarity is required. Higher rarities come from merges
         // and mastery.
-        bool Met(IEnumerable<ShortItemDto> wanted) =>
+        bool AreMet(IEnumerable<ShortItemDto> wanted) =>
             wanted.All(x =>
                 x.Type switch
                 {
                     ItemType.PLAYER => true, // levels come with time
                     ItemType.BUILD_MASTER => config.HouseUpgrades.Exists(y =>
-                        y.Type == x.Id && y.MasterMaxLevel >= x.Value && Reached(ItemType.BUILD, y.Type, y.Level)
+                        y.Type == x.Id && y.MasterMaxLevel >= x.Value && HasReached(ItemType.BUILD, y.Type, y.Level)
                     ),
-                    ItemType.BUILD or ItemType.TECH => Reached(x.Type, x.Id, x.Value),
+                    ItemType.BUILD or ItemType.TECH => HasReached(x.Type, x.Id, x.Value),
                     ItemType.BASE_ITEM => config.ItemArtifacts.Exists(y =>
                         y.BID == x.Id
                         && y.Rarity >= ((x as ShortItemDtoWithRarity)?.MinimalRarity ?? 0)
-                        && Reached(ItemType.ITEM, y.ID, 0)
+                        && HasReached(ItemType.ITEM, y.ID, 0)
                     ),
-                    _ => Reached(x.Type, x.Id, 0),
+                    _ => HasReached(x.Type, x.Id, 0),
                 }
             );
 
-        (ItemType, string, long) Thing(ShortItemDto x) => (x.Type == ItemType.PLAYER ? ItemType.COIN : x.Type, x.Id, 0);
+        (ItemType, string, long) ToKey(ShortItemDto x) => (x.Type == ItemType.PLAYER ? ItemType.COIN : x.Type, x.Id, 0);
     }
 
     [Fact]

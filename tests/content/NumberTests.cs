@@ -52,62 +52,65 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
                 TimeoutedPopupsConst.USE_RUBY_IGNORE_TIMEOUT_THRESHOLD,
                 TimeoutedPopupsConst.BASE_TIMEOUT / 3600,
             ],
-            ["word_barracks.say"] = [HeroLevel(1)],
-            ["word_pillows.say"] = [HeroLevel(3)],
-            ["word_roof.say"] = [HeroLevel(5)],
+            ["word_barracks.say"] = [GetMaxHeroLevel(1)],
+            ["word_pillows.say"] = [GetMaxHeroLevel(3)],
+            ["word_roof.say"] = [GetMaxHeroLevel(5)],
         };
 
     /// <summary>The texts that spell out a number like the English text, and the correct word.</summary>
     Dictionary<string, string> Spelled =>
         new()
         {
-            ["account_remove.text"] = InWords((long)RegistrationRequests.DeletionDelay.TotalDays),
-            ["chest_wood_1.text"] = InWords(
+            ["account_remove.text"] = SpellOut((long)RegistrationRequests.DeletionDelay.TotalDays),
+            ["chest_wood_1.text"] = SpellOut(
                 Rules.Shop.Goods.Find(good => good.Record.StoreKey == "chest_wood_1").LimitOfDay
             ),
-            ["clan_boss_warning.text"] = InWords(Rules.Battle.RoundSeconds / 60),
-            ["error_aid_too_many"] = InWords(AidRules.MaxRequests),
-            ["error_clan_search"] = InWords(ClanRules.MinSearchLength),
-            ["error_hero_no_star"] = InWords(Rules.HeroStars.Max(star => star.Star)),
-            ["event_gems.promo"] = Share(Rules.Shop.Events.Max(shown => shown.MoreGems) / 100f),
-            ["ladder.welcome.text"] = InWords(Rules.Ladder.CalibrationBattles),
-            ["name_validation_result.to_short"] = InWords(NameRules.MinLength),
-            ["offer_sun.text"] = InWords(Premium("offer_sun") / (7 * 24 * 60)),
-            ["perk_arc.text"] = Turns("perk_arc"),
-            ["perk_dawn.text"] = Share(Effect("perk_dawn").Amount),
-            ["perk_ember.text"] = Turns("perk_ember"),
-            ["perk_stand_fast.text"] = Share(Effect("perk_stand_fast").Amount),
-            ["perk_veteran.text"] = Share(Effect("perk_veteran").Amount),
-            ["pre_battle.triangle"] = Share(Rules.Battle.Advantage - 1),
-            ["quest_boost.text"] = Share((float)BuiltContent.Game.Config.GetModifierConfig("boost_forge").MathValue),
-            ["slot_locked.ring"] = InWords(Rules.HeroStars.Find(star => star.Opens == ArtifactSlot.RING).Star),
-            ["word_bunks.say"] = InWords(Barracks(2, BuildingUpdateRewardType.BATTLE_UNIT_LIMIT)),
+            ["clan_boss_warning.text"] = SpellOut(Rules.Battle.RoundSeconds / 60),
+            ["error_aid_too_many"] = SpellOut(AidRules.MaxRequests),
+            ["error_clan_search"] = SpellOut(ClanRules.MinSearchLength),
+            ["error_hero_no_star"] = SpellOut(Rules.HeroStars.Max(star => star.Star)),
+            ["event_gems.promo"] = FormatFraction(Rules.Shop.Events.Max(shown => shown.MoreGems) / 100f),
+            ["ladder.welcome.text"] = SpellOut(Rules.Ladder.CalibrationBattles),
+            ["name_validation_result.to_short"] = SpellOut(NameRules.MinLength),
+            ["offer_sun.text"] = SpellOut(GetRewardCount("offer_sun") / (7 * 24 * 60)),
+            ["perk_arc.text"] = FormatTurnInterval("perk_arc"),
+            ["perk_dawn.text"] = FormatFraction(GetEffect("perk_dawn").Amount),
+            ["perk_ember.text"] = FormatTurnInterval("perk_ember"),
+            ["perk_stand_fast.text"] = FormatFraction(GetEffect("perk_stand_fast").Amount),
+            ["perk_veteran.text"] = FormatFraction(GetEffect("perk_veteran").Amount),
+            ["pre_battle.triangle"] = FormatFraction(Rules.Battle.Advantage - 1),
+            ["quest_boost.text"] = FormatFraction(
+                (float)BuiltContent.Game.Config.GetModifierConfig("boost_forge").MathValue
+            ),
+            ["slot_locked.ring"] = SpellOut(Rules.HeroStars.Find(star => star.Opens == ArtifactSlot.RING).Star),
+            ["word_bunks.say"] = SpellOut(GetBarracksLimit(2, BuildingUpdateRewardType.BATTLE_UNIT_LIMIT)),
         };
 
-    static PerkEffect Effect(string perk) => Rules.Battle.Perks[perk][0];
+    static PerkEffect GetEffect(string perk) => Rules.Battle.Perks[perk][0];
 
     /// <summary>The ordinal number in texts such as "every third hit".</summary>
-    static string Turns(string perk) => Effect(perk).Every == 3 ? "third" : InWords(Effect(perk).Every) + "th";
+    static string FormatTurnInterval(string perk) =>
+        GetEffect(perk).Every == 3 ? "third" : SpellOut(GetEffect(perk).Every) + "th";
 
-    static string Share(float part) =>
+    static string FormatFraction(float part) =>
         MathF.Round(1 / part) switch
         {
             2 => "half",
             3 => "third",
             4 => "quarter",
-            var parts => InWords((long)parts) + "th",
+            var parts => SpellOut((long)parts) + "th",
         };
 
     static ServerTables Rules => BuiltContent.Game.Tables;
 
-    static long Premium(string offer) =>
+    static long GetRewardCount(string offer) =>
         Rules.Shop.Offers.Find(x => x.Record.StoreKey == offer).Record.PrimaryReward.Single().Value;
 
     /// <summary>The highest level that heroes can reach with barracks of this level.</summary>
-    long HeroLevel(int barracks) => Barracks(barracks, BuildingUpdateRewardType.UNIT_MAX_LEVEL);
+    long GetMaxHeroLevel(int barracks) => GetBarracksLimit(barracks, BuildingUpdateRewardType.UNIT_MAX_LEVEL);
 
     /// <summary>The limit with barracks of this level, including the lower limit at the start.</summary>
-    long Barracks(int reached, BuildingUpdateRewardType limit)
+    long GetBarracksLimit(int reached, BuildingUpdateRewardType limit)
     {
         var first = RunTurn(Ada, turn => turn.Account.Limits);
         int start = limit == BuildingUpdateRewardType.UNIT_MAX_LEVEL ? first.HeroMaxLevelLimit : first.BattleHeroLimit;
@@ -151,31 +154,32 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
         var texts = SourceContent.GetTexts("en").ToDictionary(x => x.Key, x => x.Text);
         Assert.Empty(
             Spelled
-                .Where(x => !Says(texts[x.Key], x.Value))
+                .Where(x => !ContainsWords(texts[x.Key], x.Value))
                 .Select(x => $"{x.Key} must say \"{x.Value}\": {texts[x.Key]}")
         );
         var wrong =
             from quest in Rules.Quests.Story
             where quest.Target is { RequiredCount: > 1, Type: not QuestTargetType.Unit_rarity }
             let text = texts.GetValueOrDefault(quest.Id + ".text", "")
-            let count = InWords(quest.Target.RequiredCount)
-            where !text.Contains("{0") && NumberWords().IsMatch(text) && !Says(text, count)
+            let count = SpellOut(quest.Target.RequiredCount)
+            where !text.Contains("{0") && NumberWords().IsMatch(text) && !ContainsWords(text, count)
             select $"{quest.Id} counts to {count}: {text}";
         Assert.Empty(wrong);
     }
 
-    static bool Says(string text, string words) => Regex.IsMatch(text, $@"\b{words}\b", RegexOptions.IgnoreCase);
+    static bool ContainsWords(string text, string words) =>
+        Regex.IsMatch(text, $@"\b{words}\b", RegexOptions.IgnoreCase);
 
     /// <summary>Spells out a number like the texts: 130 is "(a) hundred and thirty", 1200 "twelve hundred".</summary>
-    static string InWords(long number) =>
+    static string SpellOut(long number) =>
         number switch
         {
             < 20 => Small[number],
             < 100 => Tens[number / 10 - 1] + (number % 10 == 0 ? "" : "-" + Small[number % 10]),
             1000 => "thousand",
-            _ => (number < 200 ? "" : InWords(number / 100) + " ")
+            _ => (number < 200 ? "" : SpellOut(number / 100) + " ")
                 + "hundred"
-                + (number % 100 == 0 ? "" : " and " + InWords(number % 100)),
+                + (number % 100 == 0 ? "" : " and " + SpellOut(number % 100)),
         };
 
     /// <summary>Matches placeholders, tags and the separators inside large numbers.</summary>

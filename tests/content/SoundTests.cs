@@ -19,7 +19,7 @@ public sealed class SoundTests
             )
     );
 
-    static (float[] Left, float[] Right) Unpack(SoundBank bank, SoundTake take)
+    static (float[] Left, float[] Right) DecodeTake(SoundBank bank, SoundTake take)
     {
         var reader = new SoundReader(bank, take);
         var left = new float[take.Length];
@@ -43,7 +43,7 @@ public sealed class SoundTests
         foreach (var bank in Banks.Value.Values)
         foreach (var (e, take) in bank.Events.SelectMany(e => e.Takes.Select(take => (e, take))))
         {
-            var (left, right) = Unpack(bank, take);
+            var (left, right) = DecodeTake(bank, take);
             foreach (float[] channel in (float[][])[left, right])
             {
                 Assert.True(channel.Max(Math.Abs) < 0.97, $"{e.Name} is clipped");
@@ -76,7 +76,7 @@ public sealed class SoundTests
     }
 
     /// <summary>Collects all sounds that the client's tables name.</summary>
-    sealed class Named : JsonConverter<EventReference>
+    sealed class SoundNameCollector : JsonConverter<EventReference>
     {
         public readonly HashSet<string> Sounds = [];
 
@@ -99,7 +99,7 @@ public sealed class SoundTests
     [Fact]
     public void Every_sound_that_the_game_refers_to_exists()
     {
-        var named = new Named();
+        var named = new SoundNameCollector();
         JsonConvert.SerializeObject(BuiltContent.ClientConfigs, named);
         Assert.Contains("forge", named.Sounds);
         var widgets = Directory
@@ -125,7 +125,7 @@ public sealed class SoundTests
         );
     }
 
-    static byte[] Record(string text)
+    static byte[] BuildBank(string text)
     {
         string path = Path.GetTempFileName();
         try
@@ -139,7 +139,7 @@ public sealed class SoundTests
         }
     }
 
-    static double StrengthAt(int frequency, float[] sound) =>
+    static double MeasureFrequency(int frequency, float[] sound) =>
         sound
             .Select((x, i) => Complex.FromPolarCoordinates(x, Math.Tau * frequency * i / Mixer.SampleRate))
             .Aggregate(Complex.Add)
@@ -148,11 +148,12 @@ public sealed class SoundTests
     [Fact]
     public void An_effect_plays_its_notes_in_turn_and_in_tune()
     {
-        var bank = SoundBank.Deserialize("x", Record("sound a\n  whistle: A4/E5"));
+        var bank = SoundBank.Deserialize("x", BuildBank("sound a\n  whistle: A4/E5"));
         int[] pitches = [425, 440, 455, 640, 659, 680];
         Assert.Equal(
             [440, 659, 440],
-            bank.Events[0].Takes.Select(take => pitches.MaxBy(pitch => StrengthAt(pitch, Unpack(bank, take).Left)))
+            bank.Events[0]
+                .Takes.Select(take => pitches.MaxBy(pitch => MeasureFrequency(pitch, DecodeTake(bank, take).Left)))
         );
     }
 
@@ -169,6 +170,6 @@ public sealed class SoundTests
     public void Errors_in_a_sound_file_are_reported_with_their_line(string text, string problem) =>
         Assert.StartsWith(
             $"content/sounds/x.sound:{(problem[0] == '"' ? " " : "")}{problem}",
-            Assert.Throws<ContentException>(() => Record(text)).Message
+            Assert.Throws<ContentException>(() => BuildBank(text)).Message
         );
 }

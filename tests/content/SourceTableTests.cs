@@ -18,7 +18,7 @@ public sealed class SourceTableTests : IDisposable
         File.Delete(_graph);
     }
 
-    SourceTables Folder(string text)
+    SourceTables CreateTables(string text)
     {
         File.WriteAllText(_file, text);
         File.WriteAllText(_sounds, "sound clink, volume 0.5\n  bell: B5\n");
@@ -36,7 +36,7 @@ public sealed class SourceTableTests : IDisposable
     [Fact]
     public void Table_cells_are_read_by_column_name()
     {
-        var rows = Folder(
+        var rows = CreateTables(
             """
             # What there is.
             thing | price              | time  | rarity      | loot
@@ -68,7 +68,7 @@ public sealed class SourceTableTests : IDisposable
     [InlineData("wood:3 | too much", "3 cells, but only 2 columns")]
     public void Table_errors_are_reported_with_file_and_line(string cell, string expected)
     {
-        var folder = Folder($"thing | price\n\n# a comment\nsword | {cell}\n");
+        var folder = CreateTables($"thing | price\n\n# a comment\nsword | {cell}\n");
         foreach (var row in folder["things"])
             row.GetItems("price");
         var error = Assert.Throws<ContentException>(folder.ThrowIfErrors);
@@ -85,21 +85,21 @@ public sealed class SourceTableTests : IDisposable
         "content/tables/things.txt:2: There is no sound \"clonk\" in content/sounds.",
         "content/tables/things.txt:2: The message \"ShowBox\" does not open anything. Add a route for it in content/graphs/MainGraph."
     )]
-    public void Icons_sounds_and_messages_named_in_a_row_must_exist(string cells, params string[] told)
+    public void Icons_sounds_and_messages_named_in_a_row_must_exist(string cells, params string[] errors)
     {
-        var folder = Folder($"thing | icon | sound | opens\naxe | {cells}\n");
+        var folder = CreateTables($"thing | icon | sound | opens\naxe | {cells}\n");
         var row = folder["things"][0];
         _ = row.Icon;
         row.GetSound("sound");
         row.GetMessage("opens");
-        Assert.Equal(told, Record.Exception(folder.ThrowIfErrors)?.Message.Split('\n') ?? []);
+        Assert.Equal(errors, Record.Exception(folder.ThrowIfErrors)?.Message.Split('\n') ?? []);
     }
 
     /// <summary>This ensures that every recipe and item has its texts.</summary>
     [Fact]
     public void A_missing_text_is_reported_once_with_file_and_line()
     {
-        var folder = Folder("thing\nsword\nblade\n");
+        var folder = CreateTables("thing\nsword\nblade\n");
         foreach (var row in folder["things"])
             row.RequireText("sword.text");
         Assert.Equal(

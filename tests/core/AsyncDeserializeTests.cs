@@ -20,9 +20,9 @@ public class AsyncDeserializeTests : IDisposable
 
     public void Dispose() => AsyncServices.Worker = _before;
 
-    void Take(Thing thing) => _names.Add(thing.Name);
+    void OnParsed(Thing thing) => _names.Add(thing.Name);
 
-    void Frame()
+    void StepFrame()
     {
         AsyncServices.Worker.RunCallbacks();
         _parser.Tick();
@@ -31,34 +31,34 @@ public class AsyncDeserializeTests : IDisposable
     [Fact]
     public void Texts_are_parsed_in_order_and_an_invalid_one_is_skipped()
     {
-        _parser.Convert<Thing>("""{"Name":"first"}""", Take);
-        _parser.Convert<Thing>("""{"Name":""", Take);
-        _parser.ConvertZip<Thing>(Json.Write(SimpleBytesModel.Pack(new Thing { Name = "packed" })), Take);
+        _parser.Convert<Thing>("""{"Name":"first"}""", OnParsed);
+        _parser.Convert<Thing>("""{"Name":""", OnParsed);
+        _parser.ConvertZip<Thing>(Json.Write(SimpleBytesModel.Pack(new Thing { Name = "packed" })), OnParsed);
         _parser.Convert<Thing>(
             """{"Name":"last"}""",
             thing =>
             {
-                Take(thing);
-                _parser.Convert<Thing>("""{"Name":"later"}""", Take);
+                OnParsed(thing);
+                _parser.Convert<Thing>("""{"Name":"later"}""", OnParsed);
             }
         );
         Assert.Equal(4, _parser.CountInQueue);
         Assert.Empty(_names);
-        Frame();
+        StepFrame();
         Assert.Equal(["first", "packed", "last"], _names);
         Assert.Equal(1, _parser.CountInQueue);
         Assert.Equal(
             ["NETWORK", "NETWORK", "NETWORK", "DESERIALIZATION"],
             _log.Records.Select(record => record.Split(' ')[0])
         );
-        Frame();
+        StepFrame();
         Assert.Equal("later", _names[^1]);
     }
 
     [Fact]
     public void Dispose_drops_texts_that_are_still_being_parsed()
     {
-        _parser.Convert<Thing>("{}", Take);
+        _parser.Convert<Thing>("{}", OnParsed);
         AsyncServices.Worker.RunCallbacks();
         _parser.Dispose();
         _parser.Tick();

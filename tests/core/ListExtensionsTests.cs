@@ -37,16 +37,16 @@ public class ListExtensionsTests
     [Fact]
     public void The_same_seed_gives_the_same_shuffle()
     {
-        int[] Shuffled(int seed)
+        int[] ShuffleCards(int seed)
         {
             Random.SetSeed(seed);
             int[] cards = [.. Enumerable.Range(0, 20)];
             cards.Shuffle();
             return cards;
         }
-        Assert.Equal(Shuffled(1), Shuffled(1));
-        Assert.NotEqual(Shuffled(1), Shuffled(2));
-        Assert.Equal(Enumerable.Range(0, 20), Shuffled(1).Order());
+        Assert.Equal(ShuffleCards(1), ShuffleCards(1));
+        Assert.NotEqual(ShuffleCards(1), ShuffleCards(2));
+        Assert.Equal(Enumerable.Range(0, 20), ShuffleCards(1).Order());
     }
 
     [Theory]

@@ -8,17 +8,17 @@ public class LocalizationTests : IDisposable
 
     public void Dispose() => Localization.Reset();
 
-    static string Table(params string[] entries) =>
+    static string CreateTextTable(params string[] entries) =>
         $$"""{"Dict":[{{string.Join(',', entries.Select(e => e.Split('=')).Select(e => $$"""{"Key":"{{e[0]}}","Value":"{{e[1]}}"}"""))}}]}""";
 
     [Fact]
     public void Changing_the_language_replaces_only_translated_texts()
     {
         Localization.Init(DeviceLanguage.English);
-        Localization.UpdateLocale(Table("hello=Hello", "bye=Bye"), Table(), Table());
+        Localization.UpdateLocale(CreateTextTable("hello=Hello", "bye=Bye"), CreateTextTable(), CreateTextTable());
 
         Localization.ChangeLanguage(DeviceLanguage.Russian);
-        Localization.UpdateLocale(Table("hello=Привет"), Table(), Table());
+        Localization.UpdateLocale(CreateTextTable("hello=Привет"), CreateTextTable(), CreateTextTable());
         Assert.Equal("Привет", "hello".Translate());
         Assert.Equal("ru_RU", Localization.CurrentLanguage.LanguageCode);
         Assert.Equal("ru", Localization.CurrentLanguage.LanguageCodeTwoLetters);
@@ -28,8 +28,8 @@ public class LocalizationTests : IDisposable
     [Fact]
     public void Later_tables_override_earlier_ones_and_invalid_ones_are_skipped()
     {
-        Localization.UpdateLocale(Table("a=1", "b=2"), Table("a=3"), Table("b=4"));
-        Localization.UpdateLocale("<html>", "", Table("a=5"));
+        Localization.UpdateLocale(CreateTextTable("a=1", "b=2"), CreateTextTable("a=3"), CreateTextTable("b=4"));
+        Localization.UpdateLocale("<html>", "", CreateTextTable("a=5"));
         Assert.Equal("5", Localization.Text("a"));
         Assert.Equal("4", Localization.Text("b"));
         Assert.Equal(2, _log.Records.Count);
@@ -42,7 +42,7 @@ public class LocalizationTests : IDisposable
         Assert.Equal("no.key  null", Localization.Text("no.key"));
         Assert.Equal("no.key ", "no.key".Translate(false));
         Assert.Equal("  null", Localization.Text(null));
-        Localization.UpdateSystemLocale(Table("key=Text"));
+        Localization.UpdateSystemLocale(CreateTextTable("key=Text"));
         Localization.DisableLocalization = true;
         Assert.Equal("key", Localization.Text("key"));
     }
@@ -98,7 +98,7 @@ public class LocalizationTests : IDisposable
     {
         Localization.ChangeLanguage(DeviceLanguage.German);
         Localization.UpdateSystemLocale(
-            Table("gold={0:N0} Gold, {1} {1:Tag|Tage}, {2}", "short={1} Tage", "open={0 Tage")
+            CreateTextTable("gold={0:N0} Gold, {1} {1:Tag|Tage}, {2}", "short={1} Tage", "open={0 Tage")
         );
         Assert.Equal("2.355 Gold, 1 Tag, ", "gold".Translate(2355, 1, null));
         Assert.Equal("1,5 Gold", Localization.Format("{0} Gold", 1.5f));
@@ -110,8 +110,8 @@ public class LocalizationTests : IDisposable
     [Fact]
     public void Loading_tips_keep_the_order_in_which_they_were_added()
     {
-        Localization.UpdateSystemLocale(Table("loading_tip_2=b", "other=x", "loading_tip_1=a"));
-        Localization.UpdateSystemLocale(Table("loading_tip_2=c"));
+        Localization.UpdateSystemLocale(CreateTextTable("loading_tip_2=b", "other=x", "loading_tip_1=a"));
+        Localization.UpdateSystemLocale(CreateTextTable("loading_tip_2=c"));
         Assert.Equal(["c", "a"], Localization.GetLocalesWithKey("loading_tip"));
     }
 
@@ -139,7 +139,7 @@ public class LocalizationTests : IDisposable
         Assert.Equal(DeviceLanguage.English, Localization.CurrentLanguage.Language);
         Localization.ChangeLanguage(DeviceLanguage.Russian);
         Assert.Equal(-1, Localization.GetCurrentLanguageIndexFromSortedDictionary());
-        Localization.UpdateLocale(Table(), Table(), Table());
+        Localization.UpdateLocale(CreateTextTable(), CreateTextTable(), CreateTextTable());
         Assert.Equal(8, Localization.GetCurrentLanguageIndexFromSortedDictionary());
         Assert.Equal("Russian", Localization.GetLocalKeyByCodeFromSortedDictionary("ru_RU"));
         Assert.Equal("", Localization.GetLocalKeyByCodeFromSortedDictionary("zh-CN"));

@@ -70,13 +70,13 @@ public class MessengerTests
     [Fact]
     public void Only_handlers_of_the_declared_signal_type_are_called()
     {
-        var heard = new List<string>();
-        _bus.Subscribe<Signal>(s => heard.Add("base " + (s?.Number.ToString() ?? "null")));
-        _bus.Subscribe<DerivedSignal>(s => heard.Add("derived"));
+        var received = new List<string>();
+        _bus.Subscribe<Signal>(s => received.Add("base " + (s?.Number.ToString() ?? "null")));
+        _bus.Subscribe<DerivedSignal>(s => received.Add("derived"));
         _bus.RaiseEvent<Signal>(new DerivedSignal());
         _bus.RaiseEvent(new DerivedSignal());
         _bus.RaiseEvent<Signal>(null);
-        Assert.Equal(["base 0", "derived", "base null"], heard);
+        Assert.Equal(["base 0", "derived", "base null"], received);
     }
 
     [Fact]

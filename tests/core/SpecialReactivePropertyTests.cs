@@ -6,7 +6,7 @@ public class SpecialReactivePropertyTests
 {
     readonly List<string> _seen = [];
 
-    void Follow(string value) => _seen.Add(value);
+    void OnChanged(string value) => _seen.Add(value);
 
     [Fact]
     public void Subscribers_receive_the_current_value_and_each_change()
@@ -27,10 +27,10 @@ public class SpecialReactivePropertyTests
     public void Subscribing_the_same_handler_twice_has_no_effect()
     {
         var name = new SpecialReactiveProperty<string>("x");
-        Assert.NotNull(name.Subscribe(Follow));
-        Assert.Null(name.Subscribe(Follow));
+        Assert.NotNull(name.Subscribe(OnChanged));
+        Assert.Null(name.Subscribe(OnChanged));
         name.Value = "y";
-        name.Unsubscribe(Follow);
+        name.Unsubscribe(OnChanged);
         name.Value = "z";
         Assert.Equal(["x", "y"], _seen);
     }
@@ -39,7 +39,7 @@ public class SpecialReactivePropertyTests
     public void Setting_an_equal_value_notifies_nobody()
     {
         var speed = new SpecialReactiveProperty<float>(float.NaN);
-        speed.OnlySubscribe(_ => Follow("told"));
+        speed.OnlySubscribe(_ => OnChanged("told"));
         speed.Value = float.NaN;
         Assert.Empty(_seen);
         Assert.True(speed.HasValue);

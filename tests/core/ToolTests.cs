@@ -28,7 +28,7 @@ public class ToolTests : IDisposable
         Localization.Reset();
     }
 
-    void Frame(double seconds)
+    void AdvanceTime(double seconds)
     {
         _clock.Advance(TimeSpan.FromSeconds(seconds));
         Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
@@ -42,10 +42,10 @@ public class ToolTests : IDisposable
         Clock.TimeScale = 0;
         Timer.StartTimer(2, share => seen.Add($"{share:0.00}"), () => seen.Add("end"));
         Clock.RunDueCalls();
-        Frame(0.5);
-        Frame(1);
-        Frame(1);
-        Frame(1);
+        AdvanceTime(0.5);
+        AdvanceTime(1);
+        AdvanceTime(1);
+        AdvanceTime(1);
         Assert.Equal(["0.25", "0.75", "1.00", "end"], seen);
     }
 
@@ -55,7 +55,7 @@ public class ToolTests : IDisposable
         int calls = 0;
         var timer = Timer.StartTimer(1, _ => calls++, () => calls++);
         timer.Stop(false);
-        Frame(2);
+        AdvanceTime(2);
         Assert.Equal(0, calls);
         timer.Stop(true);
         Assert.Equal(2, calls);

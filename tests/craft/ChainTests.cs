@@ -52,14 +52,14 @@ public sealed class ChainTests : CraftFixture
             SetMaterial("plank", 0);
             StartCraft("make_sword_1");
             Wait(OnlySlot.ElapsedSeconds);
-            _pair.Server.Game.Random = new Lot(0.08);
+            _pair.Server.Game.Random = new FixedRandom(0.08);
             CollectCraft();
             Assert.Equal(2 * Storage.GetRecipeData("make_plank").MainItemResult.ItemCount - 1, CountOwned("plank"));
         });
 
-    sealed class Lot(double drawn) : Random(1)
+    sealed class FixedRandom(double value) : Random(1)
     {
-        public override double NextDouble() => drawn;
+        public override double NextDouble() => value;
     }
 
     [Theory]
@@ -67,8 +67,8 @@ public sealed class ChainTests : CraftFixture
     public void At_an_intermediate_stop_the_player_can_take_the_item_or_continue(bool isHurried, bool goesOn) =>
         Late.Run(() =>
         {
-            int told = 0;
-            _pair.GetService<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => told++);
+            int updates = 0;
+            _pair.GetService<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => updates++);
             RemoveGear(Second);
             var seconds = CountOwned(Second);
             var thirds = CountOwned(Third);
@@ -93,7 +93,7 @@ public sealed class ChainTests : CraftFixture
             Assert.Equal(Second, OnlySlot.IntermediateItem.BaseId);
             Assert.Equal(gems - (isHurried ? price : 0), CountOwned("hard"));
 
-            told = 0;
+            updates = 0;
             if (goesOn)
                 Controller.ContinueCraft(uid);
             else
@@ -107,7 +107,7 @@ public sealed class ChainTests : CraftFixture
                     OnlySlot.craftItem.CraftTime + 1
                 );
                 Wait(OnlySlot.ElapsedSeconds + 2);
-                Assert.Equal(1, told);
+                Assert.Equal(1, updates);
                 CollectCraft();
             }
             Assert.Empty(Storage.AllActiveCrafts);

@@ -14,16 +14,16 @@ public sealed class CraftInfoTests() : Items.ItemFixture(Recipes)
 
     static readonly GameContent Recipes = BuiltContent.CreateVariant(config =>
     {
-        Take("make_sword_1", ("ingot", 2), ("plank", 1));
-        Take("make_ingot", ("ore", 3), ("wood", 1));
-        Take("make_plank", ("wood", 3));
+        SetIngredients("make_sword_1", ("ingot", 2), ("plank", 1));
+        SetIngredients("make_ingot", ("ore", 3), ("wood", 1));
+        SetIngredients("make_plank", ("wood", 3));
         // Adds another recipe for ingots in the sawmill, which is listed before the mine.
         var cast = Json.Copy(config.CraftRecipes.Find(step => step.TemplateId == "make_ingot"));
         (cast.Id, cast.TemplateId, cast.HouseType) = (Casting, Casting, HousesConst.SAWMILL_HOUSE);
         (cast.Types, cast.UpgradeData) = ("category_recipe_transmute", null);
         config.CraftRecipes.Add(cast);
 
-        void Take(string recipe, params (string Id, long Count)[] parts) =>
+        void SetIngredients(string recipe, params (string Id, long Count)[] parts) =>
             config
                 .CraftRecipes.FindAll(step => step.TemplateId == recipe)
                 .ForEach(step =>

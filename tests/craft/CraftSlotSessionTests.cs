@@ -28,7 +28,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         New.Drawn.Run(() =>
         {
             long swords = CountOwned(Sword);
-            Begin("make_sword_1");
+            StartAndShowCraft("make_sword_1");
             string[] before = Screen.Texts;
             Game.Wait(3);
             Assert.NotEqual(before, Screen.Texts);
@@ -44,12 +44,12 @@ public sealed class CraftSlotSessionTests : CraftFixture
 
     [Theory]
     [InlineData(false, "Lucky! It came out uncommon"), InlineData(true, "Masterpiece!")]
-    public void A_craft_result_of_higher_rarity_is_announced(bool isTwoSteps, string told) =>
+    public void A_craft_result_of_higher_rarity_is_announced(bool isTwoSteps, string message) =>
         New.Drawn.Run(() =>
         {
-            Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+            StartAndShowCraft("make_sword_1").Wait(TimeSpan.FromMinutes(2));
             SetNextOutcomes(true, isTwoSteps);
-            Game.Tap("Collect").Wait(0.5).ExpectVisible(told).CheckScreen(told.Replace("!", ""));
+            Game.Tap("Collect").Wait(0.5).ExpectVisible(message).CheckScreen(message.Replace("!", ""));
             Assert.Equal(isTwoSteps, Screen.CurrentNode != Driver.TownNode);
         });
 
@@ -95,7 +95,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             () =>
             {
                 ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("raise")));
-                Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+                StartAndShowCraft("make_sword_1").Wait(TimeSpan.FromMinutes(2));
                 SetNextOutcomes(false, false, true);
                 Game.TapWithoutWaiting("Collect");
                 foreach (string shown in (string[])[Sword + "_common", Sword + "_uncommon"])
@@ -131,7 +131,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             using var listening = _pair
                 .GetService<GameMessenger>()
                 .Subscribe<PlayAudioEventSignal>(signal => rings += signal.EventReference.Path == "craft-done" ? 1 : 0);
-            Begin("make_sword_1").Wait(OnlySlot.ElapsedSeconds + 2);
+            StartAndShowCraft("make_sword_1").Wait(OnlySlot.ElapsedSeconds + 2);
             Assert.Equal(1, rings);
             Assert.True(IsTickMoving());
             Game.Tap("Heroes").ReturnToTown();
@@ -154,7 +154,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
     public void Reaching_a_mastery_level_unlocks_the_next_recipe() =>
         Middle.Drawn.Run(() =>
         {
-            Begin("make_sword_1")
+            StartAndShowCraft("make_sword_1")
                 .Wait(TimeSpan.FromMinutes(2))
                 .Tap("Collect")
                 .Wait(2)
@@ -171,7 +171,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             ChangeOnServer(turn =>
                 turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
             );
-            Begin("make_sword_1")
+            StartAndShowCraft("make_sword_1")
                 .Wait(TimeSpan.FromMinutes(2))
                 .Tap("Collect")
                 .Wait(2)
@@ -189,15 +189,15 @@ public sealed class CraftSlotSessionTests : CraftFixture
                     new WorkerSlotModel { WorkerId = "worker_1", HouseType = "house_forge" }
                 )
             );
-            Begin("make_greatsword_1");
-            var time = ShownTime();
+            StartAndShowCraft("make_greatsword_1");
+            var time = GetShownTime();
             var seconds = OnlySlot.ElapsedSeconds;
             ChangeOnServer(turn => turn.TrainWorkers("house_forge", 1_000_000));
             Assert.InRange(OnlySlot.ElapsedSeconds, 1, seconds - 10);
-            Assert.NotEqual(time, ShownTime());
+            Assert.NotEqual(time, GetShownTime());
             Game.PressKey(Key.T).ExpectVisible("TakeCraftButton");
 
-            static string ShownTime() =>
+            static string GetShownTime() =>
                 Assert
                     .Single(Screen.FindObjects(Hurry))
                     .GetComponentInChildren<DateTimeDataView>()
@@ -211,7 +211,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         {
             long gems = CountOwned("hard");
             long swords = CountOwned(Sword);
-            Begin("make_sword_1")
+            StartAndShowCraft("make_sword_1")
                 .Tap(Hurry)
                 .ExpectVisible("This one's on the house!")
                 .CheckScreen("Hurry for free")
@@ -225,7 +225,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         Late.Run(() =>
         {
             var house = Driver.GetScreenPoint("Market") + new Vector2(0, 120);
-            Begin("make_greatsword_1").Tap(Hurry);
+            StartAndShowCraft("make_greatsword_1").Tap(Hurry);
             foreach (string node in (string[])[Driver.TownNode, "BaseBuildingScreenNode"])
             {
                 Device.MovePointer(house);
@@ -242,7 +242,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
     public void Finishing_a_craft_with_gems_needs_confirmation(bool isInPopup, string answer) =>
         Late.Run(() =>
         {
-            Begin("make_greatsword_1");
+            StartAndShowCraft("make_greatsword_1");
             if (isInPopup)
                 Game.Tap("making");
             else
@@ -261,7 +261,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
     public void The_speed_up_price_falls_while_its_window_is_open() =>
         Late.Run(() =>
         {
-            Begin("make_greatsword_1").Tap("making");
+            StartAndShowCraft("make_greatsword_1").Tap("making");
             long price = OnlySlot.craftItem.SpeedUpCostInRubies.ItemCount;
             Game.ExpectVisible($"SpeedUpCraftPopupView/{price}");
             Game.Wait(TimeSpan.FromSeconds(OnlySlot.ElapsedSeconds * 0.7)).Wait(1);
@@ -278,7 +278,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
                 RemoveGear("stone_");
                 if (hasPrice)
                     SetMaterial("hard", 0);
-                Begin("make_greatsword_1")
+                StartAndShowCraft("make_greatsword_1")
                     .Tap(Hurry)
                     .ExpectVisible("To the shop")
                     .Wait(TimeSpan.FromHours(1))
@@ -304,7 +304,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             string Stones() =>
                 $"{CountOwned("stone_1")} small, {CountOwned("stone_2")} middle, {CountOwned("stone_3")} large";
 
-            Begin("make_greatsword_1").Tap(Hurry).CheckScreen("Hurry with a stone").Tap("Use a stone");
+            StartAndShowCraft("make_greatsword_1").Tap(Hurry).CheckScreen("Hurry with a stone").Tap("Use a stone");
             Assert.Equal("2 small, 0 middle, 1 large", Stones());
             Game.Tap("Use a stone");
             Assert.Equal("1 small, 0 middle, 1 large", Stones());
@@ -320,7 +320,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
     public void With_a_full_storage_the_player_can_pay_to_collect_a_craft(string answer, int taken) =>
         New.Run(() =>
         {
-            Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
+            StartAndShowCraft("make_sword_1").Wait(TimeSpan.FromMinutes(2));
             ChangeOnServer(turn =>
                 turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit))
             );
@@ -368,7 +368,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
         {
             ExpectRefusal("error_craft_not_found");
             RemoveGear(Second);
-            Begin("make_sword_3").Wait(TimeSpan.FromHours(1)).Tap("Decide");
+            StartAndShowCraft("make_sword_3").Wait(TimeSpan.FromHours(1)).Tap("Decide");
             QueryServer(turn => turn.Account.RunningCrafts.RemoveAll(_ => true));
             Game.TapWithoutWaiting("Take this");
             for (int frame = 0; frame < 30; frame++)
@@ -379,7 +379,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             ChangeOnServer(turn => turn.Refresh(RemoteEventName.player));
         });
 
-    Driver Begin(string recipe)
+    Driver StartAndShowCraft(string recipe)
     {
         StartCraft(recipe);
         return Game.WaitForIdle();

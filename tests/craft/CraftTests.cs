@@ -136,16 +136,16 @@ public sealed class CraftTests : CraftFixture
             StartCraft("make_sword_1");
             StartCraft("make_plank");
             Wait(100);
-            var heard = new List<string>();
+            var results = new List<string>();
             foreach (var slot in Storage.AllActiveCrafts)
                 Controller.TakeItem(
                     slot.CraftUid,
                     false,
-                    (rewards, _, _, _) => heard.Add($"{slot.craftItem.ItemId} {rewards[0].TemplateId}"),
+                    (rewards, _, _, _) => results.Add($"{slot.craftItem.ItemId} {rewards[0].TemplateId}"),
                     false
                 );
             _pair.Step(5);
-            Assert.Equal(["make_plank plank", $"make_sword_1 {Sword}_common"], heard);
+            Assert.Equal(["make_plank plank", $"make_sword_1 {Sword}_common"], results);
         });
 
     [Theory]
@@ -186,8 +186,8 @@ public sealed class CraftTests : CraftFixture
             _pair.Step(5);
             Assert.Equal(gems - price, CountOwned("hard"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
-            string told = services.Calls.Single(call => call.StartsWith("analytics boost_craft "));
-            Assert.Contains($"\"currency_name\":\"{(price == 0 ? "" : "hard")}\"", told);
+            string analyticsCall = services.Calls.Single(call => call.StartsWith("analytics boost_craft "));
+            Assert.Contains($"\"currency_name\":\"{(price == 0 ? "" : "hard")}\"", analyticsCall);
         });
 
     /// <summary>The slot must also know when speeding up is no longer free.</summary>
@@ -314,7 +314,7 @@ public sealed class CraftTests : CraftFixture
         InlineData("true false false", "uncommon", "note"),
         InlineData("true true", "rare", "screen")
     ]
-    public void Luck_doubles_a_result_or_makes_it_rarer(string luck, string rarities, string told) =>
+    public void Luck_doubles_a_result_or_makes_it_rarer(string luck, string rarities, string notice) =>
         New.Run(() =>
         {
             SetNextOutcomes([.. luck.Split(' ').Select(bool.Parse)]);
@@ -322,14 +322,14 @@ public sealed class CraftTests : CraftFixture
                 rarities.Split(' ').Select(rarity => $"{Sword}_{rarity}"),
                 CraftAndCollect("make_sword_1").Select(item => item.TemplateId)
             );
-            Assert.Equal(told == "screen", _pair.GetService<RewardModel>().CurrentReward is CraftResultRewardData);
+            Assert.Equal(notice == "screen", _pair.GetService<RewardModel>().CurrentReward is CraftResultRewardData);
             _pair.Step(40);
-            if (told == "note")
-                told = _pair
+            if (notice == "note")
+                notice = _pair
                     .GetService<SpecialReactiveProperty<UISettings>>()
                     .Value.GetNotificationRarityText(Rarity.Uncommon);
-            if (told != "screen")
-                Assert.Contains(told, Screen.Texts);
+            if (notice != "screen")
+                Assert.Contains(notice, Screen.Texts);
         });
 
     /// <summary>

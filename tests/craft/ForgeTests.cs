@@ -17,7 +17,7 @@ public sealed class ForgeTests : CraftFixture
     const string Sword = "wpn_sword_warrior_01";
     const string Recipe = "make_sword_1";
 
-    Rarity BestOwned(string thing) =>
+    Rarity GetBestRarity(string thing) =>
         QueryServer(turn =>
             turn.Account.Inventory.Where(item => item.Types == ItemType.ITEM)
                 .Select(item => turn.Config.ArtifactsMap[item.TemplateId])
@@ -71,7 +71,7 @@ public sealed class ForgeTests : CraftFixture
                 ])
             );
             Game.OpenForge("make_sword_2").DoForgeWork(isCareful).Tap("Collect");
-            Assert.Equal(earned, BestOwned(thing));
+            Assert.Equal(earned, GetBestRarity(thing));
         });
 
     /// <summary>

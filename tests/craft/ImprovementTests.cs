@@ -85,7 +85,7 @@ public sealed class ImprovementTests : CraftFixture
             Assert.Equal("RuneChangePopupNode", Screen.CurrentNode);
             Assert.DoesNotContain(second, runes.Runes);
             game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).SaveScreenshot("rune-change.png");
-            var row = Row();
+            var row = FindScrollView();
             var chosen = runes.SelectedRune;
             Assert.NotSame(runes.Runes[0], chosen);
             Assert.Equal(runes.Runes.IndexOf(chosen) / 7f, row.NormalizedPosition.X, 3);
@@ -122,7 +122,7 @@ public sealed class ImprovementTests : CraftFixture
                 .Tap("enchant")
                 .Tap("catcher")
                 .Wait(1);
-            Assert.Equal(0, Row().NormalizedPosition.X);
+            Assert.Equal(0, FindScrollView().NormalizedPosition.X);
             game.ExpectVisible("Blessing of the Old Oak")
                 .SaveScreenshot("enchant-insert.png")
                 .Tap("insert")
@@ -162,7 +162,7 @@ public sealed class ImprovementTests : CraftFixture
             string GetInsertedId(ItemArtifact item) => gear == Sword ? item.RuneId : item.EnchantId;
         });
 
-    static ScrollView Row() =>
+    static ScrollView FindScrollView() =>
         View
             .All.First(view => view.IsVisible && view.GetComponent<InsertPopupView>())
             .Object.GetComponentInChildren<ScrollView>();

@@ -56,10 +56,10 @@ public sealed class MergeSessionTests
         PlaySession.Middle.Run(game =>
         {
             Start(game).Tap("merging").SaveScreenshot("merge-running.png").SetNextOutcomes();
-            string atFirst = Price();
+            string atFirst = GetShownPrice();
             game.Wait(Seconds(game.GetService<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds * 2 / 3))
                 .Wait(Seconds(1));
-            Assert.NotEqual(atFirst, Price());
+            Assert.NotEqual(atFirst, GetShownPrice());
             game.Wait(Seconds(game.GetService<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2))
                 .Wait(Seconds(1))
                 .WaitForIdle()
@@ -68,7 +68,8 @@ public sealed class MergeSessionTests
             Assert.Equal(1, game.Inventory.GetTotalItemCount(Rare));
             Assert.Equal(0, game.Inventory.GetTotalItemCount(Epic));
 
-            static string Price() => Assert.Single(Screen.FindObjects("hurry/price")).GetComponent<Label>().Text;
+            static string GetShownPrice() =>
+                Assert.Single(Screen.FindObjects("hurry/price")).GetComponent<Label>().Text;
         });
 
     [Theory]

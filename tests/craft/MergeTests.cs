@@ -65,7 +65,7 @@ public sealed class MergeTests : CraftFixture
     public void Catalysts_being_merged_cannot_boost_and_certain_merges_use_none() =>
         Middle.Run(() =>
         {
-            var merge = Process("merge_catalyst_02");
+            var merge = CreateProcess("merge_catalyst_02");
             Assert.Equal(2, CountOwned("catalyst_01"));
             Assert.Empty(merge.AvailableCatalysts);
 
@@ -214,14 +214,14 @@ public sealed class MergeTests : CraftFixture
             }
             _pair.Step(5);
 
-            string told = Assert.Single(services.Calls, call => call.StartsWith($"analytics {name} "));
+            string analyticsCall = Assert.Single(services.Calls, call => call.StartsWith($"analytics {name} "));
             Assert.All(
                 [
                     $"\"{(isLucky ? Rare : Uncommon)}_2\"",
                     $"\"is_success\":{(isLucky ? "true" : "false")}",
                     "\"catalyst\":\"catalyst_01\"",
                 ],
-                part => Assert.Contains(part, told)
+                part => Assert.Contains(part, analyticsCall)
             );
             Assert.DoesNotContain(
                 services.Calls,
@@ -263,7 +263,7 @@ public sealed class MergeTests : CraftFixture
                 ChangeOnServer(turn =>
                     turn.Grant(ItemType.MODIFIER.Of("raise"), ItemType.ITEM.Of("wpn_sword_warrior_02_uncommon", 2))
                 );
-                Start(Process("merge_wpn_sword_warrior_02_rare"));
+                Start(CreateProcess("merge_wpn_sword_warrior_02_rare"));
                 Wait(OnlySlot.ElapsedSeconds + 2);
                 SetNextOutcomes(true, true);
                 Game.Tap("Collect").ExpectVisible("side_notifications.investment_effect_applied".Translate());
@@ -303,10 +303,10 @@ public sealed class MergeTests : CraftFixture
     {
         RemoveGear(Axe);
         ChangeOnServer(turn => turn.Grant(ItemType.ITEM.Of(Uncommon, 2)));
-        return Process("merge_" + Rare);
+        return CreateProcess("merge_" + Rare);
     }
 
-    MergeProcess Process(string recipe)
+    MergeProcess CreateProcess(string recipe)
     {
         var merge = _pair.GetService<MergeProcess.Factory>().Create();
         merge.SetCraftItem(Storage.GetRecipeData(recipe));

@@ -13,17 +13,17 @@ public sealed class UnusualCraftReplyTests : CraftFixture
     [Theory]
     [InlineData(false), InlineData(true)]
     public void An_error_in_a_generic_reply_is_shown_and_unblocks_the_craft(bool isHurried) =>
-        Against(
-            typeof(Refusing),
+        RunWithHandlers(
+            typeof(RefusingHandlers),
             () =>
             {
-                var heard = new List<List<InventoryItemDto>>();
+                var results = new List<List<InventoryItemDto>>();
                 if (isHurried)
-                    Controller.SpeedUpItem(OnlySlot.CraftUid, (rewards, _, _, _) => heard.Add(rewards), false);
+                    Controller.SpeedUpItem(OnlySlot.CraftUid, (rewards, _, _, _) => results.Add(rewards), false);
                 else
-                    Controller.TakeItem(OnlySlot.CraftUid, false, (rewards, _, _, _) => heard.Add(rewards), false);
+                    Controller.TakeItem(OnlySlot.CraftUid, false, (rewards, _, _, _) => results.Add(rewards), false);
                 _pair.Step(40);
-                Assert.Null(Assert.Single(heard));
+                Assert.Null(Assert.Single(results));
                 Assert.False(Controller.IsRequestsInProcess(OnlySlot.CraftUid));
                 Assert.Contains("error_craft_not_found".Translate(), Screen.Texts);
             }
@@ -31,15 +31,15 @@ public sealed class UnusualCraftReplyTests : CraftFixture
 
     [Fact]
     public void Speeding_up_without_a_result_is_still_logged_and_completes() =>
-        Against(
-            typeof(Sparing),
+        RunWithHandlers(
+            typeof(EmptyResultHandlers),
             () =>
             {
                 var uid = OnlySlot.CraftUid;
-                var heard = new List<List<InventoryItemDto>>();
-                Controller.SpeedUpItem(uid, (rewards, _, _, _) => heard.Add(rewards), false);
+                var results = new List<List<InventoryItemDto>>();
+                Controller.SpeedUpItem(uid, (rewards, _, _, _) => results.Add(rewards), false);
                 _pair.Step(5);
-                Assert.Empty(Assert.Single(heard));
+                Assert.Empty(Assert.Single(results));
                 Assert.False(Controller.IsRequestsInProcess(uid));
                 Assert.Contains("make_sword_1", Assert.Single(_pair.Log, line => line.Contains(" boost_craft|")));
             }
@@ -48,8 +48,8 @@ public sealed class UnusualCraftReplyTests : CraftFixture
     [Theory]
     [InlineData("grind_hide_1", true), InlineData("grind_wood_1", false), InlineData("unknown", false)]
     public void Only_doubled_expeditions_show_a_notification(string mission, bool isTold) =>
-        Against(
-            typeof(Sparing),
+        RunWithHandlers(
+            typeof(EmptyResultHandlers),
             () =>
             {
                 Controller.StartMultipleGrind(new() { [mission] = 1 });
@@ -60,8 +60,8 @@ public sealed class UnusualCraftReplyTests : CraftFixture
 
     [Fact]
     public void An_ignored_rune_insertion_can_be_retried_but_a_double_tap_sends_one() =>
-        Against(
-            typeof(Refusing),
+        RunWithHandlers(
+            typeof(RefusingHandlers),
             () =>
             {
                 Game.OpenItemCard(Game.GiveImprovedItem("wpn_sword_warrior_02")).Tap("rune").Tap("insert");
@@ -75,15 +75,15 @@ public sealed class UnusualCraftReplyTests : CraftFixture
             "late"
         );
 
-    void Against(Type rules, Action test, string savedGame = "middle")
+    void RunWithHandlers(Type handlers, Action test, string savedGame = "middle")
     {
-        var server = new InProcessServer(content: BuiltContent.Game, rules: new(rules));
+        var server = new InProcessServer(content: BuiltContent.Game, rules: new(handlers));
         using var pair = SavedGame.Get(savedGame).Load(new ClientServerPair(server)).StartGame();
         _pair = pair;
         test();
     }
 
-    static class Refusing
+    static class RefusingHandlers
     {
         [Request(RemoteEventName.craft_collect), Request(RemoteEventName.craft_speed_up)]
         static RemoteModel Refuse(Turn turn, TakeCraftRequestDto request) => throw new Refusal("error_craft_not_found");
@@ -92,7 +92,7 @@ public sealed class UnusualCraftReplyTests : CraftFixture
         static void Ignore(Turn turn, InsertRuneModel request) => throw new Refusal("ignore");
     }
 
-    static class Sparing
+    static class EmptyResultHandlers
     {
         [Request(RemoteEventName.craft_speed_up)]
         static CraftCollectResultModel GiveNothing(Turn turn, TakeCraftRequestDto request) =>

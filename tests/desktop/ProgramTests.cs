@@ -18,7 +18,7 @@ public sealed class ProgramTests : IDisposable
         string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindContentFolder());
         Directory.CreateDirectory(Path.GetDirectoryName(picture));
         File.Delete(picture);
-        var (code, said) = Run(
+        var (code, message) = Run(
             "--content",
             BuiltContent.Folder,
             "--data",
@@ -29,7 +29,7 @@ public sealed class ProgramTests : IDisposable
             Path.Combine(_folder, "events.txt")
         );
         Assert.Equal(0, code);
-        Assert.Equal("No sound device found. The game runs without sound.", said);
+        Assert.Equal("No sound device found. The game runs without sound.", message);
 
         using var bitmap = SKBitmap.Decode(picture);
         Assert.Equal(1280, bitmap.Width);
@@ -59,9 +59,9 @@ public sealed class ProgramTests : IDisposable
     public void Without_a_screen_or_a_recent_OpenGL_a_clear_error_is_shown(string variable, string value)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux selects the screen by a variable.");
-        var (code, said) = Run(["--content", _folder, "--data", _folder], (variable, value));
+        var (code, message) = Run(["--content", _folder, "--data", _folder], (variable, value));
         Assert.Equal(1, code);
-        Assert.Equal("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.", said);
+        Assert.Equal("The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer.", message);
     }
 
     [Fact]
@@ -75,9 +75,9 @@ public sealed class ProgramTests : IDisposable
             FileAccess.Write,
             FileShare.None
         );
-        var (code, said) = Run("--content", BuiltContent.Folder, "--data", _folder);
+        var (code, message) = Run("--content", BuiltContent.Folder, "--data", _folder);
         Assert.Equal(1, code);
-        Assert.Equal("Korvo is already running.", said);
+        Assert.Equal("Korvo is already running.", message);
         Assert.Equal("of the first", File.ReadAllText(log));
     }
 
@@ -87,9 +87,9 @@ public sealed class ProgramTests : IDisposable
         // A socket cannot be opened as a file, which has the same effect as a read-only disk.
         using var locked = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
         locked.Bind(new UnixDomainSocketEndPoint(Path.Combine(_folder, "game.lock")));
-        var (code, said) = Run("--content", BuiltContent.Folder, "--data", _folder);
+        var (code, message) = Run("--content", BuiltContent.Folder, "--data", _folder);
         Assert.Equal(1, code);
-        Assert.StartsWith($"The game can't use its folder {_folder}. (", said);
+        Assert.StartsWith($"The game can't use its folder {_folder}. (", message);
     }
 
     [Fact]
@@ -118,11 +118,11 @@ public sealed class ProgramTests : IDisposable
     public void Missing_content_gives_a_clear_error_message()
     {
         string none = Path.Combine(_folder, "none");
-        var (code, said) = Run("--content", none, "--data", _folder);
+        var (code, message) = Run("--content", none, "--data", _folder);
         Assert.Equal(1, code);
         Assert.Equal(
             $"The game's server didn't start: The game's content is missing ({Path.Combine(none, "server")}).",
-            said
+            message
         );
     }
 
@@ -130,9 +130,9 @@ public sealed class ProgramTests : IDisposable
     public void Damaged_content_gives_a_clear_error_message()
     {
         Directory.CreateDirectory(Path.Combine(_folder, "program"));
-        var (code, said) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
+        var (code, message) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
         Assert.Equal(1, code);
-        Assert.Equal($"The game's content is damaged ({_folder}). Please reinstall the game.", said.Split('\n')[^1]);
+        Assert.Equal($"The game's content is damaged ({_folder}). Please reinstall the game.", message.Split('\n')[^1]);
     }
 
     static (int Code, string Said) Run(params string[] arguments) => Run(arguments, null);

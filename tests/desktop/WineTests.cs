@@ -58,14 +58,17 @@ public sealed class WineTests : DesktopFixture
             $"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1245 440 click 1",
             () => HasShownView("SettingsPopupView")
         );
-        RepeatUntil($"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1", () => Size() == "1600x900");
+        RepeatUntil(
+            $"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1",
+            () => GetWindowSize() == "1600x900"
+        );
 
         RepeatUntil("key alt+F4", () => game.HasExited);
         Assert.Equal(0, game.ExitCode);
         AssertNothingIsLeft();
 
         game = PlayOn();
-        Assert.Equal("1600x900", Size());
+        Assert.Equal("1600x900", GetWindowSize());
         StartProcess("wine", "wineboot", "--end-session", "--shutdown").WaitForExit();
         Assert.True(game.WaitForExit(TimeToEnd));
         Assert.Equal(0, game.ExitCode);
@@ -117,7 +120,7 @@ public sealed class WineTests : DesktopFixture
             .WaitForExit();
         StartProcess("wineserver", "--kill").WaitForExit();
         Play("--size", "800x450");
-        Assert.True(SpinWait.SpinUntil(() => Size() == "1000x562", TimeToEnd), Size());
+        Assert.True(SpinWait.SpinUntil(() => GetWindowSize() == "1000x562", TimeToEnd), GetWindowSize());
     }
 
     [Theory(Explicit = true)]
@@ -164,7 +167,7 @@ public sealed class WineTests : DesktopFixture
         return game;
     }
 
-    string Size()
+    string GetWindowSize()
     {
         var question = StartProcess("xdotool", "search", "--name", "^Korvo$", "getwindowgeometry");
         return question.StandardOutput.ReadToEnd().Split("Geometry:")[^1].Trim();

@@ -17,9 +17,9 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ConsoleTests
 {
-    static QAConsole ConsoleOf(ClientServerPair pair) => pair.GetService<SpecialReactiveProperty<QAConsole>>().Value;
+    static QAConsole GetConsole(ClientServerPair pair) => pair.GetService<SpecialReactiveProperty<QAConsole>>().Value;
 
-    static QAConsole ConsoleOf(Driver game) => ConsoleOf(game.Pair);
+    static QAConsole GetConsole(Driver game) => GetConsole(game.Pair);
 
     static string SavedCommands => Path.Combine(Folders.Data, "Console", "SavedCommands.txt");
 
@@ -29,7 +29,7 @@ public sealed class ConsoleTests
     static void Test(Action<Driver, QAConsole, List<string>> act) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var console = ConsoleOf(game);
+            var console = GetConsole(game);
             var sent = new List<string>();
             if (!console.IsNeedShowCheatPanel)
                 game.ToggleTesterMenu();
@@ -39,7 +39,7 @@ public sealed class ConsoleTests
         });
 
     /// <summary>Returns what the console prints for these lines.</summary>
-    static string[] Said(QAConsole console, params string[] lines)
+    static string[] GetOutput(QAConsole console, params string[] lines)
     {
         console.ClearLog();
         foreach (string line in lines)
@@ -101,15 +101,15 @@ public sealed class ConsoleTests
                         "set menu error alias not found",
                         "bind not found",
                     ],
-                    Said(console, "bind F1", "alias", "set_menu", "set_menu nobody", "exec_bind F9")
+                    GetOutput(console, "bind F1", "alias", "set_menu", "set_menu nobody", "exec_bind F9")
                 );
                 Assert.Equal(
                     ["binds_on 0", "binds_on 1", "debug 0"],
-                    Said(console, "binds_on", "binds_on", "binds_on 1", "debug")
+                    GetOutput(console, "binds_on", "binds_on", "binds_on 1", "debug")
                 );
                 Assert.Equal(
                     ["[F1] \"!adm win\"", "{two}\"a\"\"b c\""],
-                    Said(
+                    GetOutput(
                         console,
                         "bind F1 \"!adm win\"",
                         "alias two a \"b c\"",
@@ -118,8 +118,14 @@ public sealed class ConsoleTests
                         "all_aliases"
                     )
                 );
-                Assert.Equal(["what is it", "\"what\" unknown command"], Said(console, "debug 1", "what is it")[^2..]);
-                Assert.Equal(10, Said(console, ["debug 0", "max_strings 3", .. Enumerable.Repeat("debug", 20)]).Length);
+                Assert.Equal(
+                    ["what is it", "\"what\" unknown command"],
+                    GetOutput(console, "debug 1", "what is it")[^2..]
+                );
+                Assert.Equal(
+                    10,
+                    GetOutput(console, ["debug 0", "max_strings 3", .. Enumerable.Repeat("debug", 20)]).Length
+                );
                 Assert.Equal(["a", "b c"], console.GetMenuList("set_menu two"));
             }
         );
@@ -129,7 +135,7 @@ public sealed class ConsoleTests
         Test(
             (game, console, _) =>
             {
-                Assert.Empty(Said(console, "watch_cache"));
+                Assert.Empty(GetOutput(console, "watch_cache"));
                 game.Tap("Forge");
                 console.CopyLog();
                 Assert.Contains("SelectedHouse: {\"$type\":\"CityHouse\"", Device.Clipboard);
@@ -137,7 +143,7 @@ public sealed class ConsoleTests
                     "Korvo.UI.CacheDataController:AddCacheData() (",
                     game.GetService<CacheDataController>().Debug["SelectedHouse"].StackTrace
                 );
-                Assert.Empty(Said(console, "watch_cache"));
+                Assert.Empty(GetOutput(console, "watch_cache"));
                 game.GoBack();
                 console.CopyLog();
                 Assert.Empty(Device.Clipboard);
@@ -215,15 +221,15 @@ public sealed class ConsoleTests
         var game = new Driver(pair.StartGame()).WaitForIdle();
         // A new console starts with the panel that the server has for everyone.
         pair.Step(10);
-        Assert.Contains("Battle", ConsoleOf(game).GetMenuList("set_menu MainMenu"));
+        Assert.Contains("Battle", GetConsole(game).GetMenuList("set_menu MainMenu"));
         game.ToggleTesterMenu();
-        ConsoleOf(game).LoadCheatData("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\nalias none\n");
+        GetConsole(game).LoadCheatData("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\nalias none\n");
         Assert.Equal("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\n", File.ReadAllText(SavedCommands));
 
         File.AppendAllText(SavedCommands, "\0\u0001 \"bind \n\n!adm nonsense\nalias y z");
         pair.RestartClient().StartGame();
         game.WaitForIdle().PressKey(Key.F2);
-        var console = ConsoleOf(game);
+        var console = GetConsole(game);
         Assert.True(console.IsNeedShowCheatPanel);
         Assert.Equal(
             "a b|c|z|yes",
@@ -243,7 +249,7 @@ public sealed class ConsoleTests
     public void While_the_console_is_open_the_keys_only_type_text() =>
         PlaySession.Middle.Run(game =>
         {
-            var console = ConsoleOf(game);
+            var console = GetConsole(game);
             var sent = new List<string>();
             game.ToggleTesterMenu();
             console.SendFunc = sent.Add;
@@ -292,9 +298,9 @@ public sealed class ConsoleTests
         Prefs.Set(QAConsole.SHOW_CHEAT_PANEL, 1);
         Directory.CreateDirectory(Path.GetDirectoryName(SavedCommands));
         File.WriteAllText(Path.Combine(Path.GetDirectoryName(SavedCommands), "AutoExec.txt"), "!adm win");
-        pair.Server.EventSent += told => asked.Add(told.data);
+        pair.Server.EventSent += message => asked.Add(message.data);
         var game = new Driver(pair.StartGame()).WaitForIdle().PressKey(Key.W);
-        Assert.Null(ConsoleOf(pair).OrNull());
+        Assert.Null(GetConsole(pair).OrNull());
         Assert.Empty(SceneObject.FindActiveComponents<QAConsole>());
         Assert.Empty(SceneObject.FindActiveComponents<CheatUI>());
         Assert.DoesNotContain(asked, text => text.Contains("error_no_test_realm"));
@@ -313,15 +319,15 @@ public sealed class ConsoleTests
     {
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
         SavedGame.Get("middle").Load(pair);
-        AsyncServices.Http = new Misled(AsyncServices.Http);
+        AsyncServices.Http = new FakeEnvironmentTransport(AsyncServices.Http);
         var game = new Driver(pair.StartGame()).WaitForIdle();
-        Assert.True(ConsoleOf(pair).IsCheatsWork);
-        string before = Owned();
+        Assert.True(GetConsole(pair).IsCheatsWork);
+        string before = DescribeAccount();
         game.ToggleTesterMenu();
         foreach (string command in HandlerRegistry.Default.Commands.Keys)
-            ConsoleOf(pair).Submit("!adm " + command);
+            GetConsole(pair).Submit("!adm " + command);
         game.PressKey(Key.T).Tap("QA").Tap("Skip the tutorial").Tap("Cancel").Tap("close");
-        Assert.Equal(before, Owned());
+        Assert.Equal(before, DescribeAccount());
 
         foreach (var setting in (ClientSettingType[])[ClientSettingType.DebugBattle, ClientSettingType.StepBattle])
             game.GetService<ClientSettingsController>().ChangeSetting(setting, true);
@@ -330,7 +336,7 @@ public sealed class ConsoleTests
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
         PlaySession.ThrowOnLoggedErrors(pair, "error_no_test_realm");
 
-        string Owned() =>
+        string DescribeAccount() =>
             pair.RunTurn(turn =>
                 Json.Write(
                     new
@@ -347,7 +353,7 @@ public sealed class ConsoleTests
             );
     }
 
-    sealed class Misled(IHttpTransport real) : IHttpTransport
+    sealed class FakeEnvironmentTransport(IHttpTransport real) : IHttpTransport
     {
         public HttpCall Send(HttpCall call, Action<HttpReply> done) =>
             real.Send(
@@ -356,9 +362,9 @@ public sealed class ConsoleTests
                 {
                     if (call.Url.Contains("/status?"))
                     {
-                        var told = Json.Read<ServerMetadata>(reply.Text);
-                        told.Environment = EnvironmentType.dev;
-                        reply = reply with { Body = Encoding.UTF8.GetBytes(Json.Write(told)) };
+                        var metadata = Json.Read<ServerMetadata>(reply.Text);
+                        metadata.Environment = EnvironmentType.dev;
+                        reply = reply with { Body = Encoding.UTF8.GetBytes(Json.Write(metadata)) };
                     }
                     done(reply);
                 }

@@ -18,18 +18,18 @@ public sealed class DebugBattleTests
     static IBattleUnit[] Enemies => [.. Units.GetUnitsByTeam(2).Where(unit => unit.IsAlive.Value)];
     static int Snapshot => PlacementActions.Battle.UpdateId.Value;
 
-    static Vector2 Feet(IBattleUnit unit) =>
+    static Vector2 GetFeetPoint(IBattleUnit unit) =>
         PlacementActions.GetScreenPoint(PlacementActions.Grid.GetCellPosition(unit.Position));
 
-    static SceneObject PanelOf(IBattleUnit unit) =>
+    static SceneObject GetPanel(IBattleUnit unit) =>
         SceneObject
             .FindActiveComponents<DebugUnitInfo>()
             .Single(info => info.Object.FindDescendant("id").GetComponent<Label>().Text == unit.Uid)
             .Object;
 
-    static SceneObject KillButtonOf(IBattleUnit unit) => PanelOf(unit).FindDescendant("kill");
+    static SceneObject GetKillButton(IBattleUnit unit) => GetPanel(unit).FindDescendant("kill");
 
-    static void Through(bool isDebug, bool isStepByStep, Action<Driver> walk) =>
+    static void RunBattle(bool isDebug, bool isStepByStep, Action<Driver> test) =>
         PlaySession.Late.Run(game =>
         {
             game.Tap("menu-lines").Tap("Settings").Tap("Developers");
@@ -37,24 +37,25 @@ public sealed class DebugBattleTests
                 game.Tap("debugBattle");
             if (isStepByStep)
                 game.Tap("stepBattle");
-            walk(game.CheckScreen("Debug switches").ReturnToTown().StartBattle("camp_1_3").PlaceHeroes());
+            test(game.CheckScreen("Debug switches").ReturnToTown().StartBattle("camp_1_3").PlaceHeroes());
         });
 
     [Fact]
     public void A_tester_can_see_plans_move_units_and_kill_them() =>
-        Through(
+        RunBattle(
             isDebug: true,
             isStepByStep: false,
             game =>
             {
                 var first = Enemies[0];
                 var cell = new GridPosition(7, 0);
-                game.Drag(Feet(first), PlacementActions.GetScreenPoint(cell)).SaveScreenshot("Debug battle placing");
+                game.Drag(GetFeetPoint(first), PlacementActions.GetScreenPoint(cell))
+                    .SaveScreenshot("Debug battle placing");
                 Assert.Equal(new Vector2(7, 0), first.BattleEntity.Position);
                 Assert.Equal(Units.Units.Count, SceneObject.FindActiveComponents<DebugUnitInfo>().Length);
                 foreach (bool isAllShown in new[] { false, true })
                 {
-                    var panel = PanelOf(first);
+                    var panel = GetPanel(first);
                     game.Tap(panel.FindDescendant("raw"));
                     Assert.Equal(isAllShown, panel.FindDescendant("id").ActiveInHierarchy);
                     Assert.True(panel.FindDescendant("raw").ActiveInHierarchy);
@@ -64,7 +65,7 @@ public sealed class DebugBattleTests
                 while (Enemies is [var enemy, ..])
                 {
                     int before = Enemies.Length;
-                    game.Tap(KillButtonOf(enemy)).Wait(2);
+                    game.Tap(GetKillButton(enemy)).Wait(2);
                     Assert.True(Enemies.Length < before);
                 }
                 game.WaitForRoundEnd();
@@ -75,7 +76,7 @@ public sealed class DebugBattleTests
 
     [Fact]
     public void A_tester_can_run_a_battle_step_by_step() =>
-        Through(
+        RunBattle(
             isDebug: true,
             isStepByStep: true,
             game =>
@@ -90,7 +91,7 @@ public sealed class DebugBattleTests
 
     [Fact]
     public void A_tester_can_pause_and_resume_a_running_battle() =>
-        Through(
+        RunBattle(
             isDebug: true,
             isStepByStep: false,
             game =>
@@ -105,7 +106,7 @@ public sealed class DebugBattleTests
                 // The next round starts in the same mode.
                 game.Tap("Step by step").Wait(2);
                 foreach (var enemy in Enemies)
-                    game.Tap(KillButtonOf(enemy));
+                    game.Tap(GetKillButton(enemy));
                 while (PlacementActions.Battle.Status.Value == BattleStatus.Update)
                     game.Tap("Next step");
                 game.WaitForRoundEnd().PlaceHeroes().StartRound().Wait(3);
@@ -117,14 +118,14 @@ public sealed class DebugBattleTests
 
     [Fact]
     public void Debug_tools_are_hidden_when_debug_battles_are_off() =>
-        Through(
+        RunBattle(
             isDebug: false,
             isStepByStep: true,
             game =>
             {
                 var enemy = Enemies[0];
                 var place = enemy.BattleEntity.Position;
-                game.Drag(Feet(enemy), PlacementActions.GetScreenPoint(new(7, 0)));
+                game.Drag(GetFeetPoint(enemy), PlacementActions.GetScreenPoint(new(7, 0)));
                 Assert.Equal(place, enemy.BattleEntity.Position);
                 Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
                 int before = Snapshot;

@@ -24,7 +24,7 @@ public sealed class TestSceneTests
         return game.Wait(2);
     }
 
-    static T Service<T>() =>
+    static T ResolveService<T>() =>
         SceneObject.FindActiveComponents<FXTestSceneInit>().Single().Object.Scene.Container.Resolve<T>();
 
     [Fact]
@@ -33,18 +33,19 @@ public sealed class TestSceneTests
         {
             Open(game, "Effects and fighters").Tap("Walk"); // There is no unit yet.
             game.Tap("Spawn").Wait(1).CheckScreen("Effects scene");
-            var fighter = Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId);
+            var fighter = ResolveService<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId);
             var before = fighter.Position;
             game.Tap("Walk").Wait(4);
             Assert.True(Vector3.Distance(before, fighter.Position) > 3);
 
-            game.TapWithoutWaiting("Shoot").Pair.WaitUntil(() => Flying() is [_, ..], "the shot");
-            game.SaveScreenshot("Effects shot").Pair.WaitUntil(() => Flying() is [], "the end of the shot");
+            game.TapWithoutWaiting("Shoot").Pair.WaitUntil(() => GetFlyingProjectiles() is [_, ..], "the shot");
+            game.SaveScreenshot("Effects shot")
+                .Pair.WaitUntil(() => GetFlyingProjectiles() is [], "the end of the shot");
             game.Wait(12);
-            Assert.Null(Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId));
+            Assert.Null(ResolveService<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId));
             game.ReturnToTown();
 
-            static Component[] Flying() =>
+            static Component[] GetFlyingProjectiles() =>
                 [
                     .. SceneObject
                         .FindActiveComponents<Common.Vfx.ServerProjectileTestMover>()

@@ -10,7 +10,7 @@ using Korvo.UI.Screens;
 [Collection(nameof(SingleClientCollection))]
 public sealed class TesterMenuTests
 {
-    static QAConsole ConsoleOf(Driver game) => game.GetService<SpecialReactiveProperty<QAConsole>>().Value;
+    static QAConsole GetConsole(Driver game) => game.GetService<SpecialReactiveProperty<QAConsole>>().Value;
 
     [Fact]
     public void The_tester_menu_finishes_crafts_and_grants_items() =>
@@ -53,18 +53,21 @@ public sealed class TesterMenuTests
                 .Tap("My_things")
                 .Tap("Greet")
                 .CheckScreen("Tester own menu");
-            Assert.Equal(["a", "b"], ConsoleOf(game).GetMenuList("set_menu all"));
+            Assert.Equal(["a", "b"], GetConsole(game).GetMenuList("set_menu all"));
             Assert.Contains(
                 "alias My_things Greet\nalias Greet \"alias greeted\" \"alias all a b\"\n",
-                ConsoleOf(game).GetCheatData()
+                GetConsole(game).GetCheatData()
             );
 
             // With another name, the changed command is saved as a copy.
             game.Tap("Greet/edit").TypeText("All").Tap("CommandLine").TypeText(" too").Tap("Save").Tap("My_things");
-            Assert.Contains("alias My_things Greet GreetAll\n", ConsoleOf(game).GetCheatData());
-            Assert.Contains("alias GreetAll \"alias greeted too\" \"alias all a b\"\n", ConsoleOf(game).GetCheatData());
+            Assert.Contains("alias My_things Greet GreetAll\n", GetConsole(game).GetCheatData());
+            Assert.Contains(
+                "alias GreetAll \"alias greeted too\" \"alias all a b\"\n",
+                GetConsole(game).GetCheatData()
+            );
             game.Tap("Greet/edit").Tap("Delete");
-            Assert.Contains("alias My_things GreetAll\n", ConsoleOf(game).GetCheatData());
+            Assert.Contains("alias My_things GreetAll\n", GetConsole(game).GetCheatData());
         });
 
     [Fact]
@@ -72,7 +75,7 @@ public sealed class TesterMenuTests
         PlaySession.New.Run(game =>
         {
             foreach (string command in new[] { "arena", "labyrinth" })
-                ConsoleOf(game).Submit("!adm " + command);
+                GetConsole(game).Submit("!adm " + command);
             game.WaitForIdle().Tap("Battle").Tap("Arena").CheckScreen("Tester arena").ReturnToTown();
             game.OpenLabyrinth().CheckScreen("Tester labyrinth");
         });

@@ -7,7 +7,7 @@ using Korvo.Tests.Server;
 /// <summary>The server's commands for testers, which nobody else may use.</summary>
 public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
 {
-    static string Say(TestClient player, string line) =>
+    static string SendChatLine(TestClient player, string line) =>
         player.SendRequest(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line }).Error;
 
     static RemoteModel Load(TestClient player, string name) =>
@@ -59,11 +59,11 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     public void Invalid_tester_commands_are_not_sent_to_the_chat()
     {
         Bob.TakeEventNames();
-        int heard = Bob.ReceivedEvents.Count;
-        Assert.Equal("error_no_channel", Say(Ada, "set_menu MainMenu"));
-        Assert.Equal("error_unknown_command", Say(Ada, "!adm dance"));
+        int eventCount = Bob.ReceivedEvents.Count;
+        Assert.Equal("error_no_channel", SendChatLine(Ada, "set_menu MainMenu"));
+        Assert.Equal("error_unknown_command", SendChatLine(Ada, "!adm dance"));
         Bob.TakeEventNames();
-        Assert.DoesNotContain(Bob.ReceivedEvents[heard..], news => news.name == $"{RemoteEventName.chat}");
+        Assert.DoesNotContain(Bob.ReceivedEvents[eventCount..], news => news.name == $"{RemoteEventName.chat}");
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
         var player = new TestClient(server);
         Assert.Equal("ok", player.SignIn());
         foreach (string command in HandlerRegistry.Default.Commands.Keys)
-            Assert.Equal("error_no_test_realm", Say(player, "!adm " + command));
+            Assert.Equal("error_no_test_realm", SendChatLine(player, "!adm " + command));
         Assert.Equal("error_no_test_realm", Load(player, "QA").Error);
         Assert.Equal("error_no_test_realm", Save(player, "mine", "x"));
     }

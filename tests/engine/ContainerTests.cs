@@ -24,7 +24,7 @@ public class ContainerTests
         protected void Note(string what) => Log.Add($"{what} {GetType().Name}");
     }
 
-    class Full(List<string> log) : Service(log), IInitializable, ITickable, ILateTickable, IDisposable
+    class LoggedService(List<string> log) : Service(log), IInitializable, ITickable, ILateTickable, IDisposable
     {
         public void Initialize() => Note("init");
 
@@ -35,18 +35,18 @@ public class ContainerTests
         public void Dispose() => Note("end");
     }
 
-    sealed class First(List<string> log, Second second) : Full(log)
+    sealed class First(List<string> log, Second second) : LoggedService(log)
     {
         public Second Second => second;
     }
 
-    sealed class Second(List<string> log) : Full(log);
+    sealed class Second(List<string> log) : LoggedService(log);
 
-    sealed class Plain(List<string> log) : Full(log);
+    sealed class PlainService(List<string> log) : LoggedService(log);
 
     sealed class OnDemand(List<string> log) : Service(log);
 
-    string[] Taken()
+    string[] TakeLog()
     {
         string[] taken = [.. _log];
         _log.Clear();
@@ -58,18 +58,18 @@ public class ContainerTests
     {
         _project.Bind<OnDemand>().Lazy();
         _project.Bind<First>().WithInterfaces();
-        _project.Bind<Plain>();
+        _project.Bind<PlainService>();
         _project.Bind<Second>().WithInterfaces().Lazy();
         _project.Start();
 
         // First needs Second, so Second exists before First's constructor runs.
-        Assert.Equal(["new Second", "new First", "new Plain", "init First", "init Second"], Taken());
+        Assert.Equal(["new Second", "new First", "new PlainService", "init First", "init Second"], TakeLog());
         _project.Tick();
         _project.LateTick();
         _project.Dispose();
         _project.Dispose();
         _project.Tick();
-        Assert.Equal(["tick First", "tick Second", "late First", "late Second", "end First", "end Second"], Taken());
+        Assert.Equal(["tick First", "tick Second", "late First", "late Second", "end First", "end Second"], TakeLog());
     }
 
     [Fact]
@@ -77,15 +77,15 @@ public class ContainerTests
     {
         _project.Bind<Second>().WithInterfaces();
         _project.Start();
-        Taken();
+        TakeLog();
 
         _project.Bind<First>().WithInterfaces();
         _project.RunAfterCreation(() => _log.Add("between"));
         _project.Start();
         _project.Start();
-        Assert.Equal(["new First", "between", "init First"], Taken());
+        Assert.Equal(["new First", "between", "init First"], TakeLog());
         _project.Tick();
-        Assert.Equal(["tick Second", "tick First"], Taken());
+        Assert.Equal(["tick Second", "tick First"], TakeLog());
     }
 
     interface IMail;
@@ -152,7 +152,7 @@ public class ContainerTests
     {
         _project.Bind<Letter>().AsInterfaces();
         _project.Bind<Parcel>().AsInterfaces().WhenInjectedInto<Reader>();
-        _project.Bind<Plain>().WithInterfaces().When(_ => false);
+        _project.Bind<PlainService>().WithInterfaces().When(_ => false);
         _project.Start();
 
         Assert.IsType<Parcel>(_project.Create<Reader>().Mail);
@@ -174,10 +174,10 @@ public class ContainerTests
         Assert.Equal("project", _project.Resolve<string>());
         Assert.Equal("place", place.Resolve<string>());
         Assert.Same(_project.Resolve<Second>(), place.Resolve<First>().Second);
-        Taken();
+        TakeLog();
         _project.Tick();
         _project.Dispose();
-        Assert.Equal(["tick Second", "tick First", "end First", "end Second"], Taken());
+        Assert.Equal(["tick Second", "tick First", "end First", "end Second"], TakeLog());
     }
 
     [Fact]
@@ -194,11 +194,11 @@ public class ContainerTests
         Assert.Equal(["new Second", "init Second", "tick Second", "late Second", "end Second"], _log);
     }
 
-    sealed class Unit([Id("Uid")] string uid, int team, Plain plain, IMail gift) : IDisposable, ITickable
+    sealed class Unit([Id("Uid")] string uid, int team, PlainService plain, IMail gift) : IDisposable, ITickable
     {
         public string Uid => uid;
         public int Team => team;
-        public Plain Plain => plain;
+        public PlainService Plain => plain;
         public IMail Gift => gift;
         public Container Home;
         public List<string> Log;
@@ -230,7 +230,7 @@ public class ContainerTests
             unit.BindInstance(uid, "Uid");
             unit.BindInstance(team);
             unit.BindInstance(gift);
-            unit.Bind<Plain>();
+            unit.Bind<PlainService>();
             unit.Bind<Unit>().WithInterfaces();
         }
     }
@@ -249,15 +249,15 @@ public class ContainerTests
         Unit c = factory.Create("c", 3, gift);
         Assert.Equal("leaver", leaver.Uid);
         Assert.Equal(2, leaver.Team);
-        Assert.Same(leaver.Home.Resolve<Plain>(), leaver.Plain);
+        Assert.Same(leaver.Home.Resolve<PlainService>(), leaver.Plain);
         Assert.Same(gift, leaver.Gift);
         Assert.Null(a.Gift);
-        Assert.NotSame(a.Home.Resolve<Plain>(), c.Home.Resolve<Plain>());
+        Assert.NotSame(a.Home.Resolve<PlainService>(), c.Home.Resolve<PlainService>());
 
-        Taken();
+        TakeLog();
         _project.Tick();
         _project.Tick();
-        Assert.Equal(["tick a", "tick leaver", "end leaver", "tick c", "tick a", "tick c"], Taken());
+        Assert.Equal(["tick a", "tick leaver", "end leaver", "tick c", "tick a", "tick c"], TakeLog());
     }
 
     sealed class Item(List<string> log, string name, int count, Lazy<Item.Factory> parts, int price)
@@ -347,7 +347,7 @@ public class ContainerTests
         Assert.Empty(_faults);
     }
 
-    sealed class Broken(List<string> log) : Full(log), IInitializable, ITickable, IDisposable
+    sealed class Broken(List<string> log) : LoggedService(log), IInitializable, ITickable, IDisposable
     {
         void IInitializable.Initialize() => throw new InvalidOperationException("no init");
 
@@ -356,17 +356,17 @@ public class ContainerTests
         void IDisposable.Dispose() => throw new InvalidOperationException("no end");
     }
 
-    sealed class Unmakeable
+    sealed class FailingConstructor
     {
-        public Unmakeable() => throw new InvalidOperationException("no birth");
+        public FailingConstructor() => throw new InvalidOperationException("no birth");
     }
 
-    sealed class Ring(Ring ring)
+    sealed class SelfDependentService(SelfDependentService ring)
     {
-        public Ring Inner => ring;
+        public SelfDependentService Inner => ring;
     }
 
-    sealed class Needy(Reader reader)
+    sealed class UnresolvableService(Reader reader)
     {
         public Reader Reader => reader;
     }
@@ -374,10 +374,10 @@ public class ContainerTests
     [Fact]
     public void A_failing_service_is_reported_and_the_others_keep_running()
     {
-        _project.Bind<Unmakeable>();
-        _project.Bind<Ring>();
+        _project.Bind<FailingConstructor>();
+        _project.Bind<SelfDependentService>();
         _project.Bind<Reader>();
-        _project.Bind<Needy>();
+        _project.Bind<UnresolvableService>();
         _project.Bind<Broken>().WithInterfaces();
         _project.Bind<Second>().WithInterfaces();
         _project.Start();
@@ -390,7 +390,11 @@ public class ContainerTests
             fault => Assert.EndsWith("no birth", fault),
             fault => Assert.Contains("depends on itself", fault),
             fault => Assert.Matches("There is no binding for .*IMail, needed by .*Reader$", fault),
-            fault => Assert.Matches("There is no binding for .*IMail, needed by .*Reader, needed by .*Needy$", fault),
+            fault =>
+                Assert.Matches(
+                    "There is no binding for .*IMail, needed by .*Reader, needed by .*UnresolvableService$",
+                    fault
+                ),
             fault => Assert.EndsWith("no init", fault),
             fault => Assert.EndsWith("no tick", fault),
             fault => Assert.EndsWith("no end", fault)

@@ -21,7 +21,7 @@ public sealed class DoubleClickTests : IDisposable
     public void The_second_click_is_ignored_only_if_the_first_changed_what_is_there(string first, bool isTaken)
     {
         int clicks = 0;
-        var button = New("button", 0);
+        var button = CreateSurface("button", 0);
         button.AddComponent<Button>().Clicked += () => clicks++;
         var edge = GameFixture.GetCenter(button) + new Vector2(50, 0) * UiSpace.Scale;
         var beside = new Vector2(2, 0);
@@ -29,19 +29,19 @@ public sealed class DoubleClickTests : IDisposable
         switch (first)
         {
             case "its neighbour":
-                New("neighbour", 100).AddComponent<Button>();
+                CreateSurface("neighbour", 100).AddComponent<Button>();
                 break;
             case "a panel that disappears":
-                other = New("panel", 50);
+                other = CreateSurface("panel", 50);
                 break;
             case "a panel on which the button appears":
-                New("panel", 50);
+                CreateSurface("panel", 50);
                 button.Transform.SetAsLastSibling();
                 button.SetActive(false);
                 beside = -beside;
                 break;
             case "a button over it that disappears":
-                other = New("cover", 50);
+                other = CreateSurface("cover", 50);
                 other.AddComponent<Button>();
                 break;
             case "the scene where the button appears":
@@ -60,7 +60,7 @@ public sealed class DoubleClickTests : IDisposable
         Assert.Equal(isTaken, clicks == 1);
     }
 
-    SceneObject New(string name, float x)
+    SceneObject CreateSurface(string name, float x)
     {
         var o = _fixture.CreateUiObject(name, _fixture.Canvas, x);
         o.AddComponent<Surface>();

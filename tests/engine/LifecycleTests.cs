@@ -37,7 +37,7 @@ public sealed class LifecycleTests : IDisposable
         }
     }
 
-    SceneObject New(string name, SceneObject parent = null)
+    SceneObject CreateProbe(string name, SceneObject parent = null)
     {
         var o = new SceneObject(name, parent?.Transform);
         o.AddComponent<Probe>();
@@ -58,9 +58,9 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void Activating_a_parent_affects_only_children_that_are_active_themselves()
     {
-        var parent = New("parent");
-        New("a", parent);
-        New("b", parent).SetActive(false);
+        var parent = CreateProbe("parent");
+        CreateProbe("a", parent);
+        CreateProbe("b", parent).SetActive(false);
         _fixture.Step();
         Log.Clear();
 
@@ -77,7 +77,7 @@ public sealed class LifecycleTests : IDisposable
     {
         var parent = new SceneObject("parent");
         parent.SetActive(false);
-        var child = New("child", parent);
+        var child = CreateProbe("child", parent);
         Assert.Empty(Log);
         parent.SetActive(true);
         child.Destroy();
@@ -87,8 +87,8 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void A_destroyed_object_and_its_children_count_as_null_and_stop_running()
     {
-        var parent = New("parent");
-        var child = New("child", parent);
+        var parent = CreateProbe("parent");
+        var child = CreateProbe("child", parent);
         var probe = child.GetComponent<Probe>();
         _fixture.Step();
         Log.Clear();
@@ -116,7 +116,7 @@ public sealed class LifecycleTests : IDisposable
     {
         var parent = new SceneObject("parent");
         var first = new SceneObject("first", parent.Transform);
-        var second = New("second", parent);
+        var second = CreateProbe("second", parent);
         first.AddComponent<Switcher>().Other = second;
         parent.SetActive(false);
         Log.Clear();
@@ -135,35 +135,38 @@ public sealed class LifecycleTests : IDisposable
     public void A_failing_component_is_reported_and_the_others_keep_running()
     {
         new SceneObject("bad").AddComponent<Thrower>();
-        New("good");
+        CreateProbe("good");
         _fixture.Step();
         Assert.Contains("good frame", Log);
         Assert.Equal("Thrower.Frame of \"bad\" failed: broken", Assert.Single(_fixture.Faults));
     }
 
-    sealed class Needy : Component
+    sealed class InjectedComponent : Component
     {
         public string Service;
-        public string SeenAtCreation;
+        public string ServiceAtCreation;
 
         [Inject]
         void Construct(string service) => Service = service;
 
-        protected override void Created() => SeenAtCreation = Service;
+        protected override void Created() => ServiceAtCreation = Service;
     }
 
     [Fact]
     public void Components_are_injected_from_the_nearest_container_before_creation()
     {
-        Game.GlobalContainer = With("project");
-        Scenes.Active.Container = With("place");
-        var unit = new SceneObject("unit") { Container = With("unit") };
-        Assert.Equal("unit", new SceneObject("part", unit.Transform).AddComponent<Needy>().SeenAtCreation);
-        Assert.Equal("place", new SceneObject("house").AddComponent<Needy>().SeenAtCreation);
+        Game.GlobalContainer = CreateContainer("project");
+        Scenes.Active.Container = CreateContainer("place");
+        var unit = new SceneObject("unit") { Container = CreateContainer("unit") };
+        Assert.Equal(
+            "unit",
+            new SceneObject("part", unit.Transform).AddComponent<InjectedComponent>().ServiceAtCreation
+        );
+        Assert.Equal("place", new SceneObject("house").AddComponent<InjectedComponent>().ServiceAtCreation);
         Scenes.SetActive(Scenes.Persistent);
-        Assert.Equal("project", new SceneObject("popup").AddComponent<Needy>().SeenAtCreation);
+        Assert.Equal("project", new SceneObject("popup").AddComponent<InjectedComponent>().ServiceAtCreation);
 
-        static Container With(string name)
+        static Container CreateContainer(string name)
         {
             var container = new Container();
             container.BindInstance(name);
@@ -189,10 +192,10 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void A_scene_loads_in_a_later_frame_and_replaces_others_unless_additive()
     {
-        Scenes.Source = new CodeScenes(name => New("in " + name));
+        Scenes.Source = new CodeScenes(name => CreateProbe("in " + name));
         var changes = new List<string>();
         Scenes.ActiveChanged += (_, now) => changes.Add(now.Name);
-        var kept = New("kept");
+        var kept = CreateProbe("kept");
         Scenes.MoveObject(kept, Scenes.Persistent);
 
         var load = Scenes.Load("City");

@@ -29,10 +29,10 @@ public sealed class ScriptTests : IDisposable
     [InlineData("If Upper(a) A\n  True: end\nSay then", "")]
     [InlineData("If Upper(a) A\n  True: go last\nSay skipped\nlast: Say last", "last")]
     [InlineData("heard: Await bell\nSay @heard\nSay @Quest", "")]
-    public void A_script_runs_its_steps_branches_and_jumps(string text, string said, params string[] problems)
+    public void A_script_runs_its_steps_branches_and_jumps(string text, string expected, params string[] problems)
     {
         Run(text, problems);
-        Assert.Equal(said, string.Join(" ", Said));
+        Assert.Equal(expected, string.Join(" ", Said));
         Assert.Empty(_fixture.Faults);
     }
 

@@ -29,8 +29,8 @@ public sealed class SmallGameTests : IDisposable
         var forge = new SceneObject("forge").AddComponent<Forge>();
         var popup = _fixture.CreateUiObject("popup", _fixture.Canvas, 0, 0, 600, 400);
         popup.AddComponent<Surface>();
-        var name = Control<TextField>("name", popup, 0, 80);
-        var craft = Control<Button>("craft", popup, 0, -80);
+        var name = CreateControl<TextField>("name", popup, 0, 80);
+        var craft = CreateControl<Button>("craft", popup, 0, -80);
         craft.Clicked += () =>
         {
             forge.Begin();
@@ -60,7 +60,7 @@ public sealed class SmallGameTests : IDisposable
     [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀!")]
     public void A_text_field_cuts_pasted_text_at_its_limit(string pasted, string result)
     {
-        var name = Control<TextField>("name", _fixture.Canvas);
+        var name = CreateControl<TextField>("name", _fixture.Canvas);
         name.Limit = 9;
         name.Text = "Sir !";
         Device.Clipboard = pasted;
@@ -76,7 +76,7 @@ public sealed class SmallGameTests : IDisposable
     {
         var group = _fixture.CreateUiObject("group", _fixture.Canvas).AddComponent<CanvasGroup>();
         group.Interactable = false;
-        var button = Control<Button>("button", group.Object);
+        var button = CreateControl<Button>("button", group.Object);
         Assert.Equal(ControlState.Disabled, button.State);
         group.Interactable = true;
         Assert.Equal(ControlState.Normal, button.State);
@@ -123,8 +123,8 @@ public sealed class SmallGameTests : IDisposable
     [Fact]
     public void A_card_is_dragged_into_a_slot()
     {
-        var slot = Control<Slot>("slot", _fixture.Canvas, 400, 0);
-        var card = Control<Card>("card", _fixture.Canvas, -400, 100);
+        var slot = CreateControl<Slot>("slot", _fixture.Canvas, 400, 0);
+        var card = CreateControl<Card>("card", _fixture.Canvas, -400, 100);
         _fixture.Step();
         _fixture.Drag(GameFixture.GetCenter(card.Object), GameFixture.GetCenter(slot.Object));
         Assert.Same(card.Object, slot.Holds);
@@ -149,7 +149,7 @@ public sealed class SmallGameTests : IDisposable
         for (int i = 0; i < 20; i++)
         {
             int number = i;
-            Control<Button>("line " + i, content).Clicked += () => clicked = number;
+            CreateControl<Button>("line " + i, content).Clicked += () => clicked = number;
         }
         var scroll = list.AddComponent<ScrollView>();
         scroll.Content = content.Rect;
@@ -188,7 +188,7 @@ public sealed class SmallGameTests : IDisposable
     {
         const double pull = 0.2;
         const double rest = 0.03;
-        var list = Control<ScrollView>("list", _fixture.Canvas);
+        var list = CreateControl<ScrollView>("list", _fixture.Canvas);
         var content = list.Content = _fixture.CreateUiObject("content", list.Object, height: 5000).Rect;
         _fixture.Step(60);
         float start = content.AnchoredPosition.Y;
@@ -206,7 +206,7 @@ public sealed class SmallGameTests : IDisposable
         Assert.InRange(content.AnchoredPosition.Y - start, 350, 500);
     }
 
-    T Control<T>(string name, SceneObject parent, float x = 0, float y = 0)
+    T CreateControl<T>(string name, SceneObject parent, float x = 0, float y = 0)
         where T : Component, new()
     {
         var o = _fixture.CreateUiObject(name, parent, x, y);

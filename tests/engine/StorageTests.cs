@@ -75,25 +75,25 @@ public sealed class StorageTests : IDisposable
             Prefs.Set("volume", 1);
             stage.Step();
             Prefs.Set("seen", 1);
-            Assert.Null(Kept());
+            Assert.Null(ReadPrefs());
             stage.Step(10, 0.5);
-            Assert.Equal(["1", "1"], Kept().Values);
+            Assert.Equal(["1", "1"], ReadPrefs().Values);
 
             // Important values are saved at once. When the other values are saved later, they must stay.
             Prefs.Set("volume", 2);
             stage.Step(6, 0.5);
             Prefs.Set("volume", 3);
             Prefs.Flush();
-            Assert.Equal("3", Kept()["volume"]);
+            Assert.Equal("3", ReadPrefs()["volume"]);
             stage.Step(10, 0.5);
-            Assert.Equal("3", Kept()["volume"]);
+            Assert.Equal("3", ReadPrefs()["volume"]);
         }
         finally
         {
             AsyncServices.Content = before;
         }
 
-        SortedDictionary<string, string> Kept() =>
+        SortedDictionary<string, string> ReadPrefs() =>
             SafeFile.Read(PrefsPath, text => JsonSerializer.Deserialize<SortedDictionary<string, string>>(text));
     }
 

@@ -13,34 +13,35 @@ public class TweenTests
 
     public TweenTests() => Clock.Reset();
 
-    static void Turn(double seconds)
+    static void AdvanceTime(double seconds)
     {
         Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
         Clock.RunDueCalls();
     }
 
-    Action Log(string text) => () => _log.Add(text);
+    Action CreateLogAction(string text) => () => _log.Add(text);
 
-    Motion To(float end, float seconds, Ease ease = Ease.Linear) => Tween.To(() => _x, x => _x = x, end, seconds, ease);
+    Motion StartTween(float end, float seconds, Ease ease = Ease.Linear) =>
+        Tween.To(() => _x, x => _x = x, end, seconds, ease);
 
     [Fact]
     public void A_tween_runs_from_the_current_value_to_exactly_its_target()
     {
         int gold = 0;
         var color = Color.Black;
-        To(0.7f, 1).OnEnd(Log("end"));
+        StartTween(0.7f, 1).OnEnd(CreateLogAction("end"));
         Tween.To(() => gold, g => gold = g, 250_000_001, 1, Ease.InSine);
         Tween.To(() => color, c => color = c, Color.White, 1, Ease.Linear);
         _x = 0.3f;
 
-        Turn(0);
-        Turn(0.5);
+        AdvanceTime(0);
+        AdvanceTime(0.5);
         Assert.Equal(0.5f, _x, 5);
         Assert.Equal(0.5f, color.G);
         for (int i = 0; i < 5; i++)
         {
             Assert.Empty(_log);
-            Turn(0.1);
+            AdvanceTime(0.1);
         }
         Assert.Equal(0.7f, _x);
         Assert.Equal(250_000_001, gold);
@@ -59,10 +60,10 @@ public class TweenTests
     [InlineData(Ease.OutBack, 0.8174f, 1.0641f)]
     public void Each_ease_follows_its_curve(Ease ease, float atQuarter, float atThreeQuarters)
     {
-        To(1, 1, ease);
-        Turn(0.25);
+        StartTween(1, 1, ease);
+        AdvanceTime(0.25);
         Assert.Equal(atQuarter, _x, 3);
-        Turn(0.5);
+        AdvanceTime(0.5);
         Assert.Equal(atThreeQuarters, _x, 3);
     }
 
@@ -70,25 +71,25 @@ public class TweenTests
     public void A_sequence_starts_its_parts_at_their_times()
     {
         var sequence = new Sequence()
-            .Insert(0.5, To(0, 0.5f).OnStart(Log("back")))
-            .Insert(0, To(10, 0.5f).OnComplete(Log("there")))
-            .InsertCallback(0.25, Log("quarter"))
-            .Append(To(4, 0).OnComplete(Log("jump")))
+            .Insert(0.5, StartTween(0, 0.5f).OnStart(CreateLogAction("back")))
+            .Insert(0, StartTween(10, 0.5f).OnComplete(CreateLogAction("there")))
+            .InsertCallback(0.25, CreateLogAction("quarter"))
+            .Append(StartTween(4, 0).OnComplete(CreateLogAction("jump")))
             .AppendDelay(1)
-            .AppendCallback(Log("last"))
-            .OnComplete(Log("complete"))
-            .OnEnd(Log("end"));
-        Turn(0);
-        Turn(0.25);
+            .AppendCallback(CreateLogAction("last"))
+            .OnComplete(CreateLogAction("complete"))
+            .OnEnd(CreateLogAction("end"));
+        AdvanceTime(0);
+        AdvanceTime(0.25);
         Assert.Equal(5, _x, 4);
-        Turn(0.5);
+        AdvanceTime(0.5);
         Assert.Equal(5, _x, 4);
         Assert.Equal(["quarter", "there", "back"], _log);
-        Turn(0.25);
+        AdvanceTime(0.25);
         Assert.Equal(4, _x);
-        Turn(0.5);
+        AdvanceTime(0.5);
         Assert.True(sequence.IsPlaying);
-        Turn(0.5);
+        AdvanceTime(0.5);
         Assert.False(sequence.IsPlaying);
         Assert.Equal(["quarter", "there", "back", "jump", "last", "complete", "end"], _log);
     }
@@ -96,9 +97,9 @@ public class TweenTests
     [Fact]
     public void An_empty_sequence_ends_in_the_next_update()
     {
-        new Sequence().OnEnd(Log("end"));
+        new Sequence().OnEnd(CreateLogAction("end"));
         Assert.Empty(_log);
-        Turn(0);
+        AdvanceTime(0);
         Assert.Equal(["end"], _log);
     }
 
@@ -108,16 +109,16 @@ public class TweenTests
     public void Kill_always_runs_OnEnd_but_other_callbacks_only_when_completing(bool complete, float value, string log)
     {
         var sequence = new Sequence()
-            .Append(To(10, 1))
-            .Append(To(20, 1))
-            .AppendCallback(Log("call"))
-            .OnComplete(Log("complete"))
-            .OnEnd(Log("end"));
-        Turn(0);
-        Turn(0.5);
+            .Append(StartTween(10, 1))
+            .Append(StartTween(20, 1))
+            .AppendCallback(CreateLogAction("call"))
+            .OnComplete(CreateLogAction("complete"))
+            .OnEnd(CreateLogAction("end"));
+        AdvanceTime(0);
+        AdvanceTime(0.5);
         sequence.Kill(complete);
         sequence.Kill(true);
-        Turn(1);
+        AdvanceTime(1);
         Assert.Equal(value, _x);
         Assert.Equal(log, string.Join(",", _log));
     }
@@ -126,26 +127,34 @@ public class TweenTests
     public void Loops_restart_or_go_back_and_forth()
     {
         var positions = new List<float>();
-        new Sequence().Append(To(1, 1)).Append(To(3, 1)).InsertCallback(0.5, Log("restart")).Loop(2);
+        new Sequence()
+            .Append(StartTween(1, 1))
+            .Append(StartTween(3, 1))
+            .InsertCallback(0.5, CreateLogAction("restart"))
+            .Loop(2);
         for (int i = 0; i < 9; i++)
         {
-            Turn(i == 0 ? 0 : 0.5);
+            AdvanceTime(i == 0 ? 0 : 0.5);
             positions.Add(_x);
         }
         Assert.Equal([0, 0.5f, 1, 2, 0, 0.5f, 1, 2, 3], positions);
 
         positions.Clear();
         _x = 0;
-        var yoyo = new Sequence().Append(To(1, 1)).Append(To(3, 1)).InsertCallback(0.5, Log("yoyo")).Loop(yoyo: true);
+        var yoyo = new Sequence()
+            .Append(StartTween(1, 1))
+            .Append(StartTween(3, 1))
+            .InsertCallback(0.5, CreateLogAction("yoyo"))
+            .Loop(yoyo: true);
         for (int i = 0; i < 10; i++)
         {
-            Turn(i == 0 ? 0 : 0.5);
+            AdvanceTime(i == 0 ? 0 : 0.5);
             positions.Add(_x);
         }
         Assert.Equal([0, 0.5f, 1, 2, 3, 2, 1, 0.5f, 0, 0.5f], positions);
         Assert.Equal(["restart", "restart", "yoyo", "yoyo"], _log);
 
-        Turn(100_000.75);
+        AdvanceTime(100_000.75);
         Assert.Equal(1.5f, _x, 2);
         yoyo.Kill(complete: true);
         Assert.Equal(1.5f, _x, 2);
@@ -155,16 +164,16 @@ public class TweenTests
     public void A_restarted_sequence_starts_from_the_current_values()
     {
         var sequence = new Sequence()
-            .Append(To(10, 1))
+            .Append(StartTween(10, 1))
             .Append(Tween.AddOverTime(() => _v, v => _v = v, Vector3.One, 1))
-            .OnEnd(Log("end"));
-        Turn(2);
+            .OnEnd(CreateLogAction("end"));
+        AdvanceTime(2);
         _x = 4;
         sequence.Restart();
-        Turn(0.5);
+        AdvanceTime(0.5);
         Assert.Equal(7, _x);
         Assert.Equal(Vector3.One, _v);
-        Turn(1.5);
+        AdvanceTime(1.5);
         Assert.Equal(10, _x);
         Assert.Equal(2 * Vector3.One, _v);
         Assert.Equal(["end", "end"], _log);
@@ -177,13 +186,13 @@ public class TweenTests
                 sequence.Restart();
             })
             .Restart();
-        Turn(2);
-        Turn(0.5);
+        AdvanceTime(2);
+        AdvanceTime(0.5);
         Assert.Equal(5, _x);
         Assert.Equal(3 * Vector3.One, _v);
         Assert.Equal(2, _log.Count);
         sequence.Kill(complete: true);
-        Turn(0.5);
+        AdvanceTime(0.5);
         Assert.Equal(0, _x);
         Assert.Equal(4 * Vector3.One, _v);
         Assert.Equal(3, _log.Count);
@@ -193,15 +202,15 @@ public class TweenTests
     public void Tweens_follow_the_time_scale_unless_unscaled()
     {
         float wall = 0;
-        To(10, 10);
+        StartTween(10, 10);
         Tween.To(() => wall, x => wall = x, 10f, 10, Ease.Linear).Unscaled();
-        Turn(0);
+        AdvanceTime(0);
         Clock.TimeScale = 2;
-        Turn(1);
+        AdvanceTime(1);
         Assert.Equal(2, (int)_x);
         Assert.Equal(1, (int)wall);
         Clock.TimeScale = 0;
-        Turn(1);
+        AdvanceTime(1);
         Assert.Equal(2, (int)_x);
         Assert.Equal(2, (int)wall);
     }
@@ -211,11 +220,11 @@ public class TweenTests
     {
         Tween.AddOverTime(() => _v, v => _v = v, new(10, 0, 0), 1, Ease.Linear);
         Tween.AddOverTime(() => _v, v => _v = v, new(0, 8, 0), 1, Ease.InCubic);
-        Turn(0);
-        Turn(0.5);
+        AdvanceTime(0);
+        AdvanceTime(0.5);
         Assert.Equal(new Vector3(5, 1, 0), _v);
         _v.Z = 7;
-        Turn(0.5);
+        AdvanceTime(0.5);
         Assert.Equal(new Vector3(10, 8, 7), _v);
     }
 
@@ -224,17 +233,17 @@ public class TweenTests
     {
         _v = new(0, 350, 10);
         Tween.RotateTo(() => _v, v => _v = v, new(0, 10, 350), 1, Ease.Linear);
-        Turn(0);
-        Turn(0.5);
+        AdvanceTime(0);
+        AdvanceTime(0.5);
         Assert.Equal(new Vector3(0, 360, 0), _v);
-        Turn(0.5);
+        AdvanceTime(0.5);
 
         _v = new(0, 0, 90);
         Tween.RotateBy(() => _v, v => _v = v, new(0, 0, -360), 4, Ease.Linear).Loop();
-        Turn(0);
-        Turn(1);
+        AdvanceTime(0);
+        AdvanceTime(1);
         Assert.Equal(0, _v.Z);
-        Turn(4);
+        AdvanceTime(4);
         Assert.Equal(0, _v.Z);
     }
 
@@ -243,18 +252,18 @@ public class TweenTests
     {
         _v = new(5, 5, 5);
         Tween.Shake(() => _v, v => _v = v, 1, new(2, 1, 0));
-        Turn(0);
+        AdvanceTime(0);
         float furthest = 0;
         for (int i = 0; i < 99; i++)
         {
-            Turn(0.01);
+            AdvanceTime(0.01);
             Assert.InRange(_v.X, 3, 7);
             Assert.InRange(_v.Y, 4, 6);
             Assert.Equal(5, _v.Z);
             furthest = Math.Max(furthest, (_v - new Vector3(5)).Length());
         }
         Assert.InRange(furthest, 0.5f, 2.3f);
-        Turn(0.01);
+        AdvanceTime(0.01);
         Assert.Equal(new Vector3(5), _v);
     }
 
@@ -264,9 +273,9 @@ public class TweenTests
         var owner = new object();
         var tweens = new[] { ("a", "spin", null), ("b", "spin", owner), ("c", null, owner), ("d", null, null) };
         foreach (var (name, id, of) in tweens)
-            To(1, 1).WithId(id).OwnedBy(of).OnEnd(Log(name));
-        var part = To(1, 1).WithId("spin").OnEnd(Log("part"));
-        new Sequence().Append(part).OnEnd(Log("sequence"));
+            StartTween(1, 1).WithId(id).OwnedBy(of).OnEnd(CreateLogAction(name));
+        var part = StartTween(1, 1).WithId("spin").OnEnd(CreateLogAction("part"));
+        new Sequence().Append(part).OnEnd(CreateLogAction("sequence"));
 
         Tween.KillAll("spin");
         Assert.Equal(["a", "b"], _log);
@@ -307,14 +316,16 @@ public class TweenTests
     public void Callbacks_can_kill_and_start_tweens_and_a_failing_one_affects_no_others()
     {
         Tween other = null;
-        var sequence = new Sequence().InsertCallback(0, () => other.Kill()).Append(To(1, 1));
-        sequence.OnUpdate(() => sequence.Kill(complete: true)).OnEnd(() => To(5, 0).OnEnd(Log("started by the end")));
-        other = Tween.Animate(1, _ => { }).OnEnd(Log("other"));
-        Tween.Animate(1, _ => throw new InvalidOperationException("broken")).OnEnd(Log("broken"));
-        Turn(0);
+        var sequence = new Sequence().InsertCallback(0, () => other.Kill()).Append(StartTween(1, 1));
+        sequence
+            .OnUpdate(() => sequence.Kill(complete: true))
+            .OnEnd(() => StartTween(5, 0).OnEnd(CreateLogAction("started by the end")));
+        other = Tween.Animate(1, _ => { }).OnEnd(CreateLogAction("other"));
+        Tween.Animate(1, _ => throw new InvalidOperationException("broken")).OnEnd(CreateLogAction("broken"));
+        AdvanceTime(0);
         Assert.Equal(["other", "broken"], _log);
         Assert.Equal(1, _x);
-        Turn(0);
+        AdvanceTime(0);
         Assert.Equal(["other", "broken", "started by the end"], _log);
         Assert.Single(_faults);
     }
@@ -324,18 +335,18 @@ public class TweenTests
     {
         for (int i = 0; i < 100; i++)
         {
-            To(1, 0.3f, Ease.OutBack).Loop(yoyo: true);
+            StartTween(1, 0.3f, Ease.OutBack).Loop(yoyo: true);
             new Sequence()
                 .Append(Tween.To(() => _v, v => _v = v, Vector3.One, 0.1f))
                 .InsertCallback(0.05, () => { })
                 .Loop();
         }
-        Turn(0);
+        AdvanceTime(0);
         for (int i = 0; i < 10; i++)
-            Turn(0.02);
+            AdvanceTime(0.02);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++)
-            Turn(0.02);
+            AdvanceTime(0.02);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

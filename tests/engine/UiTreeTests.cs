@@ -61,7 +61,7 @@ public sealed class UiTreeTests : IDisposable
     public void Canvas_order_decides_what_is_drawn_on_top_and_hit_first()
     {
         LayerNames.DeclareSortingLayers("Low", "High");
-        SceneObject Layer(string name, string sorting, int order)
+        SceneObject CreateLayer(string name, string sorting, int order)
         {
             var o = _fixture.CreateUiObject(name, null);
             var canvas = o.AddComponent<Canvas>();
@@ -70,23 +70,23 @@ public sealed class UiTreeTests : IDisposable
             _fixture.CreateUiObject(name, o).AddComponent<Surface>();
             return o;
         }
-        Layer("popup", "High", 0);
-        Layer("second", "Low", 5);
-        var first = Layer("first", "Low", 1);
+        CreateLayer("popup", "High", 0);
+        CreateLayer("second", "Low", 5);
+        var first = CreateLayer("first", "Low", 1);
         var lifted = _fixture.CreateUiObject("lifted", first);
         var own = lifted.AddComponent<Canvas>();
         own.SortingLayer = LayerNames.GetSortingLayer("High");
         own.Order = 9;
         lifted.AddComponent<Surface>();
-        Assert.Equal(["first", "lifted", "second", "popup"], Drawn());
+        Assert.Equal(["first", "lifted", "second", "popup"], GetDrawnNames());
 
         own.OverrideSorting = true;
-        Assert.Equal(["first", "second", "popup", "lifted"], Drawn());
+        Assert.Equal(["first", "second", "popup", "lifted"], GetDrawnNames());
         var hits = new List<UiHit>();
         UiInput.RaycastAll(GameFixture.GetCenter(lifted), hits);
         Assert.Equal(["lifted", "popup", "second", "first"], hits.Select(h => h.Object.Name));
 
-        static IEnumerable<string> Drawn() => Canvas.GraphicsInDrawOrder.Select(g => g.Name);
+        static IEnumerable<string> GetDrawnNames() => Canvas.GraphicsInDrawOrder.Select(g => g.Name);
     }
 
     [Fact]

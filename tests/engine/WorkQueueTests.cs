@@ -6,13 +6,13 @@ public class WorkQueueTests
 {
     sealed class Listener : ISocketListener
     {
-        public readonly List<string> Heard = [];
+        public readonly List<string> Events = [];
 
-        public void OnOpened() => Heard.Add("open");
+        public void OnOpened() => Events.Add("open");
 
-        public void OnReceived(string text) => Heard.Add(text);
+        public void OnReceived(string text) => Events.Add(text);
 
-        public void OnClosed(string error) => Heard.Add("closed " + error);
+        public void OnClosed(string error) => Events.Add("closed " + error);
     }
 
     [Fact]
@@ -31,18 +31,18 @@ public class WorkQueueTests
 
         var socket = lane.Open("ws://peer", client);
         socket.Send("hello");
-        Assert.Empty(peer.Heard);
+        Assert.Empty(peer.Events);
 
         lane.DeliverMessages();
         link.SendToClient("hi");
-        Assert.Equal(["open", "hello"], peer.Heard);
-        Assert.Equal(["open"], client.Heard);
+        Assert.Equal(["open", "hello"], peer.Events);
+        Assert.Equal(["open"], client.Events);
 
         lane.DeliverMessages();
         link.Abort("cable");
         lane.DeliverMessages();
         lane.DeliverMessages();
-        Assert.Equal(["open", "hi", "closed cable"], client.Heard);
+        Assert.Equal(["open", "hi", "closed cable"], client.Events);
     }
 
     [Fact]
@@ -52,7 +52,7 @@ public class WorkQueueTests
         var lane = new InlineSocketTransport((_, _) => null);
         lane.Open("ws://nobody", client);
         lane.DeliverMessages();
-        Assert.Equal(["closed connection refused"], client.Heard);
+        Assert.Equal(["closed connection refused"], client.Events);
     }
 
     [Fact]

@@ -159,14 +159,14 @@ public sealed class HeroModelTests
             {
                 pick();
                 skins.UpdatePrice(vest, [], []);
-                string told = "unchanged";
+                string description = "unchanged";
                 if (price.IsHaveAnyChanges)
-                    told = string.Join(' ', price.ComplexPrice.Select(x => $"{x.ItemId} {x.ItemCount}"));
+                    description = string.Join(' ', price.ComplexPrice.Select(x => $"{x.ItemId} {x.ItemCount}"));
                 if (price.IsNeedShowBankButton)
-                    told += ", too dear";
+                    description += ", too dear";
                 if (price.IsContainsLockedSkin)
-                    told += ", locked";
-                Assert.Equal(expected, told);
+                    description += ", locked";
+                Assert.Equal(expected, description);
             }
 
             var answers = new List<string>();

@@ -26,7 +26,7 @@ public sealed class HeroRequestTests : IDisposable
 
     static string GrantItem(Turn turn, string baseId) => turn.Grant(ItemType.BASE_ITEM.Of(baseId))[0].Id;
 
-    static ModeHeroArtifactData Gear(string unit, string item) =>
+    static ModeHeroArtifactData CreateGearRequest(string unit, string item) =>
         new()
         {
             UnitId = unit,
@@ -36,7 +36,7 @@ public sealed class HeroRequestTests : IDisposable
 
     static string GetOutfit(Turn turn, string hero) => string.Join(' ', turn.GetHero(hero).EquippedVisualItems);
 
-    static void Refused(string error, Action ask) => Assert.Equal(error, Assert.Throws<Refusal>(ask).Message);
+    static void AssertRefused(string error, Action ask) => Assert.Equal(error, Assert.Throws<Refusal>(ask).Message);
 
     [Theory]
     [InlineData(
@@ -66,7 +66,7 @@ public sealed class HeroRequestTests : IDisposable
     public void Equipping_an_item_replaces_conflicting_items(string hero, string item, string outfit, string role) =>
         RunTurn(turn =>
         {
-            var request = Gear(hero, GrantItem(turn, item));
+            var request = CreateGearRequest(hero, GrantItem(turn, item));
             string before = Json.Write(turn.GetHero(hero));
             var tried = turn.ExecuteRequest<TryOnItemCallbackModel>(try_on_artifact, request).Unit;
             Assert.Equal(before, Json.Write(turn.GetHero(hero)));
@@ -86,13 +86,16 @@ public sealed class HeroRequestTests : IDisposable
         RunTurn(turn =>
         {
             int power = turn.GetHero("hero_3").Rating;
-            turn.ExecuteRequest(equip_artifact, Gear("hero_5", turn.GetHero("hero_3").EquippedArtifacts[1]));
+            turn.ExecuteRequest(
+                equip_artifact,
+                CreateGearRequest("hero_5", turn.GetHero("hero_3").EquippedArtifacts[1])
+            );
             Assert.Equal("wpn_hammer_tank_01 chr_body_medium_01 chr_helms_medium_01", GetOutfit(turn, "hero_3"));
             Assert.True(turn.GetHero("hero_3").Rating < power);
 
             string hammer = GrantItem(turn, "tool_smith_01");
             foreach (string worker in (string[])["worker_1", "worker_2"])
-                turn.ExecuteRequest(equip_artifact, Gear(worker, hammer));
+                turn.ExecuteRequest(equip_artifact, CreateGearRequest(worker, hammer));
             Assert.Equal(["worker_2"], turn.Account.Workers.Where(x => x.Equip.Contains(hammer)).Select(x => x.Id));
         });
 
@@ -103,7 +106,12 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("worker_1", "arm_shield_01", "error_wrong_slot")]
     [InlineData("hero_9", "arm_shield_01", "error_unit_not_find")]
     public void Items_that_do_not_fit_cannot_be_equipped(string unit, string item, string error) =>
-        RunTurn(turn => Refused(error, () => turn.ExecuteRequest(equip_artifact, Gear(unit, GrantItem(turn, item)))));
+        RunTurn(turn =>
+            AssertRefused(
+                error,
+                () => turn.ExecuteRequest(equip_artifact, CreateGearRequest(unit, GrantItem(turn, item)))
+            )
+        );
 
     [Theory]
     [InlineData("hero_3", "levelup", 4, "error_step_done")]
@@ -114,7 +122,7 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("hero_1", "rarityup", 3, "error_step_done")]
     public void Hero_upgrades_out_of_order_are_refused(string hero, string step, int to, string error) =>
         RunTurn(turn =>
-            Refused(
+            AssertRefused(
                 error,
                 () =>
                     turn.ExecuteRequest(
@@ -200,7 +208,7 @@ public sealed class HeroRequestTests : IDisposable
         {
             turn.Pay(ItemType.TOKEN_RARITY.Of(hero, turn.Account.CountItems(hero)));
             turn.Grant(ItemType.TOKEN_RARITY.Of(hero, letters));
-            Refused(error, () => turn.ExecuteRequest(unit_unlock, new UnitUpRequestDto { UnitId = hero }));
+            AssertRefused(error, () => turn.ExecuteRequest(unit_unlock, new UnitUpRequestDto { UnitId = hero }));
         });
 
     /// <summary>Otherwise, the game would warn about him before each battle.</summary>
@@ -233,7 +241,7 @@ public sealed class HeroRequestTests : IDisposable
             turn.Account.GetItem(spare).Customization.TransmogTemplate = shapes[1].Id;
             turn.GrantBeyondLimits([.. shapes[0].Price, .. shapes[1].Price]);
 
-            Refused("error_look_unfit", () => TakeShape(shapes[0]));
+            AssertRefused("error_look_unfit", () => TakeShape(shapes[0]));
             TakeShape(shapes[1]);
             Assert.Equal(shapes[1].Id, worn.Customization.TransmogTemplate);
             Assert.DoesNotContain(turn.Account.Inventory, item => item.Id == spare);
@@ -267,9 +275,9 @@ public sealed class HeroRequestTests : IDisposable
                 "wpn_bow_archer_01 chr_body_light_01 skin_cloak_wool chr_helms_light_01 jwl_amulet_01",
                 GetOutfit(turn, "hero_1")
             );
-            Refused("error_step_done", () => Paid(new() { ColorDetails = { ColorTemplateId = "dye_azure" } }));
-            Refused("error_look_unfit", () => Paid(new() { PatternDetails = { PatternId = "pattern_stripes" } }));
-            Refused(
+            AssertRefused("error_step_done", () => Paid(new() { ColorDetails = { ColorTemplateId = "dye_azure" } }));
+            AssertRefused("error_look_unfit", () => Paid(new() { PatternDetails = { PatternId = "pattern_stripes" } }));
+            AssertRefused(
                 "error_look_unfit",
                 () => Paid(new() { SkinDetails = [new() { SkinTemplateId = "skin_plume_red" }] })
             );
@@ -295,7 +303,7 @@ public sealed class HeroRequestTests : IDisposable
                 ItemId = turn.GetHero("hero_1").EquippedArtifacts[2],
                 SkinDetails = [new() { SkinTemplateId = "skin_plume_gold" }],
             };
-            Refused("error_not_enough_items", () => turn.ExecuteRequest(customization_apply, plume));
+            AssertRefused("error_not_enough_items", () => turn.ExecuteRequest(customization_apply, plume));
 
             long Paid(AddCustomizationModel request)
             {

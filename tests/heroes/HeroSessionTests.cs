@@ -20,13 +20,13 @@ public sealed class HeroSessionTests
     const string Shield = "GearSlot #4";
     const string Ring = "GearSlot #6";
 
-    static PlayerUnit Hero(Driver game, string id) => game.GetService<UnitStorage>().GetBattleUnit(id);
+    static PlayerUnit GetHero(Driver game, string id) => game.GetService<UnitStorage>().GetBattleUnit(id);
 
     [Fact]
     public void An_invited_hero_is_revealed_and_can_then_be_opened() =>
         PlaySession.Middle.Run(game =>
         {
-            var pip = Hero(game, "hero_12");
+            var pip = GetHero(game, "hero_12");
             game.Tap("Heroes").CheckScreen("Barracks").TapWithoutWaiting("Invite");
             game.Pair.WaitUntil(pip.GetRealAvailableStatus, "Pip's answer");
             Assert.False(pip.IsAvailable);
@@ -134,7 +134,7 @@ public sealed class HeroSessionTests
                 .First(item => item.BaseId == "wpn_staff_mage_01");
             game.GetService<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, staff);
             game.Tap("Heroes").Tap("Conrad").ExpectVisible("Warrior");
-            Assert.False(Hero(game, "hero_5").IsPowerChanged);
+            Assert.False(GetHero(game, "hero_5").IsPowerChanged);
         });
 
     [Fact]
@@ -145,7 +145,7 @@ public sealed class HeroSessionTests
                 turn.Account.GetItem(turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))[0].Id).Customization.Rune =
                     ItemType.RUNE.Of("rune_frost_1")
             );
-            var conrad = Hero(game, "hero_5");
+            var conrad = GetHero(game, "hero_5");
             string before = conrad.HeroVisual;
             game.Tap("Heroes")
                 .Tap("Conrad")
@@ -206,7 +206,7 @@ public sealed class HeroSessionTests
                 game.GetService<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.PROFILE_SELECT_ARTIFACT));
             }
             game.WaitForIdle();
-            Assert.False(Hero(game, "hero_3").IsTempRoleUsed);
+            Assert.False(GetHero(game, "hero_3").IsTempRoleUsed);
         });
 
     [Fact]
@@ -244,7 +244,7 @@ public sealed class HeroSessionTests
                 turn.GetHero("hero_5").Star = 1;
                 turn.UpdateHeroStats(turn.GetHero("hero_5"));
             });
-            var conrad = Hero(game, "hero_5");
+            var conrad = GetHero(game, "hero_5");
             long coins = game.GetCurrencyAmount("soft");
             game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(1).ExpectVisible("Conrad");
             game.TapWithoutWaiting("Up one level").TapWithoutWaiting("Up one level").Wait(1);
@@ -287,7 +287,7 @@ public sealed class HeroSessionTests
     public void Looks_can_be_applied_to_an_item_and_removed() =>
         PlaySession.Late.Run(game =>
         {
-            var hloin = Hero(game, "hero_3");
+            var hloin = GetHero(game, "hero_3");
             string plain = hloin.Visual;
             game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Tap("DyeChoice");
             Assert.NotEqual(plain, hloin.Visual);
@@ -344,7 +344,7 @@ public sealed class HeroSessionTests
                 .Tap("Cancel")
                 .GoBack();
             game.Tap(Weapon).Tap("Look").SendUiMessage(UIEvents.UIEventsName.RESET_TO_STANDARD_CONFIRM);
-            Assert.False(Hero(game, "hero_3").ItemOffHand.IsHaveVisualCustomization);
+            Assert.False(GetHero(game, "hero_3").ItemOffHand.IsHaveVisualCustomization);
         });
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class CustomizedItemSessionTests
             game.Tap("Heroes").Tap("Hloin").Tap("GearSlot #1").Tap("Look").Tap("TransmogChoice").Tap("Apply");
             Assert.DoesNotContain("Tower Ward", Screen.Texts);
             game.Tap("Don't ask again for 24 hours").Tap("Yes");
-            Assert.Equal(enchanted, Assert.Single(Spares(game, Helmet)).Id);
+            Assert.Equal(enchanted, Assert.Single(GetSpareItems(game, Helmet)).Id);
 
             // The permission for plain items does not include this one.
             game.Tap("GearSlot #1").Tap("Look").Tap("NoTransmog").Tap("Apply");
@@ -44,7 +44,7 @@ public sealed class CustomizedItemSessionTests
                 .Tap("Apply")
                 .CheckScreen("Look uses up an enchanted piece");
             game.ExpectVisible("Tower Ward").ExpectVisible("Sun Dye").Tap("Cancel");
-            Assert.Single(Spares(game, Helmet));
+            Assert.Single(GetSpareItems(game, Helmet));
         });
 
     [Fact]
@@ -67,17 +67,17 @@ public sealed class CustomizedItemSessionTests
             Assert.Equal((2, false), (stack.ItemCount, stack.IsHaveVisualCustomization));
 
             game.SelectMerge("merge_arm_shield_01_uncommon").Tap("Merge").Tap("brew").Wait(2).WaitForIdle();
-            Assert.Equal(painted, Assert.Single(Spares(game, Shield)).Id);
+            Assert.Equal(painted, Assert.Single(GetSpareItems(game, Shield)).Id);
             game.ReturnToTown()
                 .Tap("Heroes")
                 .Tap("Hloin")
                 .Tap("GearSlot #4")
                 .TapElementOf(item => (item as ItemArtifact)?.Uid == painted, "ShelfGear", "shelf")
                 .Tap("Equip");
-            Assert.DoesNotContain(Spares(game, Shield), spare => spare.Id == painted);
+            Assert.DoesNotContain(GetSpareItems(game, Shield), spare => spare.Id == painted);
         });
 
-    static List<InventoryItemDto> Spares(Driver game, string kind)
+    static List<InventoryItemDto> GetSpareItems(Driver game, string kind)
     {
         List<InventoryItemDto> spares = null;
         game.RunTurn(turn =>

@@ -33,7 +33,7 @@ public sealed class InventoryQueryTests : ItemFixture
         var price = (ItemArtifact)Factory.GetItem(record, null);
         Assert.Equal(isEnough, Storage.IsHaveItem(price, out long found, false));
         Assert.Equal(total, found);
-        Assert.Equal(used, Uids(Storage.GetArtifactsForCraft(price)));
+        Assert.Equal(used, JoinUids(Storage.GetArtifactsForCraft(price)));
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class InventoryQueryTests : ItemFixture
         ];
         Assert.Equal(
             offered,
-            Uids(Storage.GetItemsForRequestReplace(GetId("raresword"), rules, [Rarity.Common, Rarity.Rare]))
+            JoinUids(Storage.GetItemsForRequestReplace(GetId("raresword"), rules, [Rarity.Common, Rarity.Rare]))
         );
     }
 
@@ -93,7 +93,7 @@ public sealed class InventoryQueryTests : ItemFixture
         SetInventory(owned);
         Storage.SetWeaponType(ArtifactType.Wpn_Sword, ArtifactType.Wpn_Sword, "role_warrior");
         Storage.SetSelectedSlot(slot, worn == null ? null : CreateGear(worn));
-        Assert.Equal(offered, Uids(Storage.GetArtifactsBySlot));
+        Assert.Equal(offered, JoinUids(Storage.GetArtifactsBySlot));
     }
 
     [Fact]
@@ -127,8 +127,8 @@ public sealed class InventoryQueryTests : ItemFixture
 
         helper.MakenIventoryChanges(ParseRecords("e:rune t:bigstone:-1"));
         Assert.True(helper.IsFull(CreateGear("bow")));
-        Assert.Equal("s", Uids(Storage.CraftSpeedupItems));
+        Assert.Equal("s", JoinUids(Storage.CraftSpeedupItems));
     }
 
-    static string Uids(IEnumerable<ItemBase> items) => string.Join(' ', items.Select(item => item.Uid));
+    static string JoinUids(IEnumerable<ItemBase> items) => string.Join(' ', items.Select(item => item.Uid));
 }

@@ -25,10 +25,10 @@ public sealed class InventoryTabsTests : ItemFixture
             ["tab_all f a", "tab_runes a", "tab_catalysts f", "tab_haste "],
             DescribeTabs(Storage.MainCategories[2])
         );
-        Assert.Equal(["c", "tab_all", "tab_weapons"], Path((ItemArtifact)Storage.GetItemByUid("c")));
+        Assert.Equal(["c", "tab_all", "tab_weapons"], GetBadgePath((ItemArtifact)Storage.GetItemByUid("c")));
 
-        static IEnumerable<string> Path(Korvo.UI.INotificationBadge badge) =>
-            badge == null ? [] : [badge.GetId()[0], .. Path(badge.GetParent())];
+        static IEnumerable<string> GetBadgePath(Korvo.UI.INotificationBadge badge) =>
+            badge == null ? [] : [badge.GetId()[0], .. GetBadgePath(badge.GetParent())];
     }
 
     [Fact]

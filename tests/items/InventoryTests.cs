@@ -41,7 +41,7 @@ public sealed class InventoryTests : ItemFixture
     {
         foreach (string step in steps.Split('|', StringSplitOptions.TrimEntries))
             if (step.StartsWith('+'))
-                Change(step[1..]);
+                ApplyChanges(step[1..]);
             else
                 SetInventory(step);
         Assert.Equal(expected, DescribeStacks());
@@ -122,7 +122,7 @@ public sealed class InventoryTests : ItemFixture
     public void An_invalid_inventory_change_is_logged_and_changes_nothing(string change, string error)
     {
         SetInventory("a:sword r:sword:rune");
-        Change(change);
+        ApplyChanges(change);
         Assert.StartsWith(error, Assert.Single(Errors));
         Assert.Equal("r=1 sword=1", DescribeStacks());
         Assert.Equal(2, Storage.ItemsCount);
@@ -163,7 +163,7 @@ public sealed class InventoryTests : ItemFixture
                     some,
                     random.NextInt64(1, some.Count + 1)
                 ),
-                _ => Alter(some),
+                _ => ChangeRandomly(some),
             };
             if (change != null && random.Next(4) > 0)
                 _pair.GetService<ItemHelper>().MakenIventoryChanges([change]);
@@ -173,8 +173,8 @@ public sealed class InventoryTests : ItemFixture
             var free = server.FindAll(record => record.Status == ItemStatus.NORMAL);
             var stacks = Storage.AllItems.Values.OfType<ItemBaseStackable>().ToList();
             Assert.Equal(
-                Counted(free.Select(x => (x.TemplateId, x.Locked, x.Count))),
-                Counted(stacks.Select(x => (x.ItemId, x.IsLocked, x.ItemCount)))
+                DescribeCounts(free.Select(x => (x.TemplateId, x.Locked, x.Count))),
+                DescribeCounts(stacks.Select(x => (x.ItemId, x.IsLocked, x.ItemCount)))
             );
             Assert.Equal(free.Count(x => x.Types is ItemType.ITEM or ItemType.RUNE), Storage.ItemsCount);
             Assert.Equal(free.Count(x => x.Types == ItemType.SKIN), Storage.GetSkinCount(GetId("skin")));
@@ -204,7 +204,7 @@ public sealed class InventoryTests : ItemFixture
         }
 
         // These changes only reach the client as complete states.
-        InventoryItemDto Alter(InventoryItemDto record)
+        InventoryItemDto ChangeRandomly(InventoryItemDto record)
         {
             int what = random.Next(3);
             if (record == null)
@@ -226,7 +226,7 @@ public sealed class InventoryTests : ItemFixture
             return copy;
         }
 
-        static string Counted(IEnumerable<(string Id, bool IsLocked, long Count)> all) =>
+        static string DescribeCounts(IEnumerable<(string Id, bool IsLocked, long Count)> all) =>
             string.Join(
                 ' ',
                 all.AggregateBy(x => $"{x.Id} {x.IsLocked}", 0L, (sum, x) => sum + x.Count)
@@ -292,5 +292,5 @@ public sealed class InventoryTests : ItemFixture
         );
     }
 
-    void Change(string words) => _pair.GetService<ItemHelper>().MakenIventoryChanges(ParseRecords(words));
+    void ApplyChanges(string words) => _pair.GetService<ItemHelper>().MakenIventoryChanges(ParseRecords(words));
 }

@@ -69,7 +69,7 @@ public sealed class ItemFactoryTests : ItemFixture
     [Fact]
     public void Every_item_has_its_own_name_text_and_picture_and_the_servers_price()
     {
-        var items = AllRows();
+        var items = CreateAllItems();
         Assert.All(
             items,
             item =>
@@ -96,7 +96,7 @@ public sealed class ItemFactoryTests : ItemFixture
     {
         List<ItemBase> items =
         [
-            .. AllRows(),
+            .. CreateAllItems(),
             CreateItem(COIN, "spell_heal_01", 0),
             CreateGear("sword:rune"),
             CreateGear("helmet:ench_ward_2"),
@@ -240,7 +240,7 @@ public sealed class ItemFactoryTests : ItemFixture
         Assert.Null(factory.GetItem(forge.ID, new() { Type = BuildingUpdateRewardType.CRAFT_EFFECTIVE }));
     }
 
-    List<ItemBase> AllRows() =>
+    List<ItemBase> CreateAllItems() =>
         [
             .. Config.ItemArtifacts.Select(x => CreateItem(ITEM, x.ID)),
             .. Config.CurrencyTemplate.Select(x => CreateItem(COIN, x.Id)),

@@ -96,13 +96,13 @@ public sealed class SellingTests : ItemFixture
     [Fact]
     public void Locking_affects_whole_stacks_and_each_request_gets_its_own_reply()
     {
-        var heard = new List<string>();
-        Controller.ChangeLockItemStatus(["a", "b"], true, ItemType.ITEM, () => heard.Add("swords"));
-        Controller.ChangeLockItemStatus(["s"], true, ItemType.CRAFT_BOOSTER, () => heard.Add("stones"));
-        Controller.ChangeLockItemStatus(["r", "lost"], true, ItemType.RUNE, () => heard.Add("rune"));
-        _pair.WaitUntil(() => heard.Count == 3, "the replies");
+        var completed = new List<string>();
+        Controller.ChangeLockItemStatus(["a", "b"], true, ItemType.ITEM, () => completed.Add("swords"));
+        Controller.ChangeLockItemStatus(["s"], true, ItemType.CRAFT_BOOSTER, () => completed.Add("stones"));
+        Controller.ChangeLockItemStatus(["r", "lost"], true, ItemType.RUNE, () => completed.Add("rune"));
+        _pair.WaitUntil(() => completed.Count == 3, "the replies");
 
-        Assert.Equal(["swords", "stones", "rune"], heard);
+        Assert.Equal(["swords", "stones", "rune"], completed);
         Assert.Equal(
             [(3, true), (5, true), (1, false)],
             new[] { "a", "s", "r" }.Select(Storage.GetItemByUid).Select(item => (item.ItemCount, item.IsLocked))

@@ -283,10 +283,10 @@ public class AnalyticsEventTests : IDisposable
     {
         foreach (var send in typeof(LogExtension).GetMethods(BindingFlags.Public | BindingFlags.Static))
             if (send.GetParameters() is [var anchor, .. var rest] && anchor.ParameterType == typeof(PrecreatedLogs))
-                send.Invoke(null, [Events, .. rest.Select(p => Sample(p.ParameterType))]);
+                send.Invoke(null, [Events, .. rest.Select(p => CreateSample(p.ParameterType))]);
     }
 
-    static object Sample(Type type)
+    static object CreateSample(Type type)
     {
         object[] samples =
         [

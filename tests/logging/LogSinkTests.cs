@@ -14,18 +14,18 @@ public class LogSinkTests : LogCollectorFixture
         VantorLog.AddLogLogic(new LogLogicQuibrelLog());
         VantorLog.AddLogLogic(new LogLogicAppsFlyer());
         VantorLog.AddLogLogic(new LogLogicDev2Dev());
-        EngineConsole.Logged += Hear;
+        EngineConsole.Logged += OnLogged;
     }
 
     public override void Dispose()
     {
-        EngineConsole.Logged -= Hear;
+        EngineConsole.Logged -= OnLogged;
         _services.Dispose();
         Scenes.Reset();
         base.Dispose();
     }
 
-    void Hear(string line, string stackTrace, LogType type) => _console.Add($"{type} {line}");
+    void OnLogged(string line, string stackTrace, LogType type) => _console.Add($"{type} {line}");
 
     [Fact]
     public void A_record_is_sent_to_the_sinks_selected_by_its_flags()
@@ -131,18 +131,18 @@ public class LogSinkTests : LogCollectorFixture
     public void The_developer_console_receives_records_only_while_enabled()
     {
         Prefs.Load();
-        var heard = new List<string>();
-        Action<string> hear = heard.Add;
+        var lines = new List<string>();
+        Action<string> listener = lines.Add;
         VantorLog.AddLogLogic(new ConsoleLogLogic());
         VantorLog.GetLogic(typeof(ConsoleLogLogic)).ChangeMute(true);
-        ConsoleLogLogic.OnLogReceived += hear;
+        ConsoleLogLogic.OnLogReceived += listener;
         VantorLog.Log(LogCategory.UI, "before");
         ConsoleLogLogic.ChangeLogMode();
         VantorLog.Log(LogCategory.UI, null, "a", "b");
         Assert.Equal(1, Prefs.GetInt("print_logs_to_console"));
         ConsoleLogLogic.ChangeLogMode();
         VantorLog.Log(LogCategory.UI, "after");
-        ConsoleLogLogic.OnLogReceived -= hear;
-        Assert.Equal(["[UI] a; b; "], heard);
+        ConsoleLogLogic.OnLogReceived -= listener;
+        Assert.Equal(["[UI] a; b; "], lines);
     }
 }

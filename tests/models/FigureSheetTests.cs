@@ -26,13 +26,13 @@ public sealed class FigureSheetTests : IDisposable
 
     static LookCatalog Book => SampleFigures.Looks;
 
-    static IEnumerable<Look> Of(LookKind kind) => Book.All.Where(look => look.Kind == kind);
+    static IEnumerable<Look> GetLooks(LookKind kind) => Book.All.Where(look => look.Kind == kind);
 
-    static IEnumerable<Look> In(Slot slot) =>
-        Of(LookKind.Gear).Where(look => LookPart.CreateParts(look) is [var first, ..] && first.Slot == slot);
+    static IEnumerable<Look> GetGearLooks(Slot slot) =>
+        GetLooks(LookKind.Gear).Where(look => LookPart.CreateParts(look) is [var first, ..] && first.Slot == slot);
 
     static IEnumerable<Look> Weapons =>
-        In(Slot.Weapon)
+        GetGearLooks(Slot.Weapon)
             .Where(look => LookPart.CreateParts(look)[0].AnimatorSuffix != null)
             .DistinctBy(look => LookPart.CreateParts(look)[0].AnimatorSuffix);
 
@@ -63,7 +63,8 @@ public sealed class FigureSheetTests : IDisposable
     {
         var sheet = new ContactSheet("figures gear", 10, Width, Height);
         foreach (
-            var item in Of(LookKind.Gear).Where(look => LookPart.CreateParts(look) is [{ Slot: not Slot.Banner }, ..])
+            var item in GetLooks(LookKind.Gear)
+                .Where(look => LookPart.CreateParts(look) is [{ Slot: not Slot.Banner }, ..])
         )
         {
             AddWorn(sheet, item.Id, Man, CreateItem(item.Id));
@@ -79,9 +80,9 @@ public sealed class FigureSheetTests : IDisposable
     [Fact]
     public void Outfits()
     {
-        var helmets = In(Slot.Helmet).ToArray();
-        var armours = In(Slot.Armor).ToArray();
-        var heroes = Of(LookKind.Hero).ToArray();
+        var helmets = GetGearLooks(Slot.Helmet).ToArray();
+        var armours = GetGearLooks(Slot.Armor).ToArray();
+        var heroes = GetLooks(LookKind.Hero).ToArray();
         var sheet = new ContactSheet("figures outfits", 9, Width, Height);
         for (int round = 0; round < 3; round++)
             foreach (var (i, hero) in heroes.Index())
@@ -104,9 +105,9 @@ public sealed class FigureSheetTests : IDisposable
     public void Customised()
     {
         var sheet = new ContactSheet("figures customised", 9, Width, Height);
-        string armour = In(Slot.Armor).Last().Id;
-        string robe = In(Slot.Armor).First().Id;
-        string shield = In(Slot.Shield).Last().Id;
+        string armour = GetGearLooks(Slot.Armor).Last().Id;
+        string robe = GetGearLooks(Slot.Armor).First().Id;
+        string shield = GetGearLooks(Slot.Shield).Last().Id;
         foreach (var rarity in Enum.GetValues<Rarity>()[1..^1])
             Add(
                 sheet,
@@ -136,7 +137,7 @@ public sealed class FigureSheetTests : IDisposable
         foreach (var skin in BuiltContent.ClientConfigs.Skins.Skins)
         {
             var slot = LookPart.CreateParts(Book[skin.Id])[0].Slot;
-            string wearer = slot is Slot.Plume or Slot.Helmet ? In(Slot.Helmet).Last().Id : armour;
+            string wearer = slot is Slot.Plume or Slot.Helmet ? GetGearLooks(Slot.Helmet).Last().Id : armour;
             AddWorn(
                 sheet,
                 skin.Id,
@@ -145,7 +146,7 @@ public sealed class FigureSheetTests : IDisposable
                 yaw: slot == Slot.Cloak ? 140 : 35
             );
         }
-        foreach (var helmet in In(Slot.Helmet))
+        foreach (var helmet in GetGearLooks(Slot.Helmet))
         foreach (string hero in (string[])["hero_3", "hero_1"])
             Add(
                 sheet,
@@ -173,7 +174,7 @@ public sealed class FigureSheetTests : IDisposable
                 )
             )
             .Concat(
-                Of(LookKind.Unit)
+                GetLooks(LookKind.Unit)
                     .Where(look => look.AnimatorSuffix != null)
                     .DistinctBy(look => look.AnimatorSuffix)
                     .Select(look => (look.AnimatorSuffix, _room.CreateModelString(look.Id)))

@@ -16,10 +16,10 @@ public sealed class HeroLookTests : FigureFixture
 
     PlayerUnit Conrad => GetHero("hero_5");
 
-    static PartData Part(string model, PrefabType slot) =>
+    static PartData FindPart(string model, PrefabType slot) =>
         PartData.GetLoadingParts(model).Find(part => part.PrefabType == $"{slot}");
 
-    ItemArtifact Piece(string id, Rarity rarity, CustomizationData looks = null)
+    ItemArtifact CreatePiece(string id, Rarity rarity, CustomizationData looks = null)
     {
         var record = new InventoryItemDto
         {
@@ -34,7 +34,7 @@ public sealed class HeroLookTests : FigureFixture
         return piece;
     }
 
-    PlayerUnitDto Record(params string[] worn) =>
+    PlayerUnitDto CreateHeroRecord(params string[] worn) =>
         new()
         {
             Id = Conrad.Id,
@@ -49,9 +49,9 @@ public sealed class HeroLookTests : FigureFixture
     [Fact]
     public void A_hero_model_includes_the_equipment_and_each_portrait_has_its_own_id()
     {
-        Assert.Equal(Sword + "_weapon", Part(Conrad.Visual, PrefabType.Weapon).ModelName);
-        Assert.Null(Part(Conrad.GetVisualWithoutWeapon(), PrefabType.Weapon));
-        Assert.Equal(Armour + "_armor_coarse", Part(Conrad.GetVisualWithLOD0(), PrefabType.Armor).ModelToLoad);
+        Assert.Equal(Sword + "_weapon", FindPart(Conrad.Visual, PrefabType.Weapon).ModelName);
+        Assert.Null(FindPart(Conrad.GetVisualWithoutWeapon(), PrefabType.Weapon));
+        Assert.Equal(Armour + "_armor_coarse", FindPart(Conrad.GetVisualWithLOD0(), PrefabType.Armor).ModelToLoad);
 
         var archer = GetHero("hero_1");
         Assert.Equal(
@@ -79,8 +79,8 @@ public sealed class HeroLookTests : FigureFixture
     public void A_previewed_item_is_shown_with_glow_and_dye_until_kept_or_removed(bool isKept)
     {
         var before = Conrad.Visual;
-        var record = Record(Sword, "chr_body_light_01");
-        var coat = Piece(
+        var record = CreateHeroRecord(Sword, "chr_body_light_01");
+        var coat = CreatePiece(
             "chr_body_light_01",
             Rarity.Rare,
             new() { Skins = [], Dyes = [new() { DyeTemplate = "dye_night" }] }
@@ -89,9 +89,9 @@ public sealed class HeroLookTests : FigureFixture
         Conrad.SetTempServerData(record, coat);
         string tried = Conrad.HeroVisual;
 
-        Assert.Equal(Rarity.Rare, Part(tried, PrefabType.Armor).RarityInfo.Rarity);
+        Assert.Equal(Rarity.Rare, FindPart(tried, PrefabType.Armor).RarityInfo.Rarity);
         Assert.True(coat.TryGetColorModifications(out var dye, false));
-        Assert.Equal($"{dye[0].LayerColor}", $"{Part(tried, PrefabType.Armor).ColorData[0]}");
+        Assert.Equal($"{dye[0].LayerColor}", $"{FindPart(tried, PrefabType.Armor).ColorData[0]}");
         Assert.Equal(before, Conrad.Visual);
         Assert.Equal(7, Conrad.PowerChange);
         Assert.Equal("BODY", Conrad.ChangedSlot);
@@ -121,7 +121,7 @@ public sealed class HeroLookTests : FigureFixture
         int placeOfChoice
     )
     {
-        var helmet = Piece(
+        var helmet = CreatePiece(
             "chr_helms_light_01",
             Rarity.Common,
             isDyed ? new() { Skins = [], Dyes = [new() { DyeTemplate = "dye_night" }] } : null
@@ -132,7 +132,7 @@ public sealed class HeroLookTests : FigureFixture
             IsNeedResetColor = resets,
             ColorOverrideData = [new() { LayerIndex = layer, LayerColor = Pink }],
         };
-        Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(Piece(Armour, Rarity.Common));
+        Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(CreatePiece(Armour, Rarity.Common));
         // Four of his slots are empty, and the helmet counts once.
         var colours = Conrad
             .CollectModelOverrides(Conrad.ArtifactSlots, helmet, choice, null, false, null)
@@ -147,7 +147,7 @@ public sealed class HeroLookTests : FigureFixture
         var before = Conrad.Visual;
         var coat = Conrad.ItemBody;
         var looks = BuiltContent.ClientConfigs.ArtifactsConfig;
-        var mail = Piece(Armour, Rarity.Rare);
+        var mail = CreatePiece(Armour, Rarity.Rare);
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(mail);
         var transmog = PartOverrideData.CreateReplacement(
             looks.GetArtifact(Armour),
@@ -169,11 +169,11 @@ public sealed class HeroLookTests : FigureFixture
             []
         );
 
-        var armour = Part(Conrad.Visual, PrefabType.Armor);
+        var armour = FindPart(Conrad.Visual, PrefabType.Armor);
         Assert.Equal(transmog.TargetModelName, armour.ModelName);
         Assert.Equal(Pink.Color1, armour.ColorData[0].Color1);
         Assert.Equal(Rarity.Rare, armour.RarityInfo.Rarity);
-        Assert.Equal(Rarity.Rare, Part(Conrad.Visual, PrefabType.Cloak).RarityInfo.Rarity);
+        Assert.Equal(Rarity.Rare, FindPart(Conrad.Visual, PrefabType.Cloak).RarityInfo.Rarity);
 
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(coat);
         Conrad.ResetOnlyVisual();

@@ -12,17 +12,17 @@ using static FigureStudio;
 [Collection(nameof(SingleClientCollection))]
 public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
 {
-    AvatarSourceData Source(string hero) =>
+    AvatarSourceData CreateSource(string hero) =>
         new()
         {
             ModelName = FigureStudio.CreateModelString(hero, CreateItem(Sword), CreateItem(Shield), CreateItem(Armour)),
             VisualId = hero,
         };
 
-    static string[] Flags(Component holder) => [.. holder.Transform.Children.Select(flag => flag.Name)];
+    static string[] GetFlagNames(Component holder) => [.. holder.Transform.Children.Select(flag => flag.Name)];
 
     /// <summary>The names of the visible heads.</summary>
-    static string[] Seen(Transform place) =>
+    static string[] GetShownAvatars(Transform place) =>
         [
             .. place
                 .Children.Where(dummy =>
@@ -45,17 +45,17 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
         );
         var view = window.GetComponent<HeroModelDataView>();
         var place = window.FindDescendant("place").Transform;
-        view.SetData(Source("hero_1"));
-        Pair.WaitUntil(() => Seen(place) is [_], "the first model");
+        view.SetData(CreateSource("hero_1"));
+        Pair.WaitUntil(() => GetShownAvatars(place) is [_], "the first model");
 
         for (int frames = 0; frames < 10; frames++)
             foreach (var (hero, wait) in new[] { ("hero_3", frames), ("hero_5", frames), ("hero_1", 20) })
             {
-                view.SetData(Source(hero));
+                view.SetData(CreateSource(hero));
                 for (int i = 0; i < wait; i++, Pair.Step())
-                    Assert.Single(Seen(place));
+                    Assert.Single(GetShownAvatars(place));
             }
-        Assert.Equal(["hero_1_head"], Seen(place));
+        Assert.Equal(["hero_1_head"], GetShownAvatars(place));
         Assert.Single(FindDummies("avatar"));
 
         view.SynchronizeAnimatorStateAfterUpdateModel();
@@ -63,7 +63,7 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
         // Each requested animation is played only once.
         foreach (var (hero, state) in new[] { ("hero_3", "Victory"), ("hero_5", "Victory"), ("hero_1", "Idle") })
         {
-            view.SetData(Source(hero));
+            view.SetData(CreateSource(hero));
             Pair.Step(20);
             Assert.True(view.AnimatorControllerLoader.IsCurrentStateName(state), $"{hero} should be in {state}.");
         }
@@ -92,12 +92,12 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
             .GetComponent<HeroModelDataView>();
         Scenes.SetActive(profile.Object.Scene);
         view.SetHeroPlaceholder(profile.HeroPlace);
-        view.SetData(Source("hero_2"));
+        view.SetData(CreateSource("hero_2"));
         profile.SetCameraRotationY(-173.96f, instant: true, ArtifactSlot.Unknown);
         foreach (object value in (object[])[Rarity.Common, Rarity.Epic, Rarity.Count, "no rarity"])
             profile.UpdateFlag(value);
         Pair.Step(30);
-        Assert.Equal(["flag_epic"], Flags(profile.Object.GetComponentInChildren<FlagLoaderComponent>()));
+        Assert.Equal(["flag_epic"], GetFlagNames(profile.Object.GetComponentInChildren<FlagLoaderComponent>()));
         Assert.Contains("Cant find flag model Count", Assert.Single(Errors));
         game.CheckScreen("Profile whole");
 
@@ -150,8 +150,8 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
         Pair.Step(60);
         game.CheckScreen("Hero in a window");
         Assert.NotNull(window.FindDescendant("Portrait").GetComponent<RawImage>().Texture);
-        Assert.Equal(["hero_1_head"], Seen(window.FindDescendant("place").Transform));
-        Assert.Equal(["flag_legendary"], Flags(flag));
+        Assert.Equal(["hero_1_head"], GetShownAvatars(window.FindDescendant("place").Transform));
+        Assert.Equal(["flag_legendary"], GetFlagNames(flag));
         Assert.Empty(Errors);
     }
 }

@@ -18,12 +18,17 @@ public sealed class ModelLoadingTests : FigureFixture
             root.GetComponent<ChildModelData>() != null || root.GetComponent<ParentModelData>() != null
         );
 
-    static MeshRenderer Part(DummyLoader figure, Slot slot) =>
+    static MeshRenderer FindPart(DummyLoader figure, Slot slot) =>
         figure.DummyObject.GetComponent<ParentModelData>().GetPoint("Rnd" + slot)?.GetComponent<MeshRenderer>();
 
-    static float Morph(MeshRenderer part, string name) => part.GetMorphWeight(part.Mesh.FindMorphIndex(name));
+    static float GetMorphWeight(MeshRenderer part, string name) => part.GetMorphWeight(part.Mesh.FindMorphIndex(name));
 
-    List<string> Ask(ModelType type, string model, out DummyLoader loader, InstantiationParameters place = default)
+    List<string> RequestModel(
+        ModelType type,
+        string model,
+        out DummyLoader loader,
+        InstantiationParameters place = default
+    )
     {
         var calls = new List<string>();
         loader = Pair.GetService<ModelLoader>()
@@ -44,7 +49,7 @@ public sealed class ModelLoadingTests : FigureFixture
     {
         foreach (var type in Enum.GetValues<ModelType>().Except([ModelType._null_, ModelType.Profile]))
         {
-            var calls = Ask(type, FigureStudio.CreateModelString("hero_1", CreateItem(Bow)), out var loader);
+            var calls = RequestModel(type, FigureStudio.CreateModelString("hero_1", CreateItem(Bow)), out var loader);
             Pair.Step(10);
             loader.DummyObject.GetComponent<AnimatorControllerLoader>().Initialize();
             Pair.Step(5);
@@ -115,7 +120,7 @@ public sealed class ModelLoadingTests : FigureFixture
             FigureStudio.CreateModelString(look.Id, CreateItem(Armour, Rarity.Epic), CreateItem(Sword)),
             isWoman: true
         );
-        var armour = Part(figure, Slot.Armor);
+        var armour = FindPart(figure, Slot.Armor);
 
         Assert.Equal(
             look.Proportions.Size * look.Proportions.Head,
@@ -130,14 +135,14 @@ public sealed class ModelLoadingTests : FigureFixture
             0,
             0.01f
         );
-        Assert.Equal(100, Morph(armour, FigureKit.Woman));
+        Assert.Equal(100, GetMorphWeight(armour, FigureKit.Woman));
         Assert.Equal(
             ["_RARE_MODE", "_RARE_TYPE_VRA"],
             armour.SharedMaterial.Keywords.Where(x => x.StartsWith("_RARE")).Order()
         );
-        Assert.False(Part(figure, Slot.Weapon).SharedMaterial.IsKeywordEnabled("_RARE_MODE"));
+        Assert.False(FindPart(figure, Slot.Weapon).SharedMaterial.IsKeywordEnabled("_RARE_MODE"));
         Assert.True(
-            Part(figure, Slot.Weapon)
+            FindPart(figure, Slot.Weapon)
                 .Transform.IsChildOf(figure.DummyObject.FindDescendant("RightHandWeapon").Transform)
         );
     }
@@ -164,7 +169,7 @@ public sealed class ModelLoadingTests : FigureFixture
                 }
             )
         );
-        var shield = Part(figure, Slot.Shield);
+        var shield = FindPart(figure, Slot.Shield);
 
         Assert.StartsWith("arm_shield_03", shield.Mesh.Name);
         Assert.Equal(
@@ -176,7 +181,7 @@ public sealed class ModelLoadingTests : FigureFixture
             shield.SharedMaterial.GetColor("_ColorA")
         );
         Assert.NotNull(shield.SharedMaterial.GetTexture("_HeraldicTextureB"));
-        Assert.True(Part(figure, Slot.Cloak).SharedMaterial.IsKeywordEnabled("_RARE_TYPE_RAR"));
+        Assert.True(FindPart(figure, Slot.Cloak).SharedMaterial.IsKeywordEnabled("_RARE_TYPE_RAR"));
         Assert.Empty(Errors);
     }
 
@@ -196,7 +201,7 @@ public sealed class ModelLoadingTests : FigureFixture
     )]
     public void Invalid_model_parts_are_logged_and_skipped(string model, string seen, string error)
     {
-        var calls = Ask(ModelType.Avatar, model, out var loader);
+        var calls = RequestModel(ModelType.Avatar, model, out var loader);
         Pair.Step(20);
         Assert.Equal(["dummy", "model"], calls);
         var meshes = loader
@@ -214,13 +219,13 @@ public sealed class ModelLoadingTests : FigureFixture
     {
         for (int frames = 0; frames < 3; frames++)
         {
-            var calls = Ask(
+            var calls = RequestModel(
                 ModelType.Avatar,
                 FigureStudio.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare)),
                 out var released
             );
             var place = new SceneObject("Window");
-            var orphanCalls = Ask(
+            var orphanCalls = RequestModel(
                 ModelType.Avatar,
                 FigureStudio.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare)),
                 out _,
@@ -264,7 +269,7 @@ public sealed class ModelLoadingTests : FigureFixture
             Assert.Equal(plain * scale, dummy.Transform.LocalScale.X, 0.001);
             Assert.Equal(moves + "_battle", dummy.GetComponent<Animator>().Controller.Name);
             // The size of the figure applies to every weapon except staffs.
-            float weaponScale = Part(loader, Slot.Weapon)
+            float weaponScale = FindPart(loader, Slot.Weapon)
                 .Object.GetComponentInParent<ChildModelData>()
                 .Transform.LocalScale.X;
             Assert.Equal(weapon != Sword, weaponScale == 1);
@@ -282,7 +287,7 @@ public sealed class ModelLoadingTests : FigureFixture
     {
         var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5", CreateItem(Sword)));
         var dummy = figure.DummyObject.GetComponent<DummyController>();
-        var sword = Part(figure, Slot.Weapon).Object.GetComponentInParent<ChildModelData>();
+        var sword = FindPart(figure, Slot.Weapon).Object.GetComponentInParent<ChildModelData>();
         foreach (var (second, place) in new[] { ("Nowhere", "RightHandWeapon"), ("Hips", "Hips") })
         {
             sword.altBindPoint = second;
@@ -323,9 +328,9 @@ public sealed class ModelLoadingTests : FigureFixture
             )
         );
         var body = figure.DummyObject.Transform;
-        var cloak = Part(figure, Slot.Cloak).Object.GetComponentInParent<SoftBone>();
+        var cloak = FindPart(figure, Slot.Cloak).Object.GetComponentInParent<SoftBone>();
         var hem = cloak.Roots[0].Object.GetComponentsInChildren<Transform>()[^1];
-        float HemAfter(float speed)
+        float MeasureHem(float speed)
         {
             for (int i = 0; i < 60; i++)
             {
@@ -335,12 +340,12 @@ public sealed class ModelLoadingTests : FigureFixture
             return body.ToLocal(hem.Position).Z;
         }
 
-        HemAfter(0); // The cloak falls into place first.
-        float atRest = HemAfter(0);
-        Assert.InRange(HemAfter(3), -1, atRest - 0.1f);
-        Assert.InRange(HemAfter(-6), atRest - 0.05f, -0.12f);
-        HemAfter(0);
-        Assert.Equal(atRest, HemAfter(0), 0.08);
+        MeasureHem(0); // The cloak falls into place first.
+        float atRest = MeasureHem(0);
+        Assert.InRange(MeasureHem(3), -1, atRest - 0.1f);
+        Assert.InRange(MeasureHem(-6), atRest - 0.05f, -0.12f);
+        MeasureHem(0);
+        Assert.Equal(atRest, MeasureHem(0), 0.08);
         Assert.False(
             Physics.Raycast(new(body.Position + new Vector3(0, 1, 3), -Vector3.UnitZ), 10, out _),
             "Its colliders must not take taps."

@@ -48,7 +48,7 @@ public sealed class ModelStringTests
     [Fact]
     public void A_dye_overrides_a_transmog_which_overrides_the_model_text()
     {
-        static ColorData Layer(string color) => new() { Color1 = Color.Parse(color), Color2 = Color.White };
+        static ColorData CreateColors(string color) => new() { Color1 = Color.Parse(color), Color2 = Color.White };
         var overrides = new ModelOverrideData(null, null, null)
         {
             PartOverrides =
@@ -57,18 +57,18 @@ public sealed class ModelStringTests
                 {
                     OriginalModelName = "a",
                     TargetModelName = "b",
-                    TargetColorData = [Layer("111111"), Layer("222222")],
+                    TargetColorData = [CreateColors("111111"), CreateColors("222222")],
                     BaseMorphLevel = "theirs",
                 },
             ],
             ColorOverrides =
             [
-                new() { ModelName = "a", LayerColor = Layer("999999") },
+                new() { ModelName = "a", LayerColor = CreateColors("999999") },
                 new()
                 {
                     ModelName = "b",
                     LayerIndex = 1,
-                    LayerColor = Layer("333333"),
+                    LayerColor = CreateColors("333333"),
                 },
             ],
         };

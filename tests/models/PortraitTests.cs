@@ -12,7 +12,7 @@ public sealed class PortraitTests : FigureFixture
     static string Folder => Path.Combine(Folders.Data, "Avatars");
     int Shots => Pair.Log.Count(line => line.Contains("Full load."));
 
-    AvatarSourceData Source(string hero, string cacheId = "portrait") =>
+    AvatarSourceData CreateSource(string hero, string cacheId = "portrait") =>
         new()
         {
             ModelName = FigureStudio.CreateModelString(hero, CreateItem(Sword)),
@@ -21,7 +21,7 @@ public sealed class PortraitTests : FigureFixture
             CacheId = cacheId,
         };
 
-    static HeroAvatarDataView View(AvatarSourceData source)
+    static HeroAvatarDataView ShowPortrait(AvatarSourceData source)
     {
         var view = ShowTemplate("""<RawImage is="HeroAvatarDataView" rawImg="this" rect="center 200x200"/>""")
             .GetComponent<HeroAvatarDataView>();
@@ -55,18 +55,18 @@ public sealed class PortraitTests : FigureFixture
     [Fact]
     public void A_portrait_is_rendered_once_and_again_only_when_the_look_changes()
     {
-        var first = View(Source("hero_1"));
-        var second = View(Source("hero_1"));
-        AssertShows(first, Source("hero_1"));
-        AssertShows(second, Source("hero_1"));
+        var first = ShowPortrait(CreateSource("hero_1"));
+        var second = ShowPortrait(CreateSource("hero_1"));
+        AssertShows(first, CreateSource("hero_1"));
+        AssertShows(second, CreateSource("hero_1"));
         Studio.ClearCache();
-        AssertShows(View(Source("hero_1")), Source("hero_1"));
+        AssertShows(ShowPortrait(CreateSource("hero_1")), CreateSource("hero_1"));
         Assert.Equal(1, Shots);
 
-        first.SetData(Source("hero_3"));
-        AssertShows(first, Source("hero_3"));
-        Assert.False(Studio.IsInFileCache("portrait", Source("hero_1").ModelName));
-        Assert.True(Studio.IsInFileCache("portrait", Source("hero_3").ModelName));
+        first.SetData(CreateSource("hero_3"));
+        AssertShows(first, CreateSource("hero_3"));
+        Assert.False(Studio.IsInFileCache("portrait", CreateSource("hero_1").ModelName));
+        Assert.True(Studio.IsInFileCache("portrait", CreateSource("hero_3").ModelName));
     }
 
     [Fact]
@@ -75,17 +75,17 @@ public sealed class PortraitTests : FigureFixture
         for (int frames = 0; frames < 8; frames++)
         {
             Studio.ClearCache();
-            var fickle = View(Source("hero_1", ""));
-            var patient = View(Source("hero_1", ""));
+            var fickle = ShowPortrait(CreateSource("hero_1", ""));
+            var patient = ShowPortrait(CreateSource("hero_1", ""));
             Pair.Step(frames);
-            fickle.SetData(Source("hero_3", ""));
-            AssertShows(fickle, Source("hero_3"));
-            AssertShows(patient, Source("hero_1"));
+            fickle.SetData(CreateSource("hero_3", ""));
+            AssertShows(fickle, CreateSource("hero_3"));
+            AssertShows(patient, CreateSource("hero_1"));
 
-            var closed = View(Source("hero_5", ""));
+            var closed = ShowPortrait(CreateSource("hero_5", ""));
             Pair.Step(frames);
             closed.Object.Destroy();
-            AssertShows(View(Source("hero_2", "")), Source("hero_2"));
+            AssertShows(ShowPortrait(CreateSource("hero_2", "")), CreateSource("hero_2"));
         }
         Assert.Empty(Errors);
     }
@@ -93,27 +93,27 @@ public sealed class PortraitTests : FigureFixture
     [Fact]
     public void A_damaged_portrait_file_is_rendered_again()
     {
-        FigureStudio.RenderPortrait(Source("hero_1"));
+        FigureStudio.RenderPortrait(CreateSource("hero_1"));
         Studio.ClearCache();
         File.WriteAllText(Path.Combine(Folder, "portrait.png"), "no picture");
-        AssertShows(View(Source("hero_1")), Source("hero_1"));
+        AssertShows(ShowPortrait(CreateSource("hero_1")), CreateSource("hero_1"));
         Assert.NotNull(Sprite.Load("again", File.ReadAllBytes(Path.Combine(Folder, "portrait.png"))));
     }
 
     [Fact]
     public void A_portrait_request_without_an_owner_fails_without_blocking_others()
     {
-        FigureStudio.RenderPortrait(Source("hero_1"));
-        FigureStudio.RenderPortrait(Source("hero_3", "other"));
+        FigureStudio.RenderPortrait(CreateSource("hero_1"));
+        FigureStudio.RenderPortrait(CreateSource("hero_3", "other"));
         Studio.ClearCache();
         var answers = new List<string>();
         Studio.GetAvatarFromlocalFilesCache(
             null,
-            Source("hero_1"),
+            CreateSource("hero_1"),
             _ => answers.Add("ready"),
             _ => answers.Add("failed")
         );
-        AssertShows(View(Source("hero_3", "other")), Source("hero_3"));
+        AssertShows(ShowPortrait(CreateSource("hero_3", "other")), CreateSource("hero_3"));
         Assert.Equal(["failed"], answers);
         Assert.False(Prefs.HasKey("portrait"));
     }
@@ -121,11 +121,11 @@ public sealed class PortraitTests : FigureFixture
     [Fact]
     public void Portrait_requests_fail_at_once_after_the_studio_was_disposed()
     {
-        FigureStudio.RenderPortrait(Source("hero_1"));
+        FigureStudio.RenderPortrait(CreateSource("hero_1"));
         Studio.Dispose();
         var retries = new List<bool>();
-        Studio.GetAvatar(Source("hero_1"), (_, _) => true, null, retries.Add);
-        Studio.GetAvatarFromlocalFilesCache(View(null), Source("hero_1"), null, retries.Add);
+        Studio.GetAvatar(CreateSource("hero_1"), (_, _) => true, null, retries.Add);
+        Studio.GetAvatarFromlocalFilesCache(ShowPortrait(null), CreateSource("hero_1"), null, retries.Add);
         Assert.Equal([false, false], retries);
     }
 
@@ -136,7 +136,7 @@ public sealed class PortraitTests : FigureFixture
     public void Only_plain_ids_are_used_as_file_names(string cacheId)
     {
         var files = Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories);
-        Assert.NotNull(FigureStudio.RenderPortrait(Source("hero_1", cacheId)));
+        Assert.NotNull(FigureStudio.RenderPortrait(CreateSource("hero_1", cacheId)));
         Assert.Equal(files, Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories));
         Assert.False(Prefs.HasKey(cacheId));
     }
@@ -146,7 +146,7 @@ public sealed class PortraitTests : FigureFixture
     {
         Directory.Delete(Folder, true);
         File.WriteAllText(Folder, "in the way");
-        Assert.NotNull(FigureStudio.RenderPortrait(Source("hero_1")));
+        Assert.NotNull(FigureStudio.RenderPortrait(CreateSource("hero_1")));
         Assert.False(Prefs.HasKey("portrait"));
 
         bool wentOn = false;
@@ -160,7 +160,7 @@ public sealed class PortraitTests : FigureFixture
     [Fact]
     public void A_forced_refresh_replaces_a_waiting_request()
     {
-        var source = Source("hero_1");
+        var source = CreateSource("hero_1");
         var answers = new List<string>();
         var figure = FigureStudio.LoadFigure(source.GetModelNameForLoad());
         Studio.GetAvatar(source, (_, _) => true, _ => answers.Add("old"), _ => answers.Add("old"));

@@ -23,7 +23,7 @@ public sealed class SoftBoneTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    static ColliderPreset Preset(ColliderType type, params string[] bones) =>
+    static ColliderPreset CreatePreset(ColliderType type, params string[] bones) =>
         new()
         {
             boneSettings =
@@ -39,7 +39,7 @@ public sealed class SoftBoneTests : IDisposable
             ],
         };
 
-    string Felt()
+    string DescribeColliders()
     {
         for (int i = 0; i < 4; i++)
             _game.Step(TimeSpan.FromSeconds(0.02));
@@ -66,7 +66,7 @@ public sealed class SoftBoneTests : IDisposable
         _hips.Transform.Position = new(0, 0, 5);
         var collider = _body
             .AddComponent<ColliderApplier>()
-            .CreateColliderFromPreset(_hips.Transform, Preset(type, "Hips").boneSettings[0]);
+            .CreateColliderFromPreset(_hips.Transform, CreatePreset(type, "Hips").boneSettings[0]);
         Assert.InRange(Vector3.Distance(new(outX, outY, 5), collider.PushOut(new(x, y, 5), 0.1f)), 0, 0.001f);
     }
 
@@ -75,18 +75,18 @@ public sealed class SoftBoneTests : IDisposable
     {
         _cloak.ExtraColliders.Add(new SceneObject("Wall").AddComponent<BoxCollider>());
         var collector = _cloak.Object.AddComponent<SoftBoneColliderCollector>();
-        Felt();
+        DescribeColliders();
         var setup = _body.AddComponent<ColliderSetup>();
-        Assert.Equal("Wall BoxCollider", Felt());
+        Assert.Equal("Wall BoxCollider", DescribeColliders());
 
-        setup.colliderPreset = Preset(ColliderType.Box, "Hips", "Tail", "Head");
+        setup.colliderPreset = CreatePreset(ColliderType.Box, "Hips", "Tail", "Head");
         setup.ApplyColliders();
-        Assert.Equal("Wall BoxCollider, Hips BoxCollider, Head BoxCollider", Felt());
+        Assert.Equal("Wall BoxCollider, Hips BoxCollider, Head BoxCollider", DescribeColliders());
 
-        setup.colliderPreset = Preset(ColliderType.Sphere, "Hips", "Head");
+        setup.colliderPreset = CreatePreset(ColliderType.Sphere, "Hips", "Head");
         collector.excludeBones = ["Head"];
         setup.ApplyColliders();
-        Assert.Equal("Wall BoxCollider, Hips SphereCollider", Felt());
+        Assert.Equal("Wall BoxCollider, Hips SphereCollider", DescribeColliders());
         Assert.Single(_head.GetComponentsInChildren<Collider>());
     }
 
@@ -94,8 +94,8 @@ public sealed class SoftBoneTests : IDisposable
     public void An_applier_creates_colliders_only_for_the_included_bones()
     {
         var applier = _body.AddComponent<ColliderApplier>();
-        applier.colliderPreset = Preset(ColliderType.Capsule, "Hips", "Head", "Tail");
+        applier.colliderPreset = CreatePreset(ColliderType.Capsule, "Hips", "Head", "Tail");
         applier.includedBones = ["Head", "Tail"];
-        Assert.Equal("SoftBoneCollider_Head CapsuleCollider", Felt());
+        Assert.Equal("SoftBoneCollider_Head CapsuleCollider", DescribeColliders());
     }
 }

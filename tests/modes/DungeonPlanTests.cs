@@ -9,9 +9,9 @@ public sealed class DungeonPlanTests : SignedInFixture
     LabyrinthFactory Factory => _pair.GetService<LabyrinthFactory>();
 
     /// <summary>Creates a plan. Each text is a row of cells, with "#" for rock and "." for a path.</summary>
-    DungeonPlan Plan(int seed, params string[] rows) => PlanOf("dungeon", seed, rows);
+    DungeonPlan CreatePlan(int seed, params string[] rows) => CreateThemedPlan("dungeon", seed, rows);
 
-    DungeonPlan PlanOf(string theme, int seed, string[] rows)
+    DungeonPlan CreateThemedPlan(string theme, int seed, string[] rows)
     {
         var cells = new LabyrinthCell[rows.Length, rows[0].Length];
         for (int i = 0; i < rows.Length; i++)
@@ -42,7 +42,7 @@ public sealed class DungeonPlanTests : SignedInFixture
     [Fact]
     public void A_single_cell_has_walls_and_footings_on_three_sides()
     {
-        var pieces = Describe(Plan(1, "."));
+        var pieces = Describe(CreatePlan(1, "."));
         Assert.StartsWith("cell 0 0 0, ", pieces[0]);
         Assert.Equal(
             [
@@ -64,14 +64,14 @@ public sealed class DungeonPlanTests : SignedInFixture
     [Fact]
     public void A_hole_between_two_paths_is_filled_and_row_three_has_the_exit()
     {
-        var plan = Plan(1, "..", "#.", "..");
+        var plan = CreatePlan(1, "..", "#.", "..");
         var pieces = Describe(plan);
         Assert.Equal(
             ["bank 0 -0.8 -1, 180", "hole 0 -0.8 -1, 0"],
             pieces.Where(piece => piece.StartsWith("bank") || piece.StartsWith("hole"))
         );
         Assert.Equal(["exit 1 0 -2, 270"], pieces.Where(piece => piece.StartsWith("exit")));
-        Assert.DoesNotContain(Describe(Plan(1, "..", "..")), piece => piece.StartsWith("exit"));
+        Assert.DoesNotContain(Describe(CreatePlan(1, "..", "..")), piece => piece.StartsWith("exit"));
 
         Assert.Equal(9, plan.SecondFloor.GetLength(0));
         Assert.Equal(8, plan.SecondFloor.GetLength(1));
@@ -80,7 +80,7 @@ public sealed class DungeonPlanTests : SignedInFixture
         // A hole that is open to the east has a bank there, above and below.
         Assert.Equal(
             ["bank 0 0 -1, 270", "bank 1 -0.8 -1, 90"],
-            Describe(Plan(1, ".#", "##", ".#")).Where(piece => piece.StartsWith("bank")).Skip(1)
+            Describe(CreatePlan(1, ".#", "##", ".#")).Where(piece => piece.StartsWith("bank")).Skip(1)
         );
     }
 
@@ -88,15 +88,17 @@ public sealed class DungeonPlanTests : SignedInFixture
     public void The_same_seed_gives_the_same_dungeon_and_another_seed_another()
     {
         string[] cells = ["#..#....", "........", "..#.#...", "#.......", "##...#.."];
-        Assert.Equal(Describe(Plan(7, cells)), Describe(Plan(7, cells)));
-        Assert.Equal(Describe(Plan(7, cells), isGround: true), Describe(Plan(7, cells), isGround: true));
-        Assert.NotEqual(Describe(Plan(7, cells)), Describe(Plan(8, cells)));
+        Assert.Equal(Describe(CreatePlan(7, cells)), Describe(CreatePlan(7, cells)));
+        Assert.Equal(Describe(CreatePlan(7, cells), isGround: true), Describe(CreatePlan(7, cells), isGround: true));
+        Assert.NotEqual(Describe(CreatePlan(7, cells)), Describe(CreatePlan(8, cells)));
         // About 60 per cent of the random places for columns have one.
         var columns = Enumerable
             .Range(0, 60)
-            .Select(seed => Describe(Plan(seed, "....", "....", "....")).Count(piece => piece.StartsWith("column")));
+            .Select(seed =>
+                Describe(CreatePlan(seed, "....", "....", "....")).Count(piece => piece.StartsWith("column"))
+            );
         Assert.InRange(columns.Average(), 11, 14);
-        Assert.Empty(PlanOf("a theme that nobody knows", 7, cells).Pieces);
+        Assert.Empty(CreateThemedPlan("a theme that nobody knows", 7, cells).Pieces);
     }
 
     /// <summary>Devices save the seed of their dungeon, so these numbers must never change.</summary>

@@ -55,7 +55,13 @@ public sealed class LabyrinthModelTests : IDisposable
         return Run;
     }
 
-    static LabyrinthCharacterDto Unit(string id, int number, int health, int power = 1, string template = "hero_5") =>
+    static LabyrinthCharacterDto CreateUnit(
+        string id,
+        int number,
+        int health,
+        int power = 1,
+        string template = "hero_5"
+    ) =>
         new()
         {
             Id = id,
@@ -129,13 +135,13 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void After_a_run_the_countdown_to_the_next_labyrinth_starts()
     {
-        int told = 0;
+        int updates = 0;
         UpdateRun("1 1 start Current", seconds: 30);
-        _controller.OnLabyrinthUpdated += _ => told++;
+        _controller.OnLabyrinthUpdated += _ => updates++;
         Assert.InRange(Run.FakeSecondsLeft, 29, 30);
         _pair.Wait(32);
         Assert.True(Run.IsLabyrinthEnded);
-        Assert.NotEqual(0, told);
+        Assert.NotEqual(0, updates);
         Assert.InRange(Run.FakeSecondsLeft, 890, 900);
         _pair.Wait(TimeSpan.FromMinutes(20));
         Assert.Equal(0, Run.FakeSecondsLeft);
@@ -148,28 +154,39 @@ public sealed class LabyrinthModelTests : IDisposable
             "1 1 start Current",
             squad:
             [
-                Unit("a", 0, 100, power: 5),
-                Unit("b", 1, 100, power: 9),
-                Unit("c", 2, 100, power: 50, template: "imp"),
+                CreateUnit("a", 0, 100, power: 5),
+                CreateUnit("b", 1, 100, power: 9),
+                CreateUnit("c", 2, 100, power: 50, template: "imp"),
             ]
         );
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
-        UpdateRun("1 1 start Current", squad: [Unit("d", 3, 100, power: 99)]);
+        UpdateRun("1 1 start Current", squad: [CreateUnit("d", 3, 100, power: 99)]);
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
         Assert.Equal(4, Run.PlayerUnits.Count);
-        UpdateRun("1 1 start Current", uid: "next", squad: [Unit("a", 0, 100, power: 5), Unit("b", 1, 100)]);
+        UpdateRun(
+            "1 1 start Current",
+            uid: "next",
+            squad: [CreateUnit("a", 0, 100, power: 5), CreateUnit("b", 1, 100)]
+        );
         Assert.Equal("a", Run.GetMainHeroUnit().Id);
     }
 
     [Fact]
     public void The_most_wounded_heroes_are_listed_first()
     {
-        var healed = Unit("healed", 4, 80);
+        var healed = CreateUnit("healed", 4, 80);
         healed.HealthBeforeHeal = 10;
         healed.HealthAfterHeal = 80;
         UpdateRun(
             "1 1 start Current",
-            squad: [Unit("well", 0, 100), Unit("hurt", 1, 60), Unit("dead", 2, 0), Unit("worse", 3, 20), healed]
+            squad:
+            [
+                CreateUnit("well", 0, 100),
+                CreateUnit("hurt", 1, 60),
+                CreateUnit("dead", 2, 0),
+                CreateUnit("worse", 3, 20),
+                healed,
+            ]
         );
         Assert.Equal(["dead", "healed", "worse", "hurt"], Run.UnitsForResurrect.Select(unit => unit.Id));
         // The bar shows the old health until the player has seen the healing.
@@ -185,7 +202,7 @@ public sealed class LabyrinthModelTests : IDisposable
     {
         UpdateRun(
             "1 1 start Current",
-            squad: [Unit("well", 0, 100, 300), Unit("hurt", 1, 25, 200), Unit("dead", 2, 0, 500)]
+            squad: [CreateUnit("well", 0, 100, 300), CreateUnit("hurt", 1, 25, 200), CreateUnit("dead", 2, 0, 500)]
         );
         Assert.Equal(300 + 200 / 2, Run.SquadPower);
     }

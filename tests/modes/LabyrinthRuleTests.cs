@@ -41,7 +41,7 @@ public sealed class LabyrinthRuleTests : IDisposable
             ? ((Refusal)refused).Error
             : "ok";
 
-    static MoveToLabyrynthCellModel To(LabyrinthRunCell cell) => new() { CellId = cell.Id };
+    static MoveToLabyrynthCellModel CreateMoveRequest(LabyrinthRunCell cell) => new() { CellId = cell.Id };
 
     /// <summary>A copy of the current run.</summary>
     LabyrinthRun Run => RunTurn(turn => Json.Copy(turn.Account.Labyrinth));
@@ -49,7 +49,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     LabyrinthRunCell FindNextCell(Func<LabyrinthRunCell, bool> fits) =>
         Run.Places.Find(cell => cell.State == CellState.Available && fits(cell));
 
-    void Wound(int health) => RunTurn(turn => turn.Account.Labyrinth.Squad.ForEach(unit => unit.Health = health));
+    void SetHealth(int health) => RunTurn(turn => turn.Account.Labyrinth.Squad.ForEach(unit => unit.Health = health));
 
     /// <summary>Moves on until a cell of this type can be reached. Without a type, moves to the end.</summary>
     LabyrinthRunCell WalkTo(LayrinthCellType? kind)
@@ -94,7 +94,7 @@ public sealed class LabyrinthRuleTests : IDisposable
             ),
             _ => (labyrinth_move_to_cell, (RemoteEventName?)null, (IRemoteData)null),
         };
-        Assert.Equal("ok", SendRequest(First, To(cell)));
+        Assert.Equal("ok", SendRequest(First, CreateMoveRequest(cell)));
         if (Then is { } then)
             Assert.Equal("ok", SendRequest(then, Choice));
         if (cell.Kind == LayrinthCellType.battle)
@@ -170,14 +170,14 @@ public sealed class LabyrinthRuleTests : IDisposable
     {
         var battle = WalkTo(LayrinthCellType.battle);
         var squad = Run.Squad.ConvertAll(unit => unit.Id);
-        Assert.Equal("ok", SendRequest(join_labyrinth_battle, To(battle)));
+        Assert.Equal("ok", SendRequest(join_labyrinth_battle, CreateMoveRequest(battle)));
 
         // After a lost battle, one hero is dead and one is hurt, and the squad has not moved.
         var lost = EndBattle(battle, isWon: false, new() { [squad[0]] = 0, [squad[1]] = 50 });
         Assert.Equal([0, 50], Run.Squad.Take(2).Select(unit => unit.Health));
         Assert.Equal([(0, 0), (50, 50)], lost.UnitHeal.Take(2).Select(heal => (heal.HealthBefore, heal.HealthAfter)));
         long food = RunTurn(turn => turn.Account.CountItems("food"));
-        Assert.Equal("ok", SendRequest(join_labyrinth_battle, To(battle)));
+        Assert.Equal("ok", SendRequest(join_labyrinth_battle, CreateMoveRequest(battle)));
         Assert.Equal(food, RunTurn(turn => turn.Account.CountItems("food")));
 
         // After a victory, the living heroes recover a little.
@@ -220,8 +220,8 @@ public sealed class LabyrinthRuleTests : IDisposable
     public void Actions_on_unreachable_cells_are_refused()
     {
         var far = Run.Places[^1];
-        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_get_reward, To(far)));
-        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_move_to_cell, To(Run.Places[0])));
+        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_get_reward, CreateMoveRequest(far)));
+        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_move_to_cell, CreateMoveRequest(Run.Places[0])));
         Assert.Equal(
             "error_labyrinth_cell",
             SendRequest(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = "nowhere" })
@@ -232,10 +232,10 @@ public sealed class LabyrinthRuleTests : IDisposable
             "error_labyrinth_cell",
             SendRequest(try_battle_labyrinth_start, new TryBattleStartData { MissionId = battle.Id })
         );
-        Wound(0);
-        Assert.Equal("error_labyrinth_fallen", SendRequest(join_labyrinth_battle, To(battle)));
-        Wound(10);
-        Assert.Equal("ok", SendRequest(join_labyrinth_battle, To(battle)));
+        SetHealth(0);
+        Assert.Equal("error_labyrinth_fallen", SendRequest(join_labyrinth_battle, CreateMoveRequest(battle)));
+        SetHealth(10);
+        Assert.Equal("ok", SendRequest(join_labyrinth_battle, CreateMoveRequest(battle)));
         // The choice closes all other paths.
         Assert.Null(FindNextCell(_ => true));
     }
@@ -251,7 +251,7 @@ public sealed class LabyrinthRuleTests : IDisposable
             cell.Kind = LayrinthCellType.bounty;
             cell.Bounties = ["bounty_bear"];
         });
-        Assert.Equal("ok", SendRequest(select_labyrinth_cell, To(relic)));
+        Assert.Equal("ok", SendRequest(select_labyrinth_cell, CreateMoveRequest(relic)));
         var other = new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_wolf" };
         Assert.Equal("error_labyrinth_choice", SendRequest(labyrinth_get_bounty, other));
         var before = RunTurn(turn => turn.GetSquad());
@@ -261,11 +261,11 @@ public sealed class LabyrinthRuleTests : IDisposable
         ).Units;
         Assert.Contains(after, unit => unit.UnitRole.UnitClass == "warrior");
         foreach (var (was, now) in before.Zip(after))
-            Assert.Equal(now.UnitRole.UnitClass is "warrior" or "tank", Armour(now) > Armour(was));
+            Assert.Equal(now.UnitRole.UnitClass is "warrior" or "tank", GetArmour(now) > GetArmour(was));
         var fighter = _server.Game.Content.CreateFighter(after.Find(unit => unit.UnitRole.UnitClass == "warrior"));
-        Assert.Equal(Armour(after.Find(unit => unit.UnitRole.UnitClass == "warrior")), fighter.Armour);
+        Assert.Equal(GetArmour(after.Find(unit => unit.UnitRole.UnitClass == "warrior")), fighter.Armour);
 
-        static float Armour(LabyrinthCharacterDto unit) =>
+        static float GetArmour(LabyrinthCharacterDto unit) =>
             unit.CalculateParameters.Find(parameter => parameter.Id == "btl_armor").Value;
     }
 
@@ -295,7 +295,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         string first = Run.Uid;
         var cell = FindNextCell(_ => true);
         AdvanceTime(TimeSpan.FromDays(1));
-        Assert.Equal("error_labyrinth_over", SendRequest(labyrinth_move_to_cell, To(cell)));
+        Assert.Equal("error_labyrinth_over", SendRequest(labyrinth_move_to_cell, CreateMoveRequest(cell)));
         AdvanceTime(TimeSpan.FromMinutes(14));
         Assert.Equal(first, Run.Uid);
         AdvanceTime(TimeSpan.FromMinutes(2));

@@ -136,15 +136,16 @@ public sealed class LabyrinthTests
     public void The_labyrinth_has_its_own_music() =>
         PlaySession.Late.Run(game =>
         {
-            int inTown = Playing("City_Music");
+            int inTown = CountPlayingSounds("City_Music");
             game.OpenLabyrinth().Wait(4);
-            Assert.Equal(inTown - 1, Playing("City_Music"));
-            Assert.Equal(2, Playing("Map_1"));
+            Assert.Equal(inTown - 1, CountPlayingSounds("City_Music"));
+            Assert.Equal(2, CountPlayingSounds("Map_1"));
             game.ReturnToTown().Wait(4);
-            Assert.Equal(inTown, Playing("City_Music"));
-            Assert.Equal(0, Playing("Map_1"));
+            Assert.Equal(inTown, CountPlayingSounds("City_Music"));
+            Assert.Equal(0, CountPlayingSounds("Map_1"));
 
-            static int Playing(string bank) => Mixer.GetSoundsInBank("bank:/" + bank).Count(sound => !sound.IsStopped);
+            static int CountPlayingSounds(string bank) =>
+                Mixer.GetSoundsInBank("bank:/" + bank).Count(sound => !sound.IsStopped);
         });
 
     [Fact]

@@ -17,32 +17,32 @@ public sealed class LabyrinthWorldTests
         Game.GlobalContainer.Resolve<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
     static int Seed => Prefs.GetInt("seed_value", -1);
 
-    static SceneObject[] Named(string name) =>
+    static SceneObject[] FindObjects(string name) =>
         [.. SceneObject.FindActiveComponents<Transform>().Where(t => t.Name == name).Select(t => t.Object)];
 
-    static Driver AwaitDungeon(Driver game)
+    static Driver WaitForDungeon(Driver game)
     {
         game.Pair.WaitUntil(() => Dungeon.IsCreated, "the dungeon");
         return game.Wait(1);
     }
 
-    static LabyrinthCell Cell(Driver game, int column, int row) =>
+    static LabyrinthCell GetCell(Driver game, int column, int row) =>
         game.GetService<LabyrinthController>().LabyrinthEntity.LabyrinthCells[row - 1, column - 1];
 
     [Fact]
     public void A_dungeon_is_built_once_and_keeps_its_seed() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            AwaitDungeon(game.EnterFakeLabyrinth(15));
+            WaitForDungeon(game.EnterFakeLabyrinth(15));
             var seed = Seed;
-            var floor = Cell(game, 3, 3).LabyrinthCellBehaviour;
+            var floor = GetCell(game, 3, 3).LabyrinthCellBehaviour;
             Assert.Equal("made up dungeon 15", Prefs.GetString("last_labyrinth_uid"));
             bool isBuilt = false;
             Dungeon.CreateLabyrynth(null, () => isBuilt = true);
             Assert.True(isBuilt);
             Assert.True(floor.IsAlive);
 
-            AwaitDungeon(game.EnterFakeLabyrinth(20));
+            WaitForDungeon(game.EnterFakeLabyrinth(20));
             Assert.False(floor);
             Assert.NotEqual(seed, Seed);
         });
@@ -51,7 +51,7 @@ public sealed class LabyrinthWorldTests
     public void Cell_markers_stand_on_the_left_however_the_floor_is_rotated() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            AwaitDungeon(game.EnterFakeLabyrinth(15));
+            WaitForDungeon(game.EnterFakeLabyrinth(15));
             Assert.All(
                 SceneObject.FindActiveComponents<LabyrinthCellBehaviour>(),
                 cell => Assert.InRange(cell.CellTypeMarker.Position.X - cell.Transform.Position.X, -0.5f, -0.3f)
@@ -68,7 +68,7 @@ public sealed class LabyrinthWorldTests
                 return Dungeon.GetUsedCamera().Transform.Position.X;
             }
 
-            AwaitDungeon(game.EnterFakeLabyrinth(30));
+            WaitForDungeon(game.EnterFakeLabyrinth(30));
             float left = Look(-200);
             float right = Look(200);
             Assert.Equal(-85.5f, (left + right) / 2, 0.01f);
@@ -77,7 +77,7 @@ public sealed class LabyrinthWorldTests
             Assert.InRange(Look(-200), left + 1, left + 3);
             game.Resize(1280, 720);
 
-            AwaitDungeon(game.EnterFakeLabyrinth(4));
+            WaitForDungeon(game.EnterFakeLabyrinth(4));
             Assert.Equal(-98.5f, Look(-200));
             Assert.Equal(-98.5f, Look(200));
         });
@@ -88,12 +88,12 @@ public sealed class LabyrinthWorldTests
         {
             float WalkTo(int column)
             {
-                Dungeon.MoveUnitToCell(Cell(game, column, 3), () => { }, () => { });
+                Dungeon.MoveUnitToCell(GetCell(game, column, 3), () => { }, () => { });
                 game.Wait(1.5);
                 return Dungeon.GetUsedCamera().Transform.Position.X;
             }
 
-            AwaitDungeon(game.EnterFakeLabyrinth(30));
+            WaitForDungeon(game.EnterFakeLabyrinth(30));
             Assert.Equal(-88, WalkTo(13), 0.01f);
             Device.MovePointer(new(640, 300));
             Device.PressPointer();
@@ -115,14 +115,14 @@ public sealed class LabyrinthWorldTests
                         dummy.Object.Destroy();
             }
             Assert.True(Dungeon.IsCreated);
-            Assert.True(Named("wooden_figure").Length >= 2);
+            Assert.True(FindObjects("wooden_figure").Length >= 2);
         });
 
     [Theory, InlineData("dungeon"), InlineData("sunken"), InlineData("ember")]
     public void A_long_labyrinth_stays_within_its_rendering_budget(string theme) =>
         PlaySession.Late.Run(game =>
         {
-            AwaitDungeon(game.EnterFakeLabyrinth(60, theme));
+            WaitForDungeon(game.EnterFakeLabyrinth(60, theme));
             foreach (var (place, x) in new[] { ("start", -100), ("middle", -80), ("end", -40) })
             {
                 Dungeon.SetCameraToposition(new(x, 0, 0));
@@ -139,7 +139,7 @@ public sealed class LabyrinthWorldTests
         PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_labyrinth");
-            AwaitDungeon(game.EnterFakeLabyrinth(15));
+            WaitForDungeon(game.EnterFakeLabyrinth(15));
             var run = game.GetService<LabyrinthController>();
             var cell = run.LabyrinthEntity.LabyrinthCellsList.First(cell =>
                 cell.IsNear && cell.IsNeedLoadInteractableObject

@@ -14,7 +14,14 @@ public sealed class LadderModelTests : SignedInFixture
 
     LadderStorage Ladder => _pair.GetService<LadderStorage>();
 
-    static SeasonTierInfoModel Tier(string id, string below, string above, int from, int to, string loot = null) =>
+    static SeasonTierInfoModel CreateTier(
+        string id,
+        string below,
+        string above,
+        int from,
+        int to,
+        string loot = null
+    ) =>
         new()
         {
             TierId = id,
@@ -33,9 +40,9 @@ public sealed class LadderModelTests : SignedInFixture
             {
                 SeasonTiers =
                 [
-                    Tier("a", null, "b", 0, 100),
-                    Tier("b", "a", "c", 90, 200, Loot),
-                    Tier("c", "b", null, 190, 0),
+                    CreateTier("a", null, "b", 0, 100),
+                    CreateTier("b", "a", "c", 90, 200, Loot),
+                    CreateTier("c", "b", null, 190, 0),
                 ],
             }
         );
@@ -66,14 +73,14 @@ public sealed class LadderModelTests : SignedInFixture
     [Fact]
     public void A_refused_request_does_not_stop_the_rest_of_the_ladder_refresh()
     {
-        var heard = new List<string>();
+        var received = new List<string>();
         foreach (string message in (string[])["ChestRewardsCollected", "LadderUpdated"])
-            _pair.GetService<UIMessenger>().Subscribe(message, _ => heard.Add(message));
+            _pair.GetService<UIMessenger>().Subscribe(message, _ => received.Add(message));
         bool isComplete = false;
         _pair.Server.FakeReplies[RemoteEventName.ladder_season] = new() { Error = "error_mission_locked" };
         _pair.GetService<LadderController>().UpdateAllLadderData(() => isComplete = true, "ChestRewardsCollected");
         _pair.Step(20);
-        Assert.Equal(["ChestRewardsCollected", "LadderUpdated"], heard);
+        Assert.Equal(["ChestRewardsCollected", "LadderUpdated"], received);
         Assert.True(isComplete);
         Assert.Equal(100, Ladder.LeaderboardData.TopLeaderboard.Count);
         Assert.Equal(3, Ladder.LadderPlayerData.ChestWinsTarget.Value);

@@ -45,7 +45,7 @@ public sealed class LadderRuleTests : IDisposable
     Standing GetStanding(TestClient player) =>
         _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.GetStanding()));
 
-    long FoodOf(TestClient player) => _server.Game.RunTurn(player.Player.ID, turn => turn.Account.CountItems("food"));
+    long GetFood(TestClient player) => _server.Game.RunTurn(player.Player.ID, turn => turn.Account.CountItems("food"));
 
     static int CountPushes(TestClient player, RemoteEventName name)
     {
@@ -93,11 +93,11 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(1, CountPushes(bob, ladder_update));
 
         // Nobody can improve his rating by defeating the same friend again and again.
-        Assert.NotEqual(bob.Player.ID, NextRival());
+        Assert.NotEqual(bob.Player.ID, FindNextRival());
         Wait(Ladder.SecondsApart);
-        Assert.Equal(bob.Player.ID, NextRival());
+        Assert.Equal(bob.Player.ID, FindNextRival());
 
-        int NextRival()
+        int FindNextRival()
         {
             Join(ada);
             Join(bob);
@@ -115,23 +115,23 @@ public sealed class LadderRuleTests : IDisposable
     public void Starting_another_battle_refunds_the_price_of_the_search()
     {
         using var ada = SignIn("ada");
-        long food = FoodOf(ada);
+        long food = GetFood(ada);
         Join(ada);
         Assert.Equal("ok", ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
-        Assert.Equal(food - BuiltContent.Game.Config.GetMission("camp_1_1").Price[0].Value, FoodOf(ada));
+        Assert.Equal(food - BuiltContent.Game.Config.GetMission("camp_1_1").Price[0].Value, GetFood(ada));
         Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
         Assert.Equal(0, CountPushes(ada, battle_rating_invite_notification));
 
         // A new search during that battle does not lose the deposit for it.
-        string stake = Stake();
-        food = FoodOf(ada);
+        string stake = ReadStake();
+        food = GetFood(ada);
         Assert.Equal("ok", Join(ada));
-        Assert.NotEqual(food, FoodOf(ada));
-        Assert.Equal(stake, Stake());
+        Assert.NotEqual(food, GetFood(ada));
+        Assert.Equal(stake, ReadStake());
         Assert.Equal("ok", Leave(ada));
-        Assert.Equal(food, FoodOf(ada));
+        Assert.Equal(food, GetFood(ada));
 
-        string Stake()
+        string ReadStake()
         {
             string found = null;
             RunTurn(ada, turn => found = Json.Write(turn.Account.Stake));
@@ -171,7 +171,7 @@ public sealed class LadderRuleTests : IDisposable
     {
         using TestClient ada = SignIn("ada"),
             bob = SignIn("bob");
-        long food = FoodOf(bob);
+        long food = GetFood(bob);
         Join(ada);
         Join(bob);
         if (isLate)
@@ -182,7 +182,7 @@ public sealed class LadderRuleTests : IDisposable
         {
             Assert.Equal("ok", Leave(bob));
             Assert.Equal(1, CountPushes(bob, leave_battle_rating_pvp_queue));
-            Assert.Equal(food, FoodOf(bob));
+            Assert.Equal(food, GetFood(bob));
         }
         Wait(1);
         Assert.Equal(1, CountPushes(ada, reset_rating_pvp_battle_queue));
@@ -197,12 +197,12 @@ public sealed class LadderRuleTests : IDisposable
         // It is too late to leave now: the battle goes on, and nothing is paid back.
         Assert.Equal("ok", Leave(ada));
         Assert.Equal(0, CountPushes(ada, leave_battle_rating_pvp_queue));
-        Assert.Equal(food - 4, FoodOf(ada));
+        Assert.Equal(food - 4, GetFood(ada));
 
         // A player who has lost his connection gets his food back when he returns.
         using var back = new TestClient(_server, "bob");
         Assert.Equal("ok", back.SignIn());
-        Assert.Equal(food, FoodOf(back));
+        Assert.Equal(food, GetFood(back));
     }
 
     [Fact]
@@ -247,7 +247,7 @@ public sealed class LadderRuleTests : IDisposable
 
     /// <summary>Ends a rated battle that has not been fought.</summary>
     /// <param name="lead">By how much the opponent's rating was higher.</param>
-    static void End(Turn turn, bool isWon, double lead = 0)
+    static void EndBattle(Turn turn, bool isWon, double lead = 0)
     {
         var standing = turn.GetStanding();
         standing.Battle = "trial";
@@ -264,7 +264,7 @@ public sealed class LadderRuleTests : IDisposable
     public void Unexpected_results_change_a_rating_more_than_expected_ones(double lead, bool isWon, int elevenths)
     {
         using var ada = SignIn("ada");
-        RunTurn(ada, turn => End(turn, isWon, lead));
+        RunTurn(ada, turn => EndBattle(turn, isWon, lead));
         Assert.Equal(Ladder.FirstSwing * elevenths / 11, GetStanding(ada).LastChange, 0.01);
     }
 
@@ -303,20 +303,20 @@ public sealed class LadderRuleTests : IDisposable
         {
             Assert.Equal(AccountLadderState.RANKING, GetStanding(ada).State);
             Assert.Null(GetStanding(ada).League);
-            RunTurn(ada, turn => End(turn, isWon: i % 2 == 0));
+            RunTurn(ada, turn => EndBattle(turn, isWon: i % 2 == 0));
         }
         Assert.Equal(AccountLadderState.PLAYING, GetStanding(ada).State);
         Assert.Equal("bronze", GetStanding(ada).League);
         Assert.Equal(0, GetStanding(ada).ChestWins);
         Assert.Equal(1, CountPushes(ada, ladder_calibration_end));
         Assert.Equal("error_chest_not_earned", ada.SendRequest(battle_chest_reward, new SimpleStringDto()).Error);
-        RunTurn(ada, turn => End(turn, isWon: false));
+        RunTurn(ada, turn => EndBattle(turn, isWon: false));
         Assert.Equal(0, GetStanding(ada).ChestWins);
 
         for (int i = 0; i < Ladder.WinsForChest; i++)
-            RunTurn(ada, turn => End(turn, isWon: true));
+            RunTurn(ada, turn => EndBattle(turn, isWon: true));
         while (GetStanding(ada).League == "bronze")
-            RunTurn(ada, turn => End(turn, isWon: true));
+            RunTurn(ada, turn => EndBattle(turn, isWon: true));
         var rise = Json.Read<PvPRewardDto>(
             CountPushes(ada, pvp_tier_update) == 1 ? ada.GetLastPush(pvp_tier_update) : null
         );
@@ -336,12 +336,12 @@ public sealed class LadderRuleTests : IDisposable
 
         // A player leaves his league only below its safe zone. His return does not count as a promotion.
         RunTurn(ada, turn => turn.GetStanding().Rating = Ladder.Leagues[1].Tier.DemotionElo + Ladder.Swing / 2);
-        RunTurn(ada, turn => End(turn, isWon: false));
+        RunTurn(ada, turn => EndBattle(turn, isWon: false));
         Assert.Equal("silver", GetStanding(ada).League);
-        RunTurn(ada, turn => End(turn, isWon: false));
+        RunTurn(ada, turn => EndBattle(turn, isWon: false));
         Assert.Equal("bronze", GetStanding(ada).League);
         while (GetStanding(ada).League == "bronze")
-            RunTurn(ada, turn => End(turn, isWon: true));
+            RunTurn(ada, turn => EndBattle(turn, isWon: true));
         CountPushes(ada, pvp_tier_update);
         Assert.Empty(Json.Read<PvPRewardDto>(ada.GetLastPush(pvp_tier_update)).Rewards);
 
@@ -365,7 +365,7 @@ public sealed class LadderRuleTests : IDisposable
         );
         for (int won = 0; won < 2; won++)
         {
-            RunTurn(ada, turn => End(turn, isWon: true));
+            RunTurn(ada, turn => EndBattle(turn, isWon: true));
             Assert.Equal(Ladder.Leagues[^1].Tier.TierId, GetStanding(ada).League);
             RunTurn(ada, turn => Assert.Equal(won, turn.Account.GetStatistic("crowned")));
         }
@@ -376,7 +376,7 @@ public sealed class LadderRuleTests : IDisposable
     {
         using var ada = SignIn("ada");
         for (int i = 0; i < Ladder.CalibrationBattles; i++)
-            RunTurn(ada, turn => End(turn, isWon: true));
+            RunTurn(ada, turn => EndBattle(turn, isWon: true));
         var before = GetStanding(ada);
         var shown = ada.SendRequest<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place;
         RunTurn(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);

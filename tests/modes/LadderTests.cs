@@ -27,7 +27,7 @@ public sealed class LadderTests
         game.WaitForIdle();
     }
 
-    static Driver MeetAndWin(Driver game) =>
+    static Driver PlayAndWinDuel(Driver game) =>
         game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel").WaitForPlacement().FightUntilResult();
 
     [Fact]
@@ -53,7 +53,7 @@ public sealed class LadderTests
                 .CheckScreen("ladder welcome")
                 .Tap("Find an opponent");
             game.Wait(7).ExpectVisible("Cancel").CheckScreen("ladder opponent");
-            MeetAndWin(game).ExpectVisible("Finding your league").Tap("Your league").Wait(3);
+            PlayAndWinDuel(game).ExpectVisible("Finding your league").Tap("Your league").Wait(3);
             game.ExpectVisible("Bronze League").CheckScreen("ladder first league").Tap("Continue");
             game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town").Wait(4);
 
@@ -66,7 +66,7 @@ public sealed class LadderTests
                 .CheckScreen("ladder arena")
                 .Tap("pay")
                 .Tap(Device.Pointer);
-            MeetAndWin(game)
+            PlayAndWinDuel(game)
                 .ExpectVisible("Open the chest")
                 .CheckScreen("ladder result")
                 .Tap("Open the chest")

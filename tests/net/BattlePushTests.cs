@@ -30,7 +30,7 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void Battle_steps_wait_for_their_private_data_and_are_shown_only_once()
     {
-        var battle = LiveBattle();
+        var battle = StartLiveBattle();
         Push(BattleServer, "battle_private", """{"bh":9}""");
         Push(BattleServer, "battle", """{"i":1,"stt":25}""");
         Push(BattleServer, "battle_private", """{"bh":1}""");
@@ -58,7 +58,7 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void The_battle_log_contains_only_the_players_own_heroes()
     {
-        var battle = LiveBattle();
+        var battle = StartLiveBattle();
         int id = _pair.GetService<Player>().ID;
         int other = id + 1;
         battle.Resolve<RemoteBattleModel>().DeckModel.Units.AddRange([new() { Id = "hero" }, new() { Id = "foe" }]);
@@ -81,7 +81,7 @@ public sealed class BattlePushTests : IDisposable
     [InlineData(false)]
     public void A_finished_battle_waits_ten_seconds_for_its_result(bool comes)
     {
-        LiveBattle();
+        StartLiveBattle();
         Push(BattleServer, "battle_finish", "{}");
         _pair.Wait(9);
         if (comes)
@@ -108,7 +108,7 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void A_replay_follows_the_chosen_speed_and_creates_its_own_result()
     {
-        var replay = Replay("""{"i":1}""", """{"i":2}""", """{"i":3,"stt":40}""", """{"i":4}""");
+        var replay = StartReplay("""{"i":1}""", """{"i":2}""", """{"i":3,"stt":40}""", """{"i":4}""");
         replay.Resolve<BattleSpeedController>().SetSpeed(2, false);
         _pair.Step(7);
         Assert.Equal(["1", "2"], _shown);
@@ -122,7 +122,7 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void Leaving_a_replay_skips_to_its_result()
     {
-        var replay = Replay("""{"i":1}""", """{"i":2}""", """{"i":3}""", """{"i":4,"stt":40}""", """{"i":5}""");
+        var replay = StartReplay("""{"i":1}""", """{"i":2}""", """{"i":3}""", """{"i":4,"stt":40}""", """{"i":5}""");
         _pair.Step(7).GetService<UIMessenger>().Raise("BattleLeaveOk");
         _pair.Step(15);
         Assert.Equal(["1", "4", "end of round"], _shown);
@@ -132,13 +132,13 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void A_battle_invitation_connects_to_its_server_and_waits_for_the_startup()
     {
-        var heard = new List<string>();
+        var received = new List<string>();
         InlineSocketTransport.InlineSocket node = null;
         var nodeLane = new InlineSocketTransport(
             (_, link) =>
             {
                 node = link;
-                return new Ear(heard);
+                return new RecordingListener(received);
             }
         );
         InviteTo(nodeLane);
@@ -146,12 +146,12 @@ public sealed class BattlePushTests : IDisposable
             () =>
             {
                 nodeLane.DeliverMessages();
-                return heard.Exists(frame => frame.StartsWith("42"));
+                return received.Exists(frame => frame.StartsWith("42"));
             },
             "the sign-in at the battle"
         );
 
-        var login = Json.Read<ServerLoginRequestModel>(heard[^1]["""42["battle_enter",""".Length..^1]);
+        var login = Json.Read<ServerLoginRequestModel>(received[^1]["""42["battle_enter",""".Length..^1]);
         Assert.Equal("b", login.BattleId);
         Assert.Equal("p", login.PlayerId);
         Assert.Equal("a-secret-invite-key", login.InviteKey);
@@ -171,7 +171,7 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void If_the_battle_server_is_silent_the_client_waits_for_the_player()
     {
-        var nodeLane = new InlineSocketTransport((_, _) => new Ear([]));
+        var nodeLane = new InlineSocketTransport((_, _) => new RecordingListener([]));
         InviteTo(nodeLane);
         var client = Game.GlobalContainer;
         for (int frame = 0; frame < 35 * 50; frame++)
@@ -223,27 +223,27 @@ public sealed class BattlePushTests : IDisposable
         _pair.Step(4);
     }
 
-    Container LiveBattle()
+    Container StartLiveBattle()
     {
         _pair.GetService<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
         _pair.Step(2);
-        var battle = Battle(BattleType.PVE);
+        var battle = CreateBattle(BattleType.PVE);
         battle.Bind<BattleClientHandler>().WithInterfaces();
         battle.Bind<BattleClientToMetaHandler>().WithInterfaces();
         battle.Start();
         return battle;
     }
 
-    Container Replay(params List<string> texts)
+    Container StartReplay(params List<string> texts)
     {
         _pair.GetService<PrepareBattleModel>().Updates = texts;
-        var replay = Battle(BattleType.replay);
+        var replay = CreateBattle(BattleType.replay);
         replay.Bind<BattleClientHandlerReplay>().WithInterfaces();
         replay.Start();
         return replay;
     }
 
-    Container Battle(BattleType type)
+    Container CreateBattle(BattleType type)
     {
         var battle = BattleContainer.Create(_pair, new() { Type = type, Team = BattleTeamEnum.TEAM_TWO });
         battle.RunAfterCreation(() =>
@@ -259,11 +259,11 @@ public sealed class BattlePushTests : IDisposable
         return battle;
     }
 
-    sealed class Ear(List<string> heard) : ISocketListener
+    sealed class RecordingListener(List<string> received) : ISocketListener
     {
         public void OnOpened() { }
 
-        public void OnReceived(string text) => heard.Add(text);
+        public void OnReceived(string text) => received.Add(text);
 
         public void OnClosed(string error) { }
     }

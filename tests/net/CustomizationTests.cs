@@ -78,7 +78,7 @@ public sealed class CustomizationTests : IDisposable
         _pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(Looks);
         storage.UpdateInventory(Json.Read<List<InventoryItemDto>>(Owned), []);
         var item = (ItemArtifact)storage.EquippedItems[shield];
-        var choice = chosen.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Option).ToList();
+        var choice = chosen.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(CreateOption).ToList();
         var transmog = choice.OfType<ItemTransmog>().SingleOrDefault();
 
         var request = new AddCustomizationModel();
@@ -103,7 +103,7 @@ public sealed class CustomizationTests : IDisposable
         Assert.Equal(request.TransmogDetails.TransmogId, usedUp?.Uid);
     }
 
-    ItemBase Option(string name) =>
+    ItemBase CreateOption(string name) =>
         name switch
         {
             "-rim" or "-boss" => _pair.GetService<ItemSkin_clear.FactoryClear>().Create(name[1..]),
@@ -113,11 +113,11 @@ public sealed class CustomizationTests : IDisposable
             ['a', 's', ..] => _pair
                 .GetService<ItemTransmog.Factory>()
                 .Create(_pair.GetService<DynamicConfig>().TransmogTemplates.Single(x => x.Id == name)),
-            "red" or "blue" => Piece(ItemType.DYE, name),
-            "star" or "moon" => Piece(ItemType.SHIELD_PATTERN, name),
-            _ => Piece(ItemType.SKIN, name),
+            "red" or "blue" => CreatePiece(ItemType.DYE, name),
+            "star" or "moon" => CreatePiece(ItemType.SHIELD_PATTERN, name),
+            _ => CreatePiece(ItemType.SKIN, name),
         };
 
-    ItemBase Piece(ItemType type, string template) =>
+    ItemBase CreatePiece(ItemType type, string template) =>
         _pair.GetService<ItemFactory>().GetItem(new() { TemplateId = template, Types = type }, null, Rarity.None);
 }

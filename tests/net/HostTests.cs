@@ -28,7 +28,7 @@ public sealed class HostTests : IDisposable
     [InlineData(20)]
     public void The_client_restarts_when_maintenance_begins(int minutes)
     {
-        Plan(minutes);
+        ScheduleMaintenance(minutes);
         _pair.Wait(TimeSpan.FromMinutes(minutes - 1));
         Assert.Equal(0, _restarts);
         _pair.Step(61 * 50);
@@ -38,9 +38,9 @@ public sealed class HostTests : IDisposable
     [Fact]
     public void Cancelled_maintenance_does_not_restart_the_client()
     {
-        Plan(4);
+        ScheduleMaintenance(4);
         _pair.Wait(TimeSpan.FromMinutes(2));
-        Plan(-120);
+        ScheduleMaintenance(-120);
         _pair.Wait(TimeSpan.FromMinutes(10));
         Assert.Equal(0, _restarts);
         Assert.True(_answers.Count > 10);
@@ -67,8 +67,8 @@ public sealed class HostTests : IDisposable
         var profiles = _pair.GetService<PlayerPublicDataController>();
         Assert.True(profiles.GetOwnPlayerPublicData().IsCorrect);
 
-        int told = 0;
-        profiles.SubscribeOnPlayerDataUpdate(7, () => told++);
+        int updates = 0;
+        profiles.SubscribeOnPlayerDataUpdate(7, () => updates++);
         AsyncServices.Http = new InlineHttpTransport(call => new HttpReply(
             call.Url.Contains("id=8&") ? 200 : 404,
             """{"accountId":7,"uuid":"u","authorizationMethods":[7]}"""u8.ToArray()
@@ -79,10 +79,10 @@ public sealed class HostTests : IDisposable
         profiles.UpdatePlayerData(8);
         _pair.Step(2);
         Assert.True(profiles.GetPlayerPublicData(7).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
-        Assert.Equal(1, told);
+        Assert.Equal(1, updates);
     }
 
-    void Plan(int minutes)
+    void ScheduleMaintenance(int minutes)
     {
         var start = _pair.Server.Time.Now.AddMinutes(minutes);
         _pair.Server.Game.ScheduleMaintenance(start, start.AddHours(1));

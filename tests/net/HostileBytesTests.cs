@@ -75,7 +75,7 @@ public sealed class HostileBytesTests : IDisposable
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
-        var serving = Task.Run(() => TalkForEver(listener), TestContext.Current.CancellationToken);
+        var serving = Task.Run(() => ReplyForever(listener), TestContext.Current.CancellationToken);
         using var lane = new ThreadedHttpTransport();
         HttpReply reply = null;
         var call = new HttpCall { Url = $"http://{listener.LocalEndpoint}/", MaxReplyBytes = 100_000 };
@@ -95,7 +95,7 @@ public sealed class HostileBytesTests : IDisposable
         await serving.WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }
 
-    static void TalkForEver(TcpListener listener)
+    static void ReplyForever(TcpListener listener)
     {
         using var client = listener.AcceptTcpClient();
         using var stream = client.GetStream();

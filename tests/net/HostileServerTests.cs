@@ -60,10 +60,10 @@ public sealed class HostileServerTests : IDisposable
             """42["config",{"hash":17,"cache":"{\"Dialogs\":[{\"Id\":\"a\"}],\"CraftRecipes\":[{\"Id\":\"b\"}]}"}]""",
             """42["game_scene",{"scene":2}]""",
             """42["player_limit",{"SpellLimit":1,"ResourceLimits":{"a":1}}]""",
-            Packet("player", SimpleBytesModel.Pack(new PlayerDTO { ID = player, AccountId = "a" })),
+            EncodePacket("player", SimpleBytesModel.Pack(new PlayerDTO { ID = player, AccountId = "a" })),
             .. from push in RemoteEvents.Pushes
             where push.Value != null && push.Value != typeof(PlayerDTO)
-            select Packet($"{push.Key}", SampleRecords.Create(push.Value)),
+            select EncodePacket($"{push.Key}", SampleRecords.Create(push.Value)),
         ];
         var mutator = new PacketMutator(2);
         for (int i = 0; i < 100_000; i++)
@@ -85,7 +85,7 @@ public sealed class HostileServerTests : IDisposable
     }
 
     /// <summary>A worker that never finishes a job, because it is slower than the server.</summary>
-    sealed class SlowLane : IWorkQueue
+    sealed class SlowWorkQueue : IWorkQueue
     {
         public void Enqueue<T>(Func<T> work, Action<T, Exception> done) { }
 
@@ -98,7 +98,7 @@ public sealed class HostileServerTests : IDisposable
     public void A_backlog_of_huge_events_closes_the_connection()
     {
         var socket = _pair.GetService<WebSocketClient>("MetaSocket");
-        AsyncServices.Worker = new SlowLane();
+        AsyncServices.Worker = new SlowWorkQueue();
         string large = $"42[\"player\",\"{new string('x', 16 << 20)}\"]";
         int sent = 0;
         for (; socket.IsConnected && sent < 20; sent++)
@@ -109,6 +109,6 @@ public sealed class HostileServerTests : IDisposable
         Assert.InRange(sent, 5, 12);
     }
 
-    static string Packet(string name, object body) =>
+    static string EncodePacket(string name, object body) =>
         new Encoder().Encode(Korvo.Protocol.Packet.Event(name, Json.Write(body)));
 }

@@ -45,7 +45,7 @@ public sealed class ServerAnalyticsTests : SignedInFixture
             }
         );
         _pair.Step(5);
-        Assert.Equal(expected, _services.Calls.Where(line => line.StartsWith("analytics")).Select(Short));
+        Assert.Equal(expected, _services.Calls.Where(line => line.StartsWith("analytics")).Select(Shorten));
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class ServerAnalyticsTests : SignedInFixture
     }
 
     /// <summary>Reduces the values of an event to their amount.</summary>
-    static string Short(string line)
+    static string Shorten(string line)
     {
         if (line.IndexOf(" {\"") is var start && start < 0 || line.Contains("purchase"))
             return line;

@@ -61,16 +61,16 @@ public sealed class SignInTests : IDisposable
     {
         foreach (bool isNew in (bool[])[true, false])
         {
-            var heard = new List<string>();
+            var events = new List<string>();
             _pair.RestartClient().Log.Clear();
             Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 3);
             _pair
                 .GetService<GameMessenger>()
-                .Subscribe<LoginSignal>(_ => heard.Add($"login {_pair.GetService<Player>().IsInited.Value}"));
-            _pair.GetService<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => heard.Add("signal"));
-            _pair.GetService<UIMessenger>().Subscribe("PlayerDataUpdated", _ => heard.Add("message"));
+                .Subscribe<LoginSignal>(_ => events.Add($"login {_pair.GetService<Player>().IsInited.Value}"));
+            _pair.GetService<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => events.Add("signal"));
+            _pair.GetService<UIMessenger>().Subscribe("PlayerDataUpdated", _ => events.Add("message"));
             _pair.SignIn();
-            Assert.Equal(["login True", "signal", "message"], heard);
+            Assert.Equal(["login True", "signal", "message"], events);
             Assert.Equal(0, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT));
             Assert.Equal(isNew, _pair.Log.Exists(line => line.Contains("NewUser")));
         }

@@ -12,7 +12,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     readonly InlineSocketTransport _lane;
     readonly List<string> _log = LogRecorder.StartRecording().Records;
     readonly List<string> _sent = [];
-    readonly List<string> _heard = [];
+    readonly List<string> _events = [];
     readonly WebSocketClient _client = new SceneObject().AddComponent<WebSocketClient>();
     InlineSocketTransport.InlineSocket _server;
 
@@ -27,7 +27,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
             }
         );
         AsyncServices.Socket = _lane;
-        _client.ResponceEvent += (name, data) => _heard.Add($"{name} {data ?? "null"}");
+        _client.ResponceEvent += (name, data) => _events.Add($"{name} {data ?? "null"}");
         Connect();
         Step();
     }
@@ -46,7 +46,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     void ISocketListener.OnClosed(string error) { }
 
     void Connect() =>
-        _client.Connect("ws://server", () => _heard.Add("open"), reason => _heard.Add("closed " + reason));
+        _client.Connect("ws://server", () => _events.Add("open"), reason => _events.Add("closed " + reason));
 
     void Step(double seconds = 0.02)
     {
@@ -56,12 +56,12 @@ public sealed class TransportTests : IDisposable, ISocketListener
     }
 
     /// <summary>Sends a frame from the server, and returns what the client has received.</summary>
-    string[] Hear(string frame)
+    string[] ReceiveFrame(string frame)
     {
-        _heard.Clear();
+        _events.Clear();
         _server.SendToClient(frame);
         Step();
-        return [.. _heard];
+        return [.. _events];
     }
 
     [Theory]
@@ -75,9 +75,9 @@ public sealed class TransportTests : IDisposable, ISocketListener
     [InlineData("3probe", null)]
     [InlineData("42{}", null)]
     [InlineData("", null)]
-    public void Only_event_messages_are_passed_on(string frame, string heard)
+    public void Only_event_messages_are_passed_on(string frame, string expected)
     {
-        Assert.Equal(heard == null ? [] : [heard], Hear(frame));
+        Assert.Equal(expected == null ? [] : [expected], ReceiveFrame(frame));
         Assert.True(_client.IsConnected);
     }
 
@@ -85,13 +85,13 @@ public sealed class TransportTests : IDisposable, ISocketListener
     public void Events_received_while_paused_are_delivered_before_the_disconnect()
     {
         Clock.TimeScale = 0;
-        Assert.Empty(Hear("""42["a",1]"""));
+        Assert.Empty(ReceiveFrame("""42["a",1]"""));
         _server.SendToClient("""42["b",2]""");
         _server.SendToClient("1");
         Step();
         Step();
         Step();
-        Assert.Equal(["a 1", "b 2", "closed "], _heard);
+        Assert.Equal(["a 1", "b 2", "closed "], _events);
         Assert.False(_client.IsConnected);
     }
 
@@ -114,20 +114,20 @@ public sealed class TransportTests : IDisposable, ISocketListener
         Assert.Equal(40, pings[0]);
         Assert.Equal([520, 1020, 1520], pings[1..4]);
         Assert.InRange(pings[^1], 29_000, 30_000);
-        Assert.Equal(["open", "closed "], _heard);
+        Assert.Equal(["open", "closed "], _events);
     }
 
     [Fact]
     public void A_flood_of_events_never_blocks_a_frame_and_finally_disconnects()
     {
-        _heard.Clear();
+        _events.Clear();
         for (int i = 0; i < 1200; i++)
             _server.SendToClient($"42[\"e\",{i}]");
         Step();
-        Assert.Equal(500, _heard.Count);
+        Assert.Equal(500, _events.Count);
         Step();
         Step();
-        Assert.Equal(Enumerable.Range(0, 1200).Select(i => $"e {i}"), _heard);
+        Assert.Equal(Enumerable.Range(0, 1200).Select(i => $"e {i}"), _events);
 
         string large = $"42[\"e\",\"{new string('x', 1 << 20)}\"]";
         Clock.TimeScale = 0; // The client processes nothing.
@@ -139,14 +139,14 @@ public sealed class TransportTests : IDisposable, ISocketListener
         for (int i = 0; i < 3; i++)
             Step();
         Assert.False(_client.IsConnected);
-        Assert.Equal("closed ", _heard[^1]);
+        Assert.Equal("closed ", _events[^1]);
         Assert.Contains("REMOTE ERROR |The server sent too many messages, so the connection was closed", _log);
     }
 
     [Fact]
     public void A_ping_from_the_server_is_answered()
     {
-        Hear("2");
+        ReceiveFrame("2");
         Step();
         Assert.Contains("3", _sent);
     }
@@ -154,9 +154,9 @@ public sealed class TransportTests : IDisposable, ISocketListener
     [Theory]
     [InlineData(true, new string[0])]
     [InlineData(false, new[] { "closed " })]
-    public void Stop_drops_pending_events_and_reports_only_abnormal_closing(bool isNormal, string[] heard)
+    public void Stop_drops_pending_events_and_reports_only_abnormal_closing(bool isNormal, string[] expected)
     {
-        _heard.Clear();
+        _events.Clear();
         Clock.TimeScale = 0;
         _server.SendToClient("""42["late",{}]""");
         Step();
@@ -165,18 +165,18 @@ public sealed class TransportTests : IDisposable, ISocketListener
         _client.SendMessage("time", "{}");
         for (int i = 0; i < 5; i++)
             Step();
-        Assert.Equal(heard, _heard);
+        Assert.Equal(expected, _events);
         Assert.Equal(["41", "1"], _sent[^2..]);
     }
 
     [Fact]
     public void A_second_connection_closes_the_first()
     {
-        _heard.Clear();
+        _events.Clear();
         Connect();
         for (int i = 0; i < 3; i++)
             Step();
-        Assert.Equal(["closed ", "open"], _heard.Order());
+        Assert.Equal(["closed ", "open"], _events.Order());
         Assert.True(_client.IsConnected);
         Assert.Contains("SYSTEM IMPORTANT |Double connect to server", _log);
     }

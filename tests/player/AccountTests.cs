@@ -93,13 +93,14 @@ public sealed class AccountTests : SignedInFixture
         Assert.Equal("weapons", tab.Value);
         Assert.Equal("weapons", stored);
 
-        int sent = Sent();
+        int sent = CountSentRequests();
         storage.SetValue("tab", "weapons", true);
-        Assert.Equal(sent, Sent());
+        Assert.Equal(sent, CountSentRequests());
         storage.SetValue("tab", "weapons", false);
-        Assert.NotEqual(sent, Sent());
+        Assert.NotEqual(sent, CountSentRequests());
 
-        int Sent() => _pair.Step(5).Log.Count(line => line.Contains(nameof(RemoteEventName.player_set_custom_prop)));
+        int CountSentRequests() =>
+            _pair.Step(5).Log.Count(line => line.Contains(nameof(RemoteEventName.player_set_custom_prop)));
     }
 
     [Fact]

@@ -13,10 +13,10 @@ public sealed class CurrencyTests : SignedInFixture
     public void Currency_counts_can_be_replaced_or_changed_incrementally()
     {
         Currencies.Set([
-            Coin("soft", 100),
-            Coin("soft", 120),
-            Coin("wood", 5),
-            Coin("castle", 5),
+            CreateCoin("soft", 100),
+            CreateCoin("soft", 120),
+            CreateCoin("wood", 5),
+            CreateCoin("castle", 5),
             new()
             {
                 TemplateId = "food",
@@ -26,14 +26,14 @@ public sealed class CurrencyTests : SignedInFixture
             },
         ]);
         Assert.Equal(120, Currencies.GoldCount);
-        Assert.Equal(5, Count("wood"));
+        Assert.Equal(5, GetCount("wood"));
         Assert.Null(Currencies.GetCurrencyItem("castle"));
         Assert.False(Currencies.IsHave("food", 1_000_000));
         Assert.False(Currencies.IsHave("castle", 0));
 
         Currencies.IncrementalChangeCurrencyItem([
-            Coin("soft", -20),
-            Coin("soft", 3),
+            CreateCoin("soft", -20),
+            CreateCoin("soft", 3),
             new()
             {
                 TemplateId = "wood",
@@ -42,7 +42,7 @@ public sealed class CurrencyTests : SignedInFixture
             },
         ]);
         Assert.Equal(103, Currencies.GoldCount);
-        Assert.Equal(5, Count("wood"));
+        Assert.Equal(5, GetCount("wood"));
     }
 
     [Fact]
@@ -52,7 +52,7 @@ public sealed class CurrencyTests : SignedInFixture
         Assert.DoesNotContain(_pair.Log, line => line.Contains("CurrencyChange"));
         _pair.Log.Clear();
         long soft = Currencies.GoldCount;
-        Currencies.IncrementalChangeCurrencyItem([Coin("soft", 5), Coin("hard", 1), Coin("wood", 0)]);
+        Currencies.IncrementalChangeCurrencyItem([CreateCoin("soft", 5), CreateCoin("hard", 1), CreateCoin("wood", 0)]);
         Assert.Equal(
             ["soft;5;", "hard;1;"],
             _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..])
@@ -63,14 +63,14 @@ public sealed class CurrencyTests : SignedInFixture
     [Fact]
     public void The_currency_bar_shows_the_requested_currencies_and_can_be_frozen()
     {
-        Currencies.Set([Coin("soft", 120), Coin("hard", 3)]);
+        Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
         Currencies.SetCurrencyList(["plus", "soft", "castle"]);
         Currencies.SetAdditionalCurrencyList(["soft", "hard"]);
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120)], Bar());
         Assert.False(Currencies.DynamicCurrencyList[1].IsFull);
 
         Currencies.DisableAutoUpdate([_pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), null)]);
-        Currencies.IncrementalChangeCurrencyItem([Coin("hard", 1)]);
+        Currencies.IncrementalChangeCurrencyItem([CreateCoin("hard", 1)]);
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 70)], Bar());
         Assert.Equal(120, Currencies.GoldCount);
 
@@ -108,12 +108,12 @@ public sealed class CurrencyTests : SignedInFixture
         Assert.Equal(isMinShown, item.IsShowMinCount);
     }
 
-    long Count(string id) => Currencies.GetCurrencyItem(id).Count.Value;
+    long GetCount(string id) => Currencies.GetCurrencyItem(id).Count.Value;
 
     IEnumerable<(string, long)> Bar() =>
         Currencies.DynamicCurrencyList.Select(currency => (currency.ItemId, currency.Count.Value));
 
-    static InventoryItemDto Coin(string id, long count) =>
+    static InventoryItemDto CreateCoin(string id, long count) =>
         new()
         {
             TemplateId = id,

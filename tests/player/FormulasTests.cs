@@ -17,16 +17,16 @@ public sealed class FormulasTests : IDisposable
     {
         ModifierTemplates =
         [
-            Template("forge_plus", "house_forge", ModifierMathType.ADDITIVE, ModificatorCategory.permanent),
-            Template(
+            CreateTemplate("forge_plus", "house_forge", ModifierMathType.ADDITIVE, ModificatorCategory.permanent),
+            CreateTemplate(
                 "forge_times",
                 "house_forge",
                 ModifierMathType.MULTIPLY,
                 ModificatorCategory.premium,
                 label: "feast"
             ),
-            Template("all_times", "all", ModifierMathType.MULTIPLY, ModificatorCategory.boost, label: "feast"),
-            Template(
+            CreateTemplate("all_times", "all", ModifierMathType.MULTIPLY, ModificatorCategory.boost, label: "feast"),
+            CreateTemplate(
                 "forge_level_2",
                 "house_forge",
                 ModifierMathType.ADDITIVE,
@@ -69,7 +69,7 @@ public sealed class FormulasTests : IDisposable
     )
     {
         _config.UpdateConfig(Tables);
-        _formulas.UpdateModifiers([.. modifiers.Select(Modifier)]);
+        _formulas.UpdateModifiers([.. modifiers.Select(ParseModifier)]);
         Assert.Equal(
             expected,
             _formulas.GetModifiedValue(craft_effectiveness, target, level, MathGroup.general, source)
@@ -81,7 +81,7 @@ public sealed class FormulasTests : IDisposable
     {
         int updates = 0;
         _formulas.OnBoostsUpdated += () => updates++;
-        _formulas.UpdateModifiers([Modifier("forge_plus 20"), Modifier("unknown 5")]);
+        _formulas.UpdateModifiers([ParseModifier("forge_plus 20"), ParseModifier("unknown 5")]);
         _formulas.UpdatePriceMultipliers(new() { ["sword"] = 25 });
         Assert.Equal(0, updates);
         Assert.Equal(200, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200));
@@ -101,7 +101,11 @@ public sealed class FormulasTests : IDisposable
     public void Boosts_can_be_found_by_category_and_by_label()
     {
         _config.UpdateConfig(Tables);
-        _formulas.UpdateModifiers([Modifier("forge_plus 20"), Modifier("forge_times 0.5"), Modifier("all_times 0.1")]);
+        _formulas.UpdateModifiers([
+            ParseModifier("forge_plus 20"),
+            ParseModifier("forge_times 0.5"),
+            ParseModifier("all_times 0.1"),
+        ]);
 
         Assert.Equal(
             150,
@@ -145,7 +149,7 @@ public sealed class FormulasTests : IDisposable
     public void Characteristics_are_converted_to_display_values(string id, float value, float expected) =>
         Assert.Equal(expected, _formulas.GetFormula(id)(value));
 
-    static ModifierDto Modifier(string text) =>
+    static ModifierDto ParseModifier(string text) =>
         text.Split(' ') is [var template, var value]
             ? new()
             {
@@ -154,7 +158,7 @@ public sealed class FormulasTests : IDisposable
             }
             : null;
 
-    static ModifierTemplateClientView Template(
+    static ModifierTemplateClientView CreateTemplate(
         string id,
         string target,
         ModifierMathType mathType,

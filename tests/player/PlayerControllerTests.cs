@@ -19,18 +19,18 @@ public sealed class PlayerControllerTests : SignedInFixture
     [Fact]
     public void Replies_in_any_order_reach_their_own_callers()
     {
-        var heard = new List<string>();
+        var events = new List<string>();
         using var equipped = _pair
             .GetService<GameMessenger>()
-            .Subscribe<HeroEquipSignal>(signal => heard.Add("signal " + signal.ArtifactId));
-        long first = NextRequest();
-        Controller.IncreaseCharacterLevel(Hero, isDone => heard.Add($"one {isDone}"));
-        Controller.IncreaseManyCharacterLevels(Hero, 5, isDone => heard.Add($"five {isDone}"));
-        Controller.EquipItem("a", "sword", "hero_1", true, (isDone, _) => heard.Add($"on {isDone}"));
-        Controller.TakeOffItem("b", "bow", "hero_1", true, (isDone, _) => heard.Add($"off {isDone}"));
-        Controller.GetNextLevelCost(Hero, cost => heard.Add($"cost {cost == null}"));
-        Controller.GetNextLevelCharacteristics(Hero, _ => heard.Add("never"));
-        Controller.RemoveAccount(error => heard.Add("remove " + error));
+            .Subscribe<HeroEquipSignal>(signal => events.Add("signal " + signal.ArtifactId));
+        long first = GetNextRequestId();
+        Controller.IncreaseCharacterLevel(Hero, isDone => events.Add($"one {isDone}"));
+        Controller.IncreaseManyCharacterLevels(Hero, 5, isDone => events.Add($"five {isDone}"));
+        Controller.EquipItem("a", "sword", "hero_1", true, (isDone, _) => events.Add($"on {isDone}"));
+        Controller.TakeOffItem("b", "bow", "hero_1", true, (isDone, _) => events.Add($"off {isDone}"));
+        Controller.GetNextLevelCost(Hero, cost => events.Add($"cost {cost == null}"));
+        Controller.GetNextLevelCharacteristics(Hero, _ => events.Add("never"));
+        Controller.RemoveAccount(error => events.Add("remove " + error));
 
         var replies = new[] { (1, "ok"), (0, "poor"), (3, "stuck"), (2, "ok"), (4, "ok"), (5, "no"), (6, "quiet") };
         foreach (var (offset, error) in replies)
@@ -41,7 +41,7 @@ public sealed class PlayerControllerTests : SignedInFixture
 
         Assert.Equal(
             ["five True", "one False", "off False", "on True", "signal a", "cost True", "remove quiet"],
-            heard
+            events
         );
         Assert.Equal(
             ["poor", "stuck", "no"],
@@ -73,7 +73,7 @@ public sealed class PlayerControllerTests : SignedInFixture
         Assert.Contains("\"hero_level\":2", Assert.Single(_services.Calls, line => line.Contains("hero_level_up")));
     }
 
-    long NextRequest()
+    long GetNextRequestId()
     {
         var probe = new SimpleStringDto();
         _pair.SendRequest(RemoteEventName.missions_get, probe);

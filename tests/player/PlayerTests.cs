@@ -48,11 +48,11 @@ public sealed class PlayerTests : IDisposable
         var hero = Player.UnitStorage.BattleUnits[0];
         var sawmill = Player.Houses.Sawmill;
         var gold = Player.PlayerCurrencies.GetCurrencyItem("soft");
-        var heard = new List<string>();
-        Player.IsInited.OnlySubscribe(_ => heard.Add("inited"));
-        Player.OnPlayerDataUpdated += () => heard.Add($"refilled with {gold.Count.Value}");
-        _pair.GetService<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => heard.Add("signal"));
-        _pair.GetService<UIMessenger>().Subscribe("PlayerDataUpdated", _ => heard.Add("message"));
+        var events = new List<string>();
+        Player.IsInited.OnlySubscribe(_ => events.Add("inited"));
+        Player.OnPlayerDataUpdated += () => events.Add($"refilled with {gold.Count.Value}");
+        _pair.GetService<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => events.Add("signal"));
+        _pair.GetService<UIMessenger>().Subscribe("PlayerDataUpdated", _ => events.Add("message"));
 
         SendState(state =>
         {
@@ -60,7 +60,7 @@ public sealed class PlayerTests : IDisposable
             state.Deck.Find(record => record.Id == hero.Id).Level = 4;
         });
 
-        Assert.Equal(["refilled with 7", "signal", "message"], heard);
+        Assert.Equal(["refilled with 7", "signal", "message"], events);
         Assert.Equal(hero, Player.UnitStorage.BattleUnits[0]);
         Assert.Equal(sawmill, Player.Houses.Sawmill);
         Assert.Equal(4, hero.Level);
@@ -72,16 +72,16 @@ public sealed class PlayerTests : IDisposable
         _pair.SignIn();
         var gold = Player.PlayerCurrencies.GetCurrencyItem("soft").Count;
         var hero = Player.UnitStorage.BattleUnits[0];
-        var heard = new List<string>();
+        var events = new List<string>();
         Player.AccountInfoStorage.SetLocalValue("tab", "old");
-        Player.AccountInfoStorage.AccountStorage["tab"].OnlySubscribe(_ => heard.Add("facts"));
-        Player.AccountInfo.Level.OnlySubscribe(_ => heard.Add("profile"));
-        Player.PvPBattleInfo.RatingBattleAvailable.OnlySubscribe(_ => heard.Add("ladder"));
+        Player.AccountInfoStorage.AccountStorage["tab"].OnlySubscribe(_ => events.Add("facts"));
+        Player.AccountInfo.Level.OnlySubscribe(_ => events.Add("profile"));
+        Player.PvPBattleInfo.RatingBattleAvailable.OnlySubscribe(_ => events.Add("ladder"));
         Player.Houses.Forge.Level.OnlySubscribe(_ =>
-            heard.Add($"city after {Player.FavoritesStorage.FavoritRecipes.Single()}")
+            events.Add($"city after {Player.FavoritesStorage.FavoritRecipes.Single()}")
         );
-        gold.OnlySubscribe(_ => heard.Add($"currencies before hero {hero.Level}"));
-        Player.OnPlayerDataUpdated += () => heard.Add($"end with hero {hero.Level}");
+        gold.OnlySubscribe(_ => events.Add($"currencies before hero {hero.Level}"));
+        Player.OnPlayerDataUpdated += () => events.Add($"end with hero {hero.Level}");
 
         SendState(state =>
         {
@@ -97,7 +97,7 @@ public sealed class PlayerTests : IDisposable
         });
         Assert.Equal(
             ["facts", "profile", "ladder", "city after sword", "currencies before hero 1", "end with hero 4"],
-            heard
+            events
         );
     }
 
@@ -197,9 +197,9 @@ public sealed class PlayerTests : IDisposable
         );
 
         // The player has not seen the news yet. After a restart, he gets it once.
-        Assert.Equal([7, null], [NewsAfterRestart(), NewsAfterRestart()]);
+        Assert.Equal([7, null], [GetLevelUpAfterRestart(), GetLevelUpAfterRestart()]);
 
-        int? NewsAfterRestart()
+        int? GetLevelUpAfterRestart()
         {
             _pair.RestartClient();
             GameEventBuffer.Subscribe();

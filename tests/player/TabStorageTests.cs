@@ -22,7 +22,7 @@ public sealed class TabStorageTests : SignedInFixture
             )
         );
 
-    List<CategoryItem> Named(params string[] ids) =>
+    List<CategoryItem> CreateCategories(params string[] ids) =>
         [.. ids.Select(id => _pair.GetService<CategoryFactory>().CreateSimpleCategory(Settings + id))];
 
     [Theory]
@@ -51,18 +51,18 @@ public sealed class TabStorageTests : SignedInFixture
         Tabs.UpdateFriendsCategories([]);
         Assert.Null(Tabs.FriendsData.SelectedCategory);
         Assert.Equal(0, Tabs.FriendsData.SelectedTabIndex);
-        Tabs.UpdateFriendsCategories(Named("social", "audio"));
+        Tabs.UpdateFriendsCategories(CreateCategories("social", "audio"));
         Tabs.FriendsData.SelectCategory(Settings + "audio");
-        Tabs.UpdateFriendsCategories(Named("other", "social", "audio"));
+        Tabs.UpdateFriendsCategories(CreateCategories("other", "social", "audio"));
         Tabs.UpdateFriendsCategories(null);
         Assert.Equal("0other 1social 2audio*.", Describe(Tabs.FriendsData));
         Assert.Equal(2, Tabs.FriendsData.SelectedTabIndex);
-        Tabs.UpdateFriendsCategories(Named("social", "other"));
+        Tabs.UpdateFriendsCategories(CreateCategories("social", "other"));
         Assert.Equal("0social* 1other.", Describe(Tabs.FriendsData));
 
-        Tabs.UpdateChatCategories(Named("social", "audio"));
+        Tabs.UpdateChatCategories(CreateCategories("social", "audio"));
         Tabs.ChatChannelsData.SelectCategory(Settings + "audio");
-        Tabs.UpdateChatCategories(Named("social", "audio"));
+        Tabs.UpdateChatCategories(CreateCategories("social", "audio"));
         Assert.Equal(0, Tabs.ChatChannelsData.SelectedTabIndex);
     }
 }

@@ -107,7 +107,7 @@ public sealed class AudioTests : IDisposable
     {
         _audio.SendMessage("DisableCloudsSoundOnce");
         _audio.SendMessage("CityPresentation");
-        string After(CitySoundsStatus status)
+        string GetSoundsAfter(CitySoundsStatus status)
         {
             _audio.Game.RaiseEvent(new SetCitySoundStatusSignal(status));
             return _audio.PlayingSounds;
@@ -120,7 +120,7 @@ public sealed class AudioTests : IDisposable
                 CitySoundsStatus.NotAffect,
                 CitySoundsStatus.Mute,
                 CitySoundsStatus.Normal,
-            }.Select(After)
+            }.Select(GetSoundsAfter)
         );
     }
 
@@ -139,19 +139,19 @@ public sealed class AudioTests : IDisposable
         )
             .FindTemplate("Window")
             .Instantiate(new(_audio.Fixture.Canvas.Transform));
-        var heard = new List<string>();
-        _audio.Game.Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
+        var sounds = new List<string>();
+        _audio.Game.Subscribe<PlayAudioEventSignal>(signal => sounds.Add(signal.EventReference.Path));
         SceneObject button = window.FindDescendant("button");
         SceneObject toggle = window.FindDescendant("toggle");
         _audio.Fixture.Step();
         _audio.Fixture.Click(button);
-        Assert.Equal(["press", "coin"], heard);
+        Assert.Equal(["press", "coin"], sounds);
         _audio.Fixture.Click(toggle);
-        Assert.Equal(["press", "coin", "press", "click"], heard);
+        Assert.Equal(["press", "coin", "press", "click"], sounds);
         toggle.GetComponent<Toggle>().Interactable = false;
         button.GetComponent<Button>().Interactable = false;
         _audio.Fixture.Click(button);
         _audio.Fixture.Click(toggle);
-        Assert.Equal(4, heard.Count);
+        Assert.Equal(4, sounds.Count);
     }
 }

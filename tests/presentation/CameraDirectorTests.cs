@@ -19,14 +19,14 @@ public sealed class CameraDirectorTests : PointerFixture
 
     public CameraDirectorTests()
     {
-        _points = Points("main", 0);
+        _points = CreatePoints("main", 0);
         Signals.Subscribe<ChangeCameraPositionSignal>(signal => _signals.Add($"{signal.FromPoint}>{signal.ToPoint}"));
         Signals.Subscribe<ChangeCameraPositionCompleteSignal>(signal => _signals.Add($"at:{signal.Point}"));
         Signals.Subscribe<StartBattleDelaySignal>(_ => _signals.Add("delay"));
         Signals.Subscribe<ShowBattleScreenEndSignal>(_ => _signals.Add("shown"));
     }
 
-    static CameraDirectorData Points(string name, float y)
+    static CameraDirectorData CreatePoints(string name, float y)
     {
         var data = new SceneObject(name).AddComponent<CameraDirectorData>();
         foreach (var point in new[] { CityCenter, CityLeft, CityRight, BattlePrepare, BattleStart })
@@ -43,7 +43,7 @@ public sealed class CameraDirectorTests : PointerFixture
 
     CameraDirector NewDirector() => AddComponent<CameraDirector>(_camera.Object, ("camera", _camera));
 
-    void Done(CameraPointType point) => _signals.Add($"done:{point}");
+    void OnDone(CameraPointType point) => _signals.Add($"done:{point}");
 
     float X => MathF.Round(_camera.Transform.Position.X, 2);
 
@@ -100,12 +100,12 @@ public sealed class CameraDirectorTests : PointerFixture
     public void Only_one_camera_move_runs_at_a_time(CameraPointType second, bool mayInterrupt, string expected, float x)
     {
         var director = NewDirector();
-        director.MoveToPosition(CityLeft, Done);
+        director.MoveToPosition(CityLeft, OnDone);
         _fixture.Step(30);
         Assert.Equal(0.5f, X);
         Assert.Equal(CityLeft, director.CurrentPoint);
         Assert.True(director.InAnimation);
-        director.MoveToPosition(second, Done, mayInterrupt);
+        director.MoveToPosition(second, OnDone, mayInterrupt);
         _fixture.Step(70);
         Assert.Equal(expected, TakeSignals());
         Assert.Equal(x, X);
@@ -117,7 +117,7 @@ public sealed class CameraDirectorTests : PointerFixture
     {
         var director = NewDirector();
         _points.GetPoint(CityLeft).MoveTime = 0;
-        director.MoveToPosition(CityLeft, _ => director.MoveToPosition(CityRight, Done, true));
+        director.MoveToPosition(CityLeft, _ => director.MoveToPosition(CityRight, OnDone, true));
         Assert.Equal("CityCenter>CityLeft", TakeSignals());
         _fixture.Step();
         Assert.Equal("CityLeft>CityRight at:CityLeft", TakeSignals());
@@ -129,7 +129,7 @@ public sealed class CameraDirectorTests : PointerFixture
     {
         var director = NewDirector();
         var cart = new SceneObject("cart").Transform;
-        director.ReturnToSavedPoint(Done);
+        director.ReturnToSavedPoint(OnDone);
         _camera.Transform.Position = new(-7, 0, 0);
         director.SaveCurrentPoint();
         _points.GetPoint(CityRight).RelativeTransform = cart;
@@ -139,7 +139,7 @@ public sealed class CameraDirectorTests : PointerFixture
         Assert.Equal(7, X);
         Assert.Equal("", TakeSignals());
 
-        director.ReturnToSavedPoint(Done);
+        director.ReturnToSavedPoint(OnDone);
         cart.Position = new(50, 0, 0);
         _fixture.Step(70);
         Assert.Equal(-7, X);
@@ -169,7 +169,7 @@ public sealed class CameraDirectorTests : PointerFixture
 
     BattlePresentation StartBattle(int round, bool usesOtherPoints = false)
     {
-        Points("other", 9);
+        CreatePoints("other", 9);
         var invite = new BattleInviteCallbackModel { RoundNumber = round, IsUseAltCDD = usesOtherPoints };
         // The camera uses the following two objects only to get the round.
         var battle = new RemoteBattleModel(

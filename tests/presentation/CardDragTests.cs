@@ -40,31 +40,31 @@ public sealed class CardDragTests : IDisposable
         Assert.Empty(_fixture.Faults);
     }
 
-    static string NameOn(TwoDDragble card) => card.Object.FindDescendant("name").GetComponent<Label>().Text;
+    static string GetName(TwoDDragble card) => card.Object.FindDescendant("name").GetComponent<Label>().Text;
 
     SceneObject Area(string name) => _window.FindDescendant(name);
 
-    SceneObject Card(string name) =>
+    SceneObject FindCard(string name) =>
         _window
             .GetComponentsInChildren<TwoDDragble>(includeInactive: false)
-            .Single(card => NameOn(card) == name)
+            .Single(card => GetName(card) == name)
             .Object;
 
-    string CardsIn(string area) =>
+    string GetCardNames(string area) =>
         string.Join(
             ' ',
-            Area(area).GetComponentsInChildren<TwoDDragble>(includeInactive: false).Select(NameOn).Order()
+            Area(area).GetComponentsInChildren<TwoDDragble>(includeInactive: false).Select(GetName).Order()
         );
 
     string Lit =>
         string.Join(' ', new[] { "idle", "forge" }.Where(area => Area(area).FindDescendant("drop-border").ActiveSelf));
     ScrollView Scroll => Area("idle").GetComponentInChildren<ScrollView>();
 
-    static Vector2 Middle(SceneObject o) => Engine.GameFixture.GetCenter(o);
+    static Vector2 GetCenter(SceneObject o) => Engine.GameFixture.GetCenter(o);
 
-    void Hold(string card, params Vector2[] stops)
+    void DragCard(string card, params Vector2[] stops)
     {
-        Device.MovePointer(Middle(Card(card)));
+        Device.MovePointer(GetCenter(FindCard(card)));
         Device.PressPointer();
         _fixture.Step();
         foreach (var stop in stops)
@@ -79,7 +79,7 @@ public sealed class CardDragTests : IDisposable
     }
 
     /// <summary>Releases the pointer in a long frame: it has already moved on when the game notices.</summary>
-    void LetGo()
+    void ReleaseCard()
     {
         Device.ReleasePointer();
         Device.MovePointer(default);
@@ -90,44 +90,44 @@ public sealed class CardDragTests : IDisposable
     [Fact]
     public void The_card_under_the_original_press_is_dragged_even_in_a_slow_frame()
     {
-        Device.MovePointer(Middle(Card("Bram")));
+        Device.MovePointer(GetCenter(FindCard("Bram")));
         Device.PressPointer();
         for (int i = 1; i <= 10; i++)
-            Device.MovePointer(Vector2.Lerp(Middle(Card("Bram")), Middle(Area("forge")), i / 10f));
+            Device.MovePointer(Vector2.Lerp(GetCenter(FindCard("Bram")), GetCenter(Area("forge")), i / 10f));
         _fixture.Step(10);
-        LetGo();
-        Assert.Equal("Bram Hale", CardsIn("forge"));
+        ReleaseCard();
+        Assert.Equal("Bram Hale", GetCardNames("forge"));
     }
 
     [Fact]
     public void A_card_can_be_dragged_within_a_single_frame()
     {
-        Device.MovePointer(Middle(Card("Bram")));
+        Device.MovePointer(GetCenter(FindCard("Bram")));
         Device.PressPointer();
-        Device.MovePointer(Middle(Area("forge")));
-        LetGo();
-        Assert.Equal("Bram Hale", CardsIn("forge"));
+        Device.MovePointer(GetCenter(Area("forge")));
+        ReleaseCard();
+        Assert.Equal("Bram Hale", GetCardNames("forge"));
     }
 
     [Fact]
     public void A_card_moves_to_the_list_where_it_is_dropped()
     {
-        Hold("Bram", Middle(Area("forge")));
+        DragCard("Bram", GetCenter(Area("forge")));
         Assert.Equal("forge", Lit);
         Assert.False(Scroll.AcceptsInput);
-        Assert.True(Vector2.Distance(Middle(Card("Bram")), Device.Pointer) < 1);
+        Assert.True(Vector2.Distance(GetCenter(FindCard("Bram")), Device.Pointer) < 1);
         _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag held.png"), Color.Parse("6F8F5A"));
-        LetGo();
-        Assert.Equal("Ada Cora Dain Edda Finn Gwen", CardsIn("idle"));
-        Assert.Equal("Bram Hale", CardsIn("forge"));
+        ReleaseCard();
+        Assert.Equal("Ada Cora Dain Edda Finn Gwen", GetCardNames("idle"));
+        Assert.Equal("Bram Hale", GetCardNames("forge"));
         Assert.Equal("", Lit);
         Assert.True(Scroll.AcceptsInput);
         _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag dropped.png"), Color.Parse("6F8F5A"));
 
-        Hold("Bram", Middle(Area("idle")));
-        LetGo();
-        Assert.Equal(Idle, CardsIn("idle"));
-        Assert.Equal(Forge, CardsIn("forge"));
+        DragCard("Bram", GetCenter(Area("idle")));
+        ReleaseCard();
+        Assert.Equal(Idle, GetCardNames("idle"));
+        Assert.Equal(Forge, GetCardNames("forge"));
     }
 
     [Theory]
@@ -137,34 +137,34 @@ public sealed class CardDragTests : IDisposable
     [InlineData("Hale", 900, 200)] // its own list
     public void A_card_dropped_anywhere_else_returns_to_its_place(string card, int x, int y)
     {
-        var home = Middle(Card(card));
-        Hold(card, home with { X = 1200 }, new(x, y));
+        var home = GetCenter(FindCard(card));
+        DragCard(card, home with { X = 1200 }, new(x, y));
         Assert.Equal("", Lit);
-        Assert.True(Vector2.Distance(home, Middle(Card(card))) > 50);
-        LetGo();
-        Assert.Equal(Idle, CardsIn("idle"));
-        Assert.Equal(Forge, CardsIn("forge"));
+        Assert.True(Vector2.Distance(home, GetCenter(FindCard(card))) > 50);
+        ReleaseCard();
+        Assert.Equal(Idle, GetCardNames("idle"));
+        Assert.Equal(Forge, GetCardNames("forge"));
         Assert.True(Scroll.AcceptsInput);
-        Assert.True(Vector2.Distance(home, Middle(Card(card))) < 1);
+        Assert.True(Vector2.Distance(home, GetCenter(FindCard(card))) < 1);
         Assert.False(_fixture.GetService<RaycastController>().IsDrag);
     }
 
     [Fact]
     public void Dragging_a_card_inside_its_list_scrolls_the_list()
     {
-        var parent = Card("Edda").Transform.Parent;
-        Hold("Edda", Middle(Card("Edda")) + new Vector2(0, 100));
-        Assert.Same(parent, Card("Edda").Transform.Parent);
+        var parent = FindCard("Edda").Transform.Parent;
+        DragCard("Edda", GetCenter(FindCard("Edda")) + new Vector2(0, 100));
+        Assert.Same(parent, FindCard("Edda").Transform.Parent);
         Assert.True(Scroll.NormalizedPosition.Y < 0.7f);
     }
 
     [Fact]
     public void Destroying_a_dragged_card_leaves_the_lists_usable()
     {
-        Hold("Bram", Middle(Area("forge")));
-        Card("Bram").Destroy();
-        LetGo();
-        Assert.Equal(Forge, CardsIn("forge"));
+        DragCard("Bram", GetCenter(Area("forge")));
+        FindCard("Bram").Destroy();
+        ReleaseCard();
+        Assert.Equal(Forge, GetCardNames("forge"));
         Assert.Equal("", Lit);
         Assert.True(Scroll.AcceptsInput);
     }
@@ -172,11 +172,11 @@ public sealed class CardDragTests : IDisposable
     [Fact]
     public void A_card_from_outside_any_list_cannot_be_dropped_on_one()
     {
-        var loose = Card("Hale");
+        var loose = FindCard("Hale");
         loose.Transform.SetParent(_window.Transform);
         loose.Rect.AnchoredPosition += new Vector2(0, 420);
-        Hold("Hale", Middle(Area("idle")));
-        LetGo();
-        Assert.Equal(Idle, CardsIn("idle"));
+        DragCard("Hale", GetCenter(Area("idle")));
+        ReleaseCard();
+        Assert.Equal(Idle, GetCardNames("idle"));
     }
 }

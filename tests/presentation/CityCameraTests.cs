@@ -22,14 +22,14 @@ public sealed class CityCameraTests
     static CameraDirectorCity Director => SceneObject.FindActiveComponents<CameraDirectorCity>()[0];
     static float X => Camera.Main.Transform.Position.X;
 
-    static Vector3 GroundUnder(Vector2 point)
+    static Vector3 GetGroundPoint(Vector2 point)
     {
         var ray = Camera.Main.ScreenPointToRay(point);
         return ray.GetPoint(-ray.Origin.Y / ray.Direction.Y);
     }
 
     /// <summary>A point near the middle of the window, which no bubble covers.</summary>
-    static Vector2 FreeGround()
+    static Vector2 FindFreeGround()
     {
         var hits = new List<UiHit>();
         for (float up = 0.3f; up < 0.7f; up += 0.02f)
@@ -48,7 +48,7 @@ public sealed class CityCameraTests
         {
             if (Camera.Main.ScreenPointToRay(corner * Camera.Main.PixelSize).Direction.Y >= 0)
                 continue; // sky
-            var ground = GroundUnder(corner * Camera.Main.PixelSize);
+            var ground = GetGroundPoint(corner * Camera.Main.PixelSize);
             Assert.True(TownLand.Area.Contains(new Vector2(ground.X, ground.Z)), $"The land ends before {ground}.");
         }
     }
@@ -58,10 +58,10 @@ public sealed class CityCameraTests
     {
         using var pair = new ClientServerPair(isDrawn: true);
         var game = new Driver(pair);
-        var heard = new List<string>();
+        var events = new List<string>();
         pair.Client.Start();
         pair.GetService<GameMessenger>()
-            .Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
+            .Subscribe<PlayAudioEventSignal>(signal => events.Add(signal.EventReference.Path));
         bool hasBegun = false;
         pair.GetService<UIMessenger>().Subscribe("CityPresentation", _ => hasBegun = true);
         pair.WaitUntil(
@@ -72,10 +72,10 @@ public sealed class CityCameraTests
             },
             "the town intro"
         );
-        pair.GetService<MainScreenWaiter>().AddWaitElement(0, _ => heard.Add("prompt"), true);
+        pair.GetService<MainScreenWaiter>().AddWaitElement(0, _ => events.Add("prompt"), true);
 
         Assert.Equal(CameraPointType.CityPreview, Director.CurrentPoint);
-        Assert.Equal("clouds", heard[^1]);
+        Assert.Equal("clouds", events[^1]);
         Device.Resize(2560, 1080);
         AssertSeesOnlyLand();
         Device.Resize(1280, 720);
@@ -88,15 +88,15 @@ public sealed class CityCameraTests
             )
             .Step(20);
         Assert.Contains("Storage", Screen.Texts);
-        Assert.DoesNotContain("prompt", heard);
+        Assert.DoesNotContain("prompt", events);
         pair.Step(10);
-        Assert.Equal("prompt", heard[^1]);
+        Assert.Equal("prompt", events[^1]);
 
         // The intro is played only once.
         pair.GetService<GameMessenger>().RaiseEvent(new SceneLoadedSignal("Scene_City"));
         pair.GetService<GameMessenger>().RaiseEvent<SplashScreenHidedSignal>(null);
         Assert.Equal(CameraPointType.CityCenter, Director.CurrentPoint);
-        Assert.Equal("prompt", heard[^1]);
+        Assert.Equal("prompt", events[^1]);
     }
 
     [Theory]
@@ -109,16 +109,16 @@ public sealed class CityCameraTests
         PlaySession.New.Run(game =>
         {
             game.Resize(width, height);
-            var grip = FreeGround();
-            var held = GroundUnder(grip);
+            var grip = FindFreeGround();
+            var held = GetGroundPoint(grip);
             var start = X;
             game.Drag(grip, grip + new Vector2(50, 0));
-            Assert.InRange(Vector3.Distance(held, GroundUnder(grip + new Vector2(50, 0))), 0, 0.01f);
+            Assert.InRange(Vector3.Distance(held, GetGroundPoint(grip + new Vector2(50, 0))), 0, 0.01f);
             Assert.True(X < start - 0.5f, $"The camera went from {start} to {X}.");
 
             foreach (var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) })
             {
-                grip = FreeGround();
+                grip = FindFreeGround();
                 game.Drag(grip, grip + new Vector2(way, 0)).SaveScreenshot($"Town {end} {width}");
                 Assert.Equal(Director.GetPoint(end).GetScreenAspect().Position, Camera.Main.Transform.Position);
                 AssertSeesOnlyLand();

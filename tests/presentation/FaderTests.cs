@@ -13,7 +13,7 @@ public sealed class FaderTests : IDisposable
     readonly SceneObject _house = new("house");
     readonly SceneObject _other = new("other");
     readonly StencilFaderController _fader;
-    readonly List<string> _heard = [];
+    readonly List<string> _events = [];
 
     // Replaces the town's own fader. The overlay is not loaded yet when a test begins.
     public FaderTests()
@@ -21,7 +21,7 @@ public sealed class FaderTests : IDisposable
         Camera.Main.Object.FindDescendant("StencilFaderObject").Destroy();
         _fader = new(SceneObject.FindActiveComponents<CameraDirector>()[0], _pair.GetService<VideoProductionMode>());
         _fader.Initialize();
-        _fader.OnLayerChanged += layer => _heard.Add(LayerNames.GetLayerName(layer));
+        _fader.OnLayerChanged += layer => _events.Add(LayerNames.GetLayerName(layer));
         _ = new SceneObject("roof", new SceneObject("walls", _house.Transform).Transform);
     }
 
@@ -65,7 +65,7 @@ public sealed class FaderTests : IDisposable
         _pair.Step(20);
         Assert.Null(Darkness);
         Assert.Equal("", Bright);
-        Assert.Equal("SelectedBuilding SelectedBuilding Default", string.Join(' ', _heard));
+        Assert.Equal("SelectedBuilding SelectedBuilding Default", string.Join(' ', _events));
     }
 
     [Theory]
@@ -76,7 +76,7 @@ public sealed class FaderTests : IDisposable
         var data = _house.AddComponent<StencilFaderData>();
         data.IsUpdateRecursively = withChildren;
         data.TargetTransforms = [null, _house.FindDescendant("walls").Transform];
-        data.OnFadeActionApply += isChosen => _heard.Add($"{isChosen}");
+        data.OnFadeActionApply += isChosen => _events.Add($"{isChosen}");
         _fader.ShowFader(_house);
         Assert.Equal(expected, Bright);
         Assert.Contains(
@@ -85,7 +85,7 @@ public sealed class FaderTests : IDisposable
         );
         _fader.ShowFader(_other);
         Assert.Equal("other", Bright);
-        Assert.Equal("True SelectedBuilding False SelectedBuilding", string.Join(' ', _heard));
+        Assert.Equal("True SelectedBuilding False SelectedBuilding", string.Join(' ', _events));
     }
 
     [Fact]

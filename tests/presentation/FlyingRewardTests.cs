@@ -33,7 +33,7 @@ public sealed class FlyingRewardTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    static SceneObject[] Pooled(string template) =>
+    static SceneObject[] GetPooledObjects(string template) =>
         [
             .. SceneObject
                 .FindActiveComponents<FlyResourceSpawner>()[0]
@@ -41,9 +41,10 @@ public sealed class FlyingRewardTests : IDisposable
                 .Where(o => o.Name.StartsWith(template)),
         ];
 
-    static SceneObject[] Out(string template = "Flying") => [.. Pooled(template).Where(o => o.ActiveSelf)];
+    static SceneObject[] GetFlyingObjects(string template = "Flying") =>
+        [.. GetPooledObjects(template).Where(o => o.ActiveSelf)];
 
-    ItemBase Item(string id, long count, ItemType type = ItemType.COIN) =>
+    ItemBase CreateItem(string id, long count, ItemType type = ItemType.COIN) =>
         _pair.GetService<ItemFactory>().GetItem(type.Of(id, count), null);
 
     StartPointData Start(bool isDoubled = false, bool isRarer = false)
@@ -88,20 +89,28 @@ public sealed class FlyingRewardTests : IDisposable
         int arriving
     )
     {
-        _fly.CreateFlyingItem(Item("soft", amount), Item("hard", amount), Start(isDoubled, isRarer));
+        _fly.CreateFlyingItem(CreateItem("soft", amount), CreateItem("hard", amount), Start(isDoubled, isRarer));
         _pair
-            .WaitUntil(() => Out().Any(icon => icon.GetComponentInChildren<Image>().Sprite != null), "the icons")
+            .WaitUntil(
+                () => GetFlyingObjects().Any(icon => icon.GetComponentInChildren<Image>().Sprite != null),
+                "the icons"
+            )
             .Step(2);
-        Assert.Equal(icons, Out().Length);
-        Assert.Equal(better, Out().Count(icon => icon.GetComponentInChildren<Image>().Sprite.Name == "gem"));
-        Assert.Equal(isDoubled, Out("DoubledBadge") is [_]);
-        Assert.Equal(isRarer, Out("RarerBadge") is [_]);
+        Assert.Equal(icons, GetFlyingObjects().Length);
+        Assert.Equal(
+            better,
+            GetFlyingObjects().Count(icon => icon.GetComponentInChildren<Image>().Sprite.Name == "gem")
+        );
+        Assert.Equal(isDoubled, GetFlyingObjects("DoubledBadge") is [_]);
+        Assert.Equal(isRarer, GetFlyingObjects("RarerBadge") is [_]);
         for (int i = 1; i <= 3 && amount == 25; i++)
             _game.Wait(0.24).SaveScreenshot($"Flying {isDoubled} {isRarer} {i}");
 
         _pair.WaitUntil(() => _arrivals > 0, "the arrival");
-        Assert.Empty(Out().Concat(Out("DoubledBadge")).Concat(Out("RarerBadge")));
-        AssertLandedOn("coin", Pooled("Flying").TakeLast(arriving));
+        Assert.Empty(
+            GetFlyingObjects().Concat(GetFlyingObjects("DoubledBadge")).Concat(GetFlyingObjects("RarerBadge"))
+        );
+        AssertLandedOn("coin", GetPooledObjects("Flying").TakeLast(arriving));
         _pair.Step(100);
         Assert.Equal(1, _arrivals);
     }
@@ -112,12 +121,12 @@ public sealed class FlyingRewardTests : IDisposable
     public void The_badges_of_flying_icons_stay_inside_the_screen(int x, int y)
     {
         _fly.Object.Rect.Position = UiSpace.ToWorld(new(x, y));
-        _fly.CreateFlyingItem(Item("soft", 8), Item("hard", 8), Start(isDoubled: true, isRarer: true));
+        _fly.CreateFlyingItem(CreateItem("soft", 8), CreateItem("hard", 8), Start(isDoubled: true, isRarer: true));
         var seen = new HashSet<string>();
         _pair.WaitUntil(
             () =>
             {
-                foreach (var badge in Out("DoubledBadge").Concat(Out("RarerBadge")))
+                foreach (var badge in GetFlyingObjects("DoubledBadge").Concat(GetFlyingObjects("RarerBadge")))
                     if (badge.GetComponent<CanvasGroup>().Alpha > 0.1f)
                     {
                         foreach (var corner in new[] { badge.Rect.Rect.Min, badge.Rect.Rect.Max })
@@ -146,13 +155,13 @@ public sealed class FlyingRewardTests : IDisposable
     {
         for (int round = 1; round <= 2; round++)
         {
-            var item = Item(id, count);
+            var item = CreateItem(id, count);
             var start = Start();
             start.IsImprovedBurst = bursts;
             _fly.CreateFlyingItem(item, item, start);
             _pair.WaitUntil(() => _arrivals == round, "the arrival");
-            AssertLandedOn(counter, Pooled("Flying"));
-            Assert.Equal(count, Pooled("Flying").Length);
+            AssertLandedOn(counter, GetPooledObjects("Flying"));
+            Assert.Equal(count, GetPooledObjects("Flying").Length);
             Assert.Equal(sounds, string.Join(' ', _sounds));
             _sounds.Clear();
         }
@@ -169,10 +178,10 @@ public sealed class FlyingRewardTests : IDisposable
         start.MaxCount = 12;
         _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start);
         _pair.WaitUntil(() => _arrivals > 0, "the arrival");
-        AssertLandedOn("menu-clan", Pooled("Flying"));
+        AssertLandedOn("menu-clan", GetPooledObjects("Flying"));
         Assert.Equal(
             Enumerable.Repeat((new Vector2(93), "bolt"), 12),
-            Pooled("Flying").Select(o => (o.Rect.Size, o.GetComponentInChildren<Image>().Sprite.Name))
+            GetPooledObjects("Flying").Select(o => (o.Rect.Size, o.GetComponentInChildren<Image>().Sprite.Name))
         );
         PlaySession.ThrowOnLoggedErrors(_pair);
     }
@@ -187,12 +196,18 @@ public sealed class FlyingRewardTests : IDisposable
         _fly.CreateFlyingItem(hero);
         _game.Wait(0.6).CheckScreen("Flying gear");
         Assert.NotNull(
-            Out().Single(icon => icon.Name.StartsWith("FlyingUnit")).GetComponentInChildren<RawImage>().Texture
+            GetFlyingObjects()
+                .Single(icon => icon.Name.StartsWith("FlyingUnit"))
+                .GetComponentInChildren<RawImage>()
+                .Texture
         );
         PlaySession.ThrowOnLoggedErrors(_pair);
-        _fly.CreateFlyingItem(Item("premium", 1, ItemType.PREMIUM));
+        _fly.CreateFlyingItem(CreateItem("premium", 1, ItemType.PREMIUM));
         _pair.Step(3);
-        Assert.Equal(["FlyingSlot", "FlyingUnit"], Out().Select(icon => icon.Name.Replace("(Clone)", "")).Order());
+        Assert.Equal(
+            ["FlyingSlot", "FlyingUnit"],
+            GetFlyingObjects().Select(icon => icon.Name.Replace("(Clone)", "")).Order()
+        );
     }
 
     [Fact]
@@ -213,10 +228,10 @@ public sealed class FlyingRewardTests : IDisposable
     {
         UseIcon(icon);
         _pair.ExpectsFaults = frames > 0;
-        _fly.CreateFlyingItem(Item("soft", count), null, Start(isDoubled: true));
+        _fly.CreateFlyingItem(CreateItem("soft", count), null, Start(isDoubled: true));
         _pair.Step(frames);
         Assert.Equal(1, _arrivals);
-        Assert.Empty(Out().Concat(Out("DoubledBadge")));
+        Assert.Empty(GetFlyingObjects().Concat(GetFlyingObjects("DoubledBadge")));
     }
 
     [Theory]
@@ -225,11 +240,11 @@ public sealed class FlyingRewardTests : IDisposable
     [InlineData(35)]
     public void Flying_icons_disappear_with_their_scene(int frames)
     {
-        _fly.CreateFlyingItem(Item("soft", 10), null, Start(isDoubled: true));
+        _fly.CreateFlyingItem(CreateItem("soft", 10), null, Start(isDoubled: true));
         _pair.Step(frames);
         SceneObject.FindActiveComponents<FlyResourceSpawner>()[0].Object.Destroy();
         _pair.Step(100);
-        _fly.CreateFlyingItem(Item("soft", 10));
+        _fly.CreateFlyingItem(CreateItem("soft", 10));
         Assert.Equal(0, _arrivals);
     }
 }

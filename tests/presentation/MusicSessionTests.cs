@@ -6,7 +6,7 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class MusicSessionTests
 {
-    static string Heard(Driver game)
+    static string GetPlayingMusic(Driver game)
     {
         game.Wait(2); // The previous music fades out.
         return string.Join(
@@ -25,14 +25,14 @@ public sealed class MusicSessionTests
     public void Each_place_has_its_own_music_and_victory_stops_it() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            Assert.Equal("city-music", Heard(game));
+            Assert.Equal("city-music", GetPlayingMusic(game));
             game.Tap("Battle")
                 .Tap("Arena")
                 .Tap("pay")
                 .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel");
-            Assert.Equal("arena-music", Heard(game.WaitForPlacement()));
+            Assert.Equal("arena-music", GetPlayingMusic(game.WaitForPlacement()));
             game.GiveUp().ReturnToTown();
-            Assert.Equal("map-music", Heard(game.Tap("Battle").Tap("Campaign")));
+            Assert.Equal("map-music", GetPlayingMusic(game.Tap("Battle").Tap("Campaign")));
             game.StartAutoBattle("grind_wood_1").WaitUntil(() => Screen.Texts.Contains("Victory!"), "the result");
             Assert.True(IsHeard("Battle_Music", "victory"));
             Assert.True(IsHeard("Master", "music-off"));
@@ -41,12 +41,12 @@ public sealed class MusicSessionTests
             game.Wait(2).GoBack();
             Assert.False(IsHeard("Master", "music-off"));
             game.ReturnToTown().Pair.RunTurn(turn => turn.MakeHeroesUnbeatable());
-            Assert.Equal("battle-music", Heard(game.StartBattle("camp_1_1")));
-            Assert.Equal("", Heard(game.FightUntilResult()));
-            Assert.Equal("city-music", Heard(game.ReturnToTown()));
-            Assert.Equal("forge-music", Heard(game.OpenForge("make_sword_2")));
-            Assert.Equal("city-music", Heard(game.ReturnToTown()));
+            Assert.Equal("battle-music", GetPlayingMusic(game.StartBattle("camp_1_1")));
+            Assert.Equal("", GetPlayingMusic(game.FightUntilResult()));
+            Assert.Equal("city-music", GetPlayingMusic(game.ReturnToTown()));
+            Assert.Equal("forge-music", GetPlayingMusic(game.OpenForge("make_sword_2")));
+            Assert.Equal("city-music", GetPlayingMusic(game.ReturnToTown()));
             _ = new SampleBattle(game.Pair);
-            Assert.Equal("boss-music", Heard(game));
+            Assert.Equal("boss-music", GetPlayingMusic(game));
         });
 }

@@ -40,9 +40,9 @@ public abstract class PointerFixture : IDisposable
     /// <summary>Returns all signals since the last call.</summary>
     protected string TakeSignals()
     {
-        string heard = string.Join(' ', _signals);
+        string signals = string.Join(' ', _signals);
         _signals.Clear();
-        return heard;
+        return signals;
     }
 
     protected Vector2 GetScreenPoint(float x, float z) => _camera.WorldToScreen(new(x, 0, z)).AsVector2();

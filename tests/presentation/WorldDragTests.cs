@@ -44,7 +44,7 @@ public sealed class WorldDragTests : PointerFixture
         AddBlock("ground", 0, 0, size: 8, top: 0, layer: "Ground");
     }
 
-    T Dragble<T>(params (string, object)[] fields)
+    T CreateDragble<T>(params (string, object)[] fields)
         where T : AbstractDragble, new()
     {
         var block = AddBlock("dragged", 0, 0, size: 0.5f);
@@ -74,7 +74,7 @@ public sealed class WorldDragTests : PointerFixture
         float x
     )
     {
-        var thing = Dragble<GroundDragble>(("startsAfter", 1f));
+        var thing = CreateDragble<GroundDragble>(("startsAfter", 1f));
         thing.IsActive = isActive;
         _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(to, 0), to == 5 ? 7 : 10);
         Assert.Equal(expected, TakeSignals());
@@ -94,7 +94,7 @@ public sealed class WorldDragTests : PointerFixture
         float z
     )
     {
-        var ghost = Dragble<GhostDragble>(("isDragAndDropY", true));
+        var ghost = CreateDragble<GhostDragble>(("isDragAndDropY", true));
         _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(toX, toZ));
         Assert.Equal(expected, TakeSignals());
         Assert.False(ghost.IsDragble.Value);
@@ -104,7 +104,10 @@ public sealed class WorldDragTests : PointerFixture
     [Fact]
     public void A_ghost_leaves_its_card_after_the_offset_and_drops_when_fighting_starts()
     {
-        var ghost = Dragble<GhostDragble>(("isDragAndDropY", true), ("dragAndDropStartOffset", new Vector2(0, 40)));
+        var ghost = CreateDragble<GhostDragble>(
+            ("isDragAndDropY", true),
+            ("dragAndDropStartOffset", new Vector2(0, 40))
+        );
         AddPanel(-1, -1);
         ghost.Subscribe(false);
         var card = Vector2.Round(GetScreenPoint(-1, -1));
@@ -130,7 +133,7 @@ public sealed class WorldDragTests : PointerFixture
     public void A_ghost_copies_the_collider_of_its_hero_once()
     {
         var own = new SceneObject().AddComponent<SphereCollider>();
-        var ghost = Dragble<GhostDragble>(("defaultCollider", own));
+        var ghost = CreateDragble<GhostDragble>(("defaultCollider", own));
         ghost.SetNewCollider(
             AddComponent<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY))
         );
@@ -154,7 +157,7 @@ public sealed class WorldDragTests : PointerFixture
         string expected
     )
     {
-        var spell = Dragble<SpellDragble>(("screenDragThreshold", 20f));
+        var spell = CreateDragble<SpellDragble>(("screenDragThreshold", 20f));
         if (isUnderPanel)
             AddPanel(x, 0);
         if (isOnGhost)
@@ -176,7 +179,7 @@ public sealed class WorldDragTests : PointerFixture
     {
         AddPanel(2, 0);
         AddBlock("ghost", 2, 0, layer: "BattleGhost");
-        Dragble<SpellDragble>(("screenDragThreshold", 20f)).Subscribe(false);
+        CreateDragble<SpellDragble>(("screenDragThreshold", 20f)).Subscribe(false);
         _fixture.Press(GetScreenPoint(2, 0));
         _fixture.Release();
         Assert.Equal("drag cancel", TakeSignals());
@@ -187,7 +190,7 @@ public sealed class WorldDragTests : PointerFixture
     [InlineData(5, "drag cancel")]
     public void A_spell_icon_is_restored_however_its_drag_ends(float to, string expected)
     {
-        var thing = Dragble<GroundDragble>();
+        var thing = CreateDragble<GroundDragble>();
         var icon = new SceneObject("icon", isUi: true).AddComponent<Image>();
         var twin = new SceneObject("twin", isUi: true).AddComponent<Image>();
         AddComponent<Korvo.UI.Widgets.SpellIconSwitchComponent>(

@@ -16,8 +16,8 @@ public sealed class HeroRulesTests
                 VisualId = "hloin",
                 Role = "warrior",
                 Perks = ["shout"],
-                Parameters = [Of("hp", 100), Of("move_speed", 5)],
-                Growth = [Of("hp", 10)],
+                Parameters = [CreateCharacteristic("hp", 100), CreateCharacteristic("move_speed", 5)],
+                Growth = [CreateCharacteristic("hp", 10)],
             },
         ],
         HeroLevels =
@@ -52,7 +52,7 @@ public sealed class HeroRulesTests
                 Opens = ArtifactSlot.AMULET,
             },
         ],
-        FactionGains = { [FactionType.Faction_B] = [Of("btl_critical", 3)] },
+        FactionGains = { [FactionType.Faction_B] = [CreateCharacteristic("btl_critical", 3)] },
     };
 
     readonly DynamicConfig _config = new()
@@ -67,7 +67,12 @@ public sealed class HeroRulesTests
                 Level = 4,
                 Slot = ArtifactSlot.MAIN_HAND,
                 UnitRole = "guardian",
-                Parameters = [Of("hp", 20), Of("btl_armor", 4), Of("btl_damage", 0)],
+                Parameters =
+                [
+                    CreateCharacteristic("hp", 20),
+                    CreateCharacteristic("btl_armor", 4),
+                    CreateCharacteristic("btl_damage", 0),
+                ],
                 PerkTemplates = [new() { Id = "thunder" }],
             },
             new()
@@ -79,7 +84,7 @@ public sealed class HeroRulesTests
         ],
     };
 
-    static CharacteristicModel Of(string id, float value) => new() { Id = id, Value = value };
+    static CharacteristicModel CreateCharacteristic(string id, float value) => new() { Id = id, Value = value };
 
     [Fact]
     public void Hero_stats_depend_on_level_stars_rarity_and_items()

@@ -20,7 +20,7 @@ public sealed class QuestModelTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    static PlayerQuestDto Quest(
+    static PlayerQuestDto CreateQuest(
         string id,
         int count = 0,
         int of = 4,
@@ -48,11 +48,11 @@ public sealed class QuestModelTests : IDisposable
     public void Completed_quests_are_listed_first_and_service_quests_are_hidden()
     {
         UpdateQuests(
-            Quest("late", order: 2),
-            Quest("early", order: 1),
-            Quest("half", 2),
-            Quest("done", 4, status: QuestStatus.Completed),
-            Quest("hidden", isService: true),
+            CreateQuest("late", order: 2),
+            CreateQuest("early", order: 1),
+            CreateQuest("half", 2),
+            CreateQuest("done", 4, status: QuestStatus.Completed),
+            CreateQuest("hidden", isService: true),
             new()
             {
                 Id = "x",
@@ -65,7 +65,7 @@ public sealed class QuestModelTests : IDisposable
         Assert.Null(Quests.GetQuest("x"));
         Quests.ShowServiceQuests(true);
         Assert.Contains(Story.SortedQuests, quest => quest.Id == "hidden");
-        UpdateQuests(Quest("half", 3));
+        UpdateQuests(CreateQuest("half", 3));
         Assert.Equal("half", Story.SortedQuests.Single().Id);
     }
 
@@ -80,7 +80,7 @@ public sealed class QuestModelTests : IDisposable
     public void Badges_mark_quests_and_chests_until_they_are_collected()
     {
         var source = _pair.GetService<QuestNotificationSource>();
-        UpdateQuests(Quest("done", 4, status: QuestStatus.Completed), Quest("open"));
+        UpdateQuests(CreateQuest("done", 4, status: QuestStatus.Completed), CreateQuest("open"));
         Quests.UpdateDailyQuests(
             new()
             {
@@ -127,7 +127,7 @@ public sealed class QuestModelTests : IDisposable
             config
         );
         quests.Initialize();
-        quests.Update(new() { Quests = [Quest("early")] });
+        quests.Update(new() { Quests = [CreateQuest("early")] });
         quests.UpdateDailyQuests(new() { Quests = [new() { QuestId = "d" }] });
         Assert.Empty(quests.AllQuests);
         config.UpdateConfig(_pair.GetService<DynamicConfig>());

@@ -16,10 +16,10 @@ using static Korvo.Game.DTO.QuestTargetType;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>Which quests the server gives, how it counts progress, and what it pays.</summary>
-public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
+public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
 {
     /// <summary>Adds a quest that only the client can complete, because future lessons will have some.</summary>
-    static GameContent GameWithALesson() =>
+    static GameContent CreateGameWithLesson() =>
         BuiltContent.CreateVariant(changeRules: tables =>
             tables.Quests.Story.Add(
                 new()
@@ -30,20 +30,21 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             )
         );
 
-    void Arrive(string game)
+    void LoadAndSignIn(string game)
     {
         LoadSavedGame(game);
         Publish(new PlayerSignedIn());
     }
 
-    PlayerQuest Quest(string id) =>
+    PlayerQuest GetQuest(string id) =>
         RunTurn(Ada, turn => Json.Copy(turn.Account.StoryQuests.Find(quest => quest.QuestId == id)));
 
-    void Win(string mission) => RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Content.FindMission(mission), []));
+    void WinMission(string mission) =>
+        RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Content.FindMission(mission), []));
 
     void Publish(DomainEvent domainEvent) => RunTurn(Ada, turn => turn.Publish(domainEvent));
 
-    static BattleEnded Battle(BattleType type, string mission, bool isWon = true) =>
+    static BattleEnded CreateBattleEnded(BattleType type, string mission, bool isWon = true) =>
         new(
             new()
             {
@@ -55,7 +56,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             []
         );
 
-    static CitizenServed Sale(CityRequestStatusType price) =>
+    static CitizenServed CreateCitizenServed(CityRequestStatusType price) =>
         new(ItemRequestType.buy, "citizen_bard", ItemType.COIN.Of("plank", 2), 90, price);
 
     [Fact]
@@ -104,17 +105,25 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                     (new EquipQuest { HeroTemplateId = "hero_5" }, new ItemEquipped("hero_5", blade), 1),
                     (new EquipQuest { HeroTemplateId = "hero_1" }, new ItemEquipped("hero_5", blade), 0),
                     (new EquipQuest { TemplateId = "wpn_axe_warrior_01" }, new ItemEquipped("hero_5", blade), 0),
-                    (new BattleQuest { Type = Battle_win }, Battle(BattleType.GRIND, "grind_wood_1"), 1),
-                    (new BattleQuest { Type = Battle_win }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 0),
-                    (new BattleQuest { Type = Battle_lose }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 1),
+                    (new BattleQuest { Type = Battle_win }, CreateBattleEnded(BattleType.GRIND, "grind_wood_1"), 1),
+                    (
+                        new BattleQuest { Type = Battle_win },
+                        CreateBattleEnded(BattleType.PVE, "camp_1_1", isWon: false),
+                        0
+                    ),
+                    (
+                        new BattleQuest { Type = Battle_lose },
+                        CreateBattleEnded(BattleType.PVE, "camp_1_1", isWon: false),
+                        1
+                    ),
                     (
                         new BattleQuest { Type = Battle_win, BattleType = BattleType.DAILY },
-                        Battle(BattleType.PVE, "camp_1_1"),
+                        CreateBattleEnded(BattleType.PVE, "camp_1_1"),
                         0
                     ),
                     (
                         new BattleQuest { Type = Battle_win, BattleType = BattleType.DAILY },
-                        Battle(BattleType.DAILY, "dm_lunch_1"),
+                        CreateBattleEnded(BattleType.DAILY, "dm_lunch_1"),
                         1
                     ),
                     (
@@ -136,20 +145,24 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                     ),
                     (new TowerQuest(), new TowerFloorWon(2), 1),
                     (new ShopItemQuest(), new ShopPurchase("gift_daily"), 1),
-                    (new CitizenGoldQuest(), Sale(CityRequestStatusType.Normal), 90),
+                    (new CitizenGoldQuest(), CreateCitizenServed(CityRequestStatusType.Normal), 90),
                     (
                         new SellItemQuest { SellType = SellType.PRICE_INCREASE },
-                        Sale(CityRequestStatusType.PriceHigh),
+                        CreateCitizenServed(CityRequestStatusType.PriceHigh),
                         2
                     ),
-                    (new SellItemQuest { SellType = SellType.PRICE_INCREASE }, Sale(CityRequestStatusType.PriceLow), 0),
+                    (
+                        new SellItemQuest { SellType = SellType.PRICE_INCREASE },
+                        CreateCitizenServed(CityRequestStatusType.PriceLow),
+                        0
+                    ),
                     (new TechnologyQuest { TemplateId = "tech_merge" }, new TechnologyLearned("tech_bomb", 1), 0),
-                    (new ClanBossQuest(), Battle(BattleType.CLAN_BOSS, ""), 1),
+                    (new ClanBossQuest(), CreateBattleEnded(BattleType.CLAN_BOSS, ""), 1),
                     (new() { Type = Login }, new PlayerSignedIn(), 1),
                     (new() { Type = Level_up }, new LevelReached(4), 1),
                     (new() { Type = Battle_start }, new BattleStarted(BattleType.PVE, "camp_1_1"), 1),
-                    (new() { Type = Battle_count }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 1),
-                    (new() { Type = Battle_reward }, Battle(BattleType.PVE, "camp_1_1"), 1),
+                    (new() { Type = Battle_count }, CreateBattleEnded(BattleType.PVE, "camp_1_1", isWon: false), 1),
+                    (new() { Type = Battle_reward }, CreateBattleEnded(BattleType.PVE, "camp_1_1"), 1),
                     (new() { Type = Quest_daily }, new DailyQuestCollected("x"), 1),
                     (new CompletedQuest { Type = Quest_complete, TemplateId = "y" }, new StoryQuestCollected("x"), 0),
                 ];
@@ -163,21 +176,21 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     [Fact]
     public void A_completed_quest_pays_once_and_unlocks_the_next()
     {
-        string id = Quest("quest_planks").Id;
+        string id = GetQuest("quest_planks").Id;
         Assert.Equal("error_quest_not_done", SendRequest(Ada, quest_complete, id));
         var plank = RunTurn(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
         RunTurn(Ada, turn => turn.IncreaseCraftCount("make_plank", 2));
         Publish(new ItemCrafted(plank, []));
-        Assert.Equal(QuestStatus.Completed, Quest("quest_planks").Status);
-        Assert.Equal(2, Quest("quest_planks").Count);
-        Assert.Null(Quest("quest_helmet"));
+        Assert.Equal(QuestStatus.Completed, GetQuest("quest_planks").Status);
+        Assert.Equal(2, GetQuest("quest_planks").Count);
+        Assert.Null(GetQuest("quest_helmet"));
 
         long coins = GetAmount("soft");
         var reply = Ada.SendRequest<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id });
         Assert.Equal(["soft", "wood"], reply.Reward.Select(item => item.TemplateId));
         Assert.Empty(Ada.SendRequest<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
         Assert.Equal(reply.Reward[0].Count, GetAmount("soft") - coins);
-        Assert.Equal(QuestStatus.Started, Quest("quest_helmet").Status);
+        Assert.Equal(QuestStatus.Started, GetQuest("quest_helmet").Status);
         Assert.Equal("error_quest_gone", SendRequest(Ada, quest_complete, "nobody"));
     }
 
@@ -196,7 +209,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             {
                 var lacking =
                     from quest in turn.Content.Tables.Quests.Story
-                    let player = new Follower(quest, turn)
+                    let player = new StoryProgress(quest, turn)
                     from need in Needs(quest.Target)
                     where !player.Meets(need)
                     select $"{quest.Id}: {need.Id} {need.Value}";
@@ -226,27 +239,27 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         );
 
     /// <summary>A player who has done only what the story required up to this quest.</summary>
-    sealed class Follower : IPlayerProgress
+    sealed class StoryProgress : IPlayerProgress
     {
         readonly Turn _turn;
         readonly List<StoryQuestTemplate> _done = [];
         readonly List<ShortItemDto> _has = [];
 
-        public Follower(StoryQuestTemplate quest, Turn turn)
+        public StoryProgress(StoryQuestTemplate quest, Turn turn)
         {
             _turn = turn;
-            Follow(quest);
+            AddWithPredecessors(quest);
             _done.Remove(quest);
         }
 
-        void Follow(StoryQuestTemplate quest)
+        void AddWithPredecessors(StoryQuestTemplate quest)
         {
             if (_done.Contains(quest))
                 return;
             _done.Add(quest);
             _has.AddRange(quest.Needs);
             foreach (string id in quest.After)
-                Follow(_turn.Content.Tables.Quests.Story.Find(other => other.Id == id));
+                AddWithPredecessors(_turn.Content.Tables.Quests.Story.Find(other => other.Id == id));
         }
 
         int GetRequired(ItemType type, string id) =>
@@ -255,7 +268,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                 .DefaultIfEmpty(0)
                 .Max();
 
-        int Done<T>(Func<T, bool> isWanted)
+        int GetMaxDone<T>(Func<T, bool> isWanted)
             where T : BaseQuestTarget =>
             _done
                 .Select(quest => quest.Target)
@@ -274,19 +287,22 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         public bool HasItem(string id, long count) => _turn.Account.CountItems(id) >= count;
 
         public int GetCraftCount(string recipe) =>
-            Math.Max(GetRequired(ItemType.RECIPE, recipe), Done<CraftQuest>(craft => craft.RecipeTemplateId == recipe));
+            Math.Max(
+                GetRequired(ItemType.RECIPE, recipe),
+                GetMaxDone<CraftQuest>(craft => craft.RecipeTemplateId == recipe)
+            );
 
         public int? GetHouseLevel(string house) =>
             new[]
             {
                 _turn.Account.GetHouseLevel(house) ?? 0,
                 GetRequired(ItemType.BUILD, house),
-                Done<BuildQuest>(build => build.TemplateId == house),
+                GetMaxDone<BuildQuest>(build => build.TemplateId == house),
             }.Max();
 
         public int? GetMasterLevel(string house) => GetRequired(ItemType.BUILD_MASTER, house);
 
-        public int? GetTechnologyLevel(string id) => Done<TechnologyQuest>(lesson => lesson.TemplateId == id);
+        public int? GetTechnologyLevel(string id) => GetMaxDone<TechnologyQuest>(lesson => lesson.TemplateId == id);
 
         public int? GetVictoryCount(string expedition) => 0;
 
@@ -341,7 +357,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             story,
             quest =>
             {
-                Assert.Equal(QuestStatus.Started, Quest(quest.Id).Status);
+                Assert.Equal(QuestStatus.Started, GetQuest(quest.Id).Status);
                 Assert.Equal("error_bad_request", SendRequest(Ada, quest_player_event, quest.Id));
             }
         );
@@ -352,7 +368,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             "ok",
             Ada.SendRequest(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] }).Error
         );
-        Publish(Battle(BattleType.PVE, "camp_1_1"));
+        Publish(CreateBattleEnded(BattleType.PVE, "camp_1_1"));
         Assert.Equal("ok", SendRequest(Ada, take_achievement, "win_1"));
         Assert.Equal(
             "ok",
@@ -365,7 +381,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                 new ExtractedResourcesCollectRequestModel { HouseType = "house_sawmill", ResourceId = "wood" }
             ).Error
         );
-        Assert.All(story, quest => Assert.Equal(QuestStatus.Completed, Quest(quest.Id).Status));
+        Assert.All(story, quest => Assert.Equal(QuestStatus.Completed, GetQuest(quest.Id).Status));
         Assert.Equal(4, story.Count);
     }
 
@@ -408,7 +424,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
             Ada,
             turn =>
             {
-                long? Done(string quest) =>
+                long? GetMaxDone(string quest) =>
                     turn.Account.FindProgress(turn.Content.Tables.Quests.Story.Find(x => x.Id == quest), turn.Config);
                 string Equip(string hero, string gear)
                 {
@@ -417,18 +433,18 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
                     return piece;
                 }
                 Equip("hero_6", "wpn_staff_mage_03");
-                Assert.Equal(0, Done("quest_staff"));
+                Assert.Equal(0, GetMaxDone("quest_staff"));
                 Equip("hero_6", "wpn_staff_healer_02");
-                Assert.Equal(1, Done("quest_staff"));
+                Assert.Equal(1, GetMaxDone("quest_staff"));
                 string body = Equip("hero_5", "chr_body_medium_01");
-                Assert.Equal(0, Done("quest_charm"));
+                Assert.Equal(0, GetMaxDone("quest_charm"));
                 turn.Account.GetItem(body).Customization.Enchantment = new() { Id = "ench_ward_1" };
-                Assert.Equal(1, Done("quest_charm"));
+                Assert.Equal(1, GetMaxDone("quest_charm"));
                 turn.Account.GetItem(Equip("hero_1", "wpn_bow_archer_01")).Customization.Rune = new()
                 {
                     Id = "rune_frost_1",
                 };
-                Assert.Equal(1, Done("quest_ember"));
+                Assert.Equal(1, GetMaxDone("quest_ember"));
             }
         );
 
@@ -436,33 +452,33 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     public void Daily_quests_and_gifts_of_the_first_day_count_for_the_story()
     {
         foreach (string mission in new[] { "camp_1_1", "camp_1_2", "camp_1_3" })
-            Win(mission);
+            WinMission(mission);
         RunTurn(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
         foreach (var quest in RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests.Take(2).ToList())))
             Assert.Equal("ok", SendRequest(Ada, daily_quest_collect, quest.QuestId));
-        Assert.Equal(QuestStatus.Completed, Quest("quest_first_daily").Status);
+        Assert.Equal(QuestStatus.Completed, GetQuest("quest_first_daily").Status);
 
-        long? Gifts() => RunTurn(Ada, turn => turn.Account.FindProgress(new ShopItemQuest(), turn.Config));
-        Assert.Null(Gifts());
+        long? GetGiftProgress() => RunTurn(Ada, turn => turn.Account.FindProgress(new ShopItemQuest(), turn.Config));
+        Assert.Null(GetGiftProgress());
         Assert.Equal(
             "ok",
             Ada.SendRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "gift_daily" }).Error
         );
-        Assert.Equal(1, Gifts());
+        Assert.Equal(1, GetGiftProgress());
     }
 
     [Fact]
     public void The_client_can_complete_only_quests_that_the_server_cannot_observe()
     {
-        Assert.Equal("error_bad_request", SendRequest(Ada, quest_player_event, Quest("quest_planks").Id));
-        Assert.Equal("ok", SendRequest(Ada, quest_player_event, Quest("quest_look").Id));
-        Assert.Equal(QuestStatus.Completed, Quest("quest_look").Status);
+        Assert.Equal("error_bad_request", SendRequest(Ada, quest_player_event, GetQuest("quest_planks").Id));
+        Assert.Equal("ok", SendRequest(Ada, quest_player_event, GetQuest("quest_look").Id));
+        Assert.Equal(QuestStatus.Completed, GetQuest("quest_look").Status);
     }
 
     [Fact]
     public void Each_new_day_brings_new_quests_and_closed_chests()
     {
-        Arrive("middle");
+        LoadAndSignIn("middle");
         var before = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay));
         string undone = before.Quests.Find(quest => quest.Status == QuestStatus.Started).QuestId;
         Assert.Equal("error_quest_not_done", SendRequest(Ada, daily_quest_collect, undone));
@@ -508,7 +524,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     [Fact]
     public void A_player_online_at_midnight_completes_the_visit_quest()
     {
-        Arrive("middle");
+        LoadAndSignIn("middle");
         var visits = new List<PlayerQuest>();
         for (int days = 0; days < 9; days++)
         {
@@ -528,7 +544,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     [Fact]
     public void Unfinished_daily_quests_can_be_replaced()
     {
-        Arrive("middle");
+        LoadAndSignIn("middle");
         var before = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
         Assert.Equal("ok", SendRequest(Ada, quest_daily_reset));
         var after = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
@@ -543,7 +559,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     [Fact]
     public void Daily_quests_never_ask_for_the_impossible()
     {
-        Arrive("late");
+        LoadAndSignIn("late");
         RunTurn(
             Ada,
             turn =>
@@ -593,7 +609,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     [Fact]
     public void Daily_missions_are_fought_in_order_and_can_be_replaced_once_with_premium()
     {
-        Arrive("middle");
+        LoadAndSignIn("middle");
         var daily = RunTurn(Ada, turn => Json.Copy(turn.Account.DailyMission));
         string first = daily.Battles[0].Tid;
         string second = daily.Battles[1].Tid;
@@ -607,7 +623,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         );
         Assert.Equal("error_errand_gone", Enter(second));
         Assert.Equal("ok", Enter(first));
-        Win(first);
+        WinMission(first);
         Assert.Equal("error_errand_gone", Enter(first));
         Assert.Equal("ok", Enter(second));
 
@@ -624,7 +640,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
     [Fact]
     public void After_rejecting_a_citizens_quest_another_one_comes_later()
     {
-        Arrive("middle");
+        LoadAndSignIn("middle");
         var quest = RunTurn(Ada, turn => Json.Copy(turn.Account.SmallQuest));
         Assert.Equal("ok", Reject());
         Assert.Equal("error_errand_gone", Reject());
@@ -634,7 +650,7 @@ public sealed class QuestRulesTests() : ServerFixture(GameWithALesson())
         Assert.NotNull(next);
         Assert.NotEqual(quest.Errand, next);
 
-        Win(next);
+        WinMission(next);
         Assert.Null(RunTurn(Ada, turn => turn.Account.SmallQuest.Errand));
 
         string Reject() => Ada.SendRequest(small_quest_reject, new RejectSmallQuestModel { questId = quest.Id }).Error;

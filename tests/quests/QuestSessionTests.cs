@@ -227,12 +227,12 @@ public sealed class QuestSessionTests
         {
             game.Tap("quests").Tap("Story").WaitForIdle();
             int count = 0;
-            game.Pair.RunTurn(turn => count = Readable(turn).Count);
+            game.Pair.RunTurn(turn => count = GetReadableQuests(turn).Count);
             for (int from = 0; from < count; from += LinesInSight)
             {
                 game.Pair.RunTurn(turn =>
                 {
-                    var shown = Readable(turn).Skip(from).Take(LinesInSight);
+                    var shown = GetReadableQuests(turn).Skip(from).Take(LinesInSight);
                     turn.Account.StoryQuests.Clear();
                     turn.Account.StoryQuests.AddRange(
                         shown.Select(quest => new PlayerQuest { Id = quest.Id, QuestId = quest.Id })
@@ -250,7 +250,7 @@ public sealed class QuestSessionTests
                     game.SaveScreenshot($"Quests story {from}");
             }
 
-            static List<StoryQuestTemplate> Readable(Turn turn) =>
+            static List<StoryQuestTemplate> GetReadableQuests(Turn turn) =>
                 turn.Content.Tables.Quests.Story.FindAll(quest => quest.Lesson == null);
         });
 

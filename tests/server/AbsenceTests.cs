@@ -25,7 +25,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                 turn.GrantBeyondLimits(turn.Config.CraftRecipesMap["make_ingot"].Ingredients);
                 turn.ExecuteRequest<CraftStartResultModel>(craft_start, new CraftRequestDto { CraftId = "make_ingot" });
             },
-            turn => Gain(turn, "ingot", craft_collect, Craft(turn)) > 0 ? 1 : 0
+            turn => MeasureGain(turn, "ingot", craft_collect, CreateCraftRequest(turn)) > 0 ? 1 : 0
         ),
         ["building"] = new(
             "middle",
@@ -44,7 +44,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             "middle",
             turn => turn.Account.Inventory.Find(item => item.TemplateId == Wood).Count = 0,
             turn =>
-                Gain(
+                MeasureGain(
                     turn,
                     Wood,
                     house_collect_res,
@@ -60,7 +60,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                 turn.Account.Letters.Clear();
                 turn.SendLetter("letter_chests", [ItemType.COIN.Of(Wood, 7)]);
             },
-            turn => Gain(turn, Wood, mail_reward_take, Letters(turn)),
+            turn => MeasureGain(turn, Wood, mail_reward_take, CreateMailRequest(turn)),
             Expected: 7
         ),
         ["chests of the day"] = new(
@@ -77,7 +77,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                     .Account.Letters.Where(letter => !letter.Reward.IsRewardCollected)
                     .SelectMany(letter => letter.Reward.Rewards)
                     .Count(gift => gift.Type == ItemType.LOOTBOX);
-                turn.ExecuteRequest(mail_reward_take, Letters(turn));
+                turn.ExecuteRequest(mail_reward_take, CreateMailRequest(turn));
                 return chests;
             },
             Expected: BuiltContent.Game.Tables.Quests.Chests.Count
@@ -101,7 +101,8 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         ["gift of a season"] = new(
             "late",
             turn => turn.Account.Standing.SeasonGifts.Add(new() { Id = "gift", Rewards = [ItemType.COIN.Of(Wood, 5)] }),
-            turn => Gain(turn, Wood, ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = "gift" }),
+            turn =>
+                MeasureGain(turn, Wood, ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = "gift" }),
             Expected: 5
         ),
         ["battle"] = new(
@@ -126,7 +127,12 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             {
                 string order = turn.Account.Payments[^1].Id;
                 return
-                    Gain(turn, "hard", process_transaction, new ProcessTransactionModel { TransactionId = order }) > 0
+                    MeasureGain(
+                        turn,
+                        "hard",
+                        process_transaction,
+                        new ProcessTransactionModel { TransactionId = order }
+                    ) > 0
                     ? 1
                     : 0;
             }
@@ -145,7 +151,8 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
                             Received = 9,
                         }
                     ),
-            turn => Gain(turn, Wood, collect_aid_inquiry, new AidInquiryCollectRequestModel { Inquiries = ["aid"] }),
+            turn =>
+                MeasureGain(turn, Wood, collect_aid_inquiry, new AidInquiryCollectRequestModel { Inquiries = ["aid"] }),
             Expected: 9
         ),
     };
@@ -186,16 +193,19 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         Ada.Dispose();
         Server.Step();
         using var back = SignIn("ada");
-        Assert.DoesNotContain(back.ReceivedEvents, told => told.name == nameof(reward) && told.data.Contains("unseen"));
+        Assert.DoesNotContain(
+            back.ReceivedEvents,
+            message => message.name == nameof(reward) && message.data.Contains("unseen")
+        );
     }
 
-    static TakeCraftRequestDto Craft(Turn turn) =>
+    static TakeCraftRequestDto CreateCraftRequest(Turn turn) =>
         new() { Uid = turn.Account.RunningCrafts.FirstOrDefault()?.Record.Uid, Unlimited = true };
 
-    static MailRewardTakeRequestDto Letters(Turn turn) =>
+    static MailRewardTakeRequestDto CreateMailRequest(Turn turn) =>
         new() { MailIds = turn.Account.Letters.ConvertAll(letter => letter.Metadata.Id) };
 
-    static long Gain(Turn turn, string currency, RemoteEventName name, IRemoteData request)
+    static long MeasureGain(Turn turn, string currency, RemoteEventName name, IRemoteData request)
     {
         long before = turn.Account.CountItems(currency);
         turn.ExecuteRequest(name, request);

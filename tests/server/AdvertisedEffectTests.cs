@@ -20,7 +20,7 @@ using static Korvo.Remote.RemoteEventName;
 /// </summary>
 public sealed class AdvertisedEffectTests : ServerFixture
 {
-    readonly Dice _dice = new();
+    readonly FixedRandom _dice = new();
 
     public AdvertisedEffectTests()
         : base(BuiltContent.Game)
@@ -44,12 +44,14 @@ public sealed class AdvertisedEffectTests : ServerFixture
         );
         var trades = Config.WorkerTemplate.Select(worker => EfficiencyRules.GetProfessionModifierId(worker.Id));
         List<string> withoutEffect = [];
-        foreach (var same in Config.ModifierTemplates.ExceptBy(trades, modifier => modifier.Id).GroupBy(WayTo))
+        foreach (
+            var same in Config.ModifierTemplates.ExceptBy(trades, modifier => modifier.Id).GroupBy(GetModifierSource)
+        )
         {
             // Only one boost at a time, because no craft can take less than half a minute.
             RunTurn(Ada, turn => turn.Account.Modifiers.RemoveAll(modifier => modifier.EndTime > modifier.StartTime));
             var before = same.Select(Measure).ToList();
-            string answer = GetTurnError(Ada, same.Key.Take);
+            string answer = GetTurnError(Ada, same.Key.Obtain);
             var after = same.Select(Measure).ToList();
             bool IsGain(double[] old, double[] now) => old.Length > 0 && old.Zip(now).All(x => x.Second > x.First);
             if (answer != "ok" || !before.Zip(after, IsGain).All(isGain => isGain))
@@ -94,14 +96,14 @@ public sealed class AdvertisedEffectTests : ServerFixture
     }
 
     /// <summary>How a player gets a modifier.</summary>
-    sealed record Way(string Name, Action<Turn> Take)
+    sealed record ModifierSource(string Name, Action<Turn> Obtain)
     {
-        public bool Equals(Way other) => Name == other?.Name;
+        public bool Equals(ModifierSource other) => Name == other?.Name;
 
         public override int GetHashCode() => Name.GetHashCode();
     }
 
-    static Way WayTo(ModifierTemplateClientView modifier)
+    static ModifierSource GetModifierSource(ModifierTemplateClientView modifier)
     {
         if (Config.TechnologyScheme.Exists(technology => technology.Id == modifier.Label))
             return new(modifier.Label, turn => turn.Grant(ItemType.TECH.Of(modifier.Label)));
@@ -144,7 +146,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     }
 
     /// <summary>The player's result if he now does what the modifier affects. Higher is better.</summary>
-    double[] Measure(ModifierTemplateClientView modifier) => Tried(turn => Measure(turn, modifier));
+    double[] Measure(ModifierTemplateClientView modifier) => RunAndUndo(turn => Measure(turn, modifier));
 
     double[] Measure(Turn turn, ModifierTemplateClientView modifier)
     {
@@ -156,12 +158,12 @@ public sealed class AdvertisedEffectTests : ServerFixture
         );
         var types = houses.ConvertAll(house => turn.Config.GetHouseConfig(house.ID).Type);
         var levels = turn.Config.HouseUpgrades.FindAll(level => types.Contains(level.Type) && level.UpgradeTime > 60);
-        var crafts = Recipes(RecipeTypes.ItemRecipe);
-        var merges = Recipes(RecipeTypes.Merge);
+        var crafts = FindRecipes(RecipeTypes.ItemRecipe);
+        var merges = FindRecipes(RecipeTypes.Merge);
         return modifier.TargetType switch
         {
-            craft_effectiveness => [.. crafts.Select(recipe => Begin(turn, recipe).Speed)],
-            merge_effectiveness => [.. merges.Select(recipe => Begin(turn, recipe).Speed)],
+            craft_effectiveness => [.. crafts.Select(recipe => StartCraft(turn, recipe).Speed)],
+            merge_effectiveness => [.. merges.Select(recipe => StartCraft(turn, recipe).Speed)],
             merge_chance =>
             [
                 .. turn
@@ -169,16 +171,21 @@ public sealed class AdvertisedEffectTests : ServerFixture
                         x.RecipeType == RecipeTypes.Merge && x.ChanceMerge < MergeRules.MaxChance
                     )
                     .DistinctBy(recipe => recipe.Level)
-                    .Select(recipe => (double)Merge(turn, recipe).MergeChance),
+                    .Select(recipe => (double)StartMerge(turn, recipe).MergeChance),
             ],
-            craft_double_chance => [.. crafts.Select(recipe => Luck(() => Craft(turn, recipe).IsDoubleCraft))],
+            craft_double_chance =>
+            [
+                .. crafts.Select(recipe => MeasureChance(() => CompleteCraft(turn, recipe).IsDoubleCraft)),
+            ],
             craft_rarity_upgrade =>
             [
-                .. crafts.Where(IsGear).Select(x => Luck(() => Craft(turn, x).IsUpgradeRarity, 1)),
+                .. crafts.Where(IsGear).Select(x => MeasureChance(() => CompleteCraft(turn, x).IsUpgradeRarity, 1)),
             ],
             merge_rarity_upgrade =>
             [
-                .. merges.Select(recipe => Luck(() => Take(turn, Merge(turn, recipe)).IsUpgradeRarity)),
+                .. merges.Select(recipe =>
+                    MeasureChance(() => CollectCraft(turn, StartMerge(turn, recipe)).IsUpgradeRarity)
+                ),
             ],
             craft_free_time => [CraftRules.GetFreeSeconds(economy)],
             craft_slot_limit => [account.Limits.CraftSlotLimit],
@@ -202,15 +209,15 @@ public sealed class AdvertisedEffectTests : ServerFixture
             [
                 ((PlayerCityRequestsClientView)turn.Server.Handlers.Views[city_requests](turn)).EnergyMax,
             ],
-            unit_exp => [turn.GrantBattleRewards([], 1000, [Beginner()]).Experience[0].TotalGainedExp],
+            unit_exp => [turn.GrantBattleRewards([], 1000, [GetBeginner()]).Experience[0].TotalGainedExp],
             battle_double_resource =>
             [
-                Luck(() => turn.GrantMissionVictory(turn.Config.GetMission("grind_wood_1"), []).IsDoubled),
+                MeasureChance(() => turn.GrantMissionVictory(turn.Config.GetMission("grind_wood_1"), []).IsDoubled),
             ],
             _ => [],
         };
 
-        PlayerUnitDto Beginner()
+        PlayerUnitDto GetBeginner()
         {
             var hero = account.Heroes.Find(hero => hero.IsAvailable);
             hero.Level = 1;
@@ -220,7 +227,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
 
         bool IsGear(CraftRecipeDto recipe) => turn.Config.NextRarity(recipe.Result[0].Id) != null;
 
-        IEnumerable<CraftRecipeDto> Recipes(RecipeTypes kind) =>
+        IEnumerable<CraftRecipeDto> FindRecipes(RecipeTypes kind) =>
             turn
                 .Config.CraftRecipes.Where(x =>
                     x.RecipeType == kind && types.Contains(x.HouseType) && turn.CanUseRecipe(x)
@@ -261,7 +268,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 };
                 turn.UpdateWorkerStats(worker);
                 double before = turn.Account.FindHouse(worker.WorkBuildId).CraftEffective;
-                PutOn(turn, worker.Id, "worker", turn.Grant(ItemType.ITEM.Of(gear.ID))[0].Id);
+                EquipPiece(turn, worker.Id, "worker", turn.Grant(ItemType.ITEM.Of(gear.ID))[0].Id);
                 return (before, turn.Account.FindHouse(worker.WorkBuildId).CraftEffective);
             }
         );
@@ -272,7 +279,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         AssertAllHaveEffect(
             Config.ItemArtifacts.Where(gear => gear.Slot < ArtifactSlot.Smith_Tool),
             gear => gear.ID,
-            (turn, gear) => (Dressed(turn, gear).Before, Dressed(turn, gear).Hero.Rating)
+            (turn, gear) => (EquipHero(turn, gear).Before, EquipHero(turn, gear).Hero.Rating)
         );
         var weapons = Config
             .ItemArtifacts.Where(gear => gear.Slot == ArtifactSlot.MAIN_HAND)
@@ -284,7 +291,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
             pair => $"{pair.Rune.Id} in {pair.Weapon.ID}",
             (turn, pair) =>
             {
-                var (piece, hero, _) = Dressed(turn, pair.Weapon);
+                var (piece, hero, _) = EquipHero(turn, pair.Weapon);
                 int before = hero.UnitPerks.Count;
                 string rune = turn.Grant(ItemType.RUNE.Of(pair.Rune.Id))[0].Id;
                 turn.ExecuteRequest(rune_insert, new InsertRuneModel { ItemId = piece, RuneId = rune });
@@ -298,7 +305,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
             pair => $"{pair.Enchantment.Id} on {pair.Armour.ID}",
             (turn, pair) =>
             {
-                var (piece, hero, _) = Dressed(turn, pair.Armour);
+                var (piece, hero, _) = EquipHero(turn, pair.Armour);
                 int before = hero.Rating;
                 string enchantment = turn.Grant(ItemType.ENCHANT_ITEM.Of(pair.Enchantment.Id))[0].Id;
                 turn.ExecuteRequest(enchant_item, new EnchantItemModel { ItemId = piece, EnchantmentId = enchantment });
@@ -310,7 +317,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     /// <summary>
     /// A hero of the right role and about the right level who wears only this item, and his rating without it.
     /// </summary>
-    static (string Piece, PlayerUnitDto Hero, int Before) Dressed(Turn turn, ItemArtifactDTO gear, string who = null)
+    static (string Piece, PlayerUnitDto Hero, int Before) EquipHero(Turn turn, ItemArtifactDTO gear, string who = null)
     {
         var heroes = turn.Account.Heroes.FindAll(hero => hero.IsAvailable);
         var hero = heroes.Find(hero => who == null ? hero.UnitRole.Id == gear.UnitRole : hero.Id == who) ?? heroes[0];
@@ -319,11 +326,11 @@ public sealed class AdvertisedEffectTests : ServerFixture
         turn.UpdateHeroStats(hero);
         int before = hero.Rating;
         string piece = turn.Grant(ItemType.ITEM.Of(gear.ID))[0].Id;
-        PutOn(turn, hero.Id, "unit", piece);
+        EquipPiece(turn, hero.Id, "unit", piece);
         return (piece, hero, before);
     }
 
-    static void PutOn(Turn turn, string unit, string kind, string piece) =>
+    static void EquipPiece(Turn turn, string unit, string kind, string piece) =>
         turn.ExecuteRequest(
             equip_artifact,
             new ModeHeroArtifactData
@@ -398,7 +405,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         Func<Turn, T, (double Before, double After)> play
     )
     {
-        var played = rows.Select(row => (Name: name(row), Numbers: Tried(turn => play(turn, row)))).ToList();
+        var played = rows.Select(row => (Name: name(row), Numbers: RunAndUndo(turn => play(turn, row)))).ToList();
         Assert.NotEmpty(played);
         var withoutEffect = played.Where(row => row.Numbers.After <= row.Numbers.Before);
         Assert.True(!withoutEffect.Any(), string.Join('\n', withoutEffect));
@@ -434,7 +441,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         switch (target)
         {
             case CraftQuest craft:
-                Craft(turn, Config.CraftRecipesMap[craft.RecipeTemplateId ?? "make_sword_1"]);
+                CompleteCraft(turn, Config.CraftRecipesMap[craft.RecipeTemplateId ?? "make_sword_1"]);
                 break;
             case SellItemQuest { SellType: SellType.ANY }:
                 string plank = account.Inventory.Find(item => item.TemplateId == "plank").Id;
@@ -459,26 +466,26 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 );
                 break;
             case TowerQuest:
-                Win(turn, BattleType.TOWER, Config.TowerMissions[account.Info.TowerLevel - 1].Id);
+                WinBattle(turn, BattleType.TOWER, Config.TowerMissions[account.Info.TowerLevel - 1].Id);
                 break;
             case BattleQuest { BattleType: BattleType.DAILY }:
-                Win(turn, BattleType.DAILY, account.DailyMission.Battles[0].Tid);
+                WinBattle(turn, BattleType.DAILY, account.DailyMission.Battles[0].Tid);
                 break;
             case BattleQuest { BattleType: BattleType.SMALL_QUEST }:
-                Win(turn, BattleType.SMALL_QUEST, turn.Content.Tables.Quests.SmallQuests[0].Battles[0].Id);
+                WinBattle(turn, BattleType.SMALL_QUEST, turn.Content.Tables.Quests.SmallQuests[0].Battles[0].Id);
                 break;
             case BattleQuest { BattleType: BattleType.RATING_PVP }:
-                Win(turn, BattleType.RATING_PVP, null);
+                WinBattle(turn, BattleType.RATING_PVP, null);
                 break;
             case ClanBossQuest:
-                Win(turn, BattleType.CLAN_BOSS, null);
+                WinBattle(turn, BattleType.CLAN_BOSS, null);
                 break;
             case ShopItemQuest:
                 turn.ExecuteRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "food_1" });
                 break;
             case EquipQuest equip:
                 string piece = equip.TemplateId ?? "chr_helms_heavy_01";
-                Dressed(turn, Config.ItemArtifacts.Find(gear => gear.BID == piece), equip.HeroTemplateId);
+                EquipHero(turn, Config.ItemArtifacts.Find(gear => gear.BID == piece), equip.HeroTemplateId);
                 break;
             case UpgradeUnitQuest:
                 var hero = turn.GetHero("hero_1");
@@ -503,12 +510,12 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 turn.ExecuteRequest(daily_quest_collect, new SimpleStringDto { Data = "daily_wins" });
                 break;
             default:
-                Win(turn, BattleType.PVE, "camp_1_1");
+                WinBattle(turn, BattleType.PVE, "camp_1_1");
                 break;
         }
     }
 
-    static void Win(Turn turn, BattleType type, string mission) =>
+    static void WinBattle(Turn turn, BattleType type, string mission) =>
         turn.Publish(
             new BattleEnded(BattleLifecycle.CreateResult(turn.Account.CreateUid(), type, mission, true), true, [])
         );
@@ -526,7 +533,9 @@ public sealed class AdvertisedEffectTests : ServerFixture
         List<string> stuck = [];
         var kinds = BuiltContent.Game.Tables.Quests.Story.Where(quest => quest.Lesson == null);
         foreach (
-            var quest in kinds.DistinctBy(x => (x.Counts, x.Target.Type, SellTypeOf(x.Target), BattleTypeOf(x.Target)))
+            var quest in kinds.DistinctBy(x =>
+                (x.Counts, x.Target.Type, GetSellType(x.Target), GetBattleType(x.Target))
+            )
         )
         {
             var before = GetQuestAfter(quest, turn => turn.Publish(new ItemsGained([])));
@@ -538,8 +547,8 @@ public sealed class AdvertisedEffectTests : ServerFixture
         }
         Assert.Empty(stuck);
 
-        static SellType? SellTypeOf(BaseQuestTarget target) => (target as SellItemQuest)?.SellType;
-        static BattleType? BattleTypeOf(BaseQuestTarget target) => (target as BattleQuest)?.BattleType;
+        static SellType? GetSellType(BaseQuestTarget target) => (target as SellItemQuest)?.SellType;
+        static BattleType? GetBattleType(BaseQuestTarget target) => (target as BattleQuest)?.BattleType;
     }
 
     PlayerQuest GetQuestAfter(StoryQuestTemplate quest, Action<Turn> deed)
@@ -581,7 +590,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 turn.IncreaseCraftCount("make_cloth", 1000);
                 break;
             case "merged":
-                Take(turn, Merge(turn, Config.CraftRecipes.Find(x => x.RecipeType == RecipeTypes.Merge)));
+                CollectCraft(turn, StartMerge(turn, Config.CraftRecipes.Find(x => x.RecipeType == RecipeTypes.Merge)));
                 break;
             case "scrolls":
                 turn.ExecuteRequest(
@@ -635,15 +644,15 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 ),
         };
         var shown = BuiltContent.ClientConfigs.PremiumBonusesConfig;
-        var told = new[] { shown.Bonuses, shown.SuperPremiumBonuses }.SelectMany(x =>
+        var bonuses = new[] { shown.Bonuses, shown.SuperPremiumBonuses }.SelectMany(x =>
             x.MajorBonuses.Concat(x.OtherBonuses)
         );
         // Fetching the missing materials of a recipe is a function of the client alone.
-        Assert.Equal(gains.Keys.Append("premium_gather").Order(), told.Select(gain => gain.Id).Order());
+        Assert.Equal(gains.Keys.Append("premium_gather").Order(), bonuses.Select(gain => gain.Id).Order());
         Assert.All(gains, gain => Assert.NotEqual(GetReply(gain.Value, false), GetReply(gain.Value, true)));
 
         string GetReply(Func<Turn, object> ask, bool hasPremium) =>
-            Tried(turn =>
+            RunAndUndo(turn =>
             {
                 turn.Account.Info.IsPremium = hasPremium;
                 turn.Account.Info.IsPremiumSuper = hasPremium;
@@ -652,13 +661,13 @@ public sealed class AdvertisedEffectTests : ServerFixture
             });
     }
 
-    static RunningCraft Begin(Turn turn, CraftRecipeDto recipe)
+    static RunningCraft StartCraft(Turn turn, CraftRecipeDto recipe)
     {
         turn.Account.RunningCrafts.Clear();
         return turn.StartCraft(recipe);
     }
 
-    static RunningCraft Merge(Turn turn, CraftRecipeDto recipe)
+    static RunningCraft StartMerge(Turn turn, CraftRecipeDto recipe)
     {
         turn.Account.RunningCrafts.Clear();
         var pieces = turn.GrantBeyondLimits(recipe.Ingredients).ConvertAll(item => item.Id);
@@ -666,9 +675,10 @@ public sealed class AdvertisedEffectTests : ServerFixture
         return turn.Account.RunningCrafts[^1];
     }
 
-    static CraftCollectResultModel Craft(Turn turn, CraftRecipeDto recipe) => Take(turn, Begin(turn, recipe));
+    static CraftCollectResultModel CompleteCraft(Turn turn, CraftRecipeDto recipe) =>
+        CollectCraft(turn, StartCraft(turn, recipe));
 
-    static CraftCollectResultModel Take(Turn turn, RunningCraft craft)
+    static CraftCollectResultModel CollectCraft(Turn turn, RunningCraft craft)
     {
         turn.AddProgress(craft, craft.Record.TotalProgressNeed);
         return turn.ExecuteRequest<CraftCollectResultModel>(
@@ -681,20 +691,20 @@ public sealed class AdvertisedEffectTests : ServerFixture
     /// <param name="unluckyBefore">
     /// The number of random chances before it that must fail, because they decide something else.
     /// </param>
-    double Luck(Func<bool> happens, int unluckyBefore = 0)
+    double MeasureChance(Func<bool> happens, int unluckyBefore = 0)
     {
         int times = 0;
         for (double lies = 0.125; lies < 25; lies += 0.25)
         {
-            _dice.Unlucky = unluckyBefore;
-            _dice.Lies = lies;
+            _dice.RemainingFailures = unluckyBefore;
+            _dice.Percent = lies;
             times += happens() ? 1 : 0;
         }
         return times;
     }
 
     /// <summary>Runs an action and returns its result, but undoes its changes.</summary>
-    T Tried<T>(Func<Turn, T> act)
+    T RunAndUndo<T>(Func<Turn, T> act)
     {
         var result = default(T);
         string end = GetTurnError(
@@ -710,11 +720,11 @@ public sealed class AdvertisedEffectTests : ServerFixture
     }
 
     /// <summary>Returns the random number that a test has set, in per cent.</summary>
-    sealed class Dice() : Random(1)
+    sealed class FixedRandom() : Random(1)
     {
-        public int Unlucky;
-        public double? Lies;
+        public int RemainingFailures;
+        public double? Percent;
 
-        public override double NextDouble() => Unlucky-- > 0 ? 0.999 : Lies / 100 ?? base.NextDouble();
+        public override double NextDouble() => RemainingFailures-- > 0 ? 0.999 : Percent / 100 ?? base.NextDouble();
     }
 }

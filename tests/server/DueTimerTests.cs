@@ -12,7 +12,7 @@ public sealed class DueTimerTests : ServerFixture
     static readonly TimeSpan Hour = TimeSpan.FromHours(1);
 
     [TimerHandler("test_note")]
-    static void Note(Turn turn, string what)
+    static void AppendToName(Turn turn, string what)
     {
         turn.Account.Info.Name += $" {what}";
         turn.Refresh(player);
@@ -20,14 +20,14 @@ public sealed class DueTimerTests : ServerFixture
         if (what == "broken" && turn.Account.Info.Trophies == 0)
             throw new InvalidOperationException("Broken.");
         if (what == "restless")
-            turn.Schedule(turn.Now, Note, what);
+            turn.Schedule(turn.Now, AppendToName, what);
     }
 
     [TimerHandler("test_day")]
     static void NewDay(Turn turn)
     {
         turn.Schedule(turn.Now.AddDays(1), NewDay);
-        Note(turn, turn.Now.Day == 5 ? "refused" : $"{turn.Now.Day}");
+        AppendToName(turn, turn.Now.Day == 5 ? "refused" : $"{turn.Now.Day}");
     }
 
     [Request(quests_get)]
@@ -38,7 +38,7 @@ public sealed class DueTimerTests : ServerFixture
     [Fact]
     public void A_due_timer_runs_its_own_turn_which_is_pushed_and_saved()
     {
-        RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, Note, "done"));
+        RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, AppendToName, "done"));
         Server.Step(Hour - TimeSpan.FromSeconds(1));
         Assert.Empty(Ada.TakeEventNames());
         Server.Step(TimeSpan.FromSeconds(1));
@@ -55,7 +55,7 @@ public sealed class DueTimerTests : ServerFixture
             Ada,
             turn =>
             {
-                turn.Schedule(turn.Now.AddDays(2.5), Note, "craft");
+                turn.Schedule(turn.Now.AddDays(2.5), AppendToName, "craft");
                 turn.Schedule(turn.Now.AddDays(1), NewDay);
             }
         );
@@ -66,7 +66,7 @@ public sealed class DueTimerTests : ServerFixture
     [Fact]
     public void Due_timers_run_before_the_next_request()
     {
-        RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, Note, "done"));
+        RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, AppendToName, "done"));
         Server.Time.Advance(Hour);
         Assert.Equal("Guest done", Ada.SendRequest(quests_get, new SimpleStringDto()).Body);
     }
@@ -79,17 +79,17 @@ public sealed class DueTimerTests : ServerFixture
             turn =>
             {
                 foreach (string what in new[] { "moved", "kept", "cancelled" })
-                    turn.Schedule(turn.Now + Hour, Note, what);
-                turn.Schedule(turn.Now + 2 * Hour, Note, "moved");
-                turn.CancelTimer(Note, "cancelled");
+                    turn.Schedule(turn.Now + Hour, AppendToName, what);
+                turn.Schedule(turn.Now + 2 * Hour, AppendToName, "moved");
+                turn.CancelTimer(AppendToName, "cancelled");
             }
         );
         GetTurnError(
             Ada,
             turn =>
             {
-                turn.Schedule(turn.Now, Note, "undone");
-                turn.CancelTimer(Note, "kept");
+                turn.Schedule(turn.Now, AppendToName, "undone");
+                turn.CancelTimer(AppendToName, "kept");
                 turn.Require(false);
             }
         );
@@ -106,7 +106,7 @@ public sealed class DueTimerTests : ServerFixture
             turn =>
                 Array.ForEach(
                     ["broken", "refused", "restless", "sound"],
-                    what => turn.Schedule(turn.Now + Hour, Note, what)
+                    what => turn.Schedule(turn.Now + Hour, AppendToName, what)
                 )
         );
         Server.Step(Hour);

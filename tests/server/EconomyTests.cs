@@ -175,7 +175,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     {
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 50), PLAYER.Of("exp", 100)));
         Ada.TakeEventNames();
-        int heard = Ada.ReceivedEvents.Count;
+        int eventCount = Ada.ReceivedEvents.Count;
         Assert.Equal("ok", SendRequest(Ada, craft_start, "wood"));
         Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
         RunTurn(
@@ -190,11 +190,11 @@ public sealed class EconomyTests() : ServerFixture(Tables)
                 "spend soft:10 for royal by profile_change_avatar",
                 "acquire wood:5 for gems_1 by gems_1",
             ],
-            Ada.ReceivedEvents.Skip(heard)
+            Ada.ReceivedEvents.Skip(eventCount)
                 .Where(news => news.name == "analytic")
                 .Select(news => Json.Read<ServerAnalyticsDto>(news.data))
-                .Select(told =>
-                    $"{told.Command} {string.Join(' ', told.Entities.Select(part => $"{part.Id}:{part.Value}"))} for {told.ContextId} by {told.Context}"
+                .Select(entry =>
+                    $"{entry.Command} {string.Join(' ', entry.Entities.Select(part => $"{part.Id}:{part.Value}"))} for {entry.ContextId} by {entry.Context}"
                 )
         );
     }
@@ -226,15 +226,15 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         string taken
     )
     {
-        var better = Sword("better");
-        var locked = Sword("locked");
-        var worn = Sword("worn");
-        var runed = Sword("runed");
+        var better = CreateSword("better");
+        var locked = CreateSword("locked");
+        var worn = CreateSword("worn");
+        var runed = CreateSword("runed");
         better.TemplateId = "sword2";
         locked.Locked = true;
         worn.Status = ItemStatus.EQUIPPED;
         runed.Customization.Rune = RUNE.Of("rune");
-        RunTurn(Ada, turn => turn.Account.Inventory.AddRange([better, locked, worn, runed, Sword("plain")]));
+        RunTurn(Ada, turn => turn.Account.Inventory.AddRange([better, locked, worn, runed, CreateSword("plain")]));
         List<InventoryItemDto> paid = null;
         var price = new ShortItemDtoWithRarity
         {
@@ -250,7 +250,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             new[] { "locked", "worn", null }.Select(uid => GetTurnError(Ada, t => t.SpendItem(uid)))
         );
 
-        static InventoryItemDto Sword(string id) =>
+        static InventoryItemDto CreateSword(string id) =>
             new()
             {
                 Id = id,
@@ -431,7 +431,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [InlineData("hero", "callback player")]
     [InlineData("stripes", "callback player")]
     [InlineData("bomb", "callback player", Label = "a listener gives more")]
-    public void The_full_state_is_pushed_only_if_the_reply_omits_a_change(string got, string heard)
+    public void The_full_state_is_pushed_only_if_the_reply_omits_a_change(string got, string pushedEvents)
     {
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft")));
         Ada.TakeEventNames();
@@ -439,7 +439,10 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             "soft:-1",
             Describe(Ada.SendRequest<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems)
         );
-        Assert.Equal(heard, string.Join(' ', Ada.TakeEventNames().Where(name => name is "player" or "callback")));
+        Assert.Equal(
+            pushedEvents,
+            string.Join(' ', Ada.TakeEventNames().Where(name => name is "player" or "callback"))
+        );
     }
 
     [Fact]
@@ -451,7 +454,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(5, RunTurn(Bob, turn => turn.Account.Info.Trophies));
     }
 
-    double Speed() =>
+    double GetSpeed() =>
         RunTurn(
             Ada,
             turn => turn.Account.CurrentModifiers.GetModifiedValue(default, "forge", 0, MathGroup.general, 100)
@@ -463,15 +466,15 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         RunTurn(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
         RunTurn(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
         Server.Step(TimeSpan.FromHours(1.9));
-        Assert.Equal(130, Speed());
+        Assert.Equal(130, GetSpeed());
         Server.Step(TimeSpan.FromHours(0.1));
-        Assert.Equal(100, Speed());
+        Assert.Equal(100, GetSpeed());
     }
 
     [Fact]
     public void Modifiers_and_premium_expire_on_time()
     {
-        string Premium() =>
+        string DescribePremium() =>
             RunTurn(
                 Ada,
                 turn =>
@@ -488,18 +491,18 @@ public sealed class EconomyTests() : ServerFixture(Tables)
                     SUPER_PREMIUM.Of("super", 1440)
                 )
         );
-        Assert.Equal(240, Speed());
-        Assert.Equal("on, super on", Premium());
+        Assert.Equal(240, GetSpeed());
+        Assert.Equal("on, super on", DescribePremium());
         Server.Step(TimeSpan.FromDays(2.9));
         Ada.TakeEventNames();
         Assert.Equal(
             "skill",
             Json.Read<PlayerModifiersClientView>(Ada.GetLastPush(player_modifiers)).modifiers.Single().TemplateId
         );
-        Assert.Equal(120, Speed());
-        Assert.Equal("on, super off", Premium());
+        Assert.Equal(120, GetSpeed());
+        Assert.Equal("on, super off", DescribePremium());
         Server.Step(TimeSpan.FromDays(0.1));
-        Assert.Equal("off, super off", Premium());
+        Assert.Equal("off, super off", DescribePremium());
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public sealed class HostileClientTests : IDisposable
             Login,
         ];
         var mutator = new PacketMutator(1);
-        var connection = new Silent();
+        var connection = new SilentConnection();
         var session = _server.Game.Connect(connection);
         for (int i = 0; i < 100_000; i++)
         {
@@ -110,7 +110,7 @@ public sealed class HostileClientTests : IDisposable
     [Fact]
     public void A_late_disconnect_of_a_replaced_client_does_not_affect_its_successor()
     {
-        var slow = _server.Game.Connect(new Silent());
+        var slow = _server.Game.Connect(new SilentConnection());
         slow.Receive(Login);
         var second = new TestClient(_server, _peer.Guest);
         second.SignIn();
@@ -174,7 +174,7 @@ public sealed class HostileClientTests : IDisposable
     [MethodImpl(MethodImplOptions.NoInlining)]
     WeakReference[] Visit()
     {
-        var session = _server.Game.Connect(new Silent());
+        var session = _server.Game.Connect(new SilentConnection());
         session.Receive(Login);
         WeakReference[] made =
         [
@@ -186,7 +186,7 @@ public sealed class HostileClientTests : IDisposable
         return made;
     }
 
-    sealed class Silent : IConnection
+    sealed class SilentConnection : IConnection
     {
         public bool IsClosed { get; private set; }
 

@@ -26,7 +26,7 @@ public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
                 turn =>
                 {
                     for (int changes = random.Next(1, 4); changes > 0; changes--)
-                        Change(turn, random);
+                        ChangeRandomly(turn, random);
                     now = Json.Write(turn.Account.Inventory);
                     // Makes the turn fail late: this value is too long, and is saved after the inventory.
                     if (isRefused)
@@ -39,14 +39,14 @@ public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
             if (random.Next(3) == 0)
                 ReadAnew();
             Assert.Equal(kept, Owned);
-            mostRows = Math.Max(mostRows, RowsOf(Ada).Count);
+            mostRows = Math.Max(mostRows, GetRowIds(Ada).Count);
         }
         Assert.True(mostRows > 5);
         RestartServer();
         Assert.Equal(kept, Owned);
     }
 
-    static void Change(Turn turn, Random random)
+    static void ChangeRandomly(Turn turn, Random random)
     {
         var all = turn.Account.Inventory;
         int place = random.Next(all.Count);
@@ -93,18 +93,18 @@ public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
         Server.Store.Commit();
         ReadAnew();
         Assert.Equal(owned, Owned);
-        Assert.Single(RowsOf(Ada));
+        Assert.Single(GetRowIds(Ada));
 
         Lock(2000);
         string changed = Owned;
         Assert.NotEqual(owned, changed);
-        var rows = RowsOf(Ada);
+        var rows = GetRowIds(Ada);
         Assert.True(rows.Count > 10);
         ReadAnew();
         Assert.Equal(changed, Owned);
 
         Lock(1000);
-        Assert.Single(RowsOf(Ada).Except(rows));
+        Assert.Single(GetRowIds(Ada).Except(rows));
         Assert.Equal(others, RunTurn(Bob, turn => Json.Write(turn.Account.Inventory)));
 
         void Lock(int place) =>
@@ -120,7 +120,7 @@ public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
     void ReadAnew() => Server.Game.Documents.Evict(_ => true);
 
     /// <summary>The numbers of the rows with the inventory. A row that is written again gets a new number.</summary>
-    List<long> RowsOf(TestClient player) =>
+    List<long> GetRowIds(TestClient player) =>
         Server.Store.Query(
             "SELECT rowid FROM documents WHERE account = ?1 AND name LIKE 'Inventory%'",
             row => row.GetInt64(0),

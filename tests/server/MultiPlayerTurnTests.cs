@@ -43,14 +43,14 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
             new SimpleStringDto { Data = $"{turn.GetRecords<PlayerName>().Find("ada").Player} 5" }
         );
 
-    long Coins(int player) => Server.Game.RunTurn(player, turn => turn.Account.CountItems("soft"));
+    long GetCoins(int player) => Server.Game.RunTurn(player, turn => turn.Account.CountItems("soft"));
 
     [Fact]
     public void A_transfer_between_players_is_saved_and_pushed_for_both_or_neither()
     {
         var ada = Ada.Player.ID;
         var bob = Bob.Player.ID;
-        long start = Coins(ada);
+        long start = GetCoins(ada);
         Assert.Equal("error_no_money", SendRequest(Ada, friends_add, $"{bob} {start + 1}"));
         Assert.Empty(Bob.TakeEventNames());
         Assert.Equal("ok", SendRequest(Ada, friends_add, $"{bob} 30"));
@@ -59,8 +59,8 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Bob.WaitForClose();
         Assert.Equal("ok", SendRequest(Ada, friends_add, $"{bob} 12"));
         RestartServer();
-        Assert.Equal(start - 42, Coins(ada));
-        Assert.Equal(start + 42, Coins(bob));
+        Assert.Equal(start - 42, GetCoins(ada));
+        Assert.Equal(start + 42, GetCoins(bob));
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_server", SendRequest(Ada, friends_add, $"{Bob.Player.ID} 30"));
         Server.Store.QueryScalar("PRAGMA query_only = 0");
         Assert.Empty(Bob.TakeEventNames());
-        Assert.Equal(Coins(Ada.Player.ID), Coins(Bob.Player.ID));
+        Assert.Equal(GetCoins(Ada.Player.ID), GetCoins(Bob.Player.ID));
     }
 
     [Theory, InlineData(0), InlineData(-1), InlineData(999)]
@@ -135,7 +135,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Shared_records_are_found_by_index_and_rolled_back_with_the_turn()
     {
-        static string Ids(IEnumerable<Guild> guilds) => string.Concat(guilds.Select(guild => guild.Id));
+        static string JoinIds(IEnumerable<Guild> guilds) => string.Concat(guilds.Select(guild => guild.Id));
 
         RunTurn(
             Ada,
@@ -164,7 +164,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
                     guilds.Find("a").Power = 999;
                     guilds.Remove(guilds.Find("c"));
                     guilds.Add(new() { Id = "e", Name = "Elm" });
-                    Assert.Equal("adbe", Ids(guilds.GetTop(nameof(Guild.Power), 9)));
+                    Assert.Equal("adbe", JoinIds(guilds.GetTop(nameof(Guild.Power), 9)));
                     turn.Require(false);
                 }
             )
@@ -177,9 +177,9 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 var guilds = turn.GetRecords<Guild>();
-                Assert.Equal("cdba", Ids(guilds.GetTop(nameof(Guild.Power), 4)));
-                Assert.Equal("db", Ids(guilds.GetTop(nameof(Guild.Power), 2, skipped: 1)));
-                Assert.Equal("bd", Ids(guilds.Where(nameof(Guild.Power), 30)));
+                Assert.Equal("cdba", JoinIds(guilds.GetTop(nameof(Guild.Power), 4)));
+                Assert.Equal("db", JoinIds(guilds.GetTop(nameof(Guild.Power), 2, skipped: 1)));
+                Assert.Equal("bd", JoinIds(guilds.Where(nameof(Guild.Power), 30)));
                 Assert.Equal(2, guilds.GetRank(nameof(Guild.Power), 30));
                 Assert.Equal(7, guilds.Find("d").Members.Single());
                 Assert.Null(guilds.Find("e"));
@@ -261,11 +261,11 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     public void Bots_follow_the_same_rules_as_players_without_a_connection()
     {
         RunTurn(Ada, turn => turn.RenamePlayer("Ada"));
-        long start = Coins(Ada.Player.ID);
+        long start = GetCoins(Ada.Player.ID);
         RestartServer(TimeSpan.FromHours(2));
         int wren = RunTurn(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);
-        Assert.Equal(start + 5, Coins(Ada.Player.ID));
-        Assert.Equal(start - 5, Coins(wren));
+        Assert.Equal(start + 5, GetCoins(Ada.Player.ID));
+        Assert.Equal(start - 5, GetCoins(wren));
         Assert.Equal(
             "error_no_money",
             GetTurnError(

@@ -16,7 +16,7 @@ using Korvo.Remote;
 [Collection(nameof(SingleClientCollection))]
 public sealed class RealmTests
 {
-    static SendChatMessageData Line(string text) => new() { Message = text };
+    static SendChatMessageData CreateMessage(string text) => new() { Message = text };
 
     [Theory]
     [InlineData("--size 800x600", EnvironmentType.prod, "error_no_test_realm")]
@@ -35,7 +35,7 @@ public sealed class RealmTests
         {
             peer.SignIn();
             Assert.Equal(realm, peer.Fetch<ServerMetadata>("POST", "status").Environment);
-            Assert.Equal(answer, peer.SendRequest(RemoteEventName.chat, Line("!adm addtotalcoins")).Error);
+            Assert.Equal(answer, peer.SendRequest(RemoteEventName.chat, CreateMessage("!adm addtotalcoins")).Error);
         }
         Directory.Delete(data, true);
     }
@@ -53,9 +53,12 @@ public sealed class RealmTests
     public void Test_commands_grant_all_currencies_items_and_recipes() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            Assert.Equal("error_unknown_command", game.Pair.SendRequest(RemoteEventName.chat, Line("!adm")).Error);
+            Assert.Equal(
+                "error_unknown_command",
+                game.Pair.SendRequest(RemoteEventName.chat, CreateMessage("!adm")).Error
+            );
             foreach (string command in new[] { "addtotalcoins", "addtotalitems ", "addtotalrecipes" })
-                Assert.Equal("ok", game.Pair.SendRequest(RemoteEventName.chat, Line($"!adm {command}")).Error);
+                Assert.Equal("ok", game.Pair.SendRequest(RemoteEventName.chat, CreateMessage($"!adm {command}")).Error);
             game.Pair.RunTurn(turn =>
             {
                 Assert.True(turn.Account.CountItems("hard") > 10_000);
@@ -77,7 +80,7 @@ public sealed class RealmTests
         using var server = new InProcessServer();
         var peer = new TestClient(server);
         peer.SignIn();
-        string Say(string command) => peer.SendRequest(RemoteEventName.chat, Line($"!adm {command}")).Error;
+        string Say(string command) => peer.SendRequest(RemoteEventName.chat, CreateMessage($"!adm {command}")).Error;
         Assert.DoesNotContain(
             "ok",
             new[] { "maintenance", "maintenance 4", "maintenance -1 x", "version", "version 77" }.Select(Say)
@@ -157,7 +160,7 @@ public sealed class RealmTests
         });
         formulas.UpdateModifiers(active);
         formulas.UpdatePriceMultipliers(new() { ["forge"] = 33 });
-        double[] Values(IModifiers side) =>
+        double[] ComputeValues(IModifiers side) =>
             [
                 .. from type in types
                 from target in targets
@@ -165,6 +168,9 @@ public sealed class RealmTests
                 from step in Enum.GetValues<MathGroup>()
                 select side.GetModifiedValue(type, target, level, step, 100),
             ];
-        Assert.Equal(Values(formulas), Values(new ActiveModifiers(config, active, new() { ["forge"] = 33 })));
+        Assert.Equal(
+            ComputeValues(formulas),
+            ComputeValues(new ActiveModifiers(config, active, new() { ["forge"] = 33 }))
+        );
     }
 }

@@ -15,21 +15,22 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
 
     static string NewState() => $"GP_{Guid.NewGuid()}";
 
-    string Post(string state, string deed, string name, string password = Password) =>
-        Text(Submission(state, deed, name, password));
+    string SubmitForm(string state, string deed, string name, string password = Password) =>
+        GetReplyText(CreateFormRequest(state, deed, name, password));
 
-    static WebRequest Submission(string state, string deed, string name, string password) =>
+    static WebRequest CreateFormRequest(string state, string deed, string name, string password) =>
         new(
             "POST",
             new($"http://localhost/auth/sign-in?provider=platform&state={state}"),
             Encoding.UTF8.GetBytes($"name={name}&password={password}&deed={deed}")
         );
 
-    string Status(string state) => Text(new("GET", new($"http://localhost/auth/status?state={state}"), null));
+    string GetStatus(string state) =>
+        GetReplyText(new("GET", new($"http://localhost/auth/status?state={state}"), null));
 
-    string Text(WebRequest request) => Encoding.UTF8.GetString(Server.Game.HandleRequest(request).Body);
+    string GetReplyText(WebRequest request) => Encoding.UTF8.GetString(Server.Game.HandleRequest(request).Body);
 
-    string Link(TestClient player, string state) =>
+    string LinkAccount(TestClient player, string state) =>
         player
             .SendRequest(RemoteEventName.link_account, new LinkAccount(SocialConst.CredentialType.PLATFORM, state))
             .Error;
@@ -37,70 +38,74 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     [Fact]
     public void Sign_in_is_blocked_after_five_wrong_passwords()
     {
-        Assert.Contains(Done, Post(NewState(), "register", "Ada"));
-        Assert.Contains("name is already taken", Post(NewState(), "register", "ADA"));
+        Assert.Contains(Done, SubmitForm(NewState(), "register", "Ada"));
+        Assert.Contains("name is already taken", SubmitForm(NewState(), "register", "ADA"));
         string state = NewState();
         for (int tries = 0; tries < 5; tries++)
-            Assert.Contains(Wrong, Post(state, "sign-in", "ada", "battery staple"));
-        Assert.Contains(Closed, Post(state, "sign-in", "Ada"));
-        Assert.Contains(Wrong, Post(state, "sign-in", "nobody"));
+            Assert.Contains(Wrong, SubmitForm(state, "sign-in", "ada", "battery staple"));
+        Assert.Contains(Closed, SubmitForm(state, "sign-in", "Ada"));
+        Assert.Contains(Wrong, SubmitForm(state, "sign-in", "nobody"));
         Server.Time.Now += TimeSpan.FromMinutes(5);
-        Assert.Contains("in_progress", Status(state));
-        Assert.Contains(Done, Post(state, "sign-in", "Ada"));
+        Assert.Contains("in_progress", GetStatus(state));
+        Assert.Contains(Done, SubmitForm(state, "sign-in", "Ada"));
         // If the player then goes back and enters another name, the page still says whose town will open.
-        Assert.Contains("Welcome, Ada!", Post(state, "sign-in", "Bob", "battery staple"));
-        Assert.Contains("complete", Status(state));
-        Assert.Contains("not_found", Status("GP_1"));
+        Assert.Contains("Welcome, Ada!", SubmitForm(state, "sign-in", "Bob", "battery staple"));
+        Assert.Contains("complete", GetStatus(state));
+        Assert.Contains("not_found", GetStatus("GP_1"));
     }
 
     [Fact]
     public void Wrong_guesses_by_others_do_not_block_the_players_own_browser()
     {
-        string browser = Server.Game.HandleRequest(Submission(NewState(), "register", "Ada", Password)).BrowserSecret;
+        string browser = Server
+            .Game.HandleRequest(CreateFormRequest(NewState(), "register", "Ada", Password))
+            .BrowserSecret;
         for (int tries = 0; tries < 6; tries++)
-            Post(NewState(), "sign-in", "Ada", "battery staple");
-        Assert.Contains(Closed, Post(NewState(), "sign-in", "Ada"));
+            SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
+        Assert.Contains(Closed, SubmitForm(NewState(), "sign-in", "Ada"));
         RestartServer();
         for (int tries = 0; tries < 5; tries++)
-            Post(NewState(), "sign-in", "Ada", "battery staple");
-        Assert.Contains(Closed, Post(NewState(), "sign-in", "Ada"));
+            SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
+        Assert.Contains(Closed, SubmitForm(NewState(), "sign-in", "Ada"));
         Assert.Contains(Done, SignInFromOwnBrowser(Password));
         for (int tries = 0; tries < 5; tries++)
             SignInFromOwnBrowser("battery staple");
         Assert.Contains(Closed, SignInFromOwnBrowser(Password));
 
         string SignInFromOwnBrowser(string password) =>
-            Text(Submission(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
+            GetReplyText(CreateFormRequest(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
     }
 
     [Fact]
     public void Wrong_passwords_block_only_their_own_browser_and_longer_each_time()
     {
-        string own = Server.Game.HandleRequest(Submission(NewState(), "register", "Ada", Password)).BrowserSecret;
+        string own = Server
+            .Game.HandleRequest(CreateFormRequest(NewState(), "register", "Ada", Password))
+            .BrowserSecret;
         for (int tries = 0; tries < 5; tries++)
-            From("first", "battery staple");
-        Assert.Contains($"{Closed}. Please wait 1 minute.", From("first", Password));
+            SignInFrom("first", "battery staple");
+        Assert.Contains($"{Closed}. Please wait 1 minute.", SignInFrom("first", Password));
         Server.Time.Now += TimeSpan.FromMinutes(1);
-        Assert.Contains(Wrong, From("first", "battery staple"));
-        Assert.Contains($"{Closed}. Please wait 2 minutes", From("first", Password));
-        Assert.Contains(Done, From("second", Password));
+        Assert.Contains(Wrong, SignInFrom("first", "battery staple"));
+        Assert.Contains($"{Closed}. Please wait 2 minutes", SignInFrom("first", Password));
+        Assert.Contains(Done, SignInFrom("second", Password));
 
         // A player with a new browser for each guess slows down other strangers, but blocks nobody.
-        Assert.Equal(WorkPriority.Normal, Begin("third").Priority);
+        Assert.Equal(WorkPriority.Normal, StartSignIn("third").Priority);
         for (int tries = 0; tries < 100; tries++)
             Server.Game.SignInLimiter.RecordAttempt("Ada", $"{tries}");
-        Assert.Equal(WorkPriority.Throttled, Begin("fourth").Priority);
-        Assert.Equal(WorkPriority.High, Begin(own).Priority);
-        Assert.Contains(Done, From("fifth", Password));
+        Assert.Equal(WorkPriority.Throttled, StartSignIn("fourth").Priority);
+        Assert.Equal(WorkPriority.High, StartSignIn(own).Priority);
+        Assert.Contains(Done, SignInFrom("fifth", Password));
 
-        string From(string browser, string password) =>
-            Text(Submission(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
+        string SignInFrom(string browser, string password) =>
+            GetReplyText(CreateFormRequest(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
 
-        WebReply Begin(string browser) =>
+        WebReply StartSignIn(string browser) =>
             Server.Game.RunWebStep(() =>
                 PageRouter.HandleRequest(
                     Server.Game,
-                    Submission(NewState(), "sign-in", "Ada", Password) with
+                    CreateFormRequest(NewState(), "sign-in", "Ada", Password) with
                     {
                         BrowserSecret = browser,
                     }
@@ -155,18 +160,18 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
                     turn.CreateUser($"made up {i}", [], []).Player = i < 2 ? 0 : 1;
             }
         );
-        Assert.Contains(Done, Post(NewState(), "register", "Ada"));
-        Assert.Contains(Done, Post(NewState(), "register", "Bob"));
-        Assert.Contains(Done, Post(NewState(), "sign-in", "Bob"));
+        Assert.Contains(Done, SubmitForm(NewState(), "register", "Ada"));
+        Assert.Contains(Done, SubmitForm(NewState(), "register", "Bob"));
+        Assert.Contains(Done, SubmitForm(NewState(), "sign-in", "Bob"));
     }
 
     [Fact]
     public void Simultaneous_sign_in_attempts_are_limited_without_blocking_the_game()
     {
-        Post(NewState(), "register", "Ada");
+        SubmitForm(NewState(), "register", "Ada");
         var begun = Enumerable
             .Range(0, 8)
-            .Select(_ => Submission(NewState(), "sign-in", "Ada", "battery staple"))
+            .Select(_ => CreateFormRequest(NewState(), "sign-in", "Ada", "battery staple"))
             .Select(guess => Server.Game.RunWebStep(() => PageRouter.HandleRequest(Server.Game, guess)))
             .ToList();
         Assert.Equal("ok", SendRequest(Bob, RemoteEventName.time));
@@ -181,9 +186,9 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     public void Invalid_names_and_passwords_are_refused(string name, string password)
     {
         string state = NewState();
-        string page = Post(state, "register", Uri.EscapeDataString(name), password);
+        string page = SubmitForm(state, "register", Uri.EscapeDataString(name), password);
         Assert.DoesNotContain("<b>Ada", page);
-        Assert.Contains("in_progress", Status(state));
+        Assert.Contains("in_progress", GetStatus(state));
     }
 
     [Fact]
@@ -192,25 +197,28 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         string first = NewState();
         string again = NewState();
         string other = NewState();
-        Post(first, "register", "Ada");
-        Post(again, "sign-in", "Ada");
-        Post(other, "register", "Bob");
-        long Gems() =>
+        SubmitForm(first, "register", "Ada");
+        SubmitForm(again, "sign-in", "Ada");
+        SubmitForm(other, "register", "Bob");
+        long CountGems() =>
             RunTurn(
                 Ada,
                 turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count)
             );
-        long gems = Gems();
+        long gems = CountGems();
 
-        Assert.Equal("error_sign_in_unknown", Link(Ada, NewState()));
-        Assert.Equal("ok", Link(Ada, first));
-        long withGift = Gems();
-        Assert.Equal("ok", Link(Ada, again));
-        Assert.Equal("error_link_already_used", Link(Bob, first));
-        Assert.Equal("error_town_linked", Link(Ada, other));
+        Assert.Equal("error_sign_in_unknown", LinkAccount(Ada, NewState()));
+        Assert.Equal("ok", LinkAccount(Ada, first));
+        long withGift = CountGems();
+        Assert.Equal("ok", LinkAccount(Ada, again));
+        Assert.Equal("error_link_already_used", LinkAccount(Bob, first));
+        Assert.Equal("error_town_linked", LinkAccount(Ada, other));
         Assert.Equal(gems + LinkGift, withGift);
-        Assert.Equal(withGift, Gems());
-        Assert.Contains("[6]", Text(new("GET", new($"http://localhost/account/public/info?id={Ada.Player.ID}"), null)));
+        Assert.Equal(withGift, CountGems());
+        Assert.Contains(
+            "[6]",
+            GetReplyText(new("GET", new($"http://localhost/account/public/info?id={Ada.Player.ID}"), null))
+        );
         RestartServer();
         Assert.Equal(Ada.Player.ID, Server.Game.RunTurn(0, turn => turn.GetOrCreatePlayer(first)));
 
@@ -246,10 +254,10 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
             return RunTurn(Ada, turn => turn.Account.Info.IsForceRegistration);
         }
         string state = NewState();
-        Post(state, "register", "Ada");
+        SubmitForm(state, "register", "Ada");
         Assert.False(IsAskedAt(far - 1));
         Assert.True(IsAskedAt(far));
-        Link(Ada, state);
+        LinkAccount(Ada, state);
         Assert.False(Ada.Player.AccountInfo.IsForceRegistration);
         Assert.False(IsAskedAt(far));
     }
@@ -260,7 +268,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
     public void The_database_contains_no_passwords_or_sign_in_states()
     {
         string state = NewState();
-        Post(state, "register", "Ada");
+        SubmitForm(state, "register", "Ada");
         RestartServer();
         string file = string.Concat(
             Server.Store.Query("SELECT CAST(body AS TEXT) FROM records", row => row.GetString(0))

@@ -31,10 +31,10 @@ public sealed partial class ServerLanguageTests : ServerFixture
             ).Error
         );
 
-    static T Last<T>(TestClient player, RemoteEventName news)
+    static T GetLastPush<T>(TestClient player, RemoteEventName news)
     {
         player.TakeEventNames();
-        return Json.Read<T>(player.ReceivedEvents.FindLast(heard => heard.name == $"{news}").data);
+        return Json.Read<T>(player.ReceivedEvents.FindLast(socketEvent => socketEvent.name == $"{news}").data);
     }
 
     static string[] Read(TestClient player) =>
@@ -47,7 +47,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     [Fact]
     public void Existing_letters_are_translated_when_the_player_changes_the_language()
     {
-        var letter = Assert.Single(Last<List<MailDto>>(Ada, mail_list));
+        var letter = Assert.Single(GetLastPush<List<MailDto>>(Ada, mail_list));
         string[] texts =
         [
             letter.Title.Title,
@@ -57,13 +57,13 @@ public sealed partial class ServerLanguageTests : ServerFixture
         ];
         Assert.All(texts, text => Assert.True(FakeGerman.IsFakeGerman(text), text));
         ChangeLanguage("en_EN");
-        Assert.Equal("Welcome to Korvo!", Assert.Single(Last<List<MailDto>>(Ada, mail_list)).Title.Title);
+        Assert.Equal("Welcome to Korvo!", Assert.Single(GetLastPush<List<MailDto>>(Ada, mail_list)).Title.Title);
     }
 
     [Fact]
     public void Shop_offers_are_described_in_the_players_language()
     {
-        var goods = Last<PersonalStoreContainer>(Ada, premium_store).StoreOffers;
+        var goods = GetLastPush<PersonalStoreContainer>(Ada, premium_store).StoreOffers;
         Assert.NotEmpty(goods);
         Assert.All(goods, good => Assert.True(FakeGerman.IsFakeGerman(good.Description), good.Description));
     }
@@ -71,13 +71,13 @@ public sealed partial class ServerLanguageTests : ServerFixture
     [Fact]
     public void The_default_guest_name_is_translated_but_a_chosen_name_is_not()
     {
-        string Name(TestClient player) => RunTurn(player, turn => turn.Account.Info.Name);
-        Assert.True(FakeGerman.IsFakeGerman(Name(Ada)), Name(Ada));
+        string GetName(TestClient player) => RunTurn(player, turn => turn.Account.Info.Name);
+        Assert.True(FakeGerman.IsFakeGerman(GetName(Ada)), GetName(Ada));
         ChangeLanguage("en_EN");
-        Assert.Equal("Guest", Name(Ada));
+        Assert.Equal("Guest", GetName(Ada));
         SendRequest(Ada, profile_change_name, "Marta");
         ChangeLanguage(German);
-        Assert.Equal("Marta", Name(Ada));
+        Assert.Equal("Marta", GetName(Ada));
     }
 
     [Fact]

@@ -146,7 +146,7 @@ public sealed class ServerProcessTests : IDisposable
         var gear = BuiltContent.Game.Config.ItemArtifacts[^1];
         long price = ItemPrices.GetSellPrice(BuiltContent.Game.Config, ItemType.ITEM, gear.ID);
         Assert.True(price > 0);
-        var (pieces, coins) = Look(turn => turn.GrantBeyondLimits(ItemType.ITEM.Of(gear.ID, 2000)));
+        var (pieces, coins) = ReadSavedState(turn => turn.GrantBeyondLimits(ItemType.ITEM.Of(gear.ID, 2000)));
         Assert.Equal(2000, pieces.Count);
         for (int round = 1; round <= 2; round++)
         {
@@ -163,7 +163,7 @@ public sealed class ServerProcessTests : IDisposable
             server.WaitForExit();
             peer.WaitForClose();
 
-            var (left, money) = Look();
+            var (left, money) = ReadSavedState();
             var acknowledged = peer
                 .ReceivedEvents.Where(e => e.name == "callback")
                 .Select(e => Json.Read<RemoteModel>(e.data))
@@ -179,7 +179,7 @@ public sealed class ServerProcessTests : IDisposable
             coins = money;
         }
 
-        (List<string> Pieces, long Coins) Look(Action<Turn> first = null)
+        (List<string> Pieces, long Coins) ReadSavedState(Action<Turn> first = null)
         {
             using var server = new InProcessServer(Path.Combine(_folder, "players.db"), BuiltContent.Game);
             server.Time.Now = DateTimeOffset.UtcNow;

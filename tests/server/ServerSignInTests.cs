@@ -78,13 +78,13 @@ public sealed class ServerSignInTests : IDisposable
         );
 
         // The client asks for the missions after each configuration, without waiting for a reply.
-        int heard = peer.ReceivedEvents.Count;
+        int eventCount = peer.ReceivedEvents.Count;
         peer.Send("""42["missions_get",{"Data":null,"ID":0,"DataType":null}]""");
         peer.WaitForPush(RemoteEventName.missions);
         peer.SendRequest(RemoteEventName.time, new SimpleStringDto());
         Assert.Equal(
             ["game_scene", "missions", "grind_battle_progression_list", "callback"],
-            peer.ReceivedEvents.Skip(heard).Select(e => e.name)
+            peer.ReceivedEvents.Skip(eventCount).Select(e => e.name)
         );
     }
 

@@ -45,14 +45,15 @@ public sealed class StatePushTests
 
         if (!isWrittenAtOnce)
             connection.Sent.ForEach(message => message.Start());
-        var told = connection
+        var pushes = connection
             .Sent.ConvertAll(message => new Parser().Parse(new Decoder().Decode(message.Result).json))
             .FindAll(message => message.name == nameof(RemoteEventName.player))
             .ConvertAll(message => SimpleBytesModel.Unpack<PlayerDTO>(message.data));
         Assert.Equal(
             Enumerable.Range(1, Changes).Select(i => $"{i} {i}"),
             // The first state is left out, because it was sent when the items were added.
-            told.Skip(1)
+            pushes
+                .Skip(1)
                 .Select(state =>
                     $"{state.AccountInfo.Trophies} {string.Join(' ', state.Inventory.Select(item => item.Count).Distinct())}"
                 )

@@ -86,7 +86,7 @@ public sealed class TestClient : ISocketListener, IDisposable
     public string[] TakeEventNames()
     {
         SendRequest(RemoteEventName.time, new SimpleStringDto());
-        string[] news = [.. ReceivedEvents[_readEvents..^1].Select(heard => heard.name)];
+        string[] news = [.. ReceivedEvents[_readEvents..^1].Select(message => message.name)];
         _readEvents = ReceivedEvents.Count;
         return news;
     }
@@ -154,8 +154,8 @@ public sealed class TestClient : ISocketListener, IDisposable
     public string WaitForPush(RemoteEventName name)
     {
         while (true)
-            if (ReceiveNext(name.ToString()) is var heard && heard.name == name.ToString())
-                return heard.data;
+            if (ReceiveNext(name.ToString()) is var message && message.name == name.ToString())
+                return message.data;
     }
 
     /// <summary>The data of the newest push with this name.</summary>
@@ -171,24 +171,24 @@ public sealed class TestClient : ISocketListener, IDisposable
     /// <summary>Receives what has arrived, without waiting for more.</summary>
     public void ReceiveArrived()
     {
-        while (_arrived.TryTake(out var heard))
-            ReceivedEvents.Add(heard);
+        while (_arrived.TryTake(out var message))
+            ReceivedEvents.Add(message);
     }
 
     SocketEvent ReceiveNext(string description)
     {
-        SocketEvent heard = null;
+        SocketEvent message = null;
         WaitUntil(
-            () => _arrived.TryTake(out heard, _stepServer == null ? 20 : 0) || (IsClosed && _arrived.Count == 0),
+            () => _arrived.TryTake(out message, _stepServer == null ? 20 : 0) || (IsClosed && _arrived.Count == 0),
             description
         );
         ReceivedEvents.Add(
-            heard
+            message
                 ?? throw new InvalidOperationException(
                     $"The connection ended while waiting for {description}. {_closeReason}"
                 )
         );
-        return heard;
+        return message;
     }
 
     void WaitUntil(Func<bool> isDone, string description)

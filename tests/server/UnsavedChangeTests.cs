@@ -30,8 +30,8 @@ public sealed class UnsavedChangeTests
             .GetTypes()
             .SelectMany(type => type.GetFields(Any | BindingFlags.Static))
             .Select(field => field.FieldType);
-        Assert.Empty(HeldBy([typeof(SocketHost), .. statics]));
-        Assert.Equal([typeof(InventoryItemDto)], HeldBy(typeof(Dictionary<int, InventoryItemDto[]>)));
+        Assert.Empty(GetReferencedRecords([typeof(SocketHost), .. statics]));
+        Assert.Equal([typeof(InventoryItemDto)], GetReferencedRecords(typeof(Dictionary<int, InventoryItemDto[]>)));
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class UnsavedChangeTests
             select $"{type.Name}.{field.Name}"
         );
 
-    static IEnumerable<Type> HeldBy(params Type[] holders) =>
+    static IEnumerable<Type> GetReferencedRecords(params Type[] holders) =>
         GetReachableTypes(holders, type => type.Assembly == Server && type != typeof(GameContent))
             .Where(type => type == typeof(Transaction) || IsOurRecord(type) && Stored.Contains(type));
 

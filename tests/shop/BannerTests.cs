@@ -44,26 +44,26 @@ public sealed class BannerTests : IDisposable
     PlatformEventController Banners => _pair.GetService<PlatformEventController>();
     string Live => string.Join(' ', Banners.CurrentEvents.Value.Select(banner => banner.EventId));
 
-    void List(params string[] ids) =>
+    void SetEvents(params string[] ids) =>
         _pair
             .GetService<InGameEventsStorage>()
             .UpdateEvents([.. ids.Select(id => new InGameEventDto { EventId = id, VisualId = "platform" })]);
 
-    string Folder(string name) => Path.Combine(Folders.Data + "/Platform", name);
+    string GetFolder(string name) => Path.Combine(Folders.Data + "/Platform", name);
 
     [Fact]
     public void A_banner_is_downloaded_only_once_even_if_it_is_listed_again()
     {
-        List("fair");
-        List("fair");
+        SetEvents("fair");
+        SetEvents("fair");
         _pair.Step(60);
         Assert.Equal("fair", Live);
         Assert.Equal(4, _asked.Count);
         Assert.Equal(["b.png", "a.png"], Banners.CurrentEvents.Value[0].Images.Select(image => image.Filename));
-        Assert.True(File.Exists(Folder("fair/Widget/Images/w.png")));
+        Assert.True(File.Exists(GetFolder("fair/Widget/Images/w.png")));
 
         _pair.RestartClient().SignIn().Step(20);
-        List("fair");
+        SetEvents("fair");
         Assert.Equal("fair", Live);
         Assert.Equal(4, _asked.Count);
     }
@@ -76,19 +76,19 @@ public sealed class BannerTests : IDisposable
             """{"name":"w.png"}""",
             string.Join(',', layers.Select(name => $$"""{"name":"{{name}}"}"""))
         );
-        List("fair");
+        SetEvents("fair");
         _pair.Step(90);
         _pair.RestartClient().SignIn().Step(20);
-        List("fair");
+        SetEvents("fair");
         Assert.Equal(layers, Banners.CurrentEvents.Value.Single().Widget.Images.Select(image => image.Filename));
     }
 
     [Fact]
     public void A_banner_removed_during_its_download_does_not_appear()
     {
-        List("fair");
+        SetEvents("fair");
         _pair.Step(2);
-        List("other");
+        SetEvents("other");
         _manifest = "{}";
         _pair.Step(60);
         Assert.Equal("", Live);
@@ -105,10 +105,10 @@ public sealed class BannerTests : IDisposable
     public void Banners_with_invalid_names_or_manifests_are_skipped(string good, string bad)
     {
         _manifest = _manifest.Replace(good, bad);
-        List("fair");
+        SetEvents("fair");
         _pair.Step(60);
         Assert.Equal("", Live);
-        Assert.False(Directory.Exists(Folder("")));
+        Assert.False(Directory.Exists(GetFolder("")));
         Assert.Single(_asked);
     }
 
@@ -116,10 +116,10 @@ public sealed class BannerTests : IDisposable
     public void A_banner_with_a_missing_broken_or_oversized_picture_is_skipped(int status, int size)
     {
         _pictures = address => address.EndsWith("b.png") ? new(status, new byte[size]) : new(200, Picture);
-        List("fair");
+        SetEvents("fair");
         _pair.Step(60);
         Assert.Equal("", Live);
-        Assert.False(Directory.Exists(Folder("fair")));
+        Assert.False(Directory.Exists(GetFolder("fair")));
     }
 
     [Theory]
@@ -128,7 +128,7 @@ public sealed class BannerTests : IDisposable
     public void Banners_are_requested_from_the_content_host_whatever_its_path(string address, string expected)
     {
         _pair.GetService<HostController>().CurrentConnectData.Host.CDN = address;
-        List("fair");
+        SetEvents("fair");
         _pair.Step(3);
         Assert.Equal(expected, _asked[0]);
     }

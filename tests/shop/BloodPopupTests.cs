@@ -21,14 +21,14 @@ public sealed class BloodPopupTests
     const string Spend = "use_ruby_popup_view.spend";
     const string Keep = "use_ruby_popup_view.keep";
 
-    static (long Blood, long Gems) Purse(Driver game) =>
+    static (long Blood, long Gems) GetBloodAndGems(Driver game) =>
         (game.GetCurrencyAmount("blood"), game.GetCurrencyAmount("hard"));
 
     [Fact]
     public void Phoenix_blood_can_be_bought_for_gems() =>
         PlaySession.Late.Run(game =>
         {
-            var (blood, gems) = Purse(game);
+            var (blood, gems) = GetBloodAndGems(game);
             game.SendUiMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
                 .CheckScreen("Phoenix blood")
                 .Tap("Buy")
@@ -44,7 +44,7 @@ public sealed class BloodPopupTests
     public void Buying_phoenix_blood_with_too_few_gems_leads_to_the_gem_shop() =>
         PlaySession.Middle.Run(game =>
         {
-            game.RunTurn(turn => turn.Pay([ItemType.COIN.Of("hard", (int)Purse(game).Gems - 3)]));
+            game.RunTurn(turn => turn.Pay([ItemType.COIN.Of("hard", (int)GetBloodAndGems(game).Gems - 3)]));
             game.WaitForIdle()
                 .SendUiMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
                 .CheckScreen("Phoenix blood, too dear")
@@ -58,7 +58,7 @@ public sealed class BloodPopupTests
     public void The_waiting_popup_closes_even_before_maintenance_and_repeats_no_purchase() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var purse = Purse(game);
+            var purse = GetBloodAndGems(game);
             Scenes.Active.Container.BindInstance(
                 new ShopController(
                     game.GetService<ShopStorage>(),
@@ -80,7 +80,7 @@ public sealed class BloodPopupTests
             Assert.Equal(Popup, Screen.CurrentNode);
             game.SendUiMessage(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(3);
             Assert.Equal(Popup, Screen.CurrentNode);
-            Assert.Equal(purse, Purse(game));
+            Assert.Equal(purse, GetBloodAndGems(game));
         });
 
     sealed class SlowStore : IPaymentManager

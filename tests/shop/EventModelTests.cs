@@ -15,15 +15,16 @@ public sealed class EventModelTests : IDisposable
     readonly ClientServerPair _pair = new ClientServerPair(new InProcessServer()).SignIn();
     readonly List<string> _removed = [];
 
-    public EventModelTests() => Events.OnInGameEventsRemoved += gone => _removed.Add(Ids(gone));
+    public EventModelTests() => Events.OnInGameEventsRemoved += gone => _removed.Add(JoinIds(gone));
 
     public void Dispose() => _pair.Dispose();
 
     InGameEventsStorage Events => _pair.GetService<InGameEventsStorage>();
 
-    static string Ids(IEnumerable<BaseInGameEvent> events) => string.Join(' ', events.Select(shown => shown.EventId));
+    static string JoinIds(IEnumerable<BaseInGameEvent> events) =>
+        string.Join(' ', events.Select(shown => shown.EventId));
 
-    static List<InGameEventDto> Records(string text) =>
+    static List<InGameEventDto> ParseEvents(string text) =>
         [
             .. text.Split(' ')
                 .Select(word => word.Split(':'))
@@ -38,27 +39,27 @@ public sealed class EventModelTests : IDisposable
     [Fact]
     public void The_first_four_events_are_visible_in_order_and_ended_ones_are_removed()
     {
-        Events.UpdateEvents(Records("a:5 b:9 c:1 d:2 e:3 f:0:look"));
-        Assert.Equal("b a e d c look", Ids(Events.AllInGameEvents));
-        Assert.Equal("b a d c", Ids(Events.AllInGameEvents.Where(shown => shown.IsVisible)));
+        Events.UpdateEvents(ParseEvents("a:5 b:9 c:1 d:2 e:3 f:0:look"));
+        Assert.Equal("b a e d c look", JoinIds(Events.AllInGameEvents));
+        Assert.Equal("b a d c", JoinIds(Events.AllInGameEvents.Where(shown => shown.IsVisible)));
 
         // The event "look" is shown under its visual id, but the server's record has the id "f".
         foreach (var ended in Events.AllInGameEvents.Where(shown => shown.EventId is "look" or "b").ToList())
             _pair.GetService<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = ended });
         Events.UpdateEvents([]);
-        Assert.Equal("a e d c", Ids(Events.AllInGameEvents));
+        Assert.Equal("a e d c", JoinIds(Events.AllInGameEvents));
         Assert.Equal(["b", "look"], _removed);
     }
 
     [Fact]
     public void A_new_list_of_battle_passes_replaces_the_old_one()
     {
-        Events.UpdateEvents(Records("a:1"));
+        Events.UpdateEvents(ParseEvents("a:1"));
         Events.UpdateEvents(
             new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "x" }, new() { EventId = "y" }] }
         );
         Events.UpdateEvents(new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "y" }] });
-        Assert.Equal("a y", Ids(Events.AllInGameEvents));
+        Assert.Equal("a y", JoinIds(Events.AllInGameEvents));
         Assert.Equal("x", _removed.Single());
     }
 

@@ -14,7 +14,7 @@ public sealed class EventSessionTests
     static readonly TimeSpan UntilItEnds = TimeSpan.FromDays(9);
     static readonly TimeSpan Pause = TimeSpan.FromDays(4);
 
-    static MissionState StateOf(Driver game, string mission) =>
+    static MissionState GetMissionState(Driver game, string mission) =>
         game.GetService<CampaignStorage>().FindMissionByName(mission).State;
 
     [Fact]
@@ -32,7 +32,7 @@ public sealed class EventSessionTests
             Assert.InRange(game.GetCurrencyAmount(Sweets), sweets + 26, sweets + 30);
             game.Tap("Leave").Wait(1);
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
-            Assert.Equal(MissionState.Complete, StateOf(game, "fair_6"));
+            Assert.Equal(MissionState.Complete, GetMissionState(game, "fair_6"));
 
             sweets = game.GetCurrencyAmount(Sweets);
             game.Tap("The stalls")
@@ -91,8 +91,8 @@ public sealed class EventSessionTests
             CheckThatItIsGone(game);
 
             game.Wait(Pause).Wait(3).Tap("candy").Tap("To the fair").Wait(1);
-            Assert.Equal(MissionState.Active, StateOf(game, "fair_1"));
-            Assert.Equal(MissionState.Close, StateOf(game, "fair_2"));
+            Assert.Equal(MissionState.Active, GetMissionState(game, "fair_1"));
+            Assert.Equal(MissionState.Close, GetMissionState(game, "fair_2"));
         });
 
     [Fact]
@@ -113,8 +113,8 @@ public sealed class EventSessionTests
             game.Pair.RestartClient().StartGame();
             game.WaitForIdle().ReturnToTown().Tap("candy").Tap("To the fair").Wait(1);
             Assert.Equal(0, game.GetCurrencyAmount(Sweets));
-            Assert.Equal(MissionState.Active, StateOf(game, "fair_1"));
-            Assert.Equal(MissionState.Close, StateOf(game, "fair_2"));
+            Assert.Equal(MissionState.Active, GetMissionState(game, "fair_1"));
+            Assert.Equal(MissionState.Close, GetMissionState(game, "fair_2"));
             CheckLetter(game);
         });
 
@@ -148,7 +148,7 @@ public sealed class EventSessionTests
         );
         Assert.False(game.GetService<ActivityStorage>().IsRegionExist("region_fair"));
         Assert.Equal(0, game.GetCurrencyAmount(Sweets));
-        Assert.Equal(MissionState.Close, StateOf(game, "fair_1"));
+        Assert.Equal(MissionState.Close, GetMissionState(game, "fair_1"));
         CheckLetter(game);
     }
 

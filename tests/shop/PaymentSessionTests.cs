@@ -69,7 +69,7 @@ public sealed class PaymentSessionTests : IDisposable
             $"order={(address ?? _browser.OpenedUrls[^1]).Split("order=")[1]}&do={button}"
         );
 
-    void End(params string[] expected)
+    void CheckConsistency(params string[] expected)
     {
         ConsistencyCheck.Check(_pair);
         PlaySession.ThrowOnLoggedErrors(_pair, expected);
@@ -94,7 +94,7 @@ public sealed class PaymentSessionTests : IDisposable
         Assert.Contains("Thank you", Press("pay", page));
         _game.Wait(Seconds(2)).CheckScreen("Gems bought").Tap("Collect");
         Assert.Equal(gems + 440, Gems);
-        End();
+        CheckConsistency();
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public sealed class PaymentSessionTests : IDisposable
         long now = _pair.Server.Time.Now.ToUnixTimeSeconds();
         long end = (now / days.Every + 1) * days.Every + days.Begins + days.Lasts;
         _pair.Server.Time.Advance(Seconds(end - now - 600));
-        ComeBack();
+        RestartGame();
         _pair
             .GetService<InGameEventsStorage>()
             .AllInGameEvents.Find(shown => shown.EventId == "event_gems")
@@ -150,7 +150,7 @@ public sealed class PaymentSessionTests : IDisposable
             )
             .Tap("OK");
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
-        End("Error on product purchase");
+        CheckConsistency("Error on product purchase");
     }
 
     [Fact]
@@ -173,7 +173,7 @@ public sealed class PaymentSessionTests : IDisposable
     void BeginOffer() => _game.Tap("OfferShortcut").Tap("1.99 USD").Wait(Seconds(2));
 
     /// <summary>Starts the client again, and also the server if it was down.</summary>
-    void ComeBack()
+    void RestartGame()
     {
         _pair.Server.IsDown = false;
         _pair.RestartClient().StartGame();
@@ -208,7 +208,7 @@ public sealed class PaymentSessionTests : IDisposable
         Assert.False(_pair.GetService<PaymentTransactionStorage>().IsHasProcessingPayment());
         EventRecorder.File = null;
         Assert.Single(File.ReadLines(events), line => line.Contains("analytics: payment") && line.Contains("1.99"));
-        End();
+        CheckConsistency();
     }
 
     [Fact]
@@ -219,7 +219,7 @@ public sealed class PaymentSessionTests : IDisposable
         _pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm charge" });
         CollectAll();
         Assert.Equal(gems + 120, Gems);
-        End();
+        CheckConsistency();
     }
 
     [Theory]
@@ -247,7 +247,7 @@ public sealed class PaymentSessionTests : IDisposable
         Press("pay");
         CollectAll();
         Assert.Equal(gems + 120, Gems);
-        End("Error on product purchase");
+        CheckConsistency("Error on product purchase");
     }
 
     [Fact]
@@ -256,12 +256,12 @@ public sealed class PaymentSessionTests : IDisposable
         BeginOffer();
         string payment = _pair.RunTurn(turn => turn.Account.Payments[^1].Id);
         Open();
-        ComeBack();
+        RestartGame();
         Assert.True(_pair.GetService<PaymentTransactionStorage>().IsKnown(payment));
         Press("cancel");
         _game.Wait(Seconds(2));
         Assert.False(_pair.GetService<PaymentTransactionStorage>().IsKnown(payment));
-        End();
+        CheckConsistency();
     }
 
     /// <summary>Each step is the last one before the client or the server is killed.</summary>
@@ -279,7 +279,7 @@ public sealed class PaymentSessionTests : IDisposable
             Press("pay");
         if (isServer)
             _pair.Server.IsDown = true;
-        ComeBack();
+        RestartGame();
         CollectAll();
         Assert.Equal(gems + (step == "paid" ? 120 : 0), Gems);
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
@@ -291,7 +291,7 @@ public sealed class PaymentSessionTests : IDisposable
             CollectAll();
             Assert.Equal(gems + 120, Gems);
         }
-        ComeBack();
+        RestartGame();
         CollectAll();
         Assert.Equal(gems + (step == "asked" ? 0 : 120), Gems);
         ConsistencyCheck.Check(_pair);

@@ -14,7 +14,7 @@ using Korvo.Remote;
 public sealed class PaymentTests : IDisposable
 {
     readonly ClientServerPair _pair;
-    readonly List<string> _heard = [];
+    readonly List<string> _events = [];
 
     public PaymentTests()
     {
@@ -27,21 +27,21 @@ public sealed class PaymentTests : IDisposable
 
     PaymentTransactionStorage Journal => _pair.GetService<PaymentTransactionStorage>();
     long Gems => _pair.RunTurn(turn => turn.Account.CountItems("hard"));
-    string ReceivedEvents => string.Join(' ', _heard);
+    string ReceivedEvents => string.Join(' ', _events);
 
-    T Follow<T>(T manager)
+    T RecordEvents<T>(T manager)
         where T : IPaymentManager
     {
-        manager.OnInited += (products, error) => _heard.Add($"inited:{products.Count}:{error}");
+        manager.OnInited += (products, error) => _events.Add($"inited:{products.Count}:{error}");
         manager.OnAdditionalProductsReceived += (products, error) =>
-            _heard.Add($"products:{string.Join(',', products.Select(x => x.Id))}:{error}");
-        manager.OnPurchaseSuccess += (_, _, _, result) => _heard.Add($"bought:{result.ProductId}:{result.Error}");
-        manager.OnPurchaseError += error => _heard.Add($"error:{error}");
-        manager.OnNeedBlockerClose += () => _heard.Add("left");
+            _events.Add($"products:{string.Join(',', products.Select(x => x.Id))}:{error}");
+        manager.OnPurchaseSuccess += (_, _, _, result) => _events.Add($"bought:{result.ProductId}:{result.Error}");
+        manager.OnPurchaseError += error => _events.Add($"error:{error}");
+        manager.OnNeedBlockerClose += () => _events.Add("left");
         return manager;
     }
 
-    ExternalStorePurchaseItem Item(string key = "gems_1") =>
+    ExternalStorePurchaseItem CreatePurchaseItem(string key = "gems_1") =>
         _pair
             .GetService<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
             .Create(
@@ -57,7 +57,7 @@ public sealed class PaymentTests : IDisposable
 
     // ---- an app store ----
 
-    sealed class Store : IStorePackage, IStoreController
+    sealed class FakeStore : IStorePackage, IStoreController
     {
         public IStoreListener Listener;
         public List<StoreProduct> Products { get; } = [];
@@ -95,10 +95,12 @@ public sealed class PaymentTests : IDisposable
         public void ConfirmPendingPurchase(StoreProduct product) => Confirmed.Add(product.Id);
     }
 
-    (Store, PaymentManagerStore) OpenStore()
+    (FakeStore, PaymentManagerStore) OpenStore()
     {
-        var store = new Store();
-        var manager = Follow(new PaymentManagerStore(new(store), _pair.GetService<RemoteCommunication>(), Journal));
+        var store = new FakeStore();
+        var manager = RecordEvents(
+            new PaymentManagerStore(new(store), _pair.GetService<RemoteCommunication>(), Journal)
+        );
         manager.Init(new() { StoreKey = "x" });
         const string key = "com.korvo.gems_1";
         manager.GetAdditionalProducts([
@@ -107,7 +109,7 @@ public sealed class PaymentTests : IDisposable
             new() { StoreKey = "c" },
         ]);
         Assert.Equal("inited:0: products:com.korvo.gems_1:", ReceivedEvents);
-        _heard.Clear();
+        _events.Clear();
         return (store, manager);
     }
 
@@ -136,7 +138,7 @@ public sealed class PaymentTests : IDisposable
     {
         long gems = Gems;
         var (store, manager) = OpenStore();
-        manager.Purchase(Item());
+        manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
         // The store has not informed the server yet.
         Assert.Equal("left error:error_transaction_not_paid", ReceivedEvents);
@@ -145,7 +147,7 @@ public sealed class PaymentTests : IDisposable
         Assert.False(Journal.IsHasProcessingPayment());
 
         Charge();
-        _heard.Clear();
+        _events.Clear();
         manager.CompletePurchases();
         manager.CompletePurchases();
         _pair.Step(10);
@@ -171,7 +173,8 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void On_four_of_fourteen_days_gem_packs_contain_a_quarter_more()
     {
-        static long Gems(PremiumStore product) => product.Reward.Concat(product.BonusReward).Sum(gift => gift.Value);
+        static long CountGems(PremiumStore product) =>
+            product.Reward.Concat(product.BonusReward).Sum(gift => gift.Value);
         var days = new List<double>();
         for (int day = 0; day < 14; day++)
         {
@@ -179,7 +182,9 @@ public sealed class PaymentTests : IDisposable
             Assert.Equal(5, sold.Count);
             days.Add(
                 Assert.Single(
-                    sold.Select(x => (double)Gems(x) / Gems(_pair.RunTurn(turn => turn.FindProductByKey(x.StoreKey))))
+                    sold.Select(x =>
+                            (double)CountGems(x) / CountGems(_pair.RunTurn(turn => turn.FindProductByKey(x.StoreKey)))
+                        )
                         .Distinct()
                 )
             );
@@ -196,48 +201,48 @@ public sealed class PaymentTests : IDisposable
     ]
     public void A_store_error_closes_the_payment_unless_it_is_a_duplicate(
         StorePurchaseFailure reason,
-        string heard,
+        string expected,
         bool isOpen
     )
     {
         var (store, manager) = OpenStore();
         store.Refusal = reason;
-        manager.Purchase(Item());
+        manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
-        Assert.Equal(heard, ReceivedEvents);
+        Assert.Equal(expected, ReceivedEvents);
         Assert.Equal(isOpen, Journal.IsHasProcessingPayment());
     }
 
     [Fact]
     public void After_switching_the_payment_service_only_the_new_one_raises_events()
     {
-        var store = new StorePaymentManagerStatic(new Store());
+        var store = new StorePaymentManagerStatic(new FakeStore());
         var first = new PaymentManagerStore(store, _pair.GetService<RemoteCommunication>(), Journal);
         var second = new PaymentManagerXSolla(
-            new Shop(),
+            new FakeWebShop(),
             _pair.GetService<RemoteCommunication>(),
             _pair.GetService<HostController>(),
             Journal
         );
         var phone = new PaymentManagerMobile(first, second);
-        void OnInited(List<VantorProduct> products, string error) => _heard.Add("inited");
+        void OnInited(List<VantorProduct> products, string error) => _events.Add("inited");
         phone.SetOnPaymentManagerUpdate(() => phone.OnInited -= OnInited, () => phone.OnInited += OnInited);
         phone.OnInited += OnInited;
         phone.ChangeManagerToXsolla();
         first.Init(new());
-        Assert.Empty(_heard);
+        Assert.Empty(_events);
         phone.Init(new());
-        Assert.Single(_heard);
+        Assert.Single(_events);
 
         phone.Dispose();
-        Follow(first);
+        RecordEvents(first);
         store.Init("x", new Dictionary<string, string>());
-        Assert.Single(_heard);
+        Assert.Single(_events);
     }
 
     // ---- the web shop ----
 
-    sealed class Shop : IWebShop
+    sealed class FakeWebShop : IWebShop
     {
         public readonly List<string> Tokens = [];
         public Action<WebShopOrder> Pay;
@@ -266,12 +271,12 @@ public sealed class PaymentTests : IDisposable
         }
     }
 
-    (Shop, PaymentManagerXSolla) OpenWebShop()
+    (FakeWebShop, PaymentManagerXSolla) OpenWebShop()
     {
-        var shop = new Shop();
+        var shop = new FakeWebShop();
         return (
             shop,
-            Follow(
+            RecordEvents(
                 new PaymentManagerXSolla(
                     shop,
                     _pair.GetService<RemoteCommunication>(),
@@ -289,7 +294,7 @@ public sealed class PaymentTests : IDisposable
         _pair.Server.Game.FailNextRequest(RemoteEventName.xsolla_token, "error_busy");
         manager.GetAdditionalProducts([]);
         _pair.Step(5);
-        manager.Purchase(Item());
+        manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
         Assert.Single(shop.Tokens);
         _pair.Wait(3).Step(10);
@@ -302,7 +307,7 @@ public sealed class PaymentTests : IDisposable
     {
         var (shop, manager) = OpenWebShop();
         _pair.Server.FakeReplies[RemoteEventName.xsolla_token] = null;
-        manager.Purchase(Item());
+        manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
         _pair.Server.FakeReplies.Clear();
         _pair.Wait(30).Wait(3).Step(10);
@@ -313,13 +318,13 @@ public sealed class PaymentTests : IDisposable
     public void Closing_the_payment_page_after_paying_cancels_nothing()
     {
         var (shop, manager) = OpenWebShop();
-        manager.Purchase(Item());
+        manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
         shop.Pay(new() { Id = 7 });
         shop.Close(true);
         Assert.Equal("bought:gems_1:ok", ReceivedEvents);
         Assert.True(Journal.IsHasProcessingPayment());
-        manager.Purchase(Item());
+        manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
         shop.Close(true);
         Assert.EndsWith("error:cancel", ReceivedEvents);
@@ -330,7 +335,7 @@ public sealed class PaymentTests : IDisposable
     {
         var (shop, manager) = OpenWebShop();
         _pair.Server.FakeReplies[RemoteEventName.xsolla_token] = new();
-        manager.Purchase(Item());
+        manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
         Assert.Equal("error:Some error with Xsolla", ReceivedEvents);
         Assert.False(Journal.IsHasProcessingPayment());
@@ -352,8 +357,8 @@ public sealed class PaymentTests : IDisposable
                 XsollaPrice = "$4.99",
             },
         };
-        Follow(new PaymentManagerSteam()).GetAdditionalProducts(products);
-        Follow(
+        RecordEvents(new PaymentManagerSteam()).GetAdditionalProducts(products);
+        RecordEvents(
                 new PaymentManagerWindows(
                     _pair.GetService<HostController>(),
                     new(),
@@ -431,14 +436,14 @@ public sealed class PaymentTests : IDisposable
     public void A_late_delivery_does_not_complete_another_purchase()
     {
         var shop = _pair.GetService<ShopController>();
-        var told = new List<string>();
+        var results = new List<string>();
         _pair.GetService<ShopStorage>().TryGetByProductId("gems_2", out var item);
         using var browser = new FakeBrowser();
-        shop.PurchaseExternalItem((ExternalStorePurchaseItem)item, (_, error) => told.Add(error ?? "bought"));
+        shop.PurchaseExternalItem((ExternalStorePurchaseItem)item, (_, error) => results.Add(error ?? "bought"));
         _pair.Step(5);
         shop.PurchaseComplete(new() { Error = ServerError.OK, ProductId = "gems_1" });
-        Assert.Equal([""], told);
+        Assert.Equal([""], results);
         shop.PurchaseComplete(new() { Error = ServerError.OK, ProductId = "gems_2" });
-        Assert.Equal(["", "bought"], told);
+        Assert.Equal(["", "bought"], results);
     }
 }

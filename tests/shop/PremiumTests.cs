@@ -13,23 +13,23 @@ public sealed class PremiumTests
     public void Premium_players_are_reminded_once_before_and_once_after_its_end() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            Give(game, ItemType.PREMIUM, days: 7);
+            GrantPremium(game, ItemType.PREMIUM, days: 7);
             Assert.True(game.WaitForIdle().GetService<PlayerAccountInfo>().IsPremium.Value);
-            Assert.Equal("TownScreenNode", Later(game, 5 * 24));
+            Assert.Equal("TownScreenNode", GetNodeAfterWaiting(game, 5 * 24));
             game.Pair.RestartClient();
             game.Pair.Server.Time.Advance(TimeSpan.FromHours(30));
             game.Pair.StartGame();
             game.Wait(2);
             Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
             game.ExpectVisible("Your premium ends in less than a day.").ReturnToTown();
-            Assert.Equal("TownScreenNode", Later(game, 2));
-            Assert.Equal("PremiumPromoPopupNode", Later(game, 24));
+            Assert.Equal("TownScreenNode", GetNodeAfterWaiting(game, 2));
+            Assert.Equal("PremiumPromoPopupNode", GetNodeAfterWaiting(game, 24));
             game.ExpectVisible("Your premium has ended. Everything you made with it stays yours.").ReturnToTown();
-            Assert.Equal("TownScreenNode", Later(game, 24));
+            Assert.Equal("TownScreenNode", GetNodeAfterWaiting(game, 24));
 
             // After a second purchase there is another reminder, even if the player returns just after its end.
-            Give(game, ItemType.PREMIUM, days: 7);
-            Assert.Equal("TownScreenNode", Later(game, 5 * 24));
+            GrantPremium(game, ItemType.PREMIUM, days: 7);
+            Assert.Equal("TownScreenNode", GetNodeAfterWaiting(game, 5 * 24));
             game.Pair.RestartClient();
             game.Pair.Server.Time.Advance(TimeSpan.FromHours(48.5));
             game.Pair.StartGame();
@@ -44,19 +44,19 @@ public sealed class PremiumTests
         {
             Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 0);
             Assert.True(game.GetService<PlayerAccountInfo>().IsSuperPremium.Value);
-            Assert.Equal("TownScreenNode", Later(game, 2));
-            Assert.Equal("SuperPremiumPromoPopupNode", Later(game, 31 * 24));
+            Assert.Equal("TownScreenNode", GetNodeAfterWaiting(game, 2));
+            Assert.Equal("SuperPremiumPromoPopupNode", GetNodeAfterWaiting(game, 31 * 24));
             game.GoBack().Wait(2);
             Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
         });
 
     /// <summary>Waits, and returns to the town, because the game then looks for reminders.</summary>
-    static string Later(Driver game, int hours)
+    static string GetNodeAfterWaiting(Driver game, int hours)
     {
         game.Tap("Shop").Wait(TimeSpan.FromHours(hours)).GoBack().Wait(2);
         return Screen.CurrentNode;
     }
 
-    static void Give(Driver game, ItemType premium, int days) =>
+    static void GrantPremium(Driver game, ItemType premium, int days) =>
         game.Pair.RunTurn(turn => turn.Grant(premium.Of("premium", days * 24 * 60)));
 }

@@ -86,15 +86,15 @@ public sealed class ShopSessionTests
     public void Of_two_simultaneous_purchases_only_the_first_succeeds() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var heard = new List<string>();
+            var results = new List<string>();
             foreach (string goods in new[] { "chest_wood_1", "chest_iron_1" })
             {
                 Assert.True(game.GetService<ShopStorage>().TryGetByProductId(goods, out var item));
                 game.GetService<ShopController>()
-                    .PurchaseInternalItem(item, (_, error) => heard.Add($"{goods}: {error ?? "bought"}"), false);
+                    .PurchaseInternalItem(item, (_, error) => results.Add($"{goods}: {error ?? "bought"}"), false);
             }
             game.WaitForIdle();
-            Assert.Equal(["chest_iron_1: error_still_buying", "chest_wood_1: bought"], heard);
+            Assert.Equal(["chest_iron_1: error_still_buying", "chest_wood_1: bought"], results);
         });
 
     [Theory]

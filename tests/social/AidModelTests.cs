@@ -18,7 +18,7 @@ public sealed class AidModelTests : SignedInFixture
     AidRequestsConroller Aid => _pair.GetService<AidRequestsConroller>();
     int OwnId => _pair.GetService<Player>().ID;
 
-    AidRequestDto Request(string id, bool isOwn, int wanted, int received, int collected = 0) =>
+    AidRequestDto CreateRequest(string id, bool isOwn, int wanted, int received, int collected = 0) =>
         new()
         {
             Id = id,
@@ -44,11 +44,11 @@ public sealed class AidModelTests : SignedInFixture
                 MaxCreditsCount = 10,
                 Requests =
                 [
-                    Request("a", true, 5, 5, 3),
-                    Request("b", false, 5, 2),
-                    Request("full", false, 5, 5),
-                    Request("done", true, 5, 5, 5),
-                    Request("c", false, 3, 1),
+                    CreateRequest("a", true, 5, 5, 3),
+                    CreateRequest("b", false, 5, 2),
+                    CreateRequest("full", false, 5, 5),
+                    CreateRequest("done", true, 5, 5, 5),
+                    CreateRequest("c", false, 3, 1),
                 ],
             }
         );
@@ -57,23 +57,23 @@ public sealed class AidModelTests : SignedInFixture
         Assert.Equal(4, Aid.RequestsScrollElements.Count);
         Assert.Equal([2L, 2], Aid.AidRequests[0].MineRequestCountData);
 
-        int heard = 0;
-        Aid.OnRequestsDataUpdated += () => heard++;
+        int updates = 0;
+        Aid.OnRequestsDataUpdated += () => updates++;
         Aid.UpdateCredits(new() { CurrentCreditsCount = 4, MaxCreditsCount = 8 });
         Assert.Equal(4, Aid.CreditsCount);
-        Assert.Equal(0, heard);
-        Aid.UpdateDataWithNotification(Request("b", false, 5, 5));
-        Aid.UpdateDataWithNotification(Request("a", true, 5, 5, 5));
+        Assert.Equal(0, updates);
+        Aid.UpdateDataWithNotification(CreateRequest("b", false, 5, 5));
+        Aid.UpdateDataWithNotification(CreateRequest("a", true, 5, 5, 5));
         Assert.Equal("c", Ids);
         Assert.False(HasBadge);
-        Assert.Equal(2, heard);
+        Assert.Equal(2, updates);
         // Both requests are gone, although they were next to each other in the list.
         Aid.UpdateData(
-            new AidRequestsDto { Requests = [.. Enumerable.Range(0, 7).Select(i => Request($"{i}", true, 1, 0))] }
+            new AidRequestsDto { Requests = [.. Enumerable.Range(0, 7).Select(i => CreateRequest($"{i}", true, 1, 0))] }
         );
         Assert.Equal("0 1 2 3 4 5 6", Ids);
         Assert.True(IsAskingAllowed);
-        Aid.UpdateDataWithNotification(Request("7", true, 1, 0));
+        Aid.UpdateDataWithNotification(CreateRequest("7", true, 1, 0));
         Assert.False(IsAskingAllowed);
         Aid.UpdateData(new AidRequestsDto());
         Assert.Equal("", Ids);
@@ -103,7 +103,7 @@ public sealed class AidModelTests : SignedInFixture
     public void A_gift_contains_the_ids_of_exactly_the_given_items()
     {
         var items = _pair.GetService<ItemFactory>();
-        ItemBase Pieces(string name, int count)
+        ItemBase CreatePieces(string name, int count)
         {
             var first = new InventoryItemDto
             {
@@ -126,10 +126,10 @@ public sealed class AidModelTests : SignedInFixture
             ]);
             return stack;
         }
-        Aid.UpdateData(new AidRequestsDto { Requests = [Request("b", false, 50, 2)] });
+        Aid.UpdateData(new AidRequestsDto { Requests = [CreateRequest("b", false, 50, 2)] });
         var gift = _pair
             .GetService<ChooseItemsForAidRequest.Factory>()
-            .Create(Aid.AidRequests[0], [Pieces("x", 5), Pieces("y", 4)]);
+            .Create(Aid.AidRequests[0], [CreatePieces("x", 5), CreatePieces("y", 4)]);
         gift.AcceptedItemsCount = 7;
         Assert.Equal("x0 x1 x2 x3 x4 y0 y1", string.Join(' ', gift.GetUsedItemsUids()));
         Assert.Equal(9, gift.TotalAbailableItemsCount);
@@ -140,8 +140,8 @@ public sealed class AidModelTests : SignedInFixture
     public void Aid_replies_are_applied_even_before_the_first_list_arrives()
     {
         using var aid = Korvo.Engine.Game.GlobalContainer.Create<AidRequestsConroller>();
-        long Wood() => _pair.GetService<ArtifactsStorage>().GetItemCountByTemplate("wood");
-        var wood = Wood();
+        long CountWood() => _pair.GetService<ArtifactsStorage>().GetItemCountByTemplate("wood");
+        var wood = CountWood();
         var record = _pair.GetService<PlayerCurrencies>().GetCurrencyItem("wood").Uid;
         List<InventoryItemDto> CreateWood(int count) =>
             [
@@ -158,7 +158,7 @@ public sealed class AidModelTests : SignedInFixture
         _pair.Server.FakeReplies[inquire_aid] = new AidInquiryResponseModel
         {
             CurrentCreditsCount = 3,
-            CreatedRequest = Request("own", true, 2, 2),
+            CreatedRequest = CreateRequest("own", true, 2, 2),
         };
         aid.AddAidRequest(ItemType.COIN.Of("wood", 2));
         _pair.Step(5);
@@ -168,11 +168,11 @@ public sealed class AidModelTests : SignedInFixture
         _pair.Server.FakeReplies[collect_aid_inquiry] = new CollectAidRequestCallbackModel
         {
             AddedItems = CreateWood(2),
-            UpdatedRequests = [Request("own", true, 2, 2, 2)],
+            UpdatedRequests = [CreateRequest("own", true, 2, 2, 2)],
         };
         aid.CollectAidRequest();
         _pair.Step(5);
-        Assert.Equal(wood + 2, Wood());
+        Assert.Equal(wood + 2, CountWood());
         Assert.Empty(aid.AidRequests);
 
         using var other = Korvo.Engine.Game.GlobalContainer.Create<AidRequestsConroller>();
@@ -182,10 +182,10 @@ public sealed class AidModelTests : SignedInFixture
             SpentItems = CreateWood(2),
             AddedItems = null,
         };
-        var request = _pair.GetService<AidRequestEntity.Factory>().Create(Request("b", false, 5, 0));
+        var request = _pair.GetService<AidRequestEntity.Factory>().Create(CreateRequest("b", false, 5, 0));
         other.FillAidRequest(_pair.GetService<ChooseItemsForAidRequest.Factory>().Create(request, []));
         _pair.Step(5);
-        Assert.Equal(wood, Wood());
+        Assert.Equal(wood, CountWood());
         Assert.Equal(8, other.GainedHonorPoints);
     }
 }

@@ -68,7 +68,7 @@ public sealed class AidRuleTests : ServerFixture
             new AidInquiryCollectRequestModel { Inquiries = inquiries }
         );
 
-    long All(string id) => new[] { Ada, Bob, _cleo }.Sum(peer => GetAmount(peer, id));
+    long GetTotalAmount(string id) => new[] { Ada, Bob, _cleo }.Sum(peer => GetAmount(peer, id));
 
     void GrantItems(TestClient peer, params ShortItemDto[] things) =>
         RunTurn(
@@ -85,7 +85,7 @@ public sealed class AidRuleTests : ServerFixture
         return Json.Read<AidRequestsDto>(peer.GetLastPush(aid_inquiries_list));
     }
 
-    static AidRequestsDto ListOf(TestClient peer)
+    static AidRequestsDto FetchRequests(TestClient peer)
     {
         Assert.Equal("ok", SendRequest(peer, get_aid_inquiries));
         return GetPushedRequests(peer);
@@ -96,7 +96,7 @@ public sealed class AidRuleTests : ServerFixture
     {
         GrantItems(Bob, ItemType.COIN.Of("herb", 10));
         GrantItems(_cleo, ItemType.COIN.Of("herb", 10));
-        long herbs = All("herb");
+        long herbs = GetTotalAmount("herb");
         long own = GetAmount(Ada, "herb");
         long cleos = GetAmount(_cleo, "herb");
         var wish = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "herb", 3));
@@ -121,9 +121,9 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal(3, collected.AddedItems.Single().Count);
         Assert.Equal(3, collected.UpdatedRequests.Single().CollectedCount);
         Assert.Empty(Collect(Ada, id).AddedItems);
-        Assert.Equal(herbs, All("herb"));
+        Assert.Equal(herbs, GetTotalAmount("herb"));
         Assert.Equal(own + 3, GetAmount(Ada, "herb"));
-        Assert.Empty(ListOf(Ada).Requests);
+        Assert.Empty(FetchRequests(Ada).Requests);
         var members = Json.Read<ClanPrivateModel>(Ada.GetLastPush(clan_get_member_info)).ClanPrivateInfo.Members;
         Assert.Equal(6, members.Find(member => member.PlayerId == Bob.Player.ID).HonorPoints);
     }
@@ -154,9 +154,9 @@ public sealed class AidRuleTests : ServerFixture
         for (int i = 0; i < AidRules.MaxRequests; i++)
             Assert.Equal("ok", RequestAid(Ada, "wood", 1).Error);
         Assert.Equal("error_aid_too_many", RequestAid(Ada, "wood", 1).Error);
-        Assert.Equal(Credits - AidRules.MaxRequests, ListOf(Ada).CurrentCreditsCount);
+        Assert.Equal(Credits - AidRules.MaxRequests, FetchRequests(Ada).CurrentCreditsCount);
 
-        string id = ListOf(Ada).Requests[0].Id;
+        string id = FetchRequests(Ada).Requests[0].Id;
         GrantItems(Bob, ItemType.COIN.Of("wood", 100));
         long wood = GetAmount(Bob, "wood");
         Assert.Equal(
@@ -168,7 +168,7 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal("ok", SendRequest(_cleo, clan_leave));
         Assert.Equal(ServerError.ERROR_NO_CLAN, GiveAid(_cleo, id, 1).Error);
         Assert.Equal(ServerError.ERROR_NO_CLAN, RequestAid(_cleo, "wood", 1).Error);
-        Assert.Empty(ListOf(_cleo).Requests);
+        Assert.Empty(FetchRequests(_cleo).Requests);
         Assert.Equal(wood, GetAmount(Bob, "wood"));
         Assert.Empty(Collect(Bob, id).AddedItems);
     }
@@ -245,8 +245,8 @@ public sealed class AidRuleTests : ServerFixture
         string id = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "wood", Credits)).CreatedRequest.Id;
         GrantItems(Bob, ItemType.COIN.Of("wood", 100));
         GiveAid(Bob, id, 7);
-        Assert.Equal(0, ListOf(Ada).CurrentCreditsCount);
-        Server.Time.Now = DateTimeOffset.FromUnixTimeSeconds(ListOf(Ada).RefreshTimestamp);
+        Assert.Equal(0, FetchRequests(Ada).CurrentCreditsCount);
+        Server.Time.Now = DateTimeOffset.FromUnixTimeSeconds(FetchRequests(Ada).RefreshTimestamp);
         Server.Step();
         Ada.TakeEventNames();
         var news = Json.Read<AidInquiryCreditResetModel>(Ada.GetLastPush(reset_aid_inquiry_credits));
@@ -255,9 +255,12 @@ public sealed class AidRuleTests : ServerFixture
 
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
         Assert.Empty(GetPushedRequests(Bob).Requests);
-        string sent = RunTurn(Ada, turn => string.Join(' ', turn.Account.Letters[^1].Reward.Rewards.Select(Amount)));
+        string sent = RunTurn(
+            Ada,
+            turn => string.Join(' ', turn.Account.Letters[^1].Reward.Rewards.Select(DescribeAmount))
+        );
         Assert.Equal("7 wood", sent);
 
-        static string Amount(ShortItemDto thing) => $"{thing.Value} {thing.Id}";
+        static string DescribeAmount(ShortItemDto thing) => $"{thing.Value} {thing.Id}";
     }
 }

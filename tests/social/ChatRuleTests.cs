@@ -35,13 +35,14 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         ];
     }
 
-    static ChatChannelsResponse ChannelsOf(TestClient player)
+    static ChatChannelsResponse GetChannels(TestClient player)
     {
         player.TakeEventNames();
         return Json.Read<ChatChannelsResponse>(player.GetLastPush(chat_list));
     }
 
-    static string[] IdsOf(TestClient player) => [.. ChannelsOf(player).ActiveChannels.Select(channel => channel.Id)];
+    static string[] GetChannelIds(TestClient player) =>
+        [.. GetChannels(player).ActiveChannels.Select(channel => channel.Id)];
 
     string Open(TestClient player, int other) =>
         player.SendRequest(chat_private_open, new ChatOpenChannelRequestModel { OtherPlayerId = other }).Error;
@@ -102,14 +103,14 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     public void Only_its_two_players_can_use_a_private_channel()
     {
         Assert.Equal("ok", Open(Ada, Bob.Player.ID));
-        Assert.Contains(PrivateId, IdsOf(Ada));
+        Assert.Contains(PrivateId, GetChannelIds(Ada));
         // Bob does not see the channel before the first message.
-        Assert.DoesNotContain(PrivateId, IdsOf(Bob));
+        Assert.DoesNotContain(PrivateId, GetChannelIds(Bob));
         Assert.Equal("ok", Write(Ada, "Psst!", PrivateId));
-        Assert.Contains(PrivateId, IdsOf(Bob));
+        Assert.Contains(PrivateId, GetChannelIds(Bob));
         Assert.Equal(
             Bob.Player.AccountInfo.Name,
-            ChannelsOf(Ada).ActiveChannels.Find(channel => channel.Id == PrivateId).PlayerInfos[1].Name
+            GetChannels(Ada).ActiveChannels.Find(channel => channel.Id == PrivateId).PlayerInfos[1].Name
         );
         Assert.Equal("ok", Write(Bob, "Yes?", PrivateId));
 
@@ -132,23 +133,26 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Write(Ada, "You goose!");
         Ada.TakeEventNames();
         string id = Json.Read<ReceivedChatMessageData>(Ada.GetLastPush(chat)).Id;
-        MessageComplaintRequestModel Message(string channel, string number) =>
+        MessageComplaintRequestModel CreateComplaint(string channel, string number) =>
             new() { ChannelId = channel, MessageId = number };
-        string Silence(TestClient by, int seconds) =>
+        string BanFromChat(TestClient by, int seconds) =>
             by.SendRequest(
                 chat_player_ban,
                 new ChatBanPlayerRequestModel { PlayerId = Ada.Player.ID, SecondsToBan = seconds }
             ).Error;
 
-        Assert.Equal("error_not_moderator", Bob.SendRequest(chat_message_remove, Message(PublicChannel, id)).Error);
-        Assert.Equal("error_not_moderator", Silence(Bob, 60));
+        Assert.Equal(
+            "error_not_moderator",
+            Bob.SendRequest(chat_message_remove, CreateComplaint(PublicChannel, id)).Error
+        );
+        Assert.Equal("error_not_moderator", BanFromChat(Bob, 60));
         for (int i = 0; i < 2; i++)
-            Assert.Equal("ok", Bob.SendRequest(chat_message_complaint, Message(PublicChannel, id)).Error);
+            Assert.Equal("ok", Bob.SendRequest(chat_message_complaint, CreateComplaint(PublicChannel, id)).Error);
 
         using var judge = SignIn("judge");
         RunTurn(judge, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
-        Assert.True(ChannelsOf(judge).ChatRules.IsCanBanUser);
-        Assert.True(ChannelsOf(judge).ChatRules.IsCanRemoveMessage);
+        Assert.True(GetChannels(judge).ChatRules.IsCanBanUser);
+        Assert.True(GetChannels(judge).ChatRules.IsCanRemoveMessage);
         var report = Assert.Single(
             judge.SendRequest<ReceivedChatHistoryData>(chat_get, new SimpleStringDto { Data = "moderators" }).Messages
         );
@@ -156,23 +160,23 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(Ada.Player.ID, report.Owner);
 
         // A message that is removed there also disappears from the public channel.
-        Assert.Equal("ok", judge.SendRequest(chat_message_remove, Message("moderators", report.Id)).Error);
+        Assert.Equal("ok", judge.SendRequest(chat_message_remove, CreateComplaint("moderators", report.Id)).Error);
         Ada.TakeEventNames();
         var gone = Json.Read<ChatMessageReplaceModel>(Ada.GetLastPush(chat_message_replace));
         Assert.Equal(PublicChannel, gone.ChannelId);
         Assert.Equal(id, gone.MessageId);
         Assert.Empty(Read(Bob));
 
-        Assert.Equal(Refusal.BadRequest, Silence(judge, -5));
-        Assert.Equal(Refusal.BadRequest, Silence(judge, int.MaxValue));
+        Assert.Equal(Refusal.BadRequest, BanFromChat(judge, -5));
+        Assert.Equal(Refusal.BadRequest, BanFromChat(judge, int.MaxValue));
         Server.Step(TimeSpan.FromTicks(7)); // Real clocks are never at whole milliseconds.
-        Assert.Equal("ok", Silence(judge, 120));
-        Assert.False(ChannelsOf(Ada).ChatRules.IsCanWrite);
+        Assert.Equal("ok", BanFromChat(judge, 120));
+        Assert.False(GetChannels(Ada).ChatRules.IsCanWrite);
         Assert.Equal("error_chat_silenced", Write(Ada, "But!"));
         Server.Step(TimeSpan.FromSeconds(121));
         Ada.TakeEventNames();
         Assert.True(Json.Read<ChatChannelsResponse>(Ada.GetLastPush(chat_list)).ChatRules.IsCanWrite);
-        Assert.True(ChannelsOf(Ada).ChatRules.IsCanWrite);
+        Assert.True(GetChannels(Ada).ChatRules.IsCanWrite);
         Assert.Equal("ok", Write(Ada, "Good."));
     }
 
@@ -185,11 +189,11 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
                 new ChatChangeLocalizationRequestModel { LanguageCode = code }
             ).Error;
         Assert.Equal("ok", ChangeLanguage("ru_RU"));
-        Assert.Equal("in_ru_RU", IdsOf(Ada)[1]);
+        Assert.Equal("in_ru_RU", GetChannelIds(Ada)[1]);
         Assert.Equal("ok", Write(Ada, "Привет!", "in_ru_RU"));
         Assert.Equal("error_no_channel", Write(Bob, "Hi!", "in_ru_RU"));
         Assert.Equal("ok", ChangeLanguage("../etc"));
-        Assert.Equal(PublicChannel, Assert.Single(IdsOf(Ada)));
+        Assert.Equal(PublicChannel, Assert.Single(GetChannelIds(Ada)));
     }
 
     [Fact]

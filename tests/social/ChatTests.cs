@@ -45,7 +45,7 @@ public sealed class ChatTests : IDisposable
         _pair.Step(10);
     }
 
-    string TalkAlone()
+    string OpenPrivateChat()
     {
         var reply = _mira.SendRequest<ChatOpenChannelResponseModel>(
             chat_private_open,
@@ -54,7 +54,7 @@ public sealed class ChatTests : IDisposable
         return reply.ChannelId;
     }
 
-    static string[] Texts(ChannelInfo channel) =>
+    static string[] GetTexts(ChannelInfo channel) =>
         [.. channel.ReceivedMessages.Select(message => $"{message.MessageType}:{message.Text}")];
 
     [Fact]
@@ -87,7 +87,7 @@ public sealed class ChatTests : IDisposable
                 "UserChatMessage:new",
                 "UserChatMessage:now",
             ],
-            Texts(PublicChannel)
+            GetTexts(PublicChannel)
         );
         Assert.Equal(
             [false, false, false, true, false, false, true],
@@ -119,22 +119,22 @@ public sealed class ChatTests : IDisposable
     {
         _pair.Server.Game.FailNextRequest(chat_get, "error_no_channel");
         SignIn().Say("Can you hear me?");
-        Assert.Equal("UserChatMessage:Can you hear me?", Texts(PublicChannel)[^1]);
+        Assert.Equal("UserChatMessage:Can you hear me?", GetTexts(PublicChannel)[^1]);
     }
 
     [Fact]
     public void A_message_received_twice_is_shown_once()
     {
         SignIn().Say("Once");
-        ReceivedChatMessageData told = new()
+        ReceivedChatMessageData received = new()
         {
             Id = PublicChannel.ReceivedMessages[^1].ServerId,
             Message = "Once",
             Time = PublicChannel.ReceivedMessages[^1].TimeStamp - 86400,
         };
-        string[] before = Texts(PublicChannel);
-        _pair.GetService<ChatController>().OnChannelMessagesReceived("general", told, false);
-        Assert.Equal(before, Texts(PublicChannel));
+        string[] before = GetTexts(PublicChannel);
+        _pair.GetService<ChatController>().OnChannelMessagesReceived("general", received, false);
+        Assert.Equal(before, GetTexts(PublicChannel));
         Assert.Equal(["Once"], _pair.GetService<ChatModel>().Messages.Select(line => line.Message));
     }
 
@@ -144,11 +144,14 @@ public sealed class ChatTests : IDisposable
         SignIn();
         PublicChannel.IsBeingRead = true;
         ReceiveMessages(0, 600);
-        Assert.Contains("SystemAlertMessage:0", Texts(PublicChannel));
+        Assert.Contains("SystemAlertMessage:0", GetTexts(PublicChannel));
         PublicChannel.IsBeingRead = false;
         ReceiveMessages(600, 1);
-        Assert.Equal("DateMessage:", Texts(PublicChannel)[0]);
-        Assert.Equal([.. Enumerable.Range(301, 300).Select(i => $"SystemAlertMessage:{i}")], Texts(PublicChannel)[1..]);
+        Assert.Equal("DateMessage:", GetTexts(PublicChannel)[0]);
+        Assert.Equal(
+            [.. Enumerable.Range(301, 300).Select(i => $"SystemAlertMessage:{i}")],
+            GetTexts(PublicChannel)[1..]
+        );
 
         void ReceiveMessages(int first, int count) =>
             PublicChannel.ReceiveMessages([
@@ -168,18 +171,18 @@ public sealed class ChatTests : IDisposable
     {
         SignIn();
         _pair.Server.FakeReplies[chat_get] = null;
-        string channel = TalkAlone();
+        string channel = OpenPrivateChat();
         Say("Psst!", channel);
-        Assert.Empty(Texts(Channels.GetChannel(channel)));
+        Assert.Empty(GetTexts(Channels.GetChannel(channel)));
         Say("Can you hear me?");
-        Assert.Equal("UserChatMessage:Can you hear me?", Texts(PublicChannel)[^1]);
+        Assert.Equal("UserChatMessage:Can you hear me?", GetTexts(PublicChannel)[^1]);
     }
 
     [Fact]
     public void The_chat_works_after_reconnecting_while_a_history_loads()
     {
         SignIn();
-        string channel = TalkAlone();
+        string channel = OpenPrivateChat();
         // The connection ends while the history of the new channel is loading.
         Assert.Equal(
             "ok",
@@ -191,16 +194,16 @@ public sealed class ChatTests : IDisposable
         _pair.Step(5);
         _pair.Server.IsDown = false;
         _pair.SignIn().Step(20);
-        Assert.Equal("UserChatMessage:Psst!", Texts(Channels.GetChannel(channel))[^1]);
+        Assert.Equal("UserChatMessage:Psst!", GetTexts(Channels.GetChannel(channel))[^1]);
         Assert.Equal("ok", _mira.SignIn());
         Say("And now?");
-        Assert.Equal("UserChatMessage:And now?", Texts(PublicChannel)[^1]);
+        Assert.Equal("UserChatMessage:And now?", GetTexts(PublicChannel)[^1]);
     }
 
     [Fact]
     public void Only_private_channels_count_unread_messages_and_muting_changes_their_state()
     {
-        string channel = SignIn().TalkAlone();
+        string channel = SignIn().OpenPrivateChat();
         Say("One", channel);
         Say("Two", channel);
         var talk = Channels.GetChannel(channel);
@@ -254,22 +257,22 @@ public sealed class ChatTests : IDisposable
     {
         SignIn().Say("You goose!");
         var message = Assert.IsType<UserChatMessage>(PublicChannel.GetLastMessage());
-        string Buttons(BaseChatMessage of) =>
+        string GetButtonNames(BaseChatMessage of) =>
             string.Join(' ', of.MessageButtons.Select(button => button.Name.Split('.')[1]));
-        Assert.EndsWith("message_complaint", Buttons(message));
+        Assert.EndsWith("message_complaint", GetButtonNames(message));
 
         _pair.Server.Game.RunTurn(OwnId, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
         _pair.Step(20);
         Say("Another one!");
         message = (UserChatMessage)PublicChannel.GetLastMessage();
-        Assert.EndsWith("message_delete ban_user ban_user ban_user", Buttons(message));
+        Assert.EndsWith("message_delete ban_user ban_user ban_user", GetButtonNames(message));
         Assert.Equal($"{_mira.Player.AccountInfo.Name} ({_mira.Player.ID})", message.personCard.name);
 
         _pair.GetService<GameMessenger>().RaiseEvent(new DeleteChatMessageSignal(message.Id, message.ServerId));
         _pair.Step(10);
-        Assert.Equal("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", Texts(PublicChannel)[^1]);
+        Assert.Equal("SystemAlertMessage:system_alert_chat_widget.deleted_by_moderator", GetTexts(PublicChannel)[^1]);
         Assert.Equal(message.Id, PublicChannel.GetLastMessageId());
-        Assert.Empty(Buttons(PublicChannel.GetLastMessage()));
+        Assert.Empty(GetButtonNames(PublicChannel.GetLastMessage()));
     }
 
     [Fact]
@@ -282,7 +285,7 @@ public sealed class ChatTests : IDisposable
         _pair.Wait(3);
         controller.SendMessageToDefaultChannel("third");
         _pair.Step(10);
-        Assert.Equal(["UserChatMessage:first", "UserChatMessage:third"], Texts(PublicChannel)[^2..]);
+        Assert.Equal(["UserChatMessage:first", "UserChatMessage:third"], GetTexts(PublicChannel)[^2..]);
         Assert.All(PublicChannel.ReceivedMessages, message => Assert.True(message.IsViewed));
     }
 
@@ -294,15 +297,15 @@ public sealed class ChatTests : IDisposable
             Say($"{i}");
         var cache = _pair.GetService<CacheDataController>();
         var message = (UserChatMessage)PublicChannel.GetLastMessage();
-        var told = 0;
-        _pair.GetService<UIMessenger>().Subscribe("UpdateChatUI", _ => told++);
+        var updates = 0;
+        _pair.GetService<UIMessenger>().Subscribe("UpdateChatUI", _ => updates++);
         int CountUpdates()
         {
-            told = 0;
+            updates = 0;
             _pair
                 .GetService<GameMessenger>()
                 .RaiseEvent(new DuelCreated(new() { BattleId = "1", FriendId = _mira.Player.ID }));
-            return told;
+            return updates;
         }
 
         Assert.Equal(0, CountUpdates());

@@ -13,7 +13,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
 {
     static List<ClanChestTemplate> Chests => BuiltContent.Game.Tables.ClanBoss.Chests;
 
-    static ClanChestModel ChestOf(TestClient player)
+    static ClanChestModel GetChest(TestClient player)
     {
         player.TakeEventNames();
         return Json.Read<ClanChestModel>(player.GetLastPush(clan_chest));
@@ -44,11 +44,11 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
             }
         );
 
-    static string Fight(TestClient player) =>
+    static string StartBossBattle(TestClient player) =>
         player.SendRequest(try_battle_clan_boss_start, new TryBossBattleStartData()).Error;
 
     /// <summary>Ends the player's battle as if he had wounded the boss this many times.</summary>
-    void Wound(TestClient player, int wounds) =>
+    void WoundBoss(TestClient player, int wounds) =>
         RunTurn(
             player,
             turn =>
@@ -63,19 +63,19 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Wounds_inflicted_by_all_members_fill_the_clan_chests_one_by_one()
     {
-        Assert.True(ChestOf(Ada) is { WasInBattle: true, CanCollectChest: false });
+        Assert.True(GetChest(Ada) is { WasInBattle: true, CanCollectChest: false });
         CreateClan();
-        var before = ChestOf(Ada);
+        var before = GetChest(Ada);
         Assert.Equal(1, before.ChestLevel);
         Assert.Equal(0, before.ClanWounds);
         Assert.Equal(0, before.CurrentChestWounds);
         Assert.Equal(Chests[0].Wounds, before.WoundsToNextChest);
         Assert.False(before.WasInBattle);
 
-        Wound(Ada, Chests[0].Wounds - 1);
-        Assert.Equal(1, ChestOf(Bob).ChestLevel);
-        Wound(Bob, 1);
-        var after = ChestOf(Ada);
+        WoundBoss(Ada, Chests[0].Wounds - 1);
+        Assert.Equal(1, GetChest(Bob).ChestLevel);
+        WoundBoss(Bob, 1);
+        var after = GetChest(Ada);
         Assert.Equal(2, after.ChestLevel);
         Assert.Equal(Chests[0].Wounds, after.ClanWounds);
         Assert.Equal(Chests[0].Wounds - 1, after.PlayerWounds);
@@ -96,19 +96,19 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Each_member_can_fight_a_boss_only_once_and_pays_for_it()
     {
-        Assert.Equal(ServerError.ERROR_NO_CLAN, Fight(Ada));
+        Assert.Equal(ServerError.ERROR_NO_CLAN, StartBossBattle(Ada));
         CreateClan();
         long bread = GetAmount(Ada, "food");
-        Assert.Equal("ok", Fight(Ada));
+        Assert.Equal("ok", StartBossBattle(Ada));
         Assert.Equal(bread - 15, GetAmount(Ada, "food"));
-        Assert.Equal("error_clan_boss_fought", Fight(Ada));
+        Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
         // Starting another battle does not give him a second try.
         Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
-        Assert.Equal("error_clan_boss_fought", Fight(Ada));
-        Wound(Ada, 0);
-        Assert.Equal("error_clan_boss_fought", Fight(Ada));
+        Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
+        WoundBoss(Ada, 0);
+        Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
         Server.Step(TimeSpan.FromHours(25));
-        Assert.False(ChestOf(Ada).WasInBattle);
+        Assert.False(GetChest(Ada).WasInBattle);
     }
 
     [Fact]
@@ -116,12 +116,12 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     {
         CreateClan();
         long bread = GetAmount(Ada, "food");
-        Assert.Equal("ok", Fight(Ada));
+        Assert.Equal("ok", StartBossBattle(Ada));
         RestartServer();
         using var again = SignIn("ada");
         Assert.Equal(bread, GetAmount(again, "food"));
-        Assert.False(ChestOf(again).WasInBattle);
-        Assert.Equal("ok", Fight(again));
+        Assert.False(GetChest(again).WasInBattle);
+        Assert.Equal("ok", StartBossBattle(again));
     }
 
     [Fact]
@@ -129,36 +129,36 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     {
         CreateClan();
         RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.GetBossPeriod().Boss.Price));
-        var first = ChestOf(Ada);
+        var first = GetChest(Ada);
         Server.Step(
             DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime) - Server.Time.Now - TimeSpan.FromMinutes(3)
         );
-        Assert.Equal("ok", Fight(Ada));
+        Assert.Equal("ok", StartBossBattle(Ada));
         Server.Step(TimeSpan.FromMinutes(4));
         long bread = GetAmount(Ada, "food");
-        Assert.NotEqual(first.BossVisualId, ChestOf(Ada).BossVisualId);
-        Assert.Equal("ok", Fight(Ada));
+        Assert.NotEqual(first.BossVisualId, GetChest(Ada).BossVisualId);
+        Assert.Equal("ok", StartBossBattle(Ada));
         Server.Step(TimeSpan.FromSeconds(5));
-        Assert.Equal("error_clan_boss_fought", Fight(Ada));
+        Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
         // The player gets his price and his try back, although an older battle has ended meanwhile.
         RestartServer();
         using var again = SignIn("ada");
         Assert.Equal(bread, GetAmount(again, "food"));
-        Assert.False(ChestOf(again).WasInBattle);
+        Assert.False(GetChest(again).WasInBattle);
     }
 
     [Fact]
     public void Bosses_alternate_even_while_the_server_is_off()
     {
         CreateClan();
-        var bosses = new List<string> { ChestOf(Ada).BossVisualId };
+        var bosses = new List<string> { GetChest(Ada).BossVisualId };
         Server.Step(TimeSpan.FromDays(1));
-        bosses.Add(ChestOf(Ada).BossVisualId);
-        Wound(Ada, Chests[0].Wounds);
+        bosses.Add(GetChest(Ada).BossVisualId);
+        WoundBoss(Ada, Chests[0].Wounds);
         RestartServer(TimeSpan.FromDays(1));
         using var again = SignIn("ada");
-        var last = ChestOf(again);
+        var last = GetChest(again);
         Assert.Equal(bosses[0], last.BossVisualId);
         Assert.Equal(1, last.PreviousChestLevel);
         Assert.Equal(0, last.ClanWounds);
@@ -171,29 +171,29 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         CreateClan();
         Assert.Equal("error_clan_chest_none", SendRequest(Ada, clan_collect_chest));
         // A member who does nothing gets no chest.
-        Wound(Ada, Chests[1].Wounds);
+        WoundBoss(Ada, Chests[1].Wounds);
         Server.Step(TimeSpan.FromHours(24));
-        Assert.Equal(0, ChestOf(Bob).PreviousChestLevel);
-        Assert.Equal(2, ChestOf(Ada).PreviousChestLevel);
+        Assert.Equal(0, GetChest(Bob).PreviousChestLevel);
+        Assert.Equal(2, GetChest(Ada).PreviousChestLevel);
 
-        Wound(Ada, Chests[1].Wounds);
+        WoundBoss(Ada, Chests[1].Wounds);
         RunTurn(Bob, turn => turn.Publish(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
         Server.Step(TimeSpan.FromHours(24));
-        Assert.True(ChestOf(Bob) is { CanCollectChest: true, PreviousChestLevel: 2, ClanWounds: 0, ChestLevel: 1 });
+        Assert.True(GetChest(Bob) is { CanCollectChest: true, PreviousChestLevel: 2, ClanWounds: 0, ChestLevel: 1 });
 
         // A player who leaves the clan keeps his chest. An unopened chest waits together with the next one.
         SendRequest(Bob, clan_leave);
-        Wound(Ada, Chests[0].Wounds);
+        WoundBoss(Ada, Chests[0].Wounds);
         Server.Step(TimeSpan.FromHours(24));
-        Assert.Equal([2, 2, 1], Open(Ada));
-        Assert.Equal([2], Open(Bob));
+        Assert.Equal([2, 2, 1], OpenChest(Ada));
+        Assert.Equal([2], OpenChest(Bob));
     }
 
     /// <summary>Opens all chests of the player, and returns their levels.</summary>
-    static List<int> Open(TestClient player)
+    static List<int> OpenChest(TestClient player)
     {
         var levels = new List<int>();
-        while (ChestOf(player) is { CanCollectChest: true } chest)
+        while (GetChest(player) is { CanCollectChest: true } chest)
         {
             levels.Add(chest.PreviousChestLevel);
             var loot = player.SendRequest<ClanChestLootModel>(clan_collect_chest, new SimpleStringDto());
@@ -218,15 +218,15 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         for (int hour = 0; hour < 20; hour++)
         {
             Server.Step(TimeSpan.FromMinutes(30));
-            wounds.Add(ChestOf(Ada).ClanWounds);
+            wounds.Add(GetChest(Ada).ClanWounds);
         }
         Assert.True(wounds.Distinct().Count() > 2 && wounds[^1] > 5, string.Join(' ', wounds));
-        Assert.Equal(0, ChestOf(Ada).PlayerWounds);
+        Assert.Equal(0, GetChest(Ada).PlayerWounds);
 
         // The neighbours continue while the server is off.
-        Wound(Ada, 0);
+        WoundBoss(Ada, 0);
         RestartServer(TimeSpan.FromDays(365));
         using var again = SignIn("ada");
-        Assert.True(ChestOf(again).CanCollectChest);
+        Assert.True(GetChest(again).CanCollectChest);
     }
 }

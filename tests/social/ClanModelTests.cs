@@ -75,17 +75,17 @@ public sealed class ClanModelTests : SignedInFixture
     public void Members_keep_the_chosen_order_after_an_update()
     {
         UpdateClan(ClanRoles.MEMBER, others: [5, 7, 6, 8]);
-        string Order() =>
+        string GetMemberOrder() =>
             string.Join(
                 ' ',
                 Storage.PlayerClan.Members.Select(member => member.IsPlayerMemberEntity ? "I" : $"{member.ID}")
             );
-        Assert.Equal("5 6 7 8 I", Order());
+        Assert.Equal("5 6 7 8 I", GetMemberOrder());
         Storage.PlayerClan.SortMembers((int)MembersSortingEnum.TOTAL_HELP);
         // The client knows the player's own help from separate data.
-        Assert.Equal("8 7 6 5 I", Order());
+        Assert.Equal("8 7 6 5 I", GetMemberOrder());
         UpdateClan(ClanRoles.MEMBER, others: [4, 9]);
-        Assert.Equal("9 4 I", Order());
+        Assert.Equal("9 4 I", GetMemberOrder());
         Assert.Equal(3, Storage.PlayerClanMemberEntity.ClanPlace);
         Assert.Equal(3, Storage.PlayerClan.AidTopMebmers.Count);
     }
@@ -107,27 +107,27 @@ public sealed class ClanModelTests : SignedInFixture
         UpdateClan(ClanRoles.MEMBER, others: [5, 7]);
         foreach (var member in Storage.PlayerClan.Members)
             member.DuelStatus.Value = "Available";
-        string Status(int id) => Storage.PlayerClan.Members.Find(member => member.ID == id).DuelStatus.Value;
-        string Deeds(int id) =>
+        string GetDuelStatus(int id) => Storage.PlayerClan.Members.Find(member => member.ID == id).DuelStatus.Value;
+        string GetDeedNames(int id) =>
             string.Join(
                 ' ',
                 Storage.PlayerClan.Members.Find(member => member.ID == id).Deeds.Select(deed => deed.Name)
             );
-        Assert.EndsWith(" button.duel", Deeds(5));
-        Assert.DoesNotContain("button.kick_from_clan", Deeds(5));
+        Assert.EndsWith(" button.duel", GetDeedNames(5));
+        Assert.DoesNotContain("button.kick_from_clan", GetDeedNames(5));
         _pair
             .GetService<FriendsDuelController>()
             .DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 5);
-        Assert.Equal("Initiator", Status(5));
-        Assert.Equal("Busy", Status(7));
+        Assert.Equal("Initiator", GetDuelStatus(5));
+        Assert.Equal("Busy", GetDuelStatus(7));
         UpdateClan(ClanRoles.MEMBER, others: [5, 7]);
-        Assert.Equal("Initiator", Status(5));
-        Assert.EndsWith(" friends.fight", Deeds(5));
+        Assert.Equal("Initiator", GetDuelStatus(5));
+        Assert.EndsWith(" friends.fight", GetDeedNames(5));
         _pair.GetService<FriendsDuelController>().CompleteDuel("b1");
-        Assert.Equal("Available", Status(5));
+        Assert.Equal("Available", GetDuelStatus(5));
     }
 
-    static ClanJoinRequestDTO Invitation(
+    static ClanJoinRequestDTO CreateInvitation(
         string id,
         ClanRequestJoinStatus status = ClanRequestJoinStatus.OPEN,
         string clan = "c2"
@@ -148,18 +148,22 @@ public sealed class ClanModelTests : SignedInFixture
                 new()
                 {
                     PersonalReceivedRequests = [.. invitations],
-                    PersonalSentRequests = [Invitation("s", clan: "c9")],
+                    PersonalSentRequests = [CreateInvitation("s", clan: "c9")],
                     СlanReceivedRequests = [new() { RequestId = "r", CandidatePlayerId = 3 }],
                 }
             );
         string Invited() => string.Join(' ', Storage.ReceivedRequests.Keys);
         UpdateClan(ClanRoles.MEMBER);
-        UpdateRequests(Invitation("a"), Invitation("b"), Invitation("c", ClanRequestJoinStatus.DECLINED));
+        UpdateRequests(
+            CreateInvitation("a"),
+            CreateInvitation("b"),
+            CreateInvitation("c", ClanRequestJoinStatus.DECLINED)
+        );
         var first = Storage.ReceivedRequests["a"];
         Assert.Equal("a b", Invited());
         Assert.Empty(Storage.PlayerClan.ReceivedRequests);
         UpdateClan(ClanRoles.LEADER);
-        UpdateRequests(Invitation("a", clan: "renamed"), Invitation("b", ClanRequestJoinStatus.ACCEPTED));
+        UpdateRequests(CreateInvitation("a", clan: "renamed"), CreateInvitation("b", ClanRequestJoinStatus.ACCEPTED));
         Assert.Equal("a", Invited());
         Assert.Equal(first, Storage.ReceivedRequests["a"]);
         Assert.Equal("renamed", first.ClanId);
@@ -191,29 +195,29 @@ public sealed class ClanModelTests : SignedInFixture
     [Fact]
     public void Each_clan_request_gets_its_own_result_and_failed_searches_keep_the_list()
     {
-        var heard = new List<string>();
+        var results = new List<string>();
         _pair.Server.Game.FailNextRequest(RemoteEventName.clan_exclude, "error_clan_leader_only");
-        Controller.MemberKick(5, result => heard.Add("kick " + result));
+        Controller.MemberKick(5, result => results.Add("kick " + result));
         _pair.Server.Game.FailNextRequest(RemoteEventName.clan_join, "error_clan_full");
-        Controller.JoinClan(new() { ClanId = "c1" }, result => heard.Add("join " + result));
+        Controller.JoinClan(new() { ClanId = "c1" }, result => results.Add("join " + result));
         Controller.SearchClans(
             new() { Name = "otters", Language = "en_EN" },
-            (found, text) => heard.Add($"{text} {found?.SearchResult.Count}"),
+            (found, text) => results.Add($"{text} {found?.SearchResult.Count}"),
             "otters"
         );
         _pair.Step(20);
-        Assert.Equal(["kick error_clan_leader_only", "join error_clan_full", "otters 1"], heard);
+        Assert.Equal(["kick error_clan_leader_only", "join error_clan_full", "otters 1"], results);
 
         Controller.SearchClans(
             new() { Name = "x" },
-            (found, text) => heard.Add($"{text} {found?.SearchResult.Count}"),
+            (found, text) => results.Add($"{text} {found?.SearchResult.Count}"),
             "x"
         );
         _pair.Step(20);
-        Assert.Equal("x ", heard[^1]);
+        Assert.Equal("x ", results[^1]);
         Assert.Single(Storage.SearchedClans);
         Controller.EmitEmptySearchResult("x");
-        Assert.Equal(4 + 1, heard.Count);
+        Assert.Equal(4 + 1, results.Count);
         Assert.Empty(Storage.SearchedClans);
     }
 }

@@ -14,7 +14,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     const string Accepted = "ACCEPTED";
     const string Declined = "DECLINED";
 
-    static ClanCreateModel Plan(
+    static ClanCreateModel CreateClanModel(
         string name = "The Mended Pots",
         string tag = "pots",
         bool isOpen = false,
@@ -32,21 +32,21 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             PrivateDesc = "Soup at six.",
         };
 
-    static int IdOf(TestClient player) => player.Player.ID;
+    static int GetId(TestClient player) => player.Player.ID;
 
     /// <summary>Creates a clan after giving the player the money for it, and returns its id.</summary>
-    string Found(TestClient player, ClanCreateModel plan)
+    string CreateClan(TestClient player, ClanCreateModel plan)
     {
         RunTurn(player, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
         Assert.Equal("ok", player.SendRequest(clan_create, plan).Error);
-        return ClanOf(player).Id;
+        return GetClan(player).Id;
     }
 
     static string Join(TestClient player, string clan) =>
-        player.SendRequest(clan_join, new ClanJoinRequestModel { Candidate = IdOf(player), ClanId = clan }).Error;
+        player.SendRequest(clan_join, new ClanJoinRequestModel { Candidate = GetId(player), ClanId = clan }).Error;
 
     static string Invite(TestClient leader, int whom) =>
-        leader.SendRequest(clan_join, new ClanJoinRequestModel { Candidate = whom, Inviter = IdOf(leader) }).Error;
+        leader.SendRequest(clan_join, new ClanJoinRequestModel { Candidate = whom, Inviter = GetId(leader) }).Error;
 
     static string AnswerRequest(TestClient player, string request, string status) =>
         player
@@ -57,18 +57,20 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             .Error;
 
     /// <summary>The player's clan in the last update that he received; null if he has none.</summary>
-    static ClanPrivateData ClanOf(TestClient player)
+    static ClanPrivateData GetClan(TestClient player)
     {
         player.TakeEventNames();
         return Json.Read<ClanPrivateModel>(player.GetLastPush(clan_get_member_info)).ClanPrivateInfo;
     }
 
     /// <summary>The members that the player sees. The leader has a star.</summary>
-    static string MembersOf(TestClient player) => string.Join(' ', ClanOf(player)?.Members.Select(Name) ?? []);
+    static string DescribeMembers(TestClient player) =>
+        string.Join(' ', GetClan(player)?.Members.Select(DescribeMember) ?? []);
 
-    static string Name(ClanMemberDTO member) => member.PlayerId + (member.Role == ClanRoles.LEADER ? "*" : "");
+    static string DescribeMember(ClanMemberDTO member) =>
+        member.PlayerId + (member.Role == ClanRoles.LEADER ? "*" : "");
 
-    static JoinRequestsResultModel RequestsOf(TestClient player)
+    static JoinRequestsResultModel GetJoinRequests(TestClient player)
     {
         player.TakeEventNames();
         return Json.Read<JoinRequestsResultModel>(player.GetLastPush(clan_get_join_requests));
@@ -77,18 +79,18 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Two_players_can_found_share_and_leave_a_clan()
     {
-        string poor = Ada.SendRequest(clan_create, Plan()).Error;
+        string poor = Ada.SendRequest(clan_create, CreateClanModel()).Error;
         Assert.Equal(ServerError.ERROR_NO_MONEY, poor);
-        Assert.Null(ClanOf(Ada));
+        Assert.Null(GetClan(Ada));
 
-        string clan = Found(Ada, Plan(isOpen: true));
-        Assert.Equal("POTS", ClanOf(Ada).ShortName);
-        RunTurn(Ada, turn => turn.FindClan().FindMember(IdOf(Ada)).Power = 1); // as if her squad had become stronger
+        string clan = CreateClan(Ada, CreateClanModel(isOpen: true));
+        Assert.Equal("POTS", GetClan(Ada).ShortName);
+        RunTurn(Ada, turn => turn.FindClan().FindMember(GetId(Ada)).Power = 1); // as if her squad had become stronger
         Assert.Equal("ok", Join(Bob, clan));
-        string both = $"{IdOf(Ada)}* {IdOf(Bob)}";
-        Assert.Equal(both, MembersOf(Ada));
-        Assert.Equal(both, MembersOf(Bob));
-        var shown = ClanOf(Bob);
+        string both = $"{GetId(Ada)}* {GetId(Bob)}";
+        Assert.Equal(both, DescribeMembers(Ada));
+        Assert.Equal(both, DescribeMembers(Bob));
+        var shown = GetClan(Bob);
         Assert.Equal(shown.Members.Sum(member => member.SquadRating), shown.ClanPower);
         RunTurn(Ada, turn => turn.Publish(new PublicProfileChanged()));
         var seen = Bob.SendRequest<PublicClanInfoRemoteModel>(
@@ -107,32 +109,32 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             "ok",
             Ada.SendRequest(
                 clan_change_leader,
-                new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }
+                new ChangeClanLeaderModel { NewLeader = GetId(Bob), ClanId = clan }
             ).Error
         );
-        Assert.Equal($"{IdOf(Ada)} {IdOf(Bob)}*", MembersOf(Bob));
+        Assert.Equal($"{GetId(Ada)} {GetId(Bob)}*", DescribeMembers(Bob));
         Assert.Equal("ok", SendRequest(Bob, clan_leave));
-        Assert.Equal($"{IdOf(Ada)}*", MembersOf(Ada));
-        Assert.Equal("", MembersOf(Bob));
+        Assert.Equal($"{GetId(Ada)}*", DescribeMembers(Ada));
+        Assert.Equal("", DescribeMembers(Bob));
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
         Assert.Equal("error_clan_gone", Join(Bob, clan));
-        Found(Bob, Plan()); // Its name and tag are free again.
+        CreateClan(Bob, CreateClanModel()); // Its name and tag are free again.
     }
 
     [Fact]
     public void Clan_members_can_challenge_each_other_unless_they_are_blocked()
     {
         string Challenge(TestClient who, TestClient whom) =>
-            who.SendRequest(try_create_duel_battle, new DuelClientRequestModel { FriendId = IdOf(whom) }).Error;
+            who.SendRequest(try_create_duel_battle, new DuelClientRequestModel { FriendId = GetId(whom) }).Error;
         bool CanBeChallenged(TestClient whom, TestClient by) =>
-            ClanOf(by).Members.Find(member => member.PlayerId == IdOf(whom)).CanHaveDuel;
+            GetClan(by).Members.Find(member => member.PlayerId == GetId(whom)).CanHaveDuel;
         void OpenArena(TestClient player) =>
             player.SendRequest(
                 RemoteEventName.chat,
                 new SendChatMessageData { Channel = "general", Message = "!adm arena" }
             );
         OpenArena(Ada);
-        string clan = Found(Ada, Plan(isOpen: true));
+        string clan = CreateClan(Ada, CreateClanModel(isOpen: true));
         Assert.Equal("error_duel_strangers", Challenge(Bob, Ada));
         Assert.Equal("ok", Join(Bob, clan));
         Assert.False(CanBeChallenged(Bob, by: Ada));
@@ -140,7 +142,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.True(CanBeChallenged(Bob, by: Ada));
         Assert.True(CanBeChallenged(Ada, by: Bob));
         Assert.Equal("ok", Challenge(Bob, Ada));
-        Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
+        Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = GetId(Bob) });
         Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
         Assert.Equal("error_duel_unwilling", Challenge(Bob, Ada));
         Assert.Equal("ok", Challenge(Ada, Bob));
@@ -152,43 +154,43 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Join_requests_and_invitations_are_visible_to_both_sides_until_answered()
     {
-        string clan = Found(Ada, Plan());
+        string clan = CreateClan(Ada, CreateClanModel());
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("error_clan_asked", Join(Bob, clan));
-        string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
-        Assert.Equal(request, RequestsOf(Bob).PersonalSentRequests.Single().RequestId);
+        string request = GetJoinRequests(Ada).СlanReceivedRequests.Single().RequestId;
+        Assert.Equal(request, GetJoinRequests(Bob).PersonalSentRequests.Single().RequestId);
         Assert.Equal("error_bad_request", AnswerRequest(Bob, request, Accepted)); // Nobody can accept his own request.
         Assert.Equal("ok", AnswerRequest(Ada, request, Declined));
         // Clients keep requests that an update does not name, so a closed one must be sent with its new status.
-        Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).PersonalSentRequests.Single().RequestStatus);
+        Assert.Equal(ClanRequestJoinStatus.DECLINED, GetJoinRequests(Bob).PersonalSentRequests.Single().RequestStatus);
         Assert.Equal("error_clan_request_gone", AnswerRequest(Ada, request, Accepted));
 
-        Assert.Equal("ok", Invite(Ada, IdOf(Bob)));
-        Assert.Equal("error_clan_invited", Invite(Ada, IdOf(Bob)));
-        string invitation = RequestsOf(Bob).PersonalReceivedRequests.Single().RequestId;
+        Assert.Equal("ok", Invite(Ada, GetId(Bob)));
+        Assert.Equal("error_clan_invited", Invite(Ada, GetId(Bob)));
+        string invitation = GetJoinRequests(Bob).PersonalReceivedRequests.Single().RequestId;
         Assert.Equal("error_bad_request", AnswerRequest(Ada, invitation, Accepted));
         Assert.Equal(
             "ok",
             Ada.SendRequest(clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "REQUEST" }).Error
         );
         Assert.Equal("ok", AnswerRequest(Bob, invitation, Accepted));
-        Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Ada));
-        Assert.Equal(ClanRequestJoinStatus.ACCEPTED, RequestsOf(Ada).СlanSentRequests.Single().RequestStatus);
+        Assert.Equal($"{GetId(Ada)}* {GetId(Bob)}", DescribeMembers(Ada));
+        Assert.Equal(ClanRequestJoinStatus.ACCEPTED, GetJoinRequests(Ada).СlanSentRequests.Single().RequestStatus);
 
-        Assert.Equal("ok", Ada.SendRequest(clan_exclude, new ExcludeFromClanModel { CandidateId = IdOf(Bob) }).Error);
-        Assert.Null(ClanOf(Bob));
+        Assert.Equal("ok", Ada.SendRequest(clan_exclude, new ExcludeFromClanModel { CandidateId = GetId(Bob) }).Error);
+        Assert.Null(GetClan(Bob));
         // A player whom the leader has blocked cannot ask to join.
-        Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
+        Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = GetId(Bob) });
         Assert.Equal("error_clan_unwilling", Join(Bob, clan));
-        Ada.SendRequest(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
+        Ada.SendRequest(friends_add, new FriendsClientRequestModel { FriendId = GetId(Bob) });
         // A player does not get invitations from a leader whom he has blocked.
-        Bob.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
-        Assert.Equal("error_clan_candidate_unwilling", Invite(Ada, IdOf(Bob)));
-        Bob.SendRequest(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
+        Bob.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = GetId(Ada) });
+        Assert.Equal("error_clan_candidate_unwilling", Invite(Ada, GetId(Bob)));
+        Bob.SendRequest(friends_add, new FriendsClientRequestModel { FriendId = GetId(Ada) });
         // If both sides request the same, no answer is necessary.
         Assert.Equal("ok", Join(Bob, clan));
-        Assert.Equal("ok", Invite(Ada, IdOf(Bob)));
-        Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Bob));
+        Assert.Equal("ok", Invite(Ada, GetId(Bob)));
+        Assert.Equal($"{GetId(Ada)}* {GetId(Bob)}", DescribeMembers(Bob));
 
         Server.Step(TimeSpan.FromDays(4));
         Assert.Empty(RunTurn(Ada, turn => turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)));
@@ -197,49 +199,55 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Invalid_clan_requests_are_refused_and_change_nothing()
     {
-        string clan = Found(Ada, Plan(isOpen: true, power: 50_000));
+        string clan = CreateClan(Ada, CreateClanModel(isOpen: true, power: 50_000));
         RunTurn(Bob, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
         Assert.Equal("error_clan_power", Join(Bob, clan));
         var refused = new[]
         {
-            (Plan("the mended POTS", "lids"), "error_clan_name_taken"),
-            (Plan("The Mended\uFE0F Po\u200Dts", "lids"), "error_clan_name_taken"),
-            (Plan("The Broken Lids", "PotS"), "error_clan_tag_taken"),
-            (Plan("  x ", "lids"), "error_clan_name"),
-            (Plan(new('x', 25), "lids"), "error_clan_name"),
-            (Plan("The Broken Lids", "l!d"), "error_clan_tag"),
-            (Change(plan => plan.Crest = new() { Patterns = [0, 99], Colors = [0, 0] }), "error_clan_emblem"),
-            (Change(plan => plan.Crest = new() { Patterns = [0, 0], Colors = [-1, 0] }), "error_clan_emblem"),
-            (Change(plan => plan.Crest = new() { Patterns = [0] }), "error_clan_emblem"),
-            (Change(plan => plan.MinimalPower = -1), "error_clan_minimal_power"),
-            (Change(plan => plan.Desc = new('x', 201)), "error_clan_description"),
+            (CreateClanModel("the mended POTS", "lids"), "error_clan_name_taken"),
+            (CreateClanModel("The Mended\uFE0F Po\u200Dts", "lids"), "error_clan_name_taken"),
+            (CreateClanModel("The Broken Lids", "PotS"), "error_clan_tag_taken"),
+            (CreateClanModel("  x ", "lids"), "error_clan_name"),
+            (CreateClanModel(new('x', 25), "lids"), "error_clan_name"),
+            (CreateClanModel("The Broken Lids", "l!d"), "error_clan_tag"),
+            (
+                CreateChangedModel(plan => plan.Crest = new() { Patterns = [0, 99], Colors = [0, 0] }),
+                "error_clan_emblem"
+            ),
+            (
+                CreateChangedModel(plan => plan.Crest = new() { Patterns = [0, 0], Colors = [-1, 0] }),
+                "error_clan_emblem"
+            ),
+            (CreateChangedModel(plan => plan.Crest = new() { Patterns = [0] }), "error_clan_emblem"),
+            (CreateChangedModel(plan => plan.MinimalPower = -1), "error_clan_minimal_power"),
+            (CreateChangedModel(plan => plan.Desc = new('x', 201)), "error_clan_description"),
         };
         foreach (var (plan, error) in refused)
             Assert.Equal(error, Bob.SendRequest(clan_create, plan).Error);
-        Assert.Null(ClanOf(Bob));
+        Assert.Null(GetClan(Bob));
         // An emoji counts as one character, as in the client's forms.
         Assert.Equal(
             "ok",
             Ada.SendRequest(
                 clan_edit,
-                Change(plan => plan.Desc = string.Concat(Enumerable.Repeat("\U0001F372", 200)))
+                CreateChangedModel(plan => plan.Desc = string.Concat(Enumerable.Repeat("\U0001F372", 200)))
             ).Error
         );
         Assert.Equal(ServerError.ERROR_NO_CLAN, SendRequest(Bob, clan_leave));
 
         // A member cannot do what only the leader may do.
-        Assert.Equal("ok", Ada.SendRequest(clan_edit, Plan(isOpen: true)).Error);
+        Assert.Equal("ok", Ada.SendRequest(clan_edit, CreateClanModel(isOpen: true)).Error);
         Assert.Equal("ok", Join(Bob, clan));
         var orders = new (RemoteEventName Name, IRemoteData Order)[]
         {
-            (clan_edit, Plan("The Broken Lids", "lids")),
-            (clan_exclude, new ExcludeFromClanModel { CandidateId = IdOf(Ada) }),
-            (clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(Bob), ClanId = clan }),
+            (clan_edit, CreateClanModel("The Broken Lids", "lids")),
+            (clan_exclude, new ExcludeFromClanModel { CandidateId = GetId(Ada) }),
+            (clan_change_leader, new ChangeClanLeaderModel { NewLeader = GetId(Bob), ClanId = clan }),
             (
                 clan_join,
                 new ClanJoinRequestModel
                 {
-                    Inviter = IdOf(Bob),
+                    Inviter = GetId(Bob),
                     Candidate = RunTurn(Bob, turn => turn.GetNeighbours()[0]),
                 }
             ),
@@ -247,7 +255,10 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         };
         foreach (var (name, order) in orders)
             Assert.Equal("error_clan_leader_only", Bob.SendRequest(name, order).Error);
-        Assert.Equal("error_clan_already_in", Bob.SendRequest(clan_create, Plan("The Broken Lids", "lids")).Error);
+        Assert.Equal(
+            "error_clan_already_in",
+            Bob.SendRequest(clan_create, CreateClanModel("The Broken Lids", "lids")).Error
+        );
 
         // Nobody can join a full clan, even if the leader agrees.
         using var eve = SignIn("eve");
@@ -255,13 +266,13 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             "error_clan_no_member",
             Ada.SendRequest(
                 clan_change_leader,
-                new ChangeClanLeaderModel { NewLeader = IdOf(eve), ClanId = clan }
+                new ChangeClanLeaderModel { NewLeader = GetId(eve), ClanId = clan }
             ).Error
         );
-        Assert.Equal("ok", Ada.SendRequest(clan_edit, Plan()).Error);
+        Assert.Equal("ok", Ada.SendRequest(clan_edit, CreateClanModel()).Error);
         Assert.Equal("ok", Join(eve, clan));
-        Assert.Equal("ok", Ada.SendRequest(clan_edit, Plan(isOpen: true)).Error);
-        string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
+        Assert.Equal("ok", Ada.SendRequest(clan_edit, CreateClanModel(isOpen: true)).Error);
+        string request = GetJoinRequests(Ada).СlanReceivedRequests.Single().RequestId;
         RunTurn(
             Ada,
             turn =>
@@ -272,12 +283,12 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             }
         );
         Assert.Equal("error_clan_full", Join(eve, clan));
-        Assert.Equal("error_clan_own_full", Invite(Ada, IdOf(eve)));
+        Assert.Equal("error_clan_own_full", Invite(Ada, GetId(eve)));
         Assert.Equal("error_clan_own_full", AnswerRequest(Ada, request, Accepted));
 
-        static ClanCreateModel Change(Action<ClanCreateModel> change)
+        static ClanCreateModel CreateChangedModel(Action<ClanCreateModel> change)
         {
-            var plan = Plan("The Broken Lids", "lids");
+            var plan = CreateClanModel("The Broken Lids", "lids");
             change(plan);
             return plan;
         }
@@ -332,9 +343,9 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         var closed = Ada.SendRequest<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel())
             .SearchResult.First(clan => !clan.AutoJoin && clan.MinimalPower == 0);
         Assert.Equal("ok", Join(Ada, closed.Id));
-        Assert.Null(ClanOf(Ada));
+        Assert.Null(GetClan(Ada));
         Server.Step(TimeSpan.FromSeconds(15));
-        Assert.Equal(closed.Id, ClanOf(Ada).Id);
+        Assert.Equal(closed.Id, GetClan(Ada).Id);
 
         // A neighbour whom the player has blocked stays away, but does not prevent others from coming.
         RunTurn(
@@ -351,17 +362,20 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         );
         using var back = SignIn("bob");
         Server.Step(TimeSpan.FromMinutes(5));
-        Assert.Equal(ClanRequestJoinStatus.OPEN, RequestsOf(back).PersonalReceivedRequests.Single().RequestStatus);
+        Assert.Equal(ClanRequestJoinStatus.OPEN, GetJoinRequests(back).PersonalReceivedRequests.Single().RequestStatus);
 
-        string clan = Found(back, Plan());
-        Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(back).PersonalReceivedRequests.Single().RequestStatus);
+        string clan = CreateClan(back, CreateClanModel());
+        Assert.Equal(
+            ClanRequestJoinStatus.DECLINED,
+            GetJoinRequests(back).PersonalReceivedRequests.Single().RequestStatus
+        );
         Server.Step(TimeSpan.FromHours(1));
-        var visitor = RequestsOf(back).СlanReceivedRequests.Single();
+        var visitor = GetJoinRequests(back).СlanReceivedRequests.Single();
         Assert.Equal("ok", AnswerRequest(back, visitor.RequestId, Accepted));
         int free = RunTurn(back, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).FindClan() == null));
         Assert.Equal("ok", Invite(back, free));
         Server.Step(TimeSpan.FromSeconds(15));
-        Assert.Equal(3, ClanOf(back).Members.Count);
+        Assert.Equal(3, GetClan(back).Members.Count);
 
         // The neighbours wait some days for the player to return, and then leave the clan.
         Assert.Equal("ok", SendRequest(back, clan_leave));
@@ -374,24 +388,24 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Deleting_an_account_leaves_its_clan_and_closes_its_requests()
     {
-        string clan = Found(Ada, Plan(isOpen: true));
+        string clan = CreateClan(Ada, CreateClanModel(isOpen: true));
         using TestClient eve = SignIn("eve"),
             mia = SignIn("mia");
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Join(mia, clan));
         RunTurn(Ada, turn => turn.Publish(new AccountDeleted()));
         // The member who has been there for the longest time is the leader now.
-        Assert.Equal($"{IdOf(Bob)}* {IdOf(mia)}", MembersOf(Bob));
-        Assert.Equal("ok", Invite(Bob, IdOf(eve)));
+        Assert.Equal($"{GetId(Bob)}* {GetId(mia)}", DescribeMembers(Bob));
+        Assert.Equal("ok", Invite(Bob, GetId(eve)));
         RunTurn(eve, turn => turn.Publish(new AccountDeleted()));
-        Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).СlanSentRequests.Single().RequestStatus);
+        Assert.Equal(ClanRequestJoinStatus.DECLINED, GetJoinRequests(Bob).СlanSentRequests.Single().RequestStatus);
     }
 
     /// <summary>The damaged data stays as it is, so that it can be repaired.</summary>
     [Fact]
     public void Damaged_records_are_kept_and_do_not_block_other_players()
     {
-        string clan = Found(Ada, Plan());
+        string clan = CreateClan(Ada, CreateClanModel());
         Assert.Equal("ok", Join(Bob, clan));
         Assert.NotEmpty(Search(Ada, "otters"));
         RunTurn(Bob, turn => turn.RenamePlayer("Bob"));
@@ -404,9 +418,9 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
 
         using TestClient ada = SignIn("ada"),
             bob = SignIn("bob");
-        Assert.Equal("ok", AnswerRequest(bob, RequestsOf(bob).PersonalSentRequests.Single().RequestId, Declined));
+        Assert.Equal("ok", AnswerRequest(bob, GetJoinRequests(bob).PersonalSentRequests.Single().RequestId, Declined));
         Assert.NotEmpty(Search(ada, "the"));
-        Assert.Equal("ok", Join(ada, Found(bob, Plan("The New Pots", "new", isOpen: true))));
+        Assert.Equal("ok", Join(ada, CreateClan(bob, CreateClanModel("The New Pots", "new", isOpen: true))));
         for (int tries = 0; tries < 2; tries++)
         {
             Assert.Equal("error_name_taken", GetTurnError(ada, turn => turn.RenamePlayer("Bob")));
@@ -423,7 +437,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     public void Each_saved_game_loaded_on_a_server_gets_its_own_clan()
     {
         LoadSavedGame("late");
-        SavedGame.Get("late").Load(Server.Game, IdOf(Bob));
-        Assert.NotEqual(ClanOf(Ada).Id, ClanOf(Bob).Id);
+        SavedGame.Get("late").Load(Server.Game, GetId(Bob));
+        Assert.NotEqual(GetClan(Ada).Id, GetClan(Bob).Id);
     }
 }

@@ -11,20 +11,20 @@ using Korvo.Social;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ClanScreenTests
 {
-    static MyClanEntity Clan(Driver game) => game.GetService<ClansStorage>().PlayerClan;
+    static MyClanEntity GetClan(Driver game) => game.GetService<ClansStorage>().PlayerClan;
 
     /// <summary>Lets the player leave the clan that he leads in the late game, which continues without him.</summary>
-    static Driver WithoutClan(Driver game)
+    static Driver LeaveClan(Driver game)
     {
         game.Pair.RunTurn(turn => turn.ExecuteRequest(RemoteEventName.clan_leave, new SimpleStringDto()));
-        return game.WaitUntil(() => Clan(game) == null, "the update after leaving the clan");
+        return game.WaitUntil(() => GetClan(game) == null, "the update after leaving the clan");
     }
 
     [Fact]
     public void A_clan_is_founded_changed_and_left() =>
         PlaySession.Late.Run(game =>
         {
-            WithoutClan(game)
+            LeaveClan(game)
                 .Tap("Clan")
                 .Tap("Create a clan")
                 .Tap("Create the clan")
@@ -49,7 +49,7 @@ public sealed class ClanScreenTests
                 .ExpectVisible("Your clan has been created!")
                 .ExpectVisible("We have soup.")
                 .CheckScreen("clan about");
-            var clan = Clan(game);
+            var clan = GetClan(game);
             Assert.Equal("The Merry Smiths", clan.ClanName);
             Assert.Equal("MERY", clan.ClanAlias);
             Assert.Equal("clan-sign-wolf", clan.ClanHeraldic.MainImageKey);
@@ -74,7 +74,7 @@ public sealed class ClanScreenTests
                 .Wait(0.5)
                 .ExpectVisible("You've left the clan");
             game.Tap("Create a clan").ExpectVisible("3 to 24 characters").ReturnToTown();
-            Assert.Null(Clan(game));
+            Assert.Null(GetClan(game));
         });
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class ClanScreenTests
         PlaySession.Late.Run(game =>
         {
             var clans = game.GetService<ClansStorage>();
-            WithoutClan(game).Tap("Clan").CheckScreen("clans");
+            LeaveClan(game).Tap("Clan").CheckScreen("clans");
             game.Tap("finding/name")
                 .TypeText("zz")
                 .Tap("Search")
@@ -119,7 +119,7 @@ public sealed class ClanScreenTests
                 .Tap("Members")
                 .Tap("previous order")
                 .ExpectVisible("Invested");
-            Assert.Equal((int)MembersSortingEnum.TOTAL_INVESTED, Clan(game).CurrentMemberSortingIndex);
+            Assert.Equal((int)MembersSortingEnum.TOTAL_INVESTED, GetClan(game).CurrentMemberSortingIndex);
             game.ReturnToTown();
         });
 
@@ -144,13 +144,13 @@ public sealed class ClanScreenTests
                         new ChangeClanLeaderModel { NewLeader = player, ClanId = turn.FindClan().Id }
                     )
             );
-            game.WaitUntil(() => Clan(game).Role == ClanRoles.LEADER, "the lead")
+            game.WaitUntil(() => GetClan(game).Role == ClanRoles.LEADER, "the lead")
                 .WaitForIdle()
                 .ExpectVisible("Sorted by");
             game.Tap("tabs/Edit").ExpectVisible("Whoever honks last cleans the pond.").Tap("Save");
             game.WaitUntil(() => Screen.FindObjects("Saved").Any(), "the toast").ReturnToTown();
-            Assert.Equal("Wild Geese", Clan(game).ClanName);
-            Assert.Equal("GOOSE", Clan(game).ClanAlias);
+            Assert.Equal("Wild Geese", GetClan(game).ClanName);
+            Assert.Equal("GOOSE", GetClan(game).ClanAlias);
         });
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class ClanScreenTests
                 });
             const string unlisted = "zh-CN";
             UpdateLanguage(unlisted);
-            game.WaitUntil(() => Clan(game).Language == unlisted, "the language")
+            game.WaitUntil(() => GetClan(game).Language == unlisted, "the language")
                 .Tap("Clan")
                 .Tap("tabs/Edit")
                 .ExpectVisible(unlisted);
@@ -174,13 +174,13 @@ public sealed class ClanScreenTests
             game.WaitForIdle()
                 .TapWithoutWaiting("save")
                 .TapWithoutWaiting("save")
-                .WaitUntil(() => Clan(game).ClanHeraldic.MainImageKey == "clan-sign-wolf", "the emblem");
+                .WaitUntil(() => GetClan(game).ClanHeraldic.MainImageKey == "clan-sign-wolf", "the emblem");
             game.WaitForIdle()
                 .Tap("Save")
                 .WaitUntil(() => Screen.FindObjects("Saved (2)").Any(), "the second toast")
                 .ReturnToTown();
-            Assert.Equal(unlisted, Clan(game).Language);
-            Assert.Equal("clan-sign-wolf", Clan(game).ClanHeraldic.MainImageKey);
+            Assert.Equal(unlisted, GetClan(game).Language);
+            Assert.Equal("clan-sign-wolf", GetClan(game).ClanHeraldic.MainImageKey);
         });
 
     [Fact]
@@ -188,7 +188,7 @@ public sealed class ClanScreenTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Pair.Server.FakeReplies[RemoteEventName.clan_search] = null;
-            WithoutClan(game)
+            LeaveClan(game)
                 .Tap("Clan")
                 .Tap("finding/name")
                 .TypeText("raven")

@@ -8,10 +8,10 @@ using Korvo.Social;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ClanSessionTests
 {
-    static MyClanEntity Clan(Driver game) => game.GetService<ClansStorage>().PlayerClan;
+    static MyClanEntity GetClan(Driver game) => game.GetService<ClansStorage>().PlayerClan;
 
     /// <summary>The strongest member who is online, because he is at the top of the list.</summary>
-    static ClanMemberEntity Mate(Driver game)
+    static ClanMemberEntity FindClanmate(Driver game)
     {
         int id = game.Pair.RunTurn(turn =>
             turn.GetClanMembers()
@@ -19,7 +19,7 @@ public sealed class ClanSessionTests
                 .MaxBy(mate => mate.Account.SquadPower)
                 .Account.Id
         );
-        return Clan(game).Members.Find(member => member.ID == id);
+        return GetClan(game).Members.Find(member => member.ID == id);
     }
 
     [Fact]
@@ -27,7 +27,7 @@ public sealed class ClanSessionTests
         PlaySession.Late.Run(game =>
         {
             game.MakeHeroesUnbeatable();
-            string rival = Mate(game).Name;
+            string rival = FindClanmate(game).Name;
             game.Tap("Clan")
                 .Tap("Members")
                 .Tap(rival)
@@ -57,9 +57,9 @@ public sealed class ClanSessionTests
     public void Clan_members_chat_and_greet_a_newcomer_accepted_by_the_leader() =>
         PlaySession.Late.Run(game =>
         {
-            int members = Clan(game).Members.Count;
+            int members = GetClan(game).Members.Count;
             game.WaitForIdle().Tap("Clan").Tap("tabs/Requests").CheckScreen("clan requests of others").Tap("accept");
-            game.WaitUntil(() => Clan(game).Members.Count > members, "the newcomer");
+            game.WaitUntil(() => GetClan(game).Members.Count > members, "the newcomer");
             game.Tap("Decline").WaitUntil(() => Screen.Texts.Contains("Request removed"), "the reply");
             game.ReturnToTown().Wait(12).Tap("Chat").Tap("I have read this and agree to it").Tap("Done").Wait(2);
             game.Tap("The Merry Hammers")
@@ -81,7 +81,7 @@ public sealed class ClanSessionTests
                 .Tap("tabs/Requests")
                 .ExpectVisible("Wild Geese")
                 .CheckScreen("clan invitation");
-            game.Tap("accept").WaitUntil(() => Clan(game)?.ClanName == "Wild Geese", "the clan").ReturnToTown();
+            game.Tap("accept").WaitUntil(() => GetClan(game)?.ClanName == "Wild Geese", "the clan").ReturnToTown();
         });
 
     [Theory]

@@ -11,11 +11,11 @@ using Korvo.UI;
 public sealed class ClanViewTests
 {
     /// <summary>Gives the views below it the values that the test sets.</summary>
-    sealed class Facts : AbstractDataViewModel
+    sealed class TestViewModel : AbstractDataViewModel
     {
         readonly Dictionary<string, object> _facts = [];
 
-        public void Tell(params (string Name, object Value)[] facts)
+        public void SetValues(params (string Name, object Value)[] facts)
         {
             foreach (var (name, value) in facts)
                 _facts[name] = value;
@@ -81,7 +81,7 @@ public sealed class ClanViewTests
                     $"<Object is='NavButton ButtonChangerDataView' on='{kind}' message='Go' data='@Id' parameter='@Id' buttonName='@Id'/>"
                 );
                 foreach (string id in new[] { "a", "b" })
-                    facts.Tell(("Id", id));
+                    facts.SetValues(("Id", id));
                 var clicks = button.GetComponent<NavButton>().ClickEvents;
                 var presses = button.GetComponent<NavButton>().PressEvents;
                 Assert.Equal("b", button.Name);
@@ -99,13 +99,16 @@ public sealed class ClanViewTests
             };
             foreach (var (open, paid, isOn) in cases)
             {
-                rules.Tell(("IsPaid", paid), ("IsOpen", open));
+                rules.SetValues(("IsPaid", paid), ("IsOpen", open));
                 Assert.Equal(isOn, gate.GetComponent<Button>().Interactable);
             }
 
-            (SceneObject, Facts) With(string view)
+            (SceneObject, TestViewModel) With(string view)
             {
-                var facts = new SceneObject("facts", View.Find("TownScreenView").Transform).AddComponent<Facts>();
+                var facts = new SceneObject(
+                    "facts",
+                    View.Find("TownScreenView").Transform
+                ).AddComponent<TestViewModel>();
                 var made = InlineTemplate.Instantiate(view, facts.Transform);
                 facts.IsInited.Value = true;
                 game.WaitForIdle();

@@ -12,19 +12,19 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 {
     static readonly FriendTables Limits = BuiltContent.Game.Tables.Friends;
 
-    int IdOf(TestClient player) => player.Player.ID;
+    int GetId(TestClient player) => player.Player.ID;
 
     string SendFriendAction(TestClient who, RemoteEventName what, int whom) =>
         who.SendRequest(what, new FriendsClientRequestModel { FriendId = whom }).Error;
 
     string SendFriendAction(TestClient who, RemoteEventName what, TestClient whom) =>
-        SendFriendAction(who, what, IdOf(whom));
+        SendFriendAction(who, what, GetId(whom));
 
     /// <summary>
     /// The player's lists in the last update that he received: "F" friends, "S" sent and "R" received requests, "B"
     /// blocked.
     /// </summary>
-    string Circle(TestClient player)
+    string DescribeFriendLists(TestClient player)
     {
         player.TakeEventNames();
         var friends = Json.Read<FriendsData>(player.GetLastPush(RemoteEventName.friends));
@@ -80,14 +80,14 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         foreach (var (who, what, result, ada, bob) in steps)
         {
             Assert.Equal(result, SendFriendAction(who, what, who == Ada ? Bob : Ada));
-            Assert.Equal(ada, Circle(Ada));
-            Assert.Equal(bob, Circle(Bob));
+            Assert.Equal(ada, DescribeFriendLists(Ada));
+            Assert.Equal(bob, DescribeFriendLists(Bob));
         }
         Assert.Equal("error_friend_oneself", SendFriendAction(Ada, friends_add, Ada));
         Assert.Equal("error_player_not_found", SendFriendAction(Ada, friends_add, 12345));
 
         RunTurn(Bob, turn => turn.Publish(new AccountDeleted()));
-        Assert.Equal("", Circle(Ada));
+        Assert.Equal("", DescribeFriendLists(Ada));
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             Assert.Equal("ok", SendFriendAction(Ada, friends_add, neighbours[i]));
         Assert.Equal("error_sent_requests_limit_reached", SendFriendAction(Ada, friends_add, Bob));
         Assert.Equal("ok", SendRequest(Ada, friends_cancel_all));
-        Assert.Equal("", Circle(Ada));
+        Assert.Equal("", DescribeFriendLists(Ada));
 
         RunTurn(
             Ada,
@@ -106,17 +106,17 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             {
                 foreach (int id in neighbours.Take(Limits.Friends + 2))
                     turn.ForPlayer(id)
-                        .ExecuteRequest(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
+                        .ExecuteRequest(friends_add, new FriendsClientRequestModel { FriendId = GetId(Ada) });
             }
         );
         Assert.Equal("ok", SendRequest(Ada, friends_accept_all));
-        Assert.Equal(Limits.Friends, Circle(Ada).Count(x => x == 'F'));
-        Assert.Equal(2, Circle(Ada).Count(x => x == 'R'));
+        Assert.Equal(Limits.Friends, DescribeFriendLists(Ada).Count(x => x == 'F'));
+        Assert.Equal(2, DescribeFriendLists(Ada).Count(x => x == 'R'));
         Assert.Equal("error_friend_limit_reached", SendRequest(Ada, friends_accept_all));
         Assert.Equal("error_friend_limit_reached", SendFriendAction(Ada, friends_accept, neighbours[Limits.Friends]));
         SendFriendAction(Bob, friends_add, Ada);
         Assert.Equal("ok", SendRequest(Ada, friends_reject_all));
-        Assert.Equal("", Circle(Bob));
+        Assert.Equal("", DescribeFriendLists(Bob));
         Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
         Assert.Equal("error_friend_has_too_many", SendFriendAction(Bob, friends_accept, Ada));
         Assert.Equal("error_friend_has_too_many", SendRequest(Bob, friends_accept_all));
@@ -159,7 +159,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         );
         var shown = Ada.SendRequest<PublicPlayerCallbackModel>(
             player_public,
-            new SimpleIntDto { data = IdOf(Bob) }
+            new SimpleIntDto { data = GetId(Bob) }
         ).PublicPlayer;
         Assert.DoesNotContain("secret", Json.Write(shown));
         Assert.All(
@@ -168,9 +168,9 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         );
         var numbers = Ada.SendRequest<OtherPlayerStatisticsResultModel>(
             friends_statistics,
-            new FriendPlayerRequestModel { FriendId = IdOf(Bob) }
+            new FriendPlayerRequestModel { FriendId = GetId(Bob) }
         );
-        Assert.Equal(IdOf(Bob), numbers.PlayerId);
+        Assert.Equal(GetId(Bob), numbers.PlayerId);
         Assert.Equal(shown.AccountInfo.Name, numbers.Name);
         Assert.Equal("error_player_not_found", Ada.SendRequest(player_public, new SimpleIntDto { data = 999 }).Error);
     }
@@ -193,9 +193,9 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     bool SeesOnline(TestClient player)
     {
         player.TakeEventNames();
-        var told = Json.Read<FriendsData>(player.GetLastPush(RemoteEventName.friends));
-        Assert.Null(told.ActiveFriends);
-        return told.ChangedFriends.Single().Online;
+        var friends = Json.Read<FriendsData>(player.GetLastPush(RemoteEventName.friends));
+        Assert.Null(friends.ActiveFriends);
+        return friends.ChangedFriends.Single().Online;
     }
 
     [Fact]
@@ -214,21 +214,21 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Befriend();
         Ada.TakeEventNames();
-        int told = Ada.ReceivedEvents.Count;
+        int eventCount = Ada.ReceivedEvents.Count;
         RunTurn(Bob, turn => turn.Publish(new ArenaOpened()));
         Ada.TakeEventNames();
-        var news = Ada.ReceivedEvents[told..]
-            .Where(heard => heard.name == "friends")
-            .Select(heard => Json.Read<FriendsData>(heard.data).ActiveFriends.Count);
+        var news = Ada.ReceivedEvents[eventCount..]
+            .Where(message => message.name == "friends")
+            .Select(message => Json.Read<FriendsData>(message.data).ActiveFriends.Count);
         Assert.Equal([0, 1], news);
     }
 
     // ---- duels ----
 
-    string Duel(TestClient who, RemoteEventName what, TestClient whom = null, string battle = null) =>
+    string SendDuelRequest(TestClient who, RemoteEventName what, TestClient whom = null, string battle = null) =>
         who.SendRequest(
             what,
-            new DuelClientRequestModel { FriendId = whom == null ? 0 : IdOf(whom), BattleId = battle }
+            new DuelClientRequestModel { FriendId = whom == null ? 0 : GetId(whom), BattleId = battle }
         ).Error;
 
     string Invited(TestClient player)
@@ -240,41 +240,41 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Only_online_friends_can_be_challenged_and_a_challenge_expires()
     {
-        Assert.Equal("error_duel_strangers", Duel(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("error_duel_strangers", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         Befriend();
         RunTurn(Bob, turn => turn.Account.Duels.RatingPvpAvailable = false);
-        Assert.Equal("error_duel_arena_closed", Duel(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("error_duel_arena_closed", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         RunTurn(Bob, turn => turn.Account.Duels.RatingPvpAvailable = true);
 
-        Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
-        Assert.Equal("error_duel_waits", Duel(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("error_duel_waits", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         string battle = Invited(Bob);
-        Assert.Equal("error_duel_over", Duel(Ada, join_battle_duel, Bob, battle)); // Ada cannot accept for Bob.
+        Assert.Equal("error_duel_over", SendDuelRequest(Ada, join_battle_duel, Bob, battle)); // Ada cannot accept for Bob.
         Server.Step(TimeSpan.FromSeconds(Limits.SecondsToAnswerDuel + 1));
         Assert.Contains("cancel_battle_duel", Bob.TakeEventNames());
-        Assert.Equal("error_duel_over", Duel(Bob, join_battle_duel, Ada, battle));
+        Assert.Equal("error_duel_over", SendDuelRequest(Bob, join_battle_duel, Ada, battle));
 
-        Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         SendFriendAction(Bob, friends_delete, Ada);
-        Assert.Equal("error_duel_over", Duel(Bob, join_battle_duel, Ada, Invited(Bob)));
+        Assert.Equal("error_duel_over", SendDuelRequest(Bob, join_battle_duel, Ada, Invited(Bob)));
         Befriend();
-        Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         Ada.TakeEventNames();
         Bob.Dispose();
         Bob.WaitForClose();
         Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
-        Assert.Equal("error_duel_away", Duel(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("error_duel_away", SendDuelRequest(Ada, try_create_duel_battle, Bob));
     }
 
     [Fact]
     public void An_accepted_duel_starts_for_both_and_cannot_be_cancelled()
     {
         Befriend();
-        Duel(Ada, try_create_duel_battle, Bob);
-        Assert.Equal("ok", Duel(Bob, join_battle_duel, Ada, Invited(Bob)));
+        SendDuelRequest(Ada, try_create_duel_battle, Bob);
+        Assert.Equal("ok", SendDuelRequest(Bob, join_battle_duel, Ada, Invited(Bob)));
         // Each client sends this when the arena begins to load.
-        Assert.Equal("ok", Duel(Ada, try_cancel_battle_duel));
-        Assert.Equal("ok", Duel(Bob, try_cancel_battle_duel));
+        Assert.Equal("ok", SendDuelRequest(Ada, try_cancel_battle_duel));
+        Assert.Equal("ok", SendDuelRequest(Bob, try_cancel_battle_duel));
         foreach (var player in new[] { Ada, Bob })
         {
             player.TakeEventNames();
@@ -282,25 +282,25 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
                 BattleType.DUEL,
                 Json.Read<ServerInviteCallbackModel>(player.GetLastPush(battle_invite)).BattleType
             );
-            Assert.NotNull(Server.Game.Battles.FindBattle(IdOf(player)));
+            Assert.NotNull(Server.Game.Battles.FindBattle(GetId(player)));
         }
-        Assert.Equal("error_duel_busy", Duel(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("error_duel_busy", SendDuelRequest(Ada, try_create_duel_battle, Bob));
     }
 
     [Fact]
     public void Challenging_the_challenger_starts_the_duel_at_once()
     {
         Befriend();
-        Duel(Ada, try_create_duel_battle, Bob);
+        SendDuelRequest(Ada, try_create_duel_battle, Bob);
         string battle = Invited(Bob);
-        Assert.Equal("ok", Duel(Bob, try_create_duel_battle, Ada));
+        Assert.Equal("ok", SendDuelRequest(Bob, try_create_duel_battle, Ada));
         Bob.TakeEventNames();
         var confirmed = Json.Read<DuelBattleCallbackModel>(Bob.GetLastPush(create_battle_duel));
         Assert.Equal("ok", confirmed.Error);
         Assert.Equal(battle, confirmed.BattleId);
-        Assert.Equal(IdOf(Ada), confirmed.FriendId);
-        Assert.NotNull(Server.Game.Battles.FindBattle(IdOf(Ada)));
-        Assert.Equal(Server.Game.Battles.FindBattle(IdOf(Ada)), Server.Game.Battles.FindBattle(IdOf(Bob)));
+        Assert.Equal(GetId(Ada), confirmed.FriendId);
+        Assert.NotNull(Server.Game.Battles.FindBattle(GetId(Ada)));
+        Assert.Equal(Server.Game.Battles.FindBattle(GetId(Ada)), Server.Game.Battles.FindBattle(GetId(Bob)));
     }
 
     [Fact]
@@ -310,19 +310,19 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         int neighbour = RunTurn(Ada, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
         SendFriendAction(Ada, friends_add, neighbour);
         Server.Step(TimeSpan.FromSeconds(8));
-        Assert.Equal("FF", Circle(Ada));
+        Assert.Equal("FF", DescribeFriendLists(Ada));
         Assert.Equal(
             "ok",
             Ada.SendRequest(try_create_duel_battle, new DuelClientRequestModel { FriendId = neighbour }).Error
         );
         Server.Step(TimeSpan.FromSeconds(8));
-        var battle = Server.Game.Battles.FindBattle(IdOf(Ada));
+        var battle = Server.Game.Battles.FindBattle(GetId(Ada));
         Assert.Equal(BattleType.DUEL, battle.Plan.Type);
 
         battle.Execute(neighbour, (fight, side) => fight.GiveUp(side));
         for (int i = 0; i < 4; i++)
             Server.Step(TimeSpan.FromSeconds(1));
-        Assert.Null(Server.Game.Battles.FindBattle(IdOf(Ada)));
+        Assert.Null(Server.Game.Battles.FindBattle(GetId(Ada)));
         Assert.Equal(0, RunTurn(Ada, turn => turn.Account.GetStatistic("won"))); // Otherwise, friends could cheat by giving up.
         Server.Step(TimeSpan.FromMinutes(1));
         Ada.TakeEventNames();

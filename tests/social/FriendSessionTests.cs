@@ -159,7 +159,7 @@ public sealed class FriendSessionTests
                 .Tap("Save")
                 .ReturnToTown()
                 .Tap("Friends");
-            int friend = FriendsAround(game)[0];
+            int friend = GetOnlineFriends(game)[0];
             game.Pair.Server.Game.RunTurn(friend, turn => turn.RenamePlayer("Mira Quickstep"));
             game.WaitForIdle()
                 .ExpectVisible("Mira Quickstep")
@@ -203,7 +203,7 @@ public sealed class FriendSessionTests
     public void Declining_a_challenge_affects_only_the_one_in_the_popup() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            int[] friends = FriendsAround(game);
+            int[] friends = GetOnlineFriends(game);
             game.WaitForIdle();
             Challenge(game, friends[0]);
             game.WaitUntil(() => Screen.CurrentNode == "ShowDuelInvitePopupNode", "the invitation");
@@ -224,7 +224,7 @@ public sealed class FriendSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-            int friend = FriendsAround(game)[0];
+            int friend = GetOnlineFriends(game)[0];
             game.Tap("Friends");
             Challenge(game, friend);
             game.WaitForIdle().ExpectVisible("To arms!").Wait(70).Tap("Requests");
@@ -248,7 +248,7 @@ public sealed class FriendSessionTests
             game.WaitForIdle().ExpectVisible("Duel");
         });
 
-    static int[] FriendsAround(Driver game) =>
+    static int[] GetOnlineFriends(Driver game) =>
         game.Pair.Server.Game.RunTurn(
             game.GetService<Player>().ID,
             turn => turn.Account.Circle.Friends.Where(id => turn.ForPlayer(id).IsOnline()).Take(2).ToArray()

@@ -11,7 +11,7 @@ public sealed class FriendsModelTests : SignedInFixture
     FriendsStorage Storage => _pair.GetService<FriendsStorage>();
     FriendsDuelController Duels => _pair.GetService<FriendsDuelController>();
 
-    static FriendData Friend(int id, string name = "", int power = 0, int level = 0) =>
+    static FriendData CreateFriend(int id, string name = "", int power = 0, int level = 0) =>
         new()
         {
             FriendId = id,
@@ -28,7 +28,7 @@ public sealed class FriendsModelTests : SignedInFixture
                 new()
                 {
                     ActiveFriends = [.. friends],
-                    SentRequests = [Friend(8)],
+                    SentRequests = [CreateFriend(8)],
                     ReceivedRequests = [],
                     BlockedFriends = [],
                     ActiveFriendsLimit = 3,
@@ -48,21 +48,21 @@ public sealed class FriendsModelTests : SignedInFixture
     static string Describe(FriendCategoryWrapper group) =>
         group.WrapperId + string.Concat(group.FriendLists.Select(friend => friend.FriendId));
 
-    string Status(int friend) =>
+    string GetDuelStatus(int friend) =>
         ((ActiveFriendEntity)Storage.Friends.Find(other => other.FriendId == friend)).DuelStatus.Value;
 
     [Fact]
     public void Friends_who_stay_in_a_list_keep_their_objects_after_an_update()
     {
-        UpdateFriends(Friend(9, "Ann"), Friend(_pair.GetService<Player>().ID), Friend(2));
+        UpdateFriends(CreateFriend(9, "Ann"), CreateFriend(_pair.GetService<Player>().ID), CreateFriend(2));
         var ann = Storage.Friends[0];
         Assert.False(Storage.IsFriendListFull);
         Assert.False(Storage.IsFriendRequestsFull);
         Assert.Equal("Friends92 | SentRequests8", Tabs);
-        UpdateFriends(Friend(4), Friend(9, "Anna"), Friend(3));
+        UpdateFriends(CreateFriend(4), CreateFriend(9, "Anna"), CreateFriend(3));
         Assert.Equal(ann, Storage.Friends[0]);
         Assert.Equal("Anna", ann.Name);
-        Storage.UpdateData(new() { ChangedFriends = [Friend(9, "Anne"), Friend(5)] });
+        Storage.UpdateData(new() { ChangedFriends = [CreateFriend(9, "Anne"), CreateFriend(5)] });
         Assert.Equal("Anne", ann.Name);
         Assert.True(Storage.IsFriendListFull);
         Assert.Equal("Friends943 | SentRequests8", Tabs);
@@ -73,16 +73,21 @@ public sealed class FriendsModelTests : SignedInFixture
     [Fact]
     public void A_search_finds_friends_first_and_nobody_twice()
     {
-        UpdateFriends(Friend(9, "Anna", power: 5), Friend(2, "Bob"));
+        UpdateFriends(CreateFriend(9, "Anna", power: 5), CreateFriend(2, "Bob"));
         Storage.SetSearchActive();
         Assert.True(Storage.IsShowEmptySearchState);
         Storage.UpdateSearchData(
-            [Friend(6, "Joanna", 7, 1), Friend(7, "Annabel", 7, 2), Friend(9, "Anna"), Friend(5, "Hanna", 9)],
+            [
+                CreateFriend(6, "Joanna", 7, 1),
+                CreateFriend(7, "Annabel", 7, 2),
+                CreateFriend(9, "Anna"),
+                CreateFriend(5, "Hanna", 9),
+            ],
             "ANN"
         );
         Assert.Equal("SearchedFriends9576 | SentRequests8", Tabs);
         Assert.Same(Storage.Friends[0], Storage.SearchedFriends[0]);
-        UpdateFriends(Friend(9, "Anna"), Friend(2, "Bob"), Friend(6, "Joanna"));
+        UpdateFriends(CreateFriend(9, "Anna"), CreateFriend(2, "Bob"), CreateFriend(6, "Joanna"));
         Assert.Equal("SearchedFriends9576 | SentRequests8", Tabs);
         Assert.Same(Storage.Friends[2], Storage.SearchedFriends[3]); // with the buttons of a friend
         Storage.ResetSearch();
@@ -92,27 +97,27 @@ public sealed class FriendsModelTests : SignedInFixture
     [Fact]
     public void A_duel_challenge_marks_all_available_friends_as_busy_until_it_ends()
     {
-        UpdateFriends(Friend(9), Friend(2), Friend(7));
+        UpdateFriends(CreateFriend(9), CreateFriend(2), CreateFriend(7));
         Duels.DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 9);
-        Assert.Equal("Initiator", Status(9));
-        Assert.Equal("Busy", Status(2));
-        Assert.Equal("NotAvailable", Status(7));
+        Assert.Equal("Initiator", GetDuelStatus(9));
+        Assert.Equal("Busy", GetDuelStatus(2));
+        Assert.Equal("NotAvailable", GetDuelStatus(7));
         Assert.False(Duels.IsCanSendDuelInvite);
         Duels.CompleteDuel("b1");
         Duels.CompleteDuel("b1");
-        Assert.Equal("Available", Status(9));
-        Assert.Equal("Available", Status(2));
-        Assert.Equal("NotAvailable", Status(7));
+        Assert.Equal("Available", GetDuelStatus(9));
+        Assert.Equal("Available", GetDuelStatus(2));
+        Assert.Equal("NotAvailable", GetDuelStatus(7));
     }
 
     [Fact]
     public void Each_request_gets_its_own_result()
     {
-        var heard = new List<string>();
+        var results = new List<string>();
         _pair.Server.Game.FailNextRequest(RemoteEventName.friends_delete, "error_friend_gone");
-        _pair.GetService<FriendsController>().RejectAll(result => heard.Add("first " + result));
-        _pair.GetService<FriendsController>().DeleteFriendRequest(5, result => heard.Add("second " + result));
+        _pair.GetService<FriendsController>().RejectAll(result => results.Add("first " + result));
+        _pair.GetService<FriendsController>().DeleteFriendRequest(5, result => results.Add("second " + result));
         _pair.Step(20);
-        Assert.Equal(["first ok", "second error_friend_gone"], heard);
+        Assert.Equal(["first ok", "second error_friend_gone"], results);
     }
 }

@@ -14,10 +14,10 @@ public sealed class HeraldryTests : SignedInFixture
     string Choice =>
         $"{string.Join(' ', Emblem.HeraldicData.Patterns)} | {string.Join(' ', Emblem.HeraldicData.Colors)}";
 
-    static ClanHeraldicDto Heraldic(List<int> patterns, List<int> colors) =>
+    static ClanHeraldicDto CreateHeraldic(List<int> patterns, List<int> colors) =>
         new() { Patterns = patterns, Colors = colors };
 
-    static ClanHeraldicConfig Config(int logos, params string[] colors) =>
+    static ClanHeraldicConfig CreateConfig(int logos, params string[] colors) =>
         new()
         {
             Patterns = [new() { Crest = new("crest"), CrestFrame = new("frame") }],
@@ -29,7 +29,7 @@ public sealed class HeraldryTests : SignedInFixture
     public void An_emblem_is_described_by_its_positions_in_the_tables()
     {
         Assert.Equal("0 0 | 1 5", Choice);
-        Emblem.GetHeraldicInfo(Heraldic([2, 7], [3, 4]));
+        Emblem.GetHeraldicInfo(CreateHeraldic([2, 7], [3, 4]));
         Assert.Equal("2 7 | 3 4", Choice);
         Emblem.SelectRandomHeraldic();
         Assert.Equal(2, Emblem.HeraldicData.Patterns[0]);
@@ -43,18 +43,18 @@ public sealed class HeraldryTests : SignedInFixture
     public void A_chosen_emblem_survives_new_tables()
     {
         string[] colors = ["FF0000", "00FF00", "0000FF", "FF0000", "00FFFF", "FFFFFF"];
-        Emblem.InitConfig(Config(4, colors));
+        Emblem.InitConfig(CreateConfig(4, colors));
         var logo = Emblem.AvailableLogos[3];
         var color = Emblem.AvailableCrestColors[3];
         Emblem.SelectLogo(logo);
         Emblem.SelectCrestColor(color);
         Assert.Equal("0 3 | 0 5", Choice); // the first of two equal colours counts
-        Emblem.InitConfig(Config(4, colors));
+        Emblem.InitConfig(CreateConfig(4, colors));
         Assert.Equal("0 3 | 0 5", Choice);
         Emblem.SelectLogo(logo); // from a window that still shows the old tables
         Assert.Equal("0 0 | 0 5", Choice);
         Emblem.SelectLogo(Emblem.AvailableLogos[3]);
-        Emblem.InitConfig(Config(2, colors));
+        Emblem.InitConfig(CreateConfig(2, colors));
         Assert.Equal("0 0 | 0 5", Choice);
     }
 
@@ -70,8 +70,11 @@ public sealed class HeraldryTests : SignedInFixture
     public void An_unknown_emblem_falls_back_to_the_first_one(List<int> patterns, List<int> colors)
     {
         var factory = _pair.GetService<ClanHeraldicEntity.Factory>();
-        Assert.Equivalent(factory.Create(Heraldic([0, 0], [0, 0])), factory.Create(Heraldic(patterns, colors)));
-        Emblem.GetHeraldicInfo(Heraldic(patterns, colors));
+        Assert.Equivalent(
+            factory.Create(CreateHeraldic([0, 0], [0, 0])),
+            factory.Create(CreateHeraldic(patterns, colors))
+        );
+        Emblem.GetHeraldicInfo(CreateHeraldic(patterns, colors));
         Assert.Equal("0 0 | 0 0", Choice);
     }
 }

@@ -38,7 +38,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
             }
         );
 
-    void Begin(int hall, long coins) =>
+    void SetTownHallAndCoins(int hall, long coins) =>
         RunTurn(
             Ada,
             turn =>
@@ -57,9 +57,9 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Investment_stages_and_levels_cost_exactly_their_price()
     {
-        Begin(hall: 5, coins: 100_000);
+        SetTownHallAndCoins(hall: 5, coins: 100_000);
         Assert.Equal("error_investment_closed", Invest(Wagons, STAGE, 1).Error);
-        Begin(hall: 6, coins: 100_000);
+        SetTownHallAndCoins(hall: 6, coins: 100_000);
 
         // Levels of 8,000 and 12,000 coins, each in four stages.
         var reply = Assert.IsType<ClanInvestmentDonateCallbackModel>(Invest(Wagons, STAGE, 1));
@@ -88,7 +88,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("level 3, stage 0, 38000 coins", Wagon);
         Assert.Equal(62_000, Coins);
 
-        Begin(hall: 6, coins: 10_000_000);
+        SetTownHallAndCoins(hall: 6, coins: 10_000_000);
         Assert.Equal("ok", Invest(Wagons, LEVEL, 7).Error);
         Assert.Equal("error_investment_finished", Invest(Wagons, STAGE, 1).Error);
     }
@@ -96,18 +96,18 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Investment_levels_increase_hero_experience_and_double_some_expeditions()
     {
-        Begin(hall: 6, coins: 10_000_000);
+        SetTownHallAndCoins(hall: 6, coins: 10_000_000);
         Assert.Equal(50, GetGainedExperience());
         Invest(Drill, LEVEL, 10);
         Assert.Equal(60, GetGainedExperience());
 
-        Assert.Equal(0, DoubledOf300());
+        Assert.Equal(0, CountDoubledOf300());
         Invest(Wagons, LEVEL, 10);
-        Assert.InRange(DoubledOf300(), 10, 60); // 30 on average
+        Assert.InRange(CountDoubledOf300(), 10, 60); // 30 on average
     }
 
     /// <summary>Wins an expedition 300 times, and returns how often this has doubled the reward.</summary>
-    int DoubledOf300() =>
+    int CountDoubledOf300() =>
         RunTurn(
             Ada,
             turn =>
@@ -138,7 +138,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Investments_finished_by_many_members_give_the_clan_an_extra_bonus()
     {
-        Begin(hall: 6, coins: 100_000);
+        SetTownHallAndCoins(hall: 6, coins: 100_000);
         RunTurn(
             Ada,
             turn =>
@@ -158,8 +158,8 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(50, GetGainedExperience());
         Invest(Drill, LEVEL, 1);
         Assert.Equal(52, GetGainedExperience());
-        var told = Json.Read<ClanInvestmentsListModel>(Ada.GetLastPush(clan_investments_list));
-        Assert.Equal([new(1, 1)], told.AllClanInvestments[Drill]);
+        var investments = Json.Read<ClanInvestmentsListModel>(Ada.GetLastPush(clan_investments_list));
+        Assert.Equal([new(1, 1)], investments.AllClanInvestments[Drill]);
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
         Assert.Equal(51, GetGainedExperience());
     }

@@ -58,7 +58,7 @@ public sealed class GuidedTutorialTests
             Assert.NotEqual(Town, Screen.CurrentNode);
         });
 
-    static CityHouse HouseWithBuyer(Driver game) =>
+    static CityHouse FindHouseWithBuyer(Driver game) =>
         game.GetService<PlayerHouses>()
             .AllHouses.First(house =>
                 house.ItemRequestData
@@ -71,7 +71,7 @@ public sealed class GuidedTutorialTests
     public void The_sales_tutorial_raises_the_price_before_selling(string isHard) =>
         PlaySession.Middle.Run(game =>
         {
-            var house = HouseWithBuyer(game);
+            var house = FindHouseWithBuyer(game);
             bool isSold = false;
             game.GetService<GameMessenger>().Subscribe<RequestCompleteSignal>(_ => isSold = true);
             TutorialScripts.Run($"CraftSell {house.Type} yes {isHard}");
@@ -95,7 +95,7 @@ public sealed class GuidedTutorialTests
         PlaySession.Middle.Run(game =>
         {
             var lesson = TutorialScripts.RunNode(
-                new AnyRequest(HouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId)
+                new AnyRequest(FindHouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId)
             );
             var tutorialPlayer = new TutorialPlayer(game, "Lesson haggling").FollowUntil(() =>
                 Screen.CurrentNode == "ItemRequestScreenNode"

@@ -210,7 +210,7 @@ public sealed class InterruptedLessonTests
             var trail = new List<string>();
             string done = null;
             int idle = 0;
-            tutorialPlayer.StepStarting += what => done = $"{Lesson(game)} {what}";
+            tutorialPlayer.StepStarting += what => done = $"{GetLessonId(game)} {what}";
             try
             {
                 tutorialPlayer.FollowUntil(() =>
@@ -239,7 +239,7 @@ public sealed class InterruptedLessonTests
             }
         });
 
-    static string Lesson(Driver game) =>
+    static string GetLessonId(Driver game) =>
         game.GetService<QuestData>()
             .AllQuests.Find(quest => quest is TutorialQuest { IsCompleted: false, IsCollected: false })
             ?.QuestId;

@@ -62,7 +62,7 @@ public sealed class LateTutorialTests
     [Fact]
     public void Gwyneths_bow_cannot_be_sold_or_given_away_before_she_equips_it()
     {
-        using var pair = BeginWithBow();
+        using var pair = StartWithBow();
         Assert.Equal(
             [KeptForLesson, KeptForLesson, KeptForLesson],
             [Sell(pair, Bow), EquipHero(pair, Bow, "hero_5"), Sell(pair, Coat)]
@@ -79,23 +79,23 @@ public sealed class LateTutorialTests
     [Fact]
     public void Lessons_with_a_lost_item_lock_nothing_and_replace_it_after_a_restart()
     {
-        using var pair = BeginWithBow();
+        using var pair = StartWithBow();
         string uid = Find(pair, Bow);
         pair.RunTurn(turn => turn.Account.Inventory.RemoveAll(item => item.Id == uid));
         pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
         var game = new Driver(pair).WaitForIdle();
         var tutorialPlayer = new TutorialPlayer(game);
         tutorialPlayer.FollowUntil(() => pair.Log.Any(line => line.Contains("EquipBowToGwyneth enter")));
-        Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
+        Assert.DoesNotContain(GetSlots(), slot => slot.IsTutorialLock);
 
         pair.RestartClient().StartGame();
-        tutorialPlayer.FollowUntil(() => Slots().Any(slot => slot.IsTutorialLock));
+        tutorialPlayer.FollowUntil(() => GetSlots().Any(slot => slot.IsTutorialLock));
         tutorialPlayer.FollowUntil(() => game.GetService<QuestData>().GetQuest("tutor_bow") == null);
         pair.Step(50);
-        Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
+        Assert.DoesNotContain(GetSlots(), slot => slot.IsTutorialLock);
         PlaySession.ThrowOnLoggedErrors(pair);
 
-        IEnumerable<ArtifactSlotData> Slots() =>
+        IEnumerable<ArtifactSlotData> GetSlots() =>
             game.GetService<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots);
     }
 
@@ -199,7 +199,7 @@ public sealed class LateTutorialTests
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
-    static ClientServerPair BeginWithBow()
+    static ClientServerPair StartWithBow()
     {
         var pair = TutorialLessons.StartAtLesson("later");
         pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_workshop", 3)));

@@ -67,7 +67,7 @@ public sealed class LessonRulesTests : ServerFixture
 
     void Publish(DomainEvent domainEvent) => RunTurn(_new, turn => turn.Publish(domainEvent));
 
-    void Win(string battle) =>
+    void WinBattle(string battle) =>
         Publish(
             new BattleEnded(
                 new()
@@ -81,7 +81,7 @@ public sealed class LessonRulesTests : ServerFixture
             )
         );
 
-    void Make(string recipe) =>
+    void RecordCraft(string recipe) =>
         RunTurn(
             _new,
             turn =>
@@ -114,7 +114,7 @@ public sealed class LessonRulesTests : ServerFixture
     string Find(string gear) =>
         RunTurn(_new, turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
 
-    string Call(
+    string RequestCitizen(
         string item = Shield,
         string citizen = "citizen_innkeeper",
         string building = "house_forge",
@@ -132,7 +132,7 @@ public sealed class LessonRulesTests : ServerFixture
         ).Error;
 
     /// <summary>Completes a lesson like its script, and then collects the reward like the client.</summary>
-    void End(string lesson)
+    void CompleteLesson(string lesson)
     {
         Assert.Equal(lesson, Lesson.QuestId);
         Assert.Equal("ok", Lesson.IsUserCanComplete ? Complete() : "ok");
@@ -150,12 +150,17 @@ public sealed class LessonRulesTests : ServerFixture
         Assert.Equal(["tutor_hero_1", "tutor_hero_5"], Team);
         Assert.Equal(
             ["error_quest_not_done", NotNow, NotNow, NotNow],
-            [Complete(), SendFromNewPlayer(init_hard_tutorial), SendFromNewPlayer(replace_tutorial_units), Call()]
+            [
+                Complete(),
+                SendFromNewPlayer(init_hard_tutorial),
+                SendFromNewPlayer(replace_tutorial_units),
+                RequestCitizen(),
+            ]
         );
-        Win("tutor_battle_1_1");
+        WinBattle("tutor_battle_1_1");
         Assert.Equal("ok", SendFromNewPlayer(init_hard_tutorial));
         CheckStage(TutorialType.Hard, false);
-        End("quest_tutor_1");
+        CompleteLesson("quest_tutor_1");
 
         // The town will request a sword and a shield, so the storage must not contain any.
         Assert.DoesNotContain(
@@ -166,20 +171,25 @@ public sealed class LessonRulesTests : ServerFixture
         Assert.Equal(NotNow, _new.SendRequest(add_minigame_request_hard_tutor, forge).Error);
         forge.RecipeTemplateId = "make_sword_1";
         Assert.Equal("ok", _new.SendRequest(add_minigame_request_hard_tutor, forge).Error);
-        Make("make_sword_1");
-        End("tutor_forge");
+        RecordCraft("make_sword_1");
+        CompleteLesson("tutor_forge");
 
-        Make("make_shield_1");
+        RecordCraft("make_shield_1");
         Assert.Equal(
             [NotNow, NotNow, NotNow, NotNow],
-            [Call(price: 6000), Call(Sword + "_common"), Call(citizen: "citizen_bard"), Call(building: "house_mine")]
+            [
+                RequestCitizen(price: 6000),
+                RequestCitizen(Sword + "_common"),
+                RequestCitizen(citizen: "citizen_bard"),
+                RequestCitizen(building: "house_mine"),
+            ]
         );
-        Assert.Equal("ok", Call());
-        Assert.Equal("ok", Call());
+        Assert.Equal("ok", RequestCitizen());
+        Assert.Equal("ok", RequestCitizen());
         var buyer = Assert.Single(Buyers);
         Assert.Equal(60, buyer.Result[0].Value);
         Assert.Equal("citizen_innkeeper", buyer.CitizenId);
-        End("tutor_craft");
+        CompleteLesson("tutor_craft");
         Assert.Equal(
             "error_not_this_lesson",
             _new.SendRequest(city_request_reject, new ItemRequestUseModel { RequestId = buyer.Uid }).Error
@@ -188,14 +198,14 @@ public sealed class LessonRulesTests : ServerFixture
             "ok",
             _new.SendRequest(city_request_complete, new ItemRequestUseModel { RequestId = buyer.Uid }).Error
         );
-        End("tutor_sell");
+        CompleteLesson("tutor_sell");
 
         Assert.Equal("ok", Equip("tutor_hero_4", Sword));
-        End("quest_tutor_2");
+        CompleteLesson("quest_tutor_2");
         Assert.Equal(NotNow, SendFromNewPlayer(replace_tutorial_units));
         Server.Time.Advance(TimeSpan.FromHours(1));
         Assert.Empty(Buyers);
-        Win("tutor_battle_3_1");
+        WinBattle("tutor_battle_3_1");
         Assert.Equal("ok", SendFromNewPlayer(replace_tutorial_units));
         CheckStage(TutorialType.Soft, true, "1");
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
@@ -211,26 +221,26 @@ public sealed class LessonRulesTests : ServerFixture
             gear => Assert.Contains(gear, item => item.TemplateId.StartsWith("wpn_"))
         );
         Assert.NotEmpty(Buyers);
-        End("quest_tutor_3");
+        CompleteLesson("quest_tutor_3");
 
         Assert.Equal(
             [KeptForLesson, KeptForLesson, KeptForLesson, KeptForLesson],
             [Sell(Mace), GiveToConrad(Mace), Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]
         );
         Equip("hero_3", Mace);
-        End("tutor_role");
+        CompleteLesson("tutor_role");
         Assert.Equal([KeptForLesson, KeptForLesson], [Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]);
         Equip("hero_3", "arm_shield_02");
-        End("tutor_shield");
+        CompleteLesson("tutor_shield");
         for (int mission = 1; mission <= 4; mission++)
         {
             RunTurn(_new, turn => turn.GrantMissionVictory(turn.Config.GetMission($"camp_1_{mission}"), []));
-            End($"tutor_mission_{mission}");
+            CompleteLesson($"tutor_mission_{mission}");
         }
         Assert.Single(Quests);
-        End("tutor_home");
+        CompleteLesson("tutor_home");
         RunTurn(_new, turn => turn.Grant(ItemType.BUILD.Of("house_school", 1)));
-        End("tutor_school");
+        CompleteLesson("tutor_school");
         RunTurn(
             _new,
             turn =>
@@ -239,11 +249,11 @@ public sealed class LessonRulesTests : ServerFixture
                 turn.Publish(new TechnologyLearned("tech_heavy_armor", 1));
             }
         );
-        End("tutor_research");
+        CompleteLesson("tutor_research");
         // The quest also counts what the player has done before.
         Assert.Contains(Quests, quest => quest is { QuestId: "quest_planks", QuestType: QuestType.Story });
         Assert.Equal("ok", SendRequest(_new, quest_player_event, Lesson.Id));
-        End("tutor_quests");
+        CompleteLesson("tutor_quests");
         CheckStage(TutorialType.Finished, true, "1");
     }
 
@@ -251,16 +261,16 @@ public sealed class LessonRulesTests : ServerFixture
     [Fact]
     public void Completed_lessons_are_not_repeated_after_a_restart()
     {
-        Win("tutor_battle_1_1");
+        WinBattle("tutor_battle_1_1");
         Assert.Equal(QuestStatus.Started, Lesson.Status);
         _new = SignIn("new");
         Assert.Equal(QuestStatus.Completed, Lesson.Status);
         Complete();
         CheckStage(TutorialType.Hard, false);
         Assert.Equal("tutor_forge", Lesson.QuestId);
-        Make("make_sword_1");
-        End("tutor_forge");
-        Make("make_shield_1");
+        RecordCraft("make_sword_1");
+        CompleteLesson("tutor_forge");
+        RecordCraft("make_shield_1");
         _new = SignIn("new");
         Complete();
         Assert.Single(Buyers);
@@ -275,12 +285,12 @@ public sealed class LessonRulesTests : ServerFixture
         Complete();
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
         Assert.All(Quests, quest => Assert.Equal(QuestType.Story, quest.QuestType));
-        var taught = RunTurn(_new, Outfits);
-        var other = RunTurn(Ada, Outfits);
+        var taught = RunTurn(_new, DescribeOutfits);
+        var other = RunTurn(Ada, DescribeOutfits);
         Assert.Equal(other, taught);
         Assert.True(RunTurn(_new, turn => turn.Account.CountItems(Mace + "_common")) > 0);
 
-        static string[] Outfits(Turn turn) =>
+        static string[] DescribeOutfits(Turn turn) =>
             [
                 .. turn
                     .Account.Heroes.Where(hero => hero.IsAvailable)

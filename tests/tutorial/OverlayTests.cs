@@ -17,14 +17,14 @@ public sealed class OverlayTests
     const string CraftNode = "CraftScreenNode";
     const string Town = "TownScreenNode";
 
-    static TutorialObject Overlay(Driver game) => game.GetService<SpecialReactiveProperty<TutorialObject>>().Value;
+    static TutorialObject GetOverlay(Driver game) => game.GetService<SpecialReactiveProperty<TutorialObject>>().Value;
 
-    static SceneObject Part(string name) => SceneObject.Find(name);
+    static SceneObject FindObject(string name) => SceneObject.Find(name);
 
     /// <summary>The centre of a visible object, in pixels.</summary>
-    static Vector2 Middle(SceneObject seen) => Tests.Engine.GameFixture.GetCenter(seen);
+    static Vector2 GetCenter(SceneObject seen) => Tests.Engine.GameFixture.GetCenter(seen);
 
-    static void Frame(
+    static void ShowFrame(
         Driver game,
         string name,
         SelectorType type,
@@ -32,10 +32,10 @@ public sealed class OverlayTests
         BubblePosition bubble = BubblePosition.RightUp
     )
     {
-        var overlay = Overlay(game);
+        var overlay = GetOverlay(game);
         overlay.Activate(false);
         overlay.SetBlocker(BlockerType.General, []);
-        overlay.SetSelector(type, Part(name), Vector2.Zero, words, true, true, bubble, false, "test");
+        overlay.SetSelector(type, FindObject(name), Vector2.Zero, words, true, true, bubble, false, "test");
         game.Pair.Step(20);
     }
 
@@ -43,7 +43,7 @@ public sealed class OverlayTests
     public void The_tutorial_frame_follows_its_target_at_every_window_size() =>
         PlaySession.Middle.Run(game =>
         {
-            Frame(game, Craft, SelectorType.Button, "craft_slot.invitation");
+            ShowFrame(game, Craft, SelectorType.Button, "craft_slot.invitation");
             foreach (var (width, height) in new[] { (1280, 720), (1024, 768), (2560, 1080), (1280, 720) })
             {
                 game.Resize(width, height).CheckScreen($"Tutorial frame {width}");
@@ -51,14 +51,14 @@ public sealed class OverlayTests
                     .FindActiveComponents<TutorialSelector>()
                     .Single(selector => selector.IsActiveAndEnabled)
                     .Object.FindDescendant("frame");
-                Assert.True(Vector2.Distance(Middle(Part(Craft)), Middle(frame)) < 1);
-                Assert.True(Vector2.Distance(Part(Craft).Rect.Size, frame.Rect.Size) < 0.1f);
+                Assert.True(Vector2.Distance(GetCenter(FindObject(Craft)), GetCenter(frame)) < 1);
+                Assert.True(Vector2.Distance(FindObject(Craft).Rect.Size, frame.Rect.Size) < 0.1f);
             }
-            Frame(game, "quests", SelectorType.Squad);
+            ShowFrame(game, "quests", SelectorType.Squad);
             game.CheckScreen("Tutorial frame square");
-            Frame(game, Craft, SelectorType.Circle);
+            ShowFrame(game, Craft, SelectorType.Circle);
             game.CheckScreen("Tutorial frame circle");
-            Overlay(game).Deactivate();
+            GetOverlay(game).Deactivate();
         });
 
     [Fact]
@@ -66,7 +66,7 @@ public sealed class OverlayTests
         PlaySession.Middle.Run(game =>
         {
             Gallery.OpenNode(game, "PreBattleScreen");
-            var overlay = Overlay(game);
+            var overlay = GetOverlay(game);
             overlay.Activate(true);
             overlay.SetBlocker(BlockerType.Battle, []);
             foreach (var (width, height) in new[] { (1280, 720), (480, 720), (1280, 720) })
@@ -82,12 +82,12 @@ public sealed class OverlayTests
     public void Only_named_buttons_can_be_pressed_through_the_blocker() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var overlay = Overlay(game);
+            var overlay = GetOverlay(game);
             overlay.Activate(true);
             overlay.SetBlocker(BlockerType.General, [Craft]);
-            game.Tap(Middle(Part("storage"))).ExpectVisible("tutor.first_this".Translate()).GoBack();
+            game.Tap(GetCenter(FindObject("storage"))).ExpectVisible("tutor.first_this".Translate()).GoBack();
             Assert.Equal(Town, Screen.CurrentNode);
-            game.Tap(Middle(Part(Craft)));
+            game.Tap(GetCenter(FindObject(Craft)));
             Assert.Equal(CraftNode, Screen.CurrentNode);
             game.GoBack();
             Assert.Equal(CraftNode, Screen.CurrentNode);
@@ -100,11 +100,11 @@ public sealed class OverlayTests
     public void Tapping_the_highlight_presses_the_waiting_button() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var overlay = Overlay(game);
-            Frame(game, "quests", SelectorType.Button);
-            overlay.AddWaitingButton(Part(Craft).GetComponent<Button>());
+            var overlay = GetOverlay(game);
+            ShowFrame(game, "quests", SelectorType.Button);
+            overlay.AddWaitingButton(FindObject(Craft).GetComponent<Button>());
             overlay.HideSelector(true, "another");
-            game.Tap(Middle(Part("quests")));
+            game.Tap(GetCenter(FindObject("quests")));
             Assert.Equal(CraftNode, Screen.CurrentNode);
 
             overlay.HideSelector(true, "test");
@@ -119,11 +119,11 @@ public sealed class OverlayTests
     public void A_missing_target_button_does_not_block_the_player() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            Overlay(game).Activate(false);
-            Overlay(game).SetBlocker(BlockerType.General, ["gone"]);
-            game.Tap(Middle(Part(Craft)));
+            GetOverlay(game).Activate(false);
+            GetOverlay(game).SetBlocker(BlockerType.General, ["gone"]);
+            game.Tap(GetCenter(FindObject(Craft)));
             Assert.Equal(Town, Screen.CurrentNode);
-            game.Tap(Middle(Part(Craft)));
+            game.Tap(GetCenter(FindObject(Craft)));
             Assert.Equal(CraftNode, Screen.CurrentNode);
         });
 
@@ -131,8 +131,8 @@ public sealed class OverlayTests
     public void The_tutorial_hand_shows_taps_and_drags_at_its_targets() =>
         PlaySession.Middle.Run(game =>
         {
-            var hand = Overlay(game).HandPointer;
-            Overlay(game).Activate(false);
+            var hand = GetOverlay(game).HandPointer;
+            GetOverlay(game).Activate(false);
             var places = new[] { (Craft, 180f, 0f), ("quests", 180, 0), ("Battle", 235, 0), ("Heroes", 35, 0) };
             foreach (var (name, angle, offset) in places)
             {
@@ -141,12 +141,12 @@ public sealed class OverlayTests
                 game.Pair.Step(24);
                 game.CheckScreen($"Tutorial hand {name}");
             }
-            hand.SetPointerObject(Part(Craft));
-            hand.SetMoveObject(Part("quests"));
+            hand.SetPointerObject(FindObject(Craft));
+            hand.SetMoveObject(FindObject("quests"));
             hand.StartHandAnimation(Vector2.Zero, Vector2.Zero, "test");
             game.Pair.Step(30);
             game.CheckScreen("Tutorial hand dragging");
-            Overlay(game).Deactivate();
+            GetOverlay(game).Deactivate();
         });
 
     [Fact]
@@ -155,9 +155,9 @@ public sealed class OverlayTests
         {
             var house = game.GetService<TransformsController>()
                 .GetTransform(new() { ViewName = "TownScreenView", ObjectName = "house_forge" });
-            foreach (var target in new[] { house.Object, Part("quests") })
+            foreach (var target in new[] { house.Object, FindObject("quests") })
             {
-                var overlay = Overlay(game);
+                var overlay = GetOverlay(game);
                 overlay.Activate(false);
                 overlay.SetSelector(
                     SelectorType.Circle,
@@ -205,9 +205,9 @@ public sealed class OverlayTests
                 .Wait(Moment * 3)
                 .RunWithDrawing(() =>
                 {
-                    var overlay = Overlay(game);
-                    Frame(game, "previous", SelectorType.Squad);
-                    overlay.HandPointer.SetMoveObject(Part("previous"));
+                    var overlay = GetOverlay(game);
+                    ShowFrame(game, "previous", SelectorType.Squad);
+                    overlay.HandPointer.SetMoveObject(FindObject("previous"));
                     overlay.HandPointer.PlayClickAnimation(true, 3, "test", Vector2.Zero, 0);
                     game.Pair.Step(60);
                     AllocationAssert.AssertFewAllocations(game.Pair, ClientServerPair.FrameTime);

@@ -17,14 +17,15 @@ public sealed class TriggerTests
     {
         var script = TutorialScripts.Run(trigger);
         game.Pair.Step(3);
-        int before = Ends(game);
+        int before = CountEnds(game);
         happen();
         game.Pair.Step(4);
         script.Destroy();
-        return Ends(game) > before;
+        return CountEnds(game) > before;
     }
 
-    static int Ends(Driver game) => game.Pair.Log.Count(line => line.Contains(" Trigger ") && line.Contains(" end"));
+    static int CountEnds(Driver game) =>
+        game.Pair.Log.Count(line => line.Contains(" Trigger ") && line.Contains(" end"));
 
     static Action Raise<T>(Driver game, T signal)
         where T : IGameSignal => () => game.GetService<GameMessenger>().RaiseEvent(signal);
@@ -140,10 +141,10 @@ public sealed class TriggerTests
                 triggers,
                 trigger =>
                 {
-                    int before = Ends(game);
+                    int before = CountEnds(game);
                     TutorialScripts.Run(trigger);
                     game.Pair.Step(4);
-                    Assert.Equal(before + 1, Ends(game));
+                    Assert.Equal(before + 1, CountEnds(game));
                 }
             );
         });
@@ -209,7 +210,7 @@ public sealed class TriggerTests
     public void A_hint_can_be_closed_while_everything_else_is_blocked() =>
         PlaySession.Middle.Run(game =>
         {
-            int before = Ends(game);
+            int before = CountEnds(game);
             TutorialScripts.Run(
                 """
                 ActivateTutorialObject
@@ -220,7 +221,7 @@ public sealed class TriggerTests
             );
             game.Wait(3).CheckScreen("Tutorial hint");
             game.Tap("onward").Wait(1);
-            Assert.Equal(before + 2, Ends(game));
+            Assert.Equal(before + 2, CountEnds(game));
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.GetComponent<SceneCanvas>());
         });

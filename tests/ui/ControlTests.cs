@@ -87,7 +87,7 @@ public sealed class ControlTests : IDisposable
         Assert.Empty(_fixture.Faults);
     }
 
-    T Part<T>(string name)
+    T GetPart<T>(string name)
         where T : class => _form.FindDescendant(name).GetComponent<T>();
 
     void Click(string name)
@@ -98,7 +98,7 @@ public sealed class ControlTests : IDisposable
         _fixture.Step(2);
     }
 
-    SKBitmap See(string name)
+    SKBitmap TakePicture(string name)
     {
         string file = Path.Combine(SourceContent.Pictures, "engine", name + ".png");
         _fixture.Step();
@@ -109,12 +109,12 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void A_dropdown_opens_over_other_controls_and_closes_in_three_ways()
     {
-        var upper = Part<Dropdown>("upper");
-        var heard = new List<int>();
-        upper.Changed += heard.Add;
+        var upper = GetPart<Dropdown>("upper");
+        var values = new List<int>();
+        upper.Changed += values.Add;
         Assert.Equal("c", upper.Caption.Text);
         Click("upper");
-        See("drop-down").Dispose();
+        TakePicture("drop-down").Dispose();
         Click("upper/e");
         Assert.False(upper.IsOpen);
         Assert.Equal("e", upper.Caption.Text);
@@ -129,32 +129,32 @@ public sealed class ControlTests : IDisposable
         Click("upper");
         Click("lower");
         Assert.False(upper.IsOpen);
-        Assert.True(Part<Dropdown>("lower").IsOpen);
+        Assert.True(GetPart<Dropdown>("lower").IsOpen);
         // There is no room below, so the list opens upwards.
         Assert.True(
             GameFixture.GetCenter(_form.FindDescendant("lower/English")).Y
                 > GameFixture.GetCenter(_form.FindDescendant("lower")).Y
         );
         upper.Options = ["only"];
-        Assert.Equal([4, 5, 0], heard);
+        Assert.Equal([4, 5, 0], values);
     }
 
     [Fact]
     public void Dragging_selects_text_and_highlights_it()
     {
-        var label = Part<Label>("field/text");
-        Vector2 Before(int character) =>
+        var label = GetPart<Label>("field/text");
+        Vector2 GetCaretPoint(int character) =>
             UiSpace.ToScreen(label.Transform.ToWorld(new(label.GetCaretPosition(character).X, 0, 0)));
-        Device.MovePointer(Before(4));
+        Device.MovePointer(GetCaretPoint(4));
         Device.PressPointer();
-        Device.MovePointer(Before(8));
+        Device.MovePointer(GetCaretPoint(8));
         Device.ReleasePointer();
         _fixture.Step(30);
 
-        See("selection").Dispose();
-        Assert.Equal("Iron", Part<TextField>("field").SelectedText);
+        TakePicture("selection").Dispose();
+        Assert.Equal("Iron", GetPart<TextField>("field").SelectedText);
         Assert.Equal(
-            Vector2.Lerp(Before(4), Before(8), 0.5f).X,
+            Vector2.Lerp(GetCaretPoint(4), GetCaretPoint(8), 0.5f).X,
             GameFixture.GetCenter(_form.FindDescendant("field/selection")).X,
             0.5f
         );
@@ -163,7 +163,7 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void A_mesh_graphic_is_clipped_by_masks_but_not_by_its_own_rectangle()
     {
-        var way = Part<Way>("way");
+        var way = GetPart<Way>("way");
         bool IsRed(SKBitmap picture, float t)
         {
             var at = UiSpace.ToScreen(
@@ -172,14 +172,14 @@ public sealed class ControlTests : IDisposable
             return picture.GetPixel((int)at.X, 720 - (int)at.Y) is var c && c.Red > c.Green + 50;
         }
         way.Color = new(1, 0, 0);
-        using var plain = See("mesh graphic");
+        using var plain = TakePicture("mesh graphic");
         Assert.True(IsRed(plain, 0.05f));
         Assert.True(IsRed(plain, 0.6f));
         Assert.False(IsRed(plain, 0.81f));
 
         way.Color = Color.White;
         way.Picture = UiTheme.GetPicture("heart");
-        using var hearts = See("mesh graphic with a picture");
+        using var hearts = TakePicture("mesh graphic with a picture");
         Assert.True(IsRed(hearts, 2.5f / 24));
         Assert.False(IsRed(hearts, 3f / 24));
     }
@@ -189,12 +189,12 @@ public sealed class ControlTests : IDisposable
     [InlineData(5, true)]
     public void Effects_are_drawn_in_tree_order_unless_SortingOrder_is_set(int order, bool isInFront)
     {
-        Part<Renderer>("burst").SortingOrder = order;
+        GetPart<Renderer>("burst").SortingOrder = order;
         _fixture.Step();
         Assert.Equal(
             isInFront,
-            Canvas.GraphicsInDrawOrder.IndexOf(Part<Graphic>("burst"))
-                > Canvas.GraphicsInDrawOrder.IndexOf(Part<Graphic>("prize"))
+            Canvas.GraphicsInDrawOrder.IndexOf(GetPart<Graphic>("burst"))
+                > Canvas.GraphicsInDrawOrder.IndexOf(GetPart<Graphic>("prize"))
         );
     }
 
@@ -204,7 +204,7 @@ public sealed class ControlTests : IDisposable
         _form.Rect.FillParent();
         Device.SafeAreaInsets = new(80, 0, 0, 0);
         _fixture.Step();
-        Assert.Equal(new Rect(80, 0, 1200, 720), Part<SafeArea>("safe").LastSafeArea);
+        Assert.Equal(new Rect(80, 0, 1200, 720), GetPart<SafeArea>("safe").LastSafeArea);
         Assert.Equal(680, GameFixture.GetCenter(_form.FindDescendant("safe")).X, 0.01f);
     }
 }

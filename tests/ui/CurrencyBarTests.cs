@@ -32,7 +32,7 @@ public sealed class CurrencyBarTests : IDisposable
 
     string Shown => string.Join(" ", _pair.GetService<PlayerCurrencies>().DynamicCurrencyList.Select(c => c.ItemId));
 
-    string Enter(string node)
+    string EnterNode(string node)
     {
         Channel.Send(new EnterNodeMessage(true, null, (KorvoUIScreenNode)_graph.Find(node)));
         return Shown;
@@ -49,20 +49,20 @@ public sealed class CurrencyBarTests : IDisposable
             .FindTemplate("Bar")
             .Instantiate(default);
 
-        Assert.Equal("soft hard", Enter("Town"));
+        Assert.Equal("soft hard", EnterNode("Town"));
         campaigns.SetCurrentCampaign(1);
         Assert.Equal("soft hard", Shown);
-        Assert.Equal("herb ore food soft", Enter("Map"));
+        Assert.Equal("herb ore food soft", EnterNode("Map"));
         campaigns.SetCurrentCampaign(3);
         Assert.Equal("food soft", Shown);
-        Assert.Equal("food soft", Enter("Elsewhere"));
+        Assert.Equal("food soft", EnterNode("Elsewhere"));
 
         _pair.GetService<GameMessenger>().RaiseEvent(new SetAdditionalCurrenciesSignal(["food", "wood"]));
         Assert.Equal("wood food soft", Shown);
         Assert.Equal(4, updates);
 
         _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
-        Assert.Equal("wood food", Enter("Map"));
+        Assert.Equal("wood food", EnterNode("Map"));
     }
 
     [Fact]

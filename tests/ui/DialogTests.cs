@@ -119,17 +119,17 @@ public sealed class DialogTests : IDisposable
         {
             Show(type);
             _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), Color.Parse("6F8F5A"));
-            var heard = new List<string>();
+            var received = new List<string>();
             var buttons = Instance.Object.GetComponentsInChildren<Button>().Where(button => button.IsActiveAndEnabled);
             foreach (var button in buttons.Where(button => !IsCopy(button)))
             {
                 _answer = "";
                 button.Click();
-                heard.Add(_answer);
+                received.Add(_answer);
                 Assert.Equal(type == DialogType.HardGameUpdate, Instance.IsShowed); // This message cannot be closed.
                 Show(type);
             }
-            Assert.Equal($"{type}: {answers}", $"{type}: {string.Join(' ', heard)}");
+            Assert.Equal($"{type}: {answers}", $"{type}: {string.Join(' ', received)}");
 
             Assert.Equal($"{type}: {escape}", $"{type}: {Press(Key.Escape)}");
             Assert.Equal($"{type}: ", $"{type}: {Press(Key.Escape)}");
@@ -159,14 +159,14 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void Dispose_closes_only_its_own_message_and_unanswered_errors_reappear()
     {
-        var told = Error.ShowUntilAnswered("error_server", Ok);
+        var errorMessage = Error.ShowUntilAnswered("error_server", Ok);
         _fixture.Step(2);
         var question = Instance.ShowDialogYesNo(Title, Text, Ok, Ok);
         Instance.ShowMessageWithCancel(Title, Text, Cancel);
         question.Dispose();
         Assert.Equal("cancel", Press(Key.Escape));
         Assert.True(IsAnyShowed);
-        told.Dispose();
+        errorMessage.Dispose();
         _fixture.Step(2);
         Assert.False(IsAnyShowed);
 

@@ -51,7 +51,7 @@ public sealed class LoadingScreenTests : IDisposable
         Assert.Empty(faults);
     }
 
-    sealed record Work(float Progress, string Subtype = "") : IProgress;
+    sealed record TestProgress(float Progress, string Subtype = "") : IProgress;
 
     [Fact]
     public void The_loading_screen_shows_all_tips_and_a_bar_only_during_progress()
@@ -71,7 +71,7 @@ public sealed class LoadingScreenTests : IDisposable
             Localization.GetLocalesWithKey("loading_tip")
         );
 
-        IEnumerable<float> Bars()
+        IEnumerable<float> GetBarFills()
         {
             _fixture.Step();
             return screen
@@ -79,11 +79,11 @@ public sealed class LoadingScreenTests : IDisposable
                 .Where(i => i.Name == "fill" && i.IsActiveAndEnabled)
                 .Select(i => i.FillAmount);
         }
-        Assert.Empty(Bars());
-        _fixture.GetService<ProgressProvider>().Register(ProgressType.Loading, new Work(0.437f));
-        Assert.Equal([0.44f], Bars());
+        Assert.Empty(GetBarFills());
+        _fixture.GetService<ProgressProvider>().Register(ProgressType.Loading, new TestProgress(0.437f));
+        Assert.Equal([0.44f], GetBarFills());
         _fixture.GetService<ProgressProvider>().UnregisterAllByType(ProgressType.Loading);
-        Assert.Empty(Bars());
+        Assert.Empty(GetBarFills());
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class LoadingScreenTests : IDisposable
     {
         var screen = _fixture.ShowTemplate("LoadingScreenView").GetComponent<LoadingWindow>();
         var answers = new List<string>();
-        string Later()
+        string GetStateLater()
         {
             _fixture.Step(90);
             return $"{(screen.Object.ActiveSelf ? "open" : "closed")}, alpha {screen.GetComponent<CanvasGroup>().Alpha}";
@@ -101,12 +101,12 @@ public sealed class LoadingScreenTests : IDisposable
         _fixture.Step(10);
         screen.ShowWindow(0, () => answers.Add("shown"));
         Assert.Equal(["shown"], answers);
-        Assert.Equal("open, alpha 1", Later());
+        Assert.Equal("open, alpha 1", GetStateLater());
         Assert.Equal(["shown", "hidden"], answers);
 
         screen.HideWindow(0, () => screen.ShowWindow(0.5f, null));
-        Assert.Equal("open, alpha 1", Later());
+        Assert.Equal("open, alpha 1", GetStateLater());
         screen.HideWindow(0.5f, null);
-        Assert.Equal("closed, alpha 0", Later());
+        Assert.Equal("closed, alpha 0", GetStateLater());
     }
 }

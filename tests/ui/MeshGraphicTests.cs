@@ -7,7 +7,7 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class MeshGraphicTests
 {
-    sealed class Band : MeshGraphic
+    sealed class QuadGraphic : MeshGraphic
     {
         public List<VertexBuffer.Quad> Parts;
 
@@ -56,7 +56,7 @@ public sealed class MeshGraphicTests
         using var picture = new OffscreenUiRenderer(640, 400);
         using var stage = new InterfaceFixture(SourceContent.Provider, picture);
         Device.Resize(640, 400);
-        var graphic = new Band { Parts = [.. quads.Quads] };
+        var graphic = new QuadGraphic { Parts = [.. quads.Quads] };
         new SceneObject("band", stage.Canvas.Transform, isUi: true)
         {
             Transform = { LocalScale = new(3) },

@@ -11,7 +11,7 @@ public sealed class NavGraphTests : IDisposable
         {
             ["node"] = () => new Node(),
             ["screen"] = () => new Screen(),
-            ["slow"] = () => new Slow(),
+            ["slow"] = () => new SlowScreen(),
             ["popup"] = () => new Popup(),
         }
     );
@@ -21,7 +21,7 @@ public sealed class NavGraphTests : IDisposable
         protected internal override bool IsKeptInHistory => true;
     }
 
-    sealed class Slow : Screen
+    sealed class SlowScreen : Screen
     {
         protected internal override bool CompletesLater => true;
     }

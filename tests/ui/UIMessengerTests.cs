@@ -8,15 +8,17 @@ public sealed class UIMessengerTests : IDisposable
 {
     readonly Game _game = new();
     readonly UIMessenger _bus = new();
-    readonly List<string> _heard = [];
+    readonly List<string> _messages = [];
     readonly List<string> _graph = [];
 
     public UIMessengerTests() => Channel.AddHandler<GameEventMessage>(e => _graph.Add(e.EventName));
 
     public void Dispose() => _game.Dispose();
 
-    void Hear(UIMessage m) =>
-        _heard.Add($"{m.MessageName}({string.Join("|", (m.Parameters ?? ["none"]).Select(p => p == "" ? "-" : p))})");
+    void OnMessage(UIMessage m) =>
+        _messages.Add(
+            $"{m.MessageName}({string.Join("|", (m.Parameters ?? ["none"]).Select(p => p == "" ? "-" : p))})"
+        );
 
     [Theory]
     [InlineData("Open", "Open()", "Open")]
@@ -24,26 +26,26 @@ public sealed class UIMessengerTests : IDisposable
     [InlineData("Open@a;;b@c", "Open(a|-|b@c)", "Open@a;;b@c")]
     public void A_message_reaches_subscribers_once_and_is_forwarded_to_the_graph(
         string text,
-        string heard,
+        string expected,
         string forwarded
     )
     {
-        _bus.Subscribe("Open", Hear);
+        _bus.Subscribe("Open", OnMessage);
         _bus.Raise(text);
-        Assert.Equal([heard], _heard);
+        Assert.Equal([expected], _messages);
         Assert.Equal([forwarded], _graph);
         GameEventMessage.SendEvent(text);
-        Assert.Equal([heard, heard], _heard);
+        Assert.Equal([expected, expected], _messages);
     }
 
     [Fact]
     public void A_message_can_be_raised_without_forwarding_it_to_the_graph()
     {
-        _bus.Subscribe("Open", Hear);
+        _bus.Subscribe("Open", OnMessage);
         _bus.RaiseEvent(new UIMessage("Open", null), false);
         Assert.Empty(_graph);
         GameEventMessage.SendEvent("Open@x");
-        Assert.Equal(["Open(none)", "Open(x)"], _heard);
+        Assert.Equal(["Open(none)", "Open(x)"], _messages);
     }
 
     [Fact]
@@ -52,17 +54,17 @@ public sealed class UIMessengerTests : IDisposable
         int late = 0;
         _bus.Subscribe("Open", Leave);
         Assert.Null(_bus.Subscribe("Open", Leave));
-        var subscription = _bus.Subscribe("Open", Hear);
+        var subscription = _bus.Subscribe("Open", OnMessage);
         _bus.Raise("Open");
         Assert.Equal(0, late);
         _bus.Raise("Open");
-        Assert.Equal(2, _heard.Count);
+        Assert.Equal(2, _messages.Count);
         Assert.Equal(1, late);
         subscription.Dispose();
-        Assert.NotNull(_bus.Subscribe("Open", Hear));
+        Assert.NotNull(_bus.Subscribe("Open", OnMessage));
         subscription.Dispose();
         _bus.Raise("Open");
-        Assert.Equal(3, _heard.Count);
+        Assert.Equal(3, _messages.Count);
 
         void Leave(UIMessage m)
         {
@@ -76,11 +78,11 @@ public sealed class UIMessengerTests : IDisposable
     {
         _bus.Subscribe("Open", Leave);
         _bus.Subscribe("Open", Next);
-        _bus.Subscribe("Open", Hear);
+        _bus.Subscribe("Open", OnMessage);
         _bus.Raise("Open");
-        Assert.Equal(["Open()"], _heard);
+        Assert.Equal(["Open()"], _messages);
 
-        void Next(UIMessage m) => _heard.Add("next");
+        void Next(UIMessage m) => _messages.Add("next");
         void Leave(UIMessage m)
         {
             _bus.Unsubscribe("Open", Leave);
@@ -96,6 +98,6 @@ public sealed class UIMessengerTests : IDisposable
         Channel.Send(new CreateViewEvent("ShopView", ""));
         Assert.Equal(["ShopView"], names);
         Assert.Empty(_graph);
-        Assert.Throws<InvalidCastException>(() => _bus.Subscribe("CreateViewEvent", Hear));
+        Assert.Throws<InvalidCastException>(() => _bus.Subscribe("CreateViewEvent", OnMessage));
     }
 }

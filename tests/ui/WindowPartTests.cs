@@ -189,13 +189,13 @@ public sealed class WindowPartTests : IDisposable
     public void Clicks_inside_and_outside_an_area_trigger_different_buttons(int x, int y, string expected)
     {
         var window = _fixture.ShowTemplate("Window");
-        string told = "";
+        string clicked = "";
         foreach (string name in new[] { "inside", "outside" })
-            window.FindDescendant(name).GetComponent<Button>().Clicked += () => told += name;
+            window.FindDescendant(name).GetComponent<Button>().Clicked += () => clicked += name;
         Device.MovePointer(new(x, y));
         Device.PressPointer();
         _fixture.Step(2);
-        Assert.Equal(expected, told);
+        Assert.Equal(expected, clicked);
     }
 
     [Fact]

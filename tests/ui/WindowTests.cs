@@ -9,7 +9,7 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class WindowTests : IDisposable
 {
-    readonly List<string> _heard = [];
+    readonly List<string> _events = [];
     readonly OffscreenUiRenderer _picture = new(1280, 720);
     InterfaceFixture _fixture;
     NavGraph _graph;
@@ -33,31 +33,31 @@ public sealed class WindowTests : IDisposable
     void Listen()
     {
         Channel.AddHandler<EnterNodeMessage>(
-            m => _heard.Add($"{(m.isStarted ? "enter" : "complete")} {m.Node.Name}"),
+            m => _events.Add($"{(m.isStarted ? "enter" : "complete")} {m.Node.Name}"),
             callFirst: true
         );
-        Channel.AddHandler<PrepareHideViewMessage>(m => _heard.Add($"prepare to hide {m.ViewName}"), callFirst: true);
-        Channel.AddHandler<PrepareShowViewMessage>(m => _heard.Add($"prepare to show {m.ViewName}"), callFirst: true);
+        Channel.AddHandler<PrepareHideViewMessage>(m => _events.Add($"prepare to hide {m.ViewName}"), callFirst: true);
+        Channel.AddHandler<PrepareShowViewMessage>(m => _events.Add($"prepare to show {m.ViewName}"), callFirst: true);
         Channel.AddHandler<ViewHideMessage>(
-            m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "hides" : "is hidden")}"),
+            m => _events.Add($"{m.View.ViewName} {(m.isStarted ? "hides" : "is hidden")}"),
             callFirst: true
         );
         Channel.AddHandler<ViewShowMessage>(
-            m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "shows" : "is shown")}"),
+            m => _events.Add($"{m.View.ViewName} {(m.isStarted ? "shows" : "is shown")}"),
             callFirst: true
         );
-        Channel.AddHandler<HideNodeViews>(m => _heard.Add(m.IsStarted ? "hiding" : "hidden"), callFirst: true);
+        Channel.AddHandler<HideNodeViews>(m => _events.Add(m.IsStarted ? "hiding" : "hidden"), callFirst: true);
         foreach (string name in new[] { "NodeTransitionEnded", "bye", "gone", "shop_opened" })
-            _fixture.GetService<UIMessenger>().Subscribe(name, m => _heard.Add("* " + m.MessageName));
+            _fixture.GetService<UIMessenger>().Subscribe(name, m => _events.Add("* " + m.MessageName));
         _fixture
             .GetService<GameMessenger>()
-            .Subscribe<NodeTransitionSignal>(s => _heard.Add("end of the change to " + s.NodeMessage.Node.Name));
+            .Subscribe<NodeTransitionSignal>(s => _events.Add("end of the change to " + s.NodeMessage.Node.Name));
     }
 
-    string Heard()
+    string TakeEvents()
     {
-        string all = string.Join('\n', _heard);
-        _heard.Clear();
+        string all = string.Join('\n', _events);
+        _events.Clear();
         return all;
     }
 
@@ -96,7 +96,7 @@ public sealed class WindowTests : IDisposable
             prepare to show Shop
             prepare to show Menu
             """,
-            Heard()
+            TakeEvents()
         );
         _fixture.Step(60);
         Assert.Equal(
@@ -111,7 +111,7 @@ public sealed class WindowTests : IDisposable
             end of the change to Shop
             * NodeTransitionEnded
             """,
-            Heard()
+            TakeEvents()
         );
     }
 
@@ -141,7 +141,7 @@ public sealed class WindowTests : IDisposable
             * NodeTransitionEnded
             hidden
             """,
-            Heard()
+            TakeEvents()
         );
     }
 
@@ -188,16 +188,16 @@ public sealed class WindowTests : IDisposable
 
     sealed class Bell : IGameSignal;
 
-    sealed class Attentive : BaseWindow
+    sealed class SubscribingWindow : BaseWindow
     {
         public event Action Called;
 
-        public int Heard { get; private set; }
+        public int CallCount { get; private set; }
 
         public override void PrepareShow()
         {
             base.PrepareShow();
-            Subscribe("ring", () => Heard++);
+            Subscribe("ring", () => CallCount++);
             Called += Count;
             RunWhenHidden(() => Called -= Count);
         }
@@ -205,13 +205,13 @@ public sealed class WindowTests : IDisposable
         protected override void ShowAnimationStart()
         {
             base.ShowAnimationStart();
-            Subscribe<Bell>(_ => Heard++);
+            Subscribe<Bell>(_ => CallCount++);
             DisposeWhenHidden(Clock.Every(1, Count));
         }
 
         public void Call() => Called?.Invoke();
 
-        void Count() => Heard++;
+        void Count() => CallCount++;
     }
 
     [Fact]
@@ -221,33 +221,33 @@ public sealed class WindowTests : IDisposable
             TownAndShop,
             ("Town.xml", Window()),
             ("Menu.xml", Window()),
-            ("Shop.xml", "<Object is='Canvas View Attentive'/>")
+            ("Shop.xml", "<Object is='Canvas View SubscribingWindow'/>")
         );
         _fixture.SendMessage("shop");
         _fixture.Step(60);
-        var shop = View.Find("Shop").Object.GetComponent<Attentive>();
-        int Hears()
+        var shop = View.Find("Shop").Object.GetComponent<SubscribingWindow>();
+        int CountCalls()
         {
-            int before = shop.Heard;
+            int before = shop.CallCount;
             _fixture.GetService<UIMessenger>().Raise("ring");
             _fixture.GetService<GameMessenger>().RaiseEvent(new Bell());
             shop.Call();
             _fixture.Step(1, 1);
-            return shop.Heard - before;
+            return shop.CallCount - before;
         }
 
-        Assert.Equal(4, Hears());
+        Assert.Equal(4, CountCalls());
         for (int i = 0; i < 2; i++)
         {
             _fixture.SendMessage("Back");
             _fixture.Step(60);
-            Assert.Equal(0, Hears());
+            Assert.Equal(0, CountCalls());
             _fixture.SendMessage("shop");
             _fixture.Step(60);
-            Assert.Equal(4, Hears());
+            Assert.Equal(4, CountCalls());
         }
         shop.Object.Destroy();
-        Assert.Equal(0, Hears());
+        Assert.Equal(0, CountCalls());
 
         // A window that is closed before it has appeared was never shown.
         _fixture.SendMessage("Back");
@@ -255,13 +255,13 @@ public sealed class WindowTests : IDisposable
         _fixture.SendMessage("shop");
         View.RequestHide("Shop");
         _fixture.Step(5);
-        Assert.NotSame(shop, shop = View.Find("Shop").Object.GetComponent<Attentive>());
-        Assert.Equal(0, Hears());
+        Assert.NotSame(shop, shop = View.Find("Shop").Object.GetComponent<SubscribingWindow>());
+        Assert.Equal(0, CountCalls());
     }
 
-    sealed class Guide : BaseWindow
+    sealed class NavigatingWindow : BaseWindow
     {
-        public int Rests { get; private set; }
+        public int TransitionEnds { get; private set; }
 
         protected override void ShowAnimationStart()
         {
@@ -269,7 +269,7 @@ public sealed class WindowTests : IDisposable
             Subscribe("need_map", () => RaiseAfterTransition("map"));
         }
 
-        protected override void OnTransitionEnd() => Rests++;
+        protected override void OnTransitionEnd() => TransitionEnds++;
     }
 
     [Fact]
@@ -277,16 +277,16 @@ public sealed class WindowTests : IDisposable
     {
         Start(
             "screen Town\n  views Town\n  open > Popup\n  map > Map\npopup Popup\n  views Popup\nscreen Map\n  views Map",
-            ("Town.xml", "<Object is='Canvas View Guide'/>"),
+            ("Town.xml", "<Object is='Canvas View NavigatingWindow'/>"),
             ("Popup.xml", Window()),
             ("Map.xml", Window())
         );
-        var town = View.Find("Town").Object.GetComponent<Guide>();
+        var town = View.Find("Town").Object.GetComponent<NavigatingWindow>();
         string After(string message)
         {
             _fixture.SendMessage(message);
             _fixture.Step(60);
-            return $"{_graph.Current.Name} {town.Rests}";
+            return $"{_graph.Current.Name} {town.TransitionEnds}";
         }
 
         Assert.Equal(
@@ -295,15 +295,15 @@ public sealed class WindowTests : IDisposable
         );
     }
 
-    sealed class Greedy : BaseWindow
+    sealed class BackHandlingWindow : BaseWindow
     {
-        public static string Asked;
-        public static string Takers;
+        public static string AskedWindows;
+        public static string HandlingWindows;
 
         public override bool HandleBackButton()
         {
-            Asked += Name + " ";
-            return Takers.Contains(Name);
+            AskedWindows += Name + " ";
+            return HandlingWindows.Contains(Name);
         }
     }
 
@@ -313,21 +313,21 @@ public sealed class WindowTests : IDisposable
     [InlineData("Town", "Top Low ", "Town")] // Windows below the popup do not get the event.
     public void Back_is_offered_to_the_visible_windows_from_front_to_back(string takers, string asked, string then)
     {
-        static string Window(string attributes = "") => $"<Object is='Canvas View Greedy' {attributes}/>";
+        static string Window(string attributes = "") => $"<Object is='Canvas View BackHandlingWindow' {attributes}/>";
         Start(
             "screen Town\n  views Town\n  open > Popup\npopup Popup\n  views Top Low",
             ("Town.xml", Window("depth='Overlay'")),
             ("Top.xml", Window("depthOffset='1'")),
             ("Low.xml", Window())
         );
-        Greedy.Asked = "";
-        Greedy.Takers = takers;
+        BackHandlingWindow.AskedWindows = "";
+        BackHandlingWindow.HandlingWindows = takers;
         _fixture.SendMessage("open");
         _fixture.Step(5);
         _fixture.GetService<BackButton>().Press("too early");
         _fixture.Step(60);
         _fixture.GetService<BackButton>().Press("test");
-        Assert.Equal(asked, Greedy.Asked);
+        Assert.Equal(asked, BackHandlingWindow.AskedWindows);
         Assert.Equal(then, _graph.Current.Name);
     }
 
@@ -355,7 +355,7 @@ public sealed class WindowTests : IDisposable
         Assert.Equal([(-707, 0.29f), (-1000, 0)], [After(0.25), After(0.25)]);
     }
 
-    sealed class Slow : Component, ILoaderWaiter
+    sealed class SlowLoader : Component, ILoaderWaiter
     {
         public bool IsNeedWaitLoad => true;
         public bool IsLoaded { get; private set; }
@@ -377,7 +377,7 @@ public sealed class WindowTests : IDisposable
             TownAndShop,
             (
                 "Town.xml",
-                Window("panel='panel' waiter='waiter'", "<Object name='slow' is='Slow'/><Object name='waiter'/>")
+                Window("panel='panel' waiter='waiter'", "<Object name='slow' is='SlowLoader'/><Object name='waiter'/>")
             ),
             ("Menu.xml", Window())
         );
@@ -388,7 +388,7 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(0, panel.Alpha);
         Assert.True(spinner.ActiveSelf);
         if (comes)
-            town.FindDescendant("slow").GetComponent<Slow>().Finish();
+            town.FindDescendant("slow").GetComponent<SlowLoader>().Finish();
         _fixture.Step(10, seconds / 10);
         Assert.Equal(1, panel.Alpha);
         Assert.False(spinner.ActiveSelf);

@@ -13,10 +13,10 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class DriverTests
 {
-    static string Failure(Action<Driver> actions) =>
+    static string GetFailure(Action<Driver> actions) =>
         Assert.Throws<PlayException>(() => PlaySession.New.WithoutWindow.Run(actions)).Message;
 
-    static Label Written(string text) => SceneObject.FindActiveComponents<Label>().First(label => label.Text == text);
+    static Label FindLabel(string text) => SceneObject.FindActiveComponents<Label>().First(label => label.Text == text);
 
     [Fact]
     public void A_tap_hits_the_topmost_object() =>
@@ -40,14 +40,14 @@ public sealed class DriverTests
     public void A_failed_tap_lists_the_visible_targets() =>
         Assert.Matches(
             "(?s)^\"Dragon\" is not on the screen.\n.*To tap: .*Storage",
-            Failure(game => game.Tap("Dragon"))
+            GetFailure(game => game.Tap("Dragon"))
         );
 
     [Fact]
     public void A_session_fails_if_client_and_server_disagree()
     {
         long coins = 0;
-        string failure = Failure(game =>
+        string failure = GetFailure(game =>
         {
             coins = game.GetCurrencyAmount("soft");
             game.GetService<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7;
@@ -62,7 +62,7 @@ public sealed class DriverTests
     public void A_session_fails_on_a_logged_error_unless_it_is_expected()
     {
         static void Complain(Driver game) => VantorLog.LogError(LogCategory.UI, "The roof leaks");
-        Assert.Contains("The roof leaks", Failure(Complain));
+        Assert.Contains("The roof leaks", GetFailure(Complain));
         PlaySession.New.WithoutWindow.Run(game => Complain(game.AllowErrors("roof")));
     }
 
@@ -70,14 +70,14 @@ public sealed class DriverTests
     public void A_session_fails_on_a_request_without_a_handler() =>
         Assert.Contains(
             "The server has logged",
-            Failure(game => game.Pair.SendRequest(RemoteEventName.callback, new SimpleStringDto()))
+            GetFailure(game => game.Pair.SendRequest(RemoteEventName.callback, new SimpleStringDto()))
         );
 
     [Fact]
     public void A_restart_during_forge_work_gives_a_clear_error() =>
         Assert.StartsWith(
             "The forge has closed.",
-            Failure(game =>
+            GetFailure(game =>
             {
                 game.OpenForge("make_sword_1").GetService<TaskFactory>().Create<RestartTask>().Start();
                 game.DoForgeWork();
@@ -91,9 +91,9 @@ public sealed class DriverTests
     public void Flaws_of_texts_on_the_screen_are_found(string text, float moved, string flaw) =>
         Assert.Contains(
             flaw,
-            Failure(game =>
+            GetFailure(game =>
             {
-                var label = Written("Storage");
+                var label = FindLabel("Storage");
                 label.Text = text;
                 label.Object.GetComponentInParent<Button>().Transform.Parent.Position += new System.Numerics.Vector3(
                     0,
@@ -113,7 +113,7 @@ public sealed class DriverTests
     [InlineData("new", "open CellarNode", "There is no screen \"CellarNode\"")]
     public void Invalid_arguments_give_a_single_error_message(string savedGame, string script, string sentence)
     {
-        var (code, errors) = Drive(savedGame, script);
+        var (code, errors) = RunDrive(savedGame, script);
         Assert.Equal(1, code);
         Assert.StartsWith(sentence, Assert.Single(errors.Split('\n')));
     }
@@ -126,7 +126,7 @@ public sealed class DriverTests
     public void A_game_played_by_a_script_can_be_continued_at_once(string script)
     {
         string folder = Directory.CreateTempSubdirectory("korvo-left-").FullName;
-        Assert.Equal((0, ""), Drive("new", script, "--data", folder));
+        Assert.Equal((0, ""), RunDrive("new", script, "--data", folder));
         string players = Path.Combine(folder, "server/players.db");
         using (
             var server = new InProcessServer(players, BuiltContent.Game, time: new() { Now = DateTimeOffset.UtcNow })
@@ -138,7 +138,7 @@ public sealed class DriverTests
         Directory.Delete(folder, recursive: true);
     }
 
-    static (int Code, string Errors) Drive(params string[] arguments)
+    static (int Code, string Errors) RunDrive(params string[] arguments)
     {
         using var drive = Process.Start(
             new ProcessStartInfo(SystemInfo.GetExecutablePath("Korvo.Workshop"), arguments)

@@ -14,7 +14,7 @@ public sealed class SavedGameTests
         SavedGame.Get(name).Load(copied.Game, bob);
         Assert.Equal(ada, played.Game.GetOrCreateGuest("ada"));
         Assert.Equal(bob, copied.Game.GetOrCreateGuest("bob"));
-        Assert.Equal(Everything(played), Everything(copied));
+        Assert.Equal(ReadDatabase(played), ReadDatabase(copied));
         Assert.Equal(played.Game.Random.Next(), copied.Game.Random.Next());
     }
 
@@ -22,7 +22,7 @@ public sealed class SavedGameTests
     /// The contents of the database, with the timers in their order of creation. The server uses this order for equal
     /// times.
     /// </summary>
-    static List<string> Everything(InProcessServer server) =>
+    static List<string> ReadDatabase(InProcessServer server) =>
         [
             .. server.Store.Query("SELECT id FROM accounts WHERE typeof(guest) = 'text'", row => $"{row[0]}"),
             .. server.Store.Query("SELECT account, name, body FROM documents", row => $"{row[0]} {row[1]} {row[2]}"),

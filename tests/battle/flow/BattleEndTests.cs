@@ -43,7 +43,7 @@ public sealed class BattleEndTests : IDisposable
 
     void Send(string message) => _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage(message));
 
-    static string Listed(List<ItemBase> items) =>
+    static string DescribeItems(List<ItemBase> items) =>
         string.Join(' ', items.Select(item => $"{item.ItemId}:{item.ItemCount}"));
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class BattleEndTests : IDisposable
                 UnitHeal = [new() { UnitId = "nobody" }, new() { UnitId = Hero.Id, HealthAfter = 3 }],
             }
         );
-        Assert.Equal("soft:12", Listed(End.Rewards));
+        Assert.Equal("soft:12", DescribeItems(End.Rewards));
         Assert.Equal(2, End.ExpData.Single().TotalGainedExp);
         Assert.Equal(3, End.HealData.Single().HealValue);
         Assert.Equal(owned, _pair.GetService<PlayerCurrencies>().GoldCount);
@@ -111,7 +111,7 @@ public sealed class BattleEndTests : IDisposable
                 );
                 End.CheckMissedRewards();
                 Assert.Equal(mission.Id, End.CurrentMission.MissionId);
-                Assert.Equal("", Listed(End.MissedRewards));
+                Assert.Equal("", DescribeItems(End.MissedRewards));
             }
         );
     }
@@ -240,7 +240,7 @@ public sealed class BattleEndTests : IDisposable
         battle
             .Resolve<BattleEndController>()
             .BattleComplete(new() { BattleType = BattleType.SMALL_QUEST, Status = "Lose" });
-        Assert.Equal("soft:7", Listed(battle.Resolve<BattleEnd>().RestartPrice));
+        Assert.Equal("soft:7", DescribeItems(battle.Resolve<BattleEnd>().RestartPrice));
     }
 
     [Fact]
@@ -267,7 +267,7 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal(25, Assert.IsType<EloRatingItem>(End.Rewards.Single()).ItemCount);
         Assert.Equal("bronze", End.PreviousTier.Id);
         Assert.Equal("silver", End.NextTier.Id);
-        Assert.Equal("hard:5", Listed(End.ChangeTierReward));
+        Assert.Equal("hard:5", DescribeItems(End.ChangeTierReward));
         Assert.True(End.IsShowTierChangeButton);
         Assert.False(End.IsGoToCity);
     }

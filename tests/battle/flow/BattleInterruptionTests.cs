@@ -20,15 +20,15 @@ public sealed class BattleInterruptionTests
 {
     const string VictoryNews = "You won your last battle!";
 
-    static T OnServer<T>(Driver game, Func<Fought, T> read) =>
+    static T QueryServer<T>(Driver game, Func<Fought, T> read) =>
         game.Pair.RunTurn(turn =>
             turn.Server.Battles.FindBattle(turn.Player) is { } running
                 ? running.Execute(turn.Player, (battle, _) => read(battle))
                 : default
         );
 
-    static Driver AwaitServer(Driver game, Func<Fought, bool> hasHappened) =>
-        game.WaitUntil(() => OnServer(game, hasHappened), "the server's phase");
+    static Driver WaitForServer(Driver game, Func<Fought, bool> hasHappened) =>
+        game.WaitUntil(() => QueryServer(game, hasHappened), "the server's phase");
 
     /// <param name="isMighty">If true, the heroes win the round while the window is frozen.</param>
     /// <param name="stepsIn">
@@ -50,18 +50,18 @@ public sealed class BattleInterruptionTests
             game.AllowErrors("MissedBattleStep");
             (isMighty ? game.MakeHeroesUnbeatable() : game).StartBattle(mission).PlaceHeroes();
             if (stepsIn >= 0)
-                AwaitServer(
+                WaitForServer(
                     game.TapWithoutWaiting("Fight!"),
                     battle => battle.Fight?.ElapsedSteps >= stepsIn || battle.Status == BattleStatus.UpdateEnd
                 );
             var stall = TimeSpan.Zero;
             var second = TimeSpan.FromSeconds(1);
-            while (stall < 10 * second || isMighty && OnServer(game, battle => battle.Fight != null))
+            while (stall < 10 * second || isMighty && QueryServer(game, battle => battle.Fight != null))
             {
                 game.Pair.Server.Step(second);
                 stall += second;
             }
-            int step = OnServer(game, battle => battle.StepId);
+            int step = QueryServer(game, battle => battle.StepId);
             game.Pair.StepClient(stall);
 
             // A backlog of up to 50 steps is not skipped, but played faster.
@@ -105,7 +105,7 @@ public sealed class BattleInterruptionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.MakeHeroesUnbeatable().StartBattle("camp_1_1").PlaceHeroes().TapWithoutWaiting("Fight!");
-            AwaitServer(game, battle => battle.Fight?.ElapsedSteps >= 5);
+            WaitForServer(game, battle => battle.Fight?.ElapsedSteps >= 5);
             var server = game.Pair.RestartClient().Server;
             server.Step();
             server.Restart();
@@ -144,12 +144,12 @@ public sealed class BattleInterruptionTests
             game.AllowErrors("onnect");
             var server = game.Pair.Server;
             long before = game.GetCurrencyAmount("soft");
-            AwaitServer(
+            WaitForServer(
                 game.MakeHeroesUnbeatable().StartBattle("camp_1_1").PlaceHeroes().StartRound(),
                 battle => battle.Winner == BattleTeamEnum.TEAM_ONE
             );
             if (moment != "decided")
-                game.WaitUntil(() => !OnServer(game, _ => true), "the end");
+                game.WaitUntil(() => !QueryServer(game, _ => true), "the end");
             if (moment == "shown")
                 game.WaitForResult();
 
@@ -234,7 +234,7 @@ public sealed class BattleInterruptionTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
-            AwaitServer(
+            WaitForServer(
                 game.MakeHeroesUnbeatable().StartBattle("camp_1_1").PlaceHeroes().StartRound(),
                 battle => battle.Fight?.ElapsedSteps > 5
             );
@@ -322,7 +322,7 @@ public sealed class BattleInterruptionTests
             game.WaitForIdle().ReturnToTown().Tap("Battle").Tap("Arena");
             madeUp[RemoteEventName.battle_enter] = null;
             var lost = game.GetService<BattleStarterController>();
-            game.Tap("Find an opponent").WaitUntil(() => OnServer(game, _ => true), "the battle").Wait(2);
+            game.Tap("Find an opponent").WaitUntil(() => QueryServer(game, _ => true), "the battle").Wait(2);
             madeUp.Clear();
             game.WaitUntil(() => game.GetService<BattleStarterController>() != lost, "the restart")
                 .EnterArena()

@@ -24,13 +24,13 @@ using Korvo.UI;
 /// <summary>Whole battles, from the town and back.</summary>
 public sealed class BattleSessionTests
 {
-    static BaseMission Mission(Driver game, string id) => game.GetService<CampaignStorage>().FindMissionByName(id);
+    static BaseMission GetMission(Driver game, string id) => game.GetService<CampaignStorage>().FindMissionByName(id);
 
     static bool IsStarting(Driver game) => game.GetService<BattleStarterController>().BattleStartInProgress.Value;
 
     static Driver Wait(Driver game, double seconds) => game.Wait(seconds);
 
-    static Driver AwaitFight(Driver game) =>
+    static Driver WaitForFight(Driver game) =>
         game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
 
     [Fact]
@@ -40,7 +40,7 @@ public sealed class BattleSessionTests
             Wait(game.StartBattle("camp_1_1").FightUntilResult(), 2)
                 .ExpectVisible("Victory!")
                 .CheckScreen("battle won");
-            Assert.Equal(MissionState.Complete, Mission(game, "camp_1_1").State);
+            Assert.Equal(MissionState.Complete, GetMission(game, "camp_1_1").State);
             game.Tap("log").CheckScreen("battle report").GoBack().Tap("Next battle").EnterArena();
             Assert.Equal("camp_1_2", PlacementActions.GetService<BattleInviteCallbackModel>().MissionName);
             game.GiveUp().ExpectVisible("Train your heroes").Tap("Leave").ReturnToTown();
@@ -85,7 +85,7 @@ public sealed class BattleSessionTests
             {
                 Wait(game.Tap("Leave"), 2)
                     .GetService<BattleStarterController>()
-                    .TryStartMission(Mission(game, "camp_1_1"), false, checkPlayerHeroes: false);
+                    .TryStartMission(GetMission(game, "camp_1_1"), false, checkPlayerHeroes: false);
                 game.Tap("CloseButtonObject");
             }
             else if (way == "back")
@@ -121,7 +121,7 @@ public sealed class BattleSessionTests
                 .CheckScreen("battle lost");
             long food = game.GetCurrencyAmount("food");
             game.Tap("Try again").EnterArena();
-            Assert.Equal(food - Mission(game, "camp_3_8").Price.Single().ItemCount, game.GetCurrencyAmount("food"));
+            Assert.Equal(food - GetMission(game, "camp_3_8").Price.Single().ItemCount, game.GetCurrencyAmount("food"));
             game.ReturnToTown();
         });
 
@@ -150,7 +150,7 @@ public sealed class BattleSessionTests
     public void A_resumed_fight_continues_where_it_was_left() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            Wait(AwaitFight(game.StartBattle("camp_3_8").PlaceHeroes().StartRound()), 2);
+            Wait(WaitForFight(game.StartBattle("camp_3_8").PlaceHeroes().StartRound()), 2);
             int player = game.GetService<Player>().ID;
             var pair = game.Pair;
             float left = 0;
@@ -185,7 +185,7 @@ public sealed class BattleSessionTests
             var dialogs = game.StartBattle("camp_3_8").GetService<DialogController>();
             Assert.True(
                 dialogs.PlayDialogIfHas(
-                    Mission(game, "camp_3_8"),
+                    GetMission(game, "camp_3_8"),
                     DialogTrigger.on_location_enter,
                     UIEvents.UIEventsName.BATTLE_PREPARE
                 )
@@ -247,7 +247,7 @@ public sealed class BattleSessionTests
             {
                 game.PlaceHeroes().ExpectVisible($"Round {fields.Count + 1}/3");
                 fields.Add(MathF.Round(Camera.Main.Transform.Position.X));
-                Wait(AwaitFight(game.StartRound()), 1.5)
+                Wait(WaitForFight(game.StartRound()), 1.5)
                     .ExpectVisible("×3")
                     .CheckScreen($"battle round {fields.Count}");
                 Assert.Equal(3, Clock.TimeScale);
@@ -297,7 +297,7 @@ public sealed class BattleSessionTests
             Wait(game, 1).TapWithoutWaiting("Download").Pair.WaitForTown();
             Assert.False(isAskedAgain);
             Assert.Equal(1, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
-            Assert.Equal(MissionState.Active, Mission(game, "camp_2_1").State);
+            Assert.Equal(MissionState.Active, GetMission(game, "camp_2_1").State);
             game.OpenMap().ExpectVisible("Mistfen Marsh").CheckScreen("map of the new land").ReturnToTown();
         });
 
@@ -305,7 +305,7 @@ public sealed class BattleSessionTests
     public void Rewards_that_do_not_fit_into_the_storage_are_listed_after_a_battle() =>
         PlaySession.Middle.Run(game =>
         {
-            var goods = Mission(game, "camp_1_1")
+            var goods = GetMission(game, "camp_1_1")
                 .Reward.OfType<PlayerChanceCurrency>()
                 .Last(item => item.ItemId != PlayerCurrencies.SOFT);
             game.Pair.RunTurn(turn => turn.Grant(goods.ItemType.Of(goods.ItemId, 1_000_000)));
@@ -371,7 +371,7 @@ public sealed class BattleSessionTests
         {
             game.MakeHeroesUnbeatable().StartBattle("camp_3_8").PlaceHeroes();
             if (isFighting)
-                AwaitFight(game.StartRound());
+                WaitForFight(game.StartRound());
             long food = game.GetCurrencyAmount("food");
             game.Pair.Server.Connections[^1].Close();
             game.WaitForIdle();
@@ -397,7 +397,7 @@ public sealed class BattleSessionTests
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("onnect");
-            var mission = Mission(game.MakeHeroesUnbeatable(), "camp_1_1");
+            var mission = GetMission(game.MakeHeroesUnbeatable(), "camp_1_1");
             var server = game.Pair.Server;
             long paid = game.GetCurrencyAmount("food") - mission.Price.Sum(item => item.ItemCount);
             game.GetService<BattleStarterController>()
@@ -407,7 +407,7 @@ public sealed class BattleSessionTests
             else
                 game.EnterArena();
             if (phase == "fighting")
-                AwaitFight(game.PlaceHeroes().StartRound());
+                WaitForFight(game.PlaceHeroes().StartRound());
             if (phase == "result")
                 game.FightUntilResult();
 
@@ -511,7 +511,7 @@ public sealed class BattleSessionTests
             game.WaitForIdle()
                 .GetService<BattleStarterController>()
                 .TryStartMission(
-                    Mission(game, "grind_wood_1"),
+                    GetMission(game, "grind_wood_1"),
                     isAuto,
                     checkPlayerHeroes: false,
                     isAuto
@@ -531,7 +531,7 @@ public sealed class BattleSessionTests
         {
             game.AllowErrors("error_no_auto_battle");
             long food = game.GetCurrencyAmount("food");
-            long price = Mission(game, "grind_wood_1").BreadPrice.ItemCount;
+            long price = GetMission(game, "grind_wood_1").BreadPrice.ItemCount;
             game.StartAutoBattle("grind_wood_1").CheckScreen("auto battle waits").GoBack();
             Assert.Equal("AutoBattlePopupNode", Screen.CurrentNode);
             Wait(game, 0.7).SaveScreenshot("auto battle pays");

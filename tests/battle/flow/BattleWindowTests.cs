@@ -17,7 +17,7 @@ public sealed class BattleWindowTests
 {
     static Driver Wait(Driver game, double seconds) => game.Wait(seconds);
 
-    static Driver SeeAtAllSizes(Driver game, string name) =>
+    static Driver CheckAtAllSizes(Driver game, string name) =>
         game.Resize(1024, 768)
             .CheckScreen(name + " narrow")
             .Resize(2560, 1080)
@@ -39,7 +39,7 @@ public sealed class BattleWindowTests
     ) =>
         PlaySession.Late.Run(game =>
         {
-            SeeAtAllSizes(
+            CheckAtAllSizes(
                 Wait(
                     game.FakeLeagueChange(
                         from,
@@ -54,7 +54,7 @@ public sealed class BattleWindowTests
             Assert.Equal(0, Camera.Main.Transform.Position.X, 0.1); // the tournament arena has only one field
             Wait(game.TapWithoutWaiting("Your league"), 0.9).SaveScreenshot($"league {to} 1");
             Wait(game, 0.75).SaveScreenshot($"league {to} 2");
-            SeeAtAllSizes(
+            CheckAtAllSizes(
                 Wait(game, 3).ExpectVisible(headline).ExpectVisible(league).ExpectVisible(rating),
                 $"league {to}"
             );
@@ -75,7 +75,7 @@ public sealed class BattleWindowTests
                     new CalibrationEndDto { CurrentTierId = "crystal", CurrentEloRating = 1214 }
                 )
             );
-            SeeAtAllSizes(Wait(game, 1).ExpectVisible("Finding your league"), "rated battle calibrating");
+            CheckAtAllSizes(Wait(game, 1).ExpectVisible("Finding your league"), "rated battle calibrating");
             game.Tap("Your league").TapWithoutWaiting("640,300").Pair.Step(3);
             game.ExpectVisible("Crystal League");
             Wait(game, 2).ExpectVisible("1214").CheckScreen("league found").ReturnToTown();
@@ -137,7 +137,7 @@ public sealed class BattleWindowTests
                     UnitHeal = [.. healed],
                 }
             );
-            SeeAtAllSizes(Wait(game, 2).ExpectVisible("Floor 21"), "tower won");
+            CheckAtAllSizes(Wait(game, 2).ExpectVisible("Floor 21"), "tower won");
             Assert.Equal(0.5, BattleActions.BattleEnd.HealData[1].HealProgress.Value, 0.02);
         });
 
@@ -153,7 +153,7 @@ public sealed class BattleWindowTests
                 turn.MakeHeroesUnbeatable();
             });
             Wait(game.StartBattle("camp_1_1").FightUntilResult(), 3);
-            SeeAtAllSizes(game.ExpectVisible("Needs Barracks level 1"), "battle won at the highest level");
+            CheckAtAllSizes(game.ExpectVisible("Needs Barracks level 1"), "battle won at the highest level");
         });
 
     [Fact]
@@ -178,7 +178,7 @@ public sealed class BattleWindowTests
                 .GetService<PrepareBattleModel>()
                 .Invite.BattleModifications.Add(new() { ModificationId = "rule", VisualId = "rule" });
             Wait(game.WaitUntil(() => Screen.Texts.Contains("Check your line-up"), "the banner"), 0.5);
-            SeeAtAllSizes(game, "battle rule");
+            CheckAtAllSizes(game, "battle rule");
             Wait(game, 4);
             Assert.DoesNotContain("Check your line-up", Screen.Texts);
             rules.Clear();

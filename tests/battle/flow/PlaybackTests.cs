@@ -18,7 +18,7 @@ using static Korvo.Const.Battle.BattleStatus;
 public sealed class PlaybackTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
-    readonly List<string> _heard = [];
+    readonly List<string> _events = [];
     readonly List<int> _shown = [];
     Container _battle;
     int _sent;
@@ -29,7 +29,7 @@ public sealed class PlaybackTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    void Begin(BattleType type = BattleType.PVE, BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
+    void StartBattle(BattleType type = BattleType.PVE, BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
     {
         _battle = BattleContainer.Create(
             _pair,
@@ -43,18 +43,18 @@ public sealed class PlaybackTests : IDisposable
         _battle.Start();
         var bus = _battle.Resolve<BattleMessenger>();
         bus.Subscribe<UpdateBattleModelSignal>(signal => _shown.Add(signal.BattleUpdate.StepId));
-        bus.Subscribe<BattleReceivedInitialState>(_ => _heard.Add("first"));
-        bus.Subscribe<SpawnEntityRemoteSignal>(signal => _heard.Add("+" + signal.Entity.Id));
+        bus.Subscribe<BattleReceivedInitialState>(_ => _events.Add("first"));
+        bus.Subscribe<SpawnEntityRemoteSignal>(signal => _events.Add("+" + signal.Entity.Id));
         bus.Subscribe<RemoveEntityRemoteSignal>(signal =>
-            _heard.Add($"-{signal.Entity.Id}{(signal.IsUpdate ? " in fight" : "")}")
+            _events.Add($"-{signal.Entity.Id}{(signal.IsUpdate ? " in fight" : "")}")
         );
-        bus.Subscribe<InstantKillBattleEntity>(signal => _heard.Add("gone " + signal.EntityId));
-        bus.Subscribe<InstantUpdateBattleEntity>(signal => _heard.Add("jump " + signal.Entity.Id));
-        bus.Subscribe<ServerStartRoundSignal>(_ => _heard.Add("start"));
-        bus.Subscribe<BattleStatusSignal>(signal => _heard.Add($"{signal.BattleStatus}"));
+        bus.Subscribe<InstantKillBattleEntity>(signal => _events.Add("gone " + signal.EntityId));
+        bus.Subscribe<InstantUpdateBattleEntity>(signal => _events.Add("jump " + signal.Entity.Id));
+        bus.Subscribe<ServerStartRoundSignal>(_ => _events.Add("start"));
+        bus.Subscribe<BattleStatusSignal>(signal => _events.Add($"{signal.BattleStatus}"));
     }
 
-    BattleUpdateModel Snapshot(BattleStatus status, string entities = "a", int speed = 1) =>
+    BattleUpdateModel CreateSnapshot(BattleStatus status, string entities = "a", int speed = 1) =>
         new()
         {
             StepId = ++_sent,
@@ -68,7 +68,7 @@ public sealed class PlaybackTests : IDisposable
     {
         for (; count > 0; count--)
         {
-            Events.Update(Snapshot(status, entities, speed));
+            Events.Update(CreateSnapshot(status, entities, speed));
             if (status is not (UpdateStart or End))
                 Events.PrivateUpdate(new());
         }
@@ -83,7 +83,7 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(240, 3)]
     public void Playback_neither_stalls_nor_skips_at_any_frame_rate(int framesPerSecond, int speed)
     {
-        Begin();
+        StartBattle();
         Send(UpdateStart);
         var waiting = new List<int>();
         for (int frame = 1; frame <= 20 * framesPerSecond; frame++)
@@ -104,7 +104,7 @@ public sealed class PlaybackTests : IDisposable
     [Fact]
     public void A_long_backlog_is_skipped_at_once_except_for_the_fights_start()
     {
-        Begin();
+        StartBattle();
         Send(WaitingForOpponent, entities: "a b");
         _pair.Step();
         Send(UpdateStart, entities: "a b");
@@ -114,7 +114,7 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal(9, Events.EventInQueue);
         Assert.Equal(
             "first WaitingForOpponent start UpdateStart gone b jump a -b in fight Update",
-            string.Join(' ', _heard)
+            string.Join(' ', _events)
         );
     }
 
@@ -123,7 +123,7 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(41, 44)]
     public void A_long_backlog_at_the_end_of_a_round_is_also_skipped(int steps, int firstShown)
     {
-        Begin();
+        StartBattle();
         Send(UpdateStart);
         Send(Update);
         _pair.WaitUntil(() => _shown.Count == 2, "the fight");
@@ -139,7 +139,7 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(6, "6")]
     public void Before_the_fight_only_the_newest_of_many_snapshots_matters(int count, string shown)
     {
-        Begin();
+        StartBattle();
         Send(WaitingForOpponent, count);
         _pair.Step(5);
         Assert.Equal(shown, string.Join(' ', _shown));
@@ -148,7 +148,7 @@ public sealed class PlaybackTests : IDisposable
     [Fact]
     public void The_battle_end_is_never_skipped_and_the_result_waits_for_it()
     {
-        Begin();
+        StartBattle();
         Events.ResultEvent(new() { Status = "Lose" });
         _pair.Step(5);
         Assert.Empty(_battle.Resolve<BattleEnd>().BattleResult);
@@ -166,13 +166,13 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(50, 3)]
     public void The_servers_speed_is_clamped_and_applies_only_during_the_fight(int reported, int shown)
     {
-        Begin();
-        Model.Update(Snapshot(UpdateStart, speed: reported));
+        StartBattle();
+        Model.Update(CreateSnapshot(UpdateStart, speed: reported));
         Assert.Equal(shown, Speed.PreBattleSpeed.Value);
         Assert.Equal(1, Clock.TimeScale);
-        Model.Update(Snapshot(Update, speed: reported));
+        Model.Update(CreateSnapshot(Update, speed: reported));
         Assert.Equal(shown, Clock.TimeScale);
-        Model.Update(Snapshot(UpdateEnd, speed: reported));
+        Model.Update(CreateSnapshot(UpdateEnd, speed: reported));
         Assert.Equal(1, Clock.TimeScale);
     }
 
@@ -188,8 +188,8 @@ public sealed class PlaybackTests : IDisposable
     )
     {
         Prefs.Set("BATTLE_SPEED", 3);
-        Begin(type);
-        Model.Update(Snapshot(status));
+        StartBattle(type);
+        Model.Update(CreateSnapshot(status));
         _pair.Step();
         Assert.Equal(asked, Speed.PreBattleSpeed.Value);
         Assert.Equal(1, Speed.CurrentSpeed.Value);
@@ -199,16 +199,16 @@ public sealed class PlaybackTests : IDisposable
     [Fact]
     public void Joining_a_running_fight_raises_its_start_events_and_then_only_changes()
     {
-        Begin();
+        StartBattle();
         _pair
             .GetService<UIMessenger>()
-            .Subscribe("BattleNewState", message => _heard.Add(string.Join('/', message.Parameters)));
-        Model.Update(Snapshot(Update, "a b"));
-        Model.Update(Snapshot(Update, "c a"));
+            .Subscribe("BattleNewState", message => _events.Add(string.Join('/', message.Parameters)));
+        Model.Update(CreateSnapshot(Update, "a b"));
+        Model.Update(CreateSnapshot(Update, "c a"));
         Model.Update(new() { StepId = 3, status = Update });
         Assert.Equal(
             "first, start, UpdateStart, Update, update/1/3, +c, -b in fight, -c in fight, -a in fight",
-            string.Join(", ", _heard)
+            string.Join(", ", _events)
         );
     }
 
@@ -218,10 +218,12 @@ public sealed class PlaybackTests : IDisposable
     public void The_players_own_emoticons_come_from_the_snapshots_only_in_a_replay(BattleType type, string shown)
     {
         _pair.GetService<EmoticonsStorage>().MuteOpponent(true); // in the previous battle
-        Begin(type);
+        StartBattle(type);
         _pair
             .GetService<GameMessenger>()
-            .Subscribe<ShowEmoticonsSignal>(signal => _heard.Add(string.Join(' ', signal.Emoticons.Select(x => x.Id))));
+            .Subscribe<ShowEmoticonsSignal>(signal =>
+                _events.Add(string.Join(' ', signal.Emoticons.Select(x => x.Id)))
+            );
         Events.Update(
             new()
             {
@@ -234,20 +236,20 @@ public sealed class PlaybackTests : IDisposable
             }
         );
         _pair.Step();
-        Assert.Equal(shown, _heard[^1]);
+        Assert.Equal(shown, _events[^1]);
     }
 
     [Fact]
     public void Snapshots_are_ignored_between_two_rounds()
     {
-        Begin();
+        StartBattle();
         Model.NewRound(new() { RoundNumber = 1 });
         _pair.Step(36);
-        Model.Update(Snapshot(WaitingForOpponent));
+        Model.Update(CreateSnapshot(WaitingForOpponent));
         Assert.Equal(1, Model.UpdateId.Value);
         Assert.Equal(Init, Model.Status.Value);
         _pair.Step(2);
-        Model.Update(Snapshot(WaitingForOpponent));
+        Model.Update(CreateSnapshot(WaitingForOpponent));
         Assert.Equal([2], _shown);
     }
 
@@ -262,8 +264,8 @@ public sealed class PlaybackTests : IDisposable
     )
     {
         SourceContent.LoadTexts("en");
-        Begin(BattleType.DUEL);
-        var snapshot = Snapshot(WaitingForOpponent);
+        StartBattle(BattleType.DUEL);
+        var snapshot = CreateSnapshot(WaitingForOpponent);
         snapshot.entities[0].TeamId = 2;
         snapshot.entities[0].Name = name;
         snapshot.entities[0].VisualItemsData = [.. Enumerable.Range(0, pieces).Select(_ => new BattleVisualDto())];
@@ -282,9 +284,9 @@ public sealed class PlaybackTests : IDisposable
         int power
     )
     {
-        Begin(type, team);
-        Model.Update(Snapshot(Update));
-        var snapshot = Snapshot(Update);
+        StartBattle(type, team);
+        Model.Update(CreateSnapshot(Update));
+        var snapshot = CreateSnapshot(Update);
         snapshot.PowerTeamOne = 7;
         snapshot.PowerTeamTwo = 9;
         foreach (var (name, left) in new[] { ("strong", 300), ("weak", 120) })

@@ -24,16 +24,16 @@ public sealed class ReplayListTests()
     public void Only_listed_replays_are_requested(string id, bool isAsked)
     {
         LoadScene("Replays");
-        StepAlone();
+        StepClient();
         _pair.GetService<ReplayList>().Replays = [new() { ServerId = "other" }, new() { ServerId = "listed" }];
         _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage("TryStartReplay", id));
-        StepAlone();
+        StepClient();
         Assert.Equal(isAsked, _pair.Log.Exists(line => line.Contains("Send replay_data")));
         Assert.Equal(isAsked ? id : null, _pair.GetService<PrepareBattleModel>().Invite?.ServerId);
     }
 
     /// <summary>Runs frames without the server, because its replies do not matter here.</summary>
-    void StepAlone()
+    void StepClient()
     {
         for (int frame = 0; frame < 3; frame++)
             _pair.StepClient(TimeSpan.FromSeconds(0.02));

@@ -17,9 +17,9 @@ public sealed class ReplayTests
 {
     /// <summary>Plays the mission with a spell in every round, and opens the list of replays.</summary>
     /// <returns>The snapshots of the battle, without those of the preparations.</returns>
-    static List<BattleUpdateModel> Record(Driver game, string mission)
+    static List<BattleUpdateModel> RecordBattle(Driver game, string mission)
     {
-        List<BattleUpdateModel> told = [];
+        List<BattleUpdateModel> updates = [];
         var server = game.Pair.Server;
         game.MakeHeroesUnbeatable();
         server.EventSent += message =>
@@ -28,27 +28,27 @@ public sealed class ReplayTests
                 message.name == "battle"
                 && Json.Read<BattleUpdateModel>(message.data) is { status: not BattleStatus.WaitingForOpponent } step
             )
-                told.Add(step);
+                updates.Add(step);
         };
         game.StartBattle(mission);
         while (!BattleActions.IsResultShown)
             game.PlaceHeroes().StartRound().CastSpell("spell_bomb_01", new GridPosition(8, 3)).WaitForRoundEnd();
         game.WaitForResult().ReturnToTown().SendUiMessage(ReplayViewController.OpenMessage);
-        return told;
+        return updates;
     }
 
     static string DescribeHits(BattleUpdateModel step) =>
         $"{step.StepId} {step.status} {Json.Write(step.fire)} "
         + string.Join(' ', step.entities.Select(entity => $"{entity.Id}:{entity.Health}@{entity.Position}"));
 
-    static Driver Watch(Driver game) =>
+    static Driver WatchReplay(Driver game) =>
         game.TapWithoutWaiting("Watch").WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay");
 
     [Fact]
     public void A_replay_shows_all_rounds_and_gives_no_reward() =>
         PlaySession.Late.Run(game =>
         {
-            var recorded = Record(game, "camp_3_8");
+            var recorded = RecordBattle(game, "camp_3_8");
             game.CheckScreen("replays of real battles");
             string id = game.GetService<ReplayList>().Replays[0].ServerId;
             List<string> texts = [];
@@ -64,12 +64,12 @@ public sealed class ReplayTests
                 .Where(step => step.status != BattleStatus.Prepare);
             Assert.Equal(recorded.Select(DescribeHits), again.Select(DescribeHits));
             long gold = game.GetService<PlayerCurrencies>().GoldCount;
-            Watch(game).Wait(2).Tap("×1");
+            WatchReplay(game).Wait(2).Tap("×1");
             Assert.Equal(2, Clock.TimeScale);
             foreach (int round in (int[])[0, 1, 2])
             {
-                var first = Fights(round).First();
-                var last = Fights(round).Last();
+                var first = GetFightSteps(round).First();
+                var last = GetFightSteps(round).Last();
                 game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value > first.StepId, "the first steps");
                 // The camera may already have moved closer to the units.
                 Assert.Equal(-26 * round, Camera.Main.Transform.Position.X, 2f);
@@ -105,7 +105,7 @@ public sealed class ReplayTests
                         )
                 );
             }
-            IEnumerable<BattleUpdateModel> Fights(int round) =>
+            IEnumerable<BattleUpdateModel> GetFightSteps(int round) =>
                 recorded.Where(step => step.CurrentStep == round && step.status == BattleStatus.Update);
             game.WaitForResult().ExpectVisible("The end").CheckScreen("replay over").Tap("Leave").ReturnToTown();
             Assert.Equal(gold, game.GetService<PlayerCurrencies>().GoldCount);
@@ -117,8 +117,8 @@ public sealed class ReplayTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("MissedBattleStep");
-            Record(game, "camp_1_1");
-            Watch(game)
+            RecordBattle(game, "camp_1_1");
+            WatchReplay(game)
                 .WaitForIdle()
                 .GiveUp()
                 .Tap("Leave")
@@ -132,7 +132,7 @@ public sealed class ReplayTests
     public void Going_back_while_a_replay_loads_does_not_return_to_the_town() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            Record(game, "camp_1_1");
+            RecordBattle(game, "camp_1_1");
             game.TapWithoutWaiting("Watch")
                 .WaitUntil(() => Screen.CurrentNode == "BattleLoadingNode", "the loading screen");
             while (Screen.CurrentNode == "BattleLoadingNode")

@@ -17,8 +17,8 @@ public sealed class UnusualBattleReplyTests
     [InlineData(false, "try_battle_start")]
     [InlineData(true, "try_battle_start battle_leave try_battle_start")]
     public void A_blocking_battle_is_left_once_if_possible_and_then_reported(bool isOpen, string sent) =>
-        Against(
-            typeof(Refusing),
+        RunWithHandlers(
+            typeof(RefusedStartHandlers),
             game =>
             {
                 if (isOpen)
@@ -42,8 +42,8 @@ public sealed class UnusualBattleReplyTests
 
     [Fact]
     public void Joining_a_battle_that_is_over_shows_a_message_and_returns_home() =>
-        Against(
-            typeof(Forgetting),
+        RunWithHandlers(
+            typeof(EndedBattleHandlers),
             game =>
             {
                 game.ReceiveDuel().WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Wait(2);
@@ -56,8 +56,8 @@ public sealed class UnusualBattleReplyTests
 
     [Fact]
     public void After_joining_a_rated_battle_too_late_the_player_can_search_again() =>
-        Against(
-            typeof(Forgetting),
+        RunWithHandlers(
+            typeof(EndedBattleHandlers),
             game =>
             {
                 game.Tap("Battle")
@@ -73,10 +73,10 @@ public sealed class UnusualBattleReplyTests
         );
 
     [Theory]
-    [InlineData(typeof(Keeping), false)]
-    [InlineData(typeof(Granting), true)]
+    [InlineData(typeof(RefusedChestHandlers), false)]
+    [InlineData(typeof(GrantedChestHandlers), true)]
     public void The_ladders_chest_counts_as_collected_only_when_it_was_granted(Type rules, bool isCollected) =>
-        Against(
+        RunWithHandlers(
             rules,
             game =>
             {
@@ -86,16 +86,16 @@ public sealed class UnusualBattleReplyTests
             }
         );
 
-    static void Against(Type rules, Action<Driver> test)
+    static void RunWithHandlers(Type handlers, Action<Driver> test)
     {
         using var pair = SavedGame
             .Get("late")
-            .Load(new ClientServerPair(new InProcessServer(content: BuiltContent.Game, rules: new(rules))))
+            .Load(new ClientServerPair(new InProcessServer(content: BuiltContent.Game, rules: new(handlers))))
             .StartGame();
         test(new Driver(pair).WaitForIdle());
     }
 
-    static class Refusing
+    static class RefusedStartHandlers
     {
         [Request(RemoteEventName.try_battle_start)]
         static void Start(Turn turn, TryBattleStartData request) =>
@@ -105,19 +105,19 @@ public sealed class UnusualBattleReplyTests
         static void Leave(Turn turn, SimpleStringDto request) { }
     }
 
-    static class Forgetting
+    static class EndedBattleHandlers
     {
         [Request(RemoteEventName.battle_ready)]
         static void Ready(Turn turn, BattleReady request) => throw new Refusal("error_battle_over");
     }
 
-    static class Keeping
+    static class RefusedChestHandlers
     {
         [Request(RemoteEventName.battle_chest_reward)]
         static RewardResultModel Open(Turn turn, SimpleStringDto request) => throw new Refusal(Refusal.BadRequest);
     }
 
-    static class Granting
+    static class GrantedChestHandlers
     {
         [Request(RemoteEventName.battle_chest_reward)]
         static RewardResultModel Open(Turn turn, SimpleStringDto request) => new();

@@ -117,18 +117,18 @@ public sealed class AttackTests : ScriptedBattleFixture
         _pair.GetService<ClientSettingsController>().ChangeSetting(ClientSettingType.HideDamage, true);
         float GetFill(string part) =>
             Panel.Object.FindDescendant("health").FindDescendant(part).GetComponent<Image>().FillAmount;
-        float Share() => (float)FindEntity(Imp).Health / FindEntity(Imp).HealthMax;
+        float GetHealthShare() => (float)FindEntity(Imp).Health / FindEntity(Imp).HealthMax;
 
         PlaySnapshot(fire: CreateHit(new() { Damage = 5 }));
-        Assert.Equal(Share(), GetFill("lost"));
-        Assert.InRange(GetFill("filler"), Share() + 0.001f, 0.999f);
-        float before = Share();
+        Assert.Equal(GetHealthShare(), GetFill("lost"));
+        Assert.InRange(GetFill("filler"), GetHealthShare() + 0.001f, 0.999f);
+        float before = GetHealthShare();
         PlaySnapshot(fire: CreateHit(new() { Damage = 100 }));
-        Assert.Equal(Share(), GetFill("filler"));
+        Assert.Equal(GetHealthShare(), GetFill("filler"));
         Assert.Equal(before, GetFill("lost"));
         Assert.Equal("", Numbers);
         PlaySnapshots(6);
-        Assert.Equal(Share(), GetFill("lost"));
+        Assert.Equal(GetHealthShare(), GetFill("lost"));
     }
 
     [Fact]
@@ -242,9 +242,9 @@ public sealed class AttackTests : ScriptedBattleFixture
     [Fact]
     public void A_casting_wisp_fades_and_a_coal_imps_flame_shrinks_with_its_health()
     {
-        float Alpha() =>
+        float GetAlpha() =>
             GetUnit("wisp").BodyNode.GetComponent<DummyController>().BodyParts[0].SharedMaterial.Surface.Color.W;
-        float Flame() =>
+        float GetFlameWeight() =>
             GetUnit("coal_imp")
                 .BodyNode.Object.GetComponentsInChildren<MeshRenderer>()
                 .Single(part => part.HasAnimatedMorphs)
@@ -263,12 +263,12 @@ public sealed class AttackTests : ScriptedBattleFixture
                 }
             );
             PlaySnapshots(2);
-            Assert.InRange(Alpha(), 0.1f, 0.9f);
+            Assert.InRange(GetAlpha(), 0.1f, 0.9f);
             PlaySnapshots(6);
-            Assert.Equal(1, Alpha());
+            Assert.Equal(1, GetAlpha());
         }
 
-        Assert.Equal(100, Flame());
+        Assert.Equal(100, GetFlameWeight());
         FindEntity("coal_imp").Health /= 4;
         PlaySnapshot(
             fire: new()
@@ -279,7 +279,7 @@ public sealed class AttackTests : ScriptedBattleFixture
                 dmgs = [new() { Target = "coal_imp", Damage = 1 }],
             }
         );
-        Assert.Equal(25, Flame(), 1f);
+        Assert.Equal(25, GetFlameWeight(), 1f);
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
     public EffectSheetTests()
         : base(isDrawn: true)
     {
-        PutToad(3);
+        PlaceToad(3);
         FindEntity(Imp).Position = new(4, Row);
         PlaySnapshots(20);
     }
@@ -30,7 +30,7 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
         )
         {
             bool flies = ability.ProjectileFX != null;
-            PutToad(flies ? 2 : 3);
+            PlaceToad(flies ? 2 : 3);
             int step = 0;
             int windUp = 5;
             while (++step < (flies ? windUp : 2))
@@ -143,7 +143,7 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
         film.Save();
     }
 
-    void PutToad(int column)
+    void PlaceToad(int column)
     {
         FindEntity(Toad).Position = new(column, Row);
         Model.RefreshCurrentStates(CreateSnapshot());

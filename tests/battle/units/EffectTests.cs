@@ -49,7 +49,7 @@ public sealed class EffectTests : PointerFixture
     }
 
     /// <summary>Creates an effect. The fields are pairs of name and value, as a template sets them.</summary>
-    T Make<T>(params (string, object)[] fields)
+    T CreateEffect<T>(params (string, object)[] fields)
         where T : BaseFxBehaviour, new()
     {
         var fx = AddComponent<T>(new(typeof(T).Name, _root), fields);
@@ -57,7 +57,7 @@ public sealed class EffectTests : PointerFixture
         return fx;
     }
 
-    FxInputData At(params string[] targets) =>
+    FxInputData CreateInput(params string[] targets) =>
         new()
         {
             CasterUid = "caster",
@@ -69,7 +69,7 @@ public sealed class EffectTests : PointerFixture
 
     void Wait(float seconds) => _fixture.Step((int)MathF.Round(seconds * 10), 0.1);
 
-    static SceneObject Part(BaseFxBehaviour fx, string name) => new(name, fx.Transform);
+    static SceneObject CreatePart(BaseFxBehaviour fx, string name) => new(name, fx.Transform);
 
     [Fact]
     public void An_effect_runs_through_its_stages_and_returns_to_its_pool_once()
@@ -104,8 +104,8 @@ public sealed class EffectTests : PointerFixture
         ];
         foreach (var (spawn, destroy, act, expected) in cases)
         {
-            var fx = Make<BaseFxBehaviour>(("lifetime", 1f), ("spawnTime", spawn), ("destroyTime", destroy));
-            fx.Init(1, At("a"));
+            var fx = CreateEffect<BaseFxBehaviour>(("lifetime", 1f), ("spawnTime", spawn), ("destroyTime", destroy));
+            fx.Init(1, CreateInput("a"));
             fx.StartFx();
             act(fx);
             Assert.Equal(expected, TakeSignals());
@@ -121,13 +121,16 @@ public sealed class EffectTests : PointerFixture
     [Fact]
     public void Particles_left_on_a_body_return_before_the_body_is_destroyed()
     {
-        var fx = Make<BaseFxBehaviour>(("lifetimeType", FxLifetimeType.ControlledByBehaviour), ("destroyTime", 0.2f));
+        var fx = CreateEffect<BaseFxBehaviour>(
+            ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
+            ("destroyTime", 0.2f)
+        );
         var ashes = new FinishParticleData
         {
             TargetType = FxTargetType.Target,
             PlacementType = FxPlacementType.Local,
             BoneName = BindPointNames.Attack,
-            ControlledObject = Part(fx, "ashes"),
+            ControlledObject = CreatePart(fx, "ashes"),
         };
         new Setting(
             AuthoredMembers.GetForType(typeof(BaseFxBehaviour)).FindMember("finishParticles"),
@@ -135,7 +138,7 @@ public sealed class EffectTests : PointerFixture
         ).Apply(fx, []);
         foreach (string target in (string[])["a", "b"])
         {
-            fx.Init(1, At(target));
+            fx.Init(1, CreateInput(target));
             fx.StartFx();
             Assert.False(ashes.ControlledObject.ActiveSelf);
             fx.StopGently();
@@ -150,17 +153,17 @@ public sealed class EffectTests : PointerFixture
     [Fact]
     public void A_projectile_follows_its_target_and_hits_once()
     {
-        var fx = Make<ProjectileFxBehaviour>(
+        var fx = CreateEffect<ProjectileFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
             ("flightSpeed", 10f),
             ("calculationAccuracy", 2)
         );
-        var bullet = Part(fx, "bullet").Transform;
+        var bullet = CreatePart(fx, "bullet").Transform;
         new Setting(AuthoredMembers.GetForType(typeof(ProjectileFxBehaviour)).FindMember("projectile"), bullet).Apply(
             fx,
             []
         );
-        fx.Init(1, At("a"));
+        fx.Init(1, CreateInput("a"));
         fx.StartFx();
         Wait(0.2f);
         Assert.Equal(2, bullet.Position.Length(), 0.01f);
@@ -168,7 +171,7 @@ public sealed class EffectTests : PointerFixture
         Wait(0.5f);
         Assert.Equal("Create Spawn Active Destroing hit Finished back", TakeSignals());
 
-        fx.Init(1, At("b"));
+        fx.Init(1, CreateInput("b"));
         fx.StartFx();
         fx.ForceStop(); // the hit must not be lost
         Assert.Equal("Create Spawn Active hit Finished back", TakeSignals());
@@ -185,15 +188,15 @@ public sealed class EffectTests : PointerFixture
         ];
         foreach (var (ignoresServer, distance, target, x) in cases)
         {
-            var fx = Make<ServerProjectileFxBehaviour>(
+            var fx = CreateEffect<ServerProjectileFxBehaviour>(
                 ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
                 ("isIgnoreFinishOnServer", ignoresServer)
             );
             new Setting(
                 AuthoredMembers.GetForType(typeof(ServerProjectileFxBehaviour)).FindMember("projectile"),
-                Part(fx, "bolt").Transform
+                CreatePart(fx, "bolt").Transform
             ).Apply(fx, []);
-            var input = At(target);
+            var input = CreateInput(target);
             input.DestinationPositions = [new(30, 0, 0)];
             fx.Init(1, input);
             fx.StartFx();
@@ -216,19 +219,19 @@ public sealed class EffectTests : PointerFixture
     [Fact]
     public void A_hook_stretches_its_rope_and_hits_only_once()
     {
-        var fx = Make<HookFxBehaviour>(
+        var fx = CreateEffect<HookFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
             ("boneName", BindPointNames.Attack),
             ("destroyTime", 0.3f)
         );
-        var hook = Part(fx, "hook").Transform;
-        var rope = Part(fx, "rope").Transform;
+        var hook = CreatePart(fx, "hook").Transform;
+        var rope = CreatePart(fx, "rope").Transform;
         new Setting(AuthoredMembers.GetForType(typeof(HookFxBehaviour)).FindMember("projectile"), hook).Apply(fx, []);
         new Setting(AuthoredMembers.GetForType(typeof(HookFxBehaviour)).FindMember("ropeTransform"), rope).Apply(
             fx,
             []
         );
-        fx.Init(1, At("b"));
+        fx.Init(1, CreateInput("b"));
         fx.StartFx();
         Assert.Equal(0, rope.LocalScale.Z);
         fx.SetFlightSpeed(20);
@@ -263,11 +266,11 @@ public sealed class EffectTests : PointerFixture
         string expected
     )
     {
-        var fx = Make<ChainLighningFxBehaviour>(
+        var fx = CreateEffect<ChainLighningFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
             ("destroyTime", 0.2f)
         );
-        List<Transform> parts = [.. Enumerable.Range(0, segments).Select(i => Part(fx, $"{i}").Transform)];
+        List<Transform> parts = [.. Enumerable.Range(0, segments).Select(i => CreatePart(fx, $"{i}").Transform)];
         new Setting(
             AuthoredMembers.GetForType(typeof(ChainLighningFxBehaviour)).FindMember("projectiles"),
             parts
@@ -277,7 +280,7 @@ public sealed class EffectTests : PointerFixture
         _fixture.Step();
         if (gone != "")
             parts[^1].Position = new(6, 0, 0);
-        fx.Init(1, At(targets.Split(' ')));
+        fx.Init(1, CreateInput(targets.Split(' ')));
         fx.StartFx();
         Wait(0.1f);
         Assert.Equal(expected, string.Join(' ', parts.Select(part => MathF.Round(part.Position.X))));

@@ -20,47 +20,51 @@ public sealed class FighterSpacingTests
     /// The maximum reach of a body, in cells from its feet. It is a little more than half a cell, because only horns
     /// and hats reach so far.
     /// </summary>
-    const float Body = 0.56f,
-        BodyOfBoss = 0.62f;
+    const float MaxBodyReach = 0.56f,
+        MaxBossReach = 0.62f;
 
     /// <summary>The maximum reach of a weapon that is only carried, so that it does not touch the neighbour.</summary>
-    const float Carried = 0.8f;
+    const float MaxCarriedReach = 0.8f;
 
     /// <summary>The minimum reach of a strike, so that it touches the neighbour's body.</summary>
-    const float Touching = 0.65f;
+    const float MinStrikeReach = 0.65f;
 
     /// <summary>The maximum reach of a strike, so that the weapon does not come out behind the neighbour.</summary>
-    const float Through = 1.25f;
+    const float MaxStrikeReach = 1.25f;
 
-    const int Moments = 20;
+    const int MomentCount = 20;
 
-    sealed record Entrant(string Name, string Model, string Attack, bool IsWoman = false, bool IsBoss = false);
+    sealed record SampleFighter(string Name, string Model, string Attack, bool IsWoman = false, bool IsBoss = false);
 
     [Fact]
     public void Fighters_stay_in_their_cells_and_their_attacks_just_reach_the_neighbour()
     {
         using var pair = new ClientServerPair().StartGame();
-        var room = new FigureStudio(pair);
+        var studio = new FigureStudio(pair);
         var faults = new List<string>();
-        foreach (var fighter in Monsters(room).Concat(Armed(room, "hero_5", "hero_9", "hero_12")).Concat(Dressed(room)))
+        foreach (
+            var fighter in GetMonsters(studio)
+                .Concat(GetArmedHeroes(studio, "hero_5", "hero_9", "hero_12"))
+                .Concat(GetDressedHeroes(studio))
+        )
         {
-            var figure = Load(room, fighter);
+            var figure = Load(studio, fighter);
             foreach (string move in (string[])["Idle", "Walk", "Stun", "heal", fighter.Attack])
             {
                 var moments = Enumerable
-                    .Range(0, Moments)
-                    .Select(i => ReachOf(figure, move, (float)i / Moments))
+                    .Range(0, MomentCount)
+                    .Select(i => MeasureReach(figure, move, (float)i / MomentCount))
                     .ToList();
-                Check("body", moments.Max(reach => reach.Body), 0, fighter.IsBoss ? BodyOfBoss : Body);
+                Check("body", moments.Max(reach => reach.Body), 0, fighter.IsBoss ? MaxBossReach : MaxBodyReach);
                 float longest = move switch
                 {
-                    "melee" => Through,
+                    "melee" => MaxStrikeReach,
                     "range" or "heal" => 1,
-                    _ => Carried,
+                    _ => MaxCarriedReach,
                 };
                 Check("weapon", moments.Max(reach => reach.Weapon), 0, longest);
                 if (move == "melee")
-                    Check("blow", moments[Moments / 2].Ahead, Touching, Through);
+                    Check("blow", moments[MomentCount / 2].Ahead, MinStrikeReach, MaxStrikeReach);
 
                 void Check(string what, float cells, float least, float most)
                 {
@@ -77,25 +81,25 @@ public sealed class FighterSpacingTests
     public void Pictures_show_every_monster_and_weapon_type_against_a_neighbour()
     {
         using var pair = new ClientServerPair(isDrawn: true).StartGame();
-        var room = new FigureStudio(pair);
+        var studio = new FigureStudio(pair);
         var sheet = new ContactSheet("fight duels", 7, 280, 220);
         var foe = Load(
-            room,
+            studio,
             new(
                 "",
-                room.CreateModelString("hero_5", CreateItem("wpn_sword_warrior_02"), CreateItem("arm_shield_02")),
+                studio.CreateModelString("hero_5", CreateItem("wpn_sword_warrior_02"), CreateItem("arm_shield_02")),
                 "melee"
             )
         );
         var home = foe.DummyObject.Transform.Position;
         foe.DummyObject.Transform.Position = home + new Vector3(0, 0, Cell / 2);
         foe.DummyObject.Transform.Euler = new(0, 180, 0);
-        var monsters = Monsters(room).DistinctBy(one => one.Name);
-        var heroes = Armed(room, "hero_2")
+        var monsters = GetMonsters(studio).DistinctBy(one => one.Name);
+        var heroes = GetArmedHeroes(studio, "hero_2")
             .DistinctBy(one => SampleFigures.Looks[one.Name.Split(' ')[1]].Shapes[0][..3]);
         foreach (var fighter in monsters.Concat(heroes))
         {
-            var figure = Load(room, fighter);
+            var figure = Load(studio, fighter);
             figure.DummyObject.Transform.Position = home - new Vector3(0, 0, Cell / 2);
             var moments = new[]
             {
@@ -109,8 +113,8 @@ public sealed class FighterSpacingTests
             };
             foreach (var (move, moment, answer) in moments)
             {
-                Pose(figure, move, moment);
-                Pose(foe, answer, 0.5f);
+                SetPose(figure, move, moment);
+                SetPose(foe, answer, 0.5f);
                 sheet.AddPicture(
                     move == "Idle" ? fighter.Name : $"{move} {moment}",
                     RenderFigures([figure, foe], 280, 220, yaw: 80, visibleHeight: 2.7f)
@@ -121,56 +125,56 @@ public sealed class FighterSpacingTests
         sheet.Save();
     }
 
-    static IEnumerable<Entrant> Monsters(FigureStudio room) =>
+    static IEnumerable<SampleFighter> GetMonsters(FigureStudio studio) =>
         from enemy in BuiltContent
             .Game.Tables.Enemies.Values.SelectMany(rounds => rounds)
             .SelectMany(round => round)
             .DistinctBy(x => (x.VisualId, x.IsBoss))
         let isShooter = BuiltContent.Game.CreateFighter(enemy, "").IsShooter
-        select new Entrant(
+        select new SampleFighter(
             enemy.VisualId,
-            room.CreateModelString(enemy.VisualId),
+            studio.CreateModelString(enemy.VisualId),
             isShooter ? "range" : "melee",
             IsBoss: enemy.IsBoss
         );
 
-    static IEnumerable<Entrant> Armed(FigureStudio room, params string[] heroes) =>
+    static IEnumerable<SampleFighter> GetArmedHeroes(FigureStudio studio, params string[] heroes) =>
         from hero in heroes
         from weapon in SampleFigures.Looks.All
         where weapon.Id.StartsWith("wpn_")
         let attack = LookPart.CreateParts(weapon)[0].AnimatorSuffix is "bow" or "crossbow" or "staff"
             ? "range"
             : "melee"
-        select new Entrant(
+        select new SampleFighter(
             $"{hero} {weapon.Id}",
-            room.CreateModelString(hero, CreateItem(weapon.Id)),
+            studio.CreateModelString(hero, CreateItem(weapon.Id)),
             attack,
             SampleFigures.Looks[hero].IsWoman
         );
 
     /// <summary>Every hero as he is, and the largest hero in every helmet and armour.</summary>
-    static IEnumerable<Entrant> Dressed(FigureStudio room) =>
+    static IEnumerable<SampleFighter> GetDressedHeroes(FigureStudio studio) =>
         from look in SampleFigures.Looks.All
         where look.Kind == LookKind.Hero || look.Id.StartsWith("chr_helms") || look.Id.StartsWith("chr_body")
         let sword = CreateItem("wpn_sword_warrior_01")
-        select new Entrant(
+        select new SampleFighter(
             look.Id,
             look.IsPerson
-                ? room.CreateModelString(look.Id, sword)
-                : room.CreateModelString("hero_9", sword, CreateItem(look.Id)),
+                ? studio.CreateModelString(look.Id, sword)
+                : studio.CreateModelString("hero_9", sword, CreateItem(look.Id)),
             "melee",
             look.IsWoman
         );
 
-    static DummyLoader Load(FigureStudio room, Entrant fighter)
+    static DummyLoader Load(FigureStudio studio, SampleFighter fighter)
     {
-        var figure = room.LoadFigure(fighter.Model, fighter.IsWoman, ModelType.Battle);
+        var figure = studio.LoadFigure(fighter.Model, fighter.IsWoman, ModelType.Battle);
         if (fighter.IsBoss)
             figure.DummyObject.Transform.LocalScale *= BuiltContent.Game.Tables.Battle.BossSize;
         return figure;
     }
 
-    static void Pose(DummyLoader figure, string move, float moment)
+    static void SetPose(DummyLoader figure, string move, float moment)
     {
         var animator = figure.DummyObject.GetComponent<Animator>();
         animator.Play(move, moment);
@@ -178,9 +182,9 @@ public sealed class FighterSpacingTests
     }
 
     /// <summary>Measures a pose. Fists count as weapons, because some units have no others.</summary>
-    static (float Body, float Weapon, float Ahead) ReachOf(DummyLoader figure, string move, float moment)
+    static (float Body, float Weapon, float Ahead) MeasureReach(DummyLoader figure, string move, float moment)
     {
-        Pose(figure, move, moment);
+        SetPose(figure, move, moment);
         var root = figure.DummyObject;
         Transform[] hands = [root.FindDescendant("HandL").Transform, root.FindDescendant("HandR").Transform];
         float body = 0;

@@ -115,8 +115,8 @@ public abstract class ScriptedBattleFixture : IDisposable
     protected List<T> RecordSignals<T>()
         where T : IBattleSignal
     {
-        List<T> heard = [];
-        Bus.Subscribe<T>(heard.Add);
-        return heard;
+        List<T> signals = [];
+        Bus.Subscribe<T>(signals.Add);
+        return signals;
     }
 }

@@ -22,7 +22,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
             fx => fx.Name == effect && fx.Stage is FxStage.Spawn or FxStage.Active && fx.Object.ActiveInHierarchy
         );
 
-    AuraConfig Look(string aura) =>
+    AuraConfig GetAuraConfig(string aura) =>
         _pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.GetConfig(aura);
 
     [Fact]
@@ -105,8 +105,8 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     [Fact]
     public void An_aura_reuses_the_effect_started_by_its_ability()
     {
-        Look("bless").FXSetFromAbility = true;
-        Look("bless").FXs = [new("fx_blessed")];
+        GetAuraConfig("bless").FXSetFromAbility = true;
+        GetAuraConfig("bless").FXs = [new("fx_blessed")];
         _battle
             .GetService<AuraVfxManager>()
             .InstantiateFxAsync(
@@ -249,9 +249,9 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         var body = GetUnit(Imp).BodyNode;
         var shading = GetUnit(Imp).BodyNode.GetComponent<UnitBaseShaderHelper>();
         var part = body.GetComponent<DummyController>().BodyParts[0];
-        Color Light() => part.SharedMaterial.GetColor("_RimLightColor");
+        Color GetRimColor() => part.SharedMaterial.GetColor("_RimLightColor");
         float IsLit() => part.SharedMaterial.GetFloat("_UseRimLight");
-        var before = (Light(), part.SharedMaterials);
+        var before = (GetRimColor(), part.SharedMaterials);
 
         shading.RimLightAnimation(
             new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("FF0000") },
@@ -260,7 +260,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
             0.1f
         );
         PlaySnapshots(2);
-        Assert.Equal(Color.Parse("FF0000"), Light());
+        Assert.Equal(Color.Parse("FF0000"), GetRimColor());
         Assert.Equal(1, IsLit());
         shading.RimLightAnimation(
             new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("0000FF") },
@@ -269,9 +269,9 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
             0.1f
         );
         PlaySnapshots(2);
-        Assert.Equal(Color.Parse("0000FF"), Light());
+        Assert.Equal(Color.Parse("0000FF"), GetRimColor());
         PlaySnapshots(4);
-        Assert.Equal(before.Item1, Light());
+        Assert.Equal(before.Item1, GetRimColor());
         Assert.Equal(0, IsLit());
 
         var changer = part.Object.GetOrAddComponent<MaterialChanger>();

@@ -15,12 +15,12 @@ using Korvo.Game.Controllers;
 public sealed class UnitActionTests : ScriptedBattleFixture
 {
     void SetAuras(string id, params string[] tags) =>
-        FindEntity(id).Auras = Array.ConvertAll(tags, tag => Aura(tag, tag));
+        FindEntity(id).Auras = Array.ConvertAll(tags, tag => CreateAura(tag, tag));
 
     void Stun(string id, params string[] looks) =>
-        FindEntity(id).Auras = Array.ConvertAll(looks, look => Aura(look, AuraTags.Stun));
+        FindEntity(id).Auras = Array.ConvertAll(looks, look => CreateAura(look, AuraTags.Stun));
 
-    static BattleEntityAura Aura(string look, string tag) =>
+    static BattleEntityAura CreateAura(string look, string tag) =>
         new()
         {
             Id = look,
@@ -83,7 +83,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         toad.State = UnitState.attack;
         PlaySnapshot(CreateCast(6));
         Assert.NotEqual(toad.Position, GetCell(Toad));
-        toad.Auras = [.. toad.Auras, Aura("stun", AuraTags.Stun)];
+        toad.Auras = [.. toad.Auras, CreateAura("stun", AuraTags.Stun)];
         PlaySnapshots(8);
         Assert.Equal(toad.Position, GetCell(Toad));
         Assert.Equal("Stun", GetAnimationState(Toad));

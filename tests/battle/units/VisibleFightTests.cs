@@ -20,12 +20,12 @@ public sealed class VisibleFightTests
     const float Cell = 1.43f;
 
     /// <summary>The longest time for which something was wrong without a break, in seconds of the game.</summary>
-    sealed class Stretch
+    sealed class FaultTimer
     {
         readonly Dictionary<string, float> _running = [];
         public (float Seconds, string Who) Longest;
 
-        public void Note(IBattleUnit unit, bool isWrong)
+        public void Update(IBattleUnit unit, bool isWrong)
         {
             float seconds = isWrong ? _running.GetValueOrDefault(unit.Uid) + Clock.Delta : 0;
             _running[unit.Uid] = seconds;
@@ -71,10 +71,10 @@ public sealed class VisibleFightTests
                 if (signal.AttackInfo.AttackType == AttackType.Melee)
                     hits.Add((signal.AttackInfo.Attacker.Uid, Clock.Time));
             });
-            var sliding = new Stretch();
-            var treading = new Stretch();
-            var crowding = new Stretch();
-            var standing = new Stretch();
+            var sliding = new FaultTimer();
+            var treading = new FaultTimer();
+            var crowding = new FaultTimer();
+            var standing = new FaultTimer();
             var canvas = SceneObject.FindActiveComponents<Korvo.App.BattleUiLinks>().Single().Transform;
             var places = units.ToDictionary(unit => unit, unit => unit.Position);
             List<float> shortOfTarget = [];
@@ -89,7 +89,7 @@ public sealed class VisibleFightTests
                 {
                     var projectile = SceneObject
                         .FindActiveComponents<ServerProjectileFxBehaviour>()
-                        .FirstOrDefault(fx => IdOf(fx) == signal.Entity.Id);
+                        .FirstOrDefault(fx => GetProjectileId(fx) == signal.Entity.Id);
                     if (projectile == null)
                         return;
                     var target = units.Single(unit => unit.Uid == signal.Entity.TargetUnitId);
@@ -106,10 +106,10 @@ public sealed class VisibleFightTests
                     string state = unit.BodyNode.GetComponent<Animator>().State.Name;
                     bool hasMoved = places[unit] != unit.Position;
                     bool isAlive = unit.BattleEntity.Health > 0;
-                    sliding.Note(unit, hasMoved && state is not ("Walk" or "Jump" or "Push"));
-                    treading.Note(unit, !hasMoved && state == "Walk");
-                    standing.Note(unit, !isAlive && state is not ("Death" or "Gone"));
-                    crowding.Note(
+                    sliding.Update(unit, hasMoved && state is not ("Walk" or "Jump" or "Push"));
+                    treading.Update(unit, !hasMoved && state == "Walk");
+                    standing.Update(unit, !isAlive && state is not ("Death" or "Gone"));
+                    crowding.Update(
                         unit,
                         isAlive
                             && !IsLeaping(unit)
@@ -132,7 +132,7 @@ public sealed class VisibleFightTests
                     else
                         number.ReturnToPoolSignal += _ => numberPlaces.Remove(number);
                     numberPlaces[number] = place;
-                    var unit = units.Single(unit => PanelOf(unit) == number.Transform.Parent);
+                    var unit = units.Single(unit => GetPanel(unit) == number.Transform.Parent);
                     farthestNumber = Math.Max(farthestNumber, place.Length());
                     farthestToFoes = Math.Max(farthestToFoes, unit.Team == TeamAttitude.Friendly ? place.X : -place.X);
                 }
@@ -244,7 +244,7 @@ public sealed class VisibleFightTests
             if (phase == BattleStatus.Update)
                 Assert.NotEmpty(fallen); // in the other phases, the rest of the round is skipped
             game.Pair.Wait(1); // the bars of a unit that has just died still fade
-            Assert.DoesNotContain(fallen, unit => PanelOf(unit).Object.ActiveSelf);
+            Assert.DoesNotContain(fallen, unit => GetPanel(unit).Object.ActiveSelf);
             game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the next round")
                 .WaitForPlacement()
                 .ExpectVisible("Round 2/3");
@@ -261,12 +261,13 @@ public sealed class VisibleFightTests
             game.ReturnToTown();
         });
 
-    static RectTransform PanelOf(IBattleUnit unit) => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect;
+    static RectTransform GetPanel(IBattleUnit unit) => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect;
 
     /// <summary>Whether the unit jumps over the heads of others.</summary>
     static bool IsLeaping(IBattleUnit unit) => unit.BodyNode.GetComponent<Animator>().IsInState("Jump");
 
-    static string IdOf(ServerProjectileFxBehaviour fx) => fx.Transform.Parent.Object.Container?.Resolve<string>("Uid");
+    static string GetProjectileId(ServerProjectileFxBehaviour fx) =>
+        fx.Transform.Parent.Object.Container?.Resolve<string>("Uid");
 
     [Fact]
     public void A_fight_is_photographed_from_its_first_step_to_the_cheers() =>

@@ -44,13 +44,16 @@ sealed class KnownNames
 
     public KnownNames(IReadOnlyCollection<AuthoredValue> named)
     {
-        IEnumerable<string> Of(Func<AuthoredValue, bool> which) =>
+        IEnumerable<string> GetNames(Func<AuthoredValue, bool> which) =>
             named.Where(which).SelectMany(v => GetElements(v.Value)).OfType<string>();
-        _handledMessages = [.. Of(IsListener).Select(GetMessageName)];
-        _sentMessages = [.. Of(v => GetKind(v) == RefersToAttribute.Message && !IsListener(v)).Select(GetMessageName)];
+        _handledMessages = [.. GetNames(IsListener).Select(GetMessageName)];
+        _sentMessages =
+        [
+            .. GetNames(v => GetKind(v) == RefersToAttribute.Message && !IsListener(v)).Select(GetMessageName),
+        ];
         _objectNames =
         [
-            .. Of(v =>
+            .. GetNames(v =>
                 v.Member is { Name: nameof(SceneObject.Name) } member && member.DeclaringType == typeof(SceneObject)
             ),
         ];

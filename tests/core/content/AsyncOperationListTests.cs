@@ -9,7 +9,7 @@ using Korvo.Tests.Engine;
 public sealed class AsyncOperationListTests : IDisposable
 {
     readonly ContentFixture _fixture = new("* Program", ("a.txt", "A"), ("b.txt", "B"));
-    readonly List<string> _heard = [];
+    readonly List<string> _events = [];
     readonly AsyncOperationList _list = new();
 
     public AsyncOperationListTests()
@@ -17,7 +17,7 @@ public sealed class AsyncOperationListTests : IDisposable
         _fixture.Build();
         _fixture.StartClient();
         ContentSystem.AddLoader(new PoolItem.Loader());
-        _list.SetCompleteDelegate(() => _heard.Add("all"));
+        _list.SetCompleteDelegate(() => _events.Add("all"));
     }
 
     public void Dispose() => _fixture.Dispose();
@@ -27,32 +27,32 @@ public sealed class AsyncOperationListTests : IDisposable
     [Fact]
     public void The_list_reports_completion_after_every_load_succeeded_or_failed()
     {
-        _list.RegisterDelegate(Load("a"), t => _heard.Add(t.Handle.Result.Text));
+        _list.RegisterDelegate(Load("a"), t => _events.Add(t.Handle.Result.Text));
         _list.RegisterDelegateWithTimer(
             Load("none"),
-            (t, milliseconds) => _heard.Add($"{t.Handle.Status} {milliseconds >= 0}")
+            (t, milliseconds) => _events.Add($"{t.Handle.Status} {milliseconds >= 0}")
         );
-        _list.RegisterDelegate<TextAsset>(null, _ => _heard.Add("never"));
+        _list.RegisterDelegate<TextAsset>(null, _ => _events.Add("never"));
         var own = _list.GetCompleteDelegate();
         Action raised = null;
         _list.AddCompleteDelegate(h => raised += h, h => raised -= h);
         _list.CanFinish();
         _fixture.Step(3);
-        Assert.Equal(["A", "Failed True"], _heard);
+        Assert.Equal(["A", "Failed True"], _events);
 
         own();
         raised();
         Assert.Null(raised);
-        Assert.Equal("all", _heard[^1]);
+        Assert.Equal("all", _events[^1]);
 
-        _list.RegisterDelegate(Load("b"), t => _heard.Add(t.Handle.Result.Text));
+        _list.RegisterDelegate(Load("b"), t => _events.Add(t.Handle.Result.Text));
         _fixture.Step(3);
-        Assert.Equal(["all", "B", "all"], _heard[2..]);
+        Assert.Equal(["all", "B", "all"], _events[2..]);
     }
 
     [Fact]
     public void An_empty_list_finishes_at_once() =>
-        Assert.Multiple(() => _list.CanFinish(), () => Assert.Equal(["all"], _heard));
+        Assert.Multiple(() => _list.CanFinish(), () => Assert.Equal(["all"], _events));
 
     [Fact]
     public void Instances_of_one_address_share_a_template_and_are_destroyed_by_Release()
@@ -66,7 +66,7 @@ public sealed class AsyncOperationListTests : IDisposable
         _list.CanFinish();
         _fixture.Step(3);
         Assert.Equal(9, made.Count);
-        Assert.Equal("all", string.Concat(_heard));
+        Assert.Equal("all", string.Concat(_events));
         Ask();
         Assert.Equal(10, made.Count);
         Assert.Equal(loads + 1, PoolItem.Loader.Loads);
@@ -84,14 +84,14 @@ public sealed class AsyncOperationListTests : IDisposable
     public void Operations_of_a_released_batch_do_not_delay_the_next()
     {
         _list.RegisterDelegate(Load("a"), null);
-        _list.RegisterDelegateWithInstantiate("b", default, Quaternion.Identity, null, _ => _heard.Add("made"));
+        _list.RegisterDelegateWithInstantiate("b", default, Quaternion.Identity, null, _ => _events.Add("made"));
         _list.Release();
-        _list.SetCompleteDelegate(() => _heard.Add("second"));
+        _list.SetCompleteDelegate(() => _events.Add("second"));
         var own = _list.GetCompleteDelegate();
         _list.CanFinish();
         _fixture.Step(3);
-        Assert.Empty(_heard);
+        Assert.Empty(_events);
         own();
-        Assert.Equal(["second"], _heard);
+        Assert.Equal(["second"], _events);
     }
 }

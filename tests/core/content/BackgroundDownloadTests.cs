@@ -9,45 +9,45 @@ public sealed class BackgroundDownloadTests : IDisposable
 {
     readonly ContentFixture _fixture = new(
         "a.txt A\nb.txt B\nc.txt C",
-        ("a.txt", PackDownloadTests.Noise(2000)),
+        ("a.txt", PackDownloadTests.CreateNoise(2000)),
         ("b.txt", "b"),
         ("c.txt", "c")
     );
     readonly BackgroundDownloadingManager _manager = new();
-    readonly List<string> _heard = [];
+    readonly List<string> _events = [];
 
     public BackgroundDownloadTests()
     {
         _fixture.Build();
         _fixture.StartClient();
-        _manager.OnNewDownloadStarted += t => _heard.Add("start " + t.ResourceNames[0]);
-        _manager.OnDownloadCompleted += t => _heard.Add("end " + t.ResourceNames[0]);
+        _manager.OnNewDownloadStarted += t => _events.Add("start " + t.ResourceNames[0]);
+        _manager.OnDownloadCompleted += t => _events.Add("end " + t.ResourceNames[0]);
     }
 
     public void Dispose() => _fixture.Dispose();
 
-    DownloadTask Download(string label, bool completeByNotif = false) =>
-        _manager.Download([label], true, completeByNotif, ok => _heard.Add($"{label} {ok}"));
+    DownloadTask StartDownload(string label, bool completeByNotif = false) =>
+        _manager.Download([label], true, completeByNotif, ok => _events.Add($"{label} {ok}"));
 
     [Fact]
     public void Downloads_run_one_at_a_time_and_finish_at_once_if_already_complete()
     {
         _fixture.Server.BytesPerFrame = 500;
-        var first = Download("A");
-        Download("B", completeByNotif: true);
-        Download("C");
+        var first = StartDownload("A");
+        StartDownload("B", completeByNotif: true);
+        StartDownload("C");
         Assert.Same(first, _manager.CurrentTask);
         _fixture.Step(2);
         Assert.Equal(1000, first.CurrentSize);
         Assert.InRange(first.TaskSize, 1500, 2500);
         _fixture.Step(20);
-        Assert.Equal(["start A", "A True", "end A", "start B", "end B", "start C", "C True", "end C"], _heard);
+        Assert.Equal(["start A", "A True", "end A", "start B", "end B", "start C", "C True", "end C"], _events);
         Assert.Null(_manager.CurrentTask);
 
-        _heard.Clear();
-        Assert.Equal(0, Download("A").TaskSize);
-        Download("B");
-        Assert.Equal(["start A", "A True", "start B", "B True"], _heard);
+        _events.Clear();
+        Assert.Equal(0, StartDownload("A").TaskSize);
+        StartDownload("B");
+        Assert.Equal(["start A", "A True", "start B", "B True"], _events);
     }
 
     [Theory]
@@ -56,9 +56,9 @@ public sealed class BackgroundDownloadTests : IDisposable
     public void A_download_is_attempted_three_times(int failures, bool succeeds)
     {
         _fixture.Server.DamageBody = bytes => failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
-        Download("A");
+        StartDownload("A");
         _fixture.Step(20);
-        Assert.Equal(["start A", $"A {succeeds}", "end A"], _heard);
+        Assert.Equal(["start A", $"A {succeeds}", "end A"], _events);
         Assert.Equal(3, _fixture.Server.Requests.Count);
     }
 
@@ -69,21 +69,21 @@ public sealed class BackgroundDownloadTests : IDisposable
         _fixture.Server.BytesPerFrame = 200;
         _fixture.Server.DamageBody = bytes =>
             bytes.Length < 1000 && failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
-        _manager.Download(["A", "B"], true, false, ok => _heard.Add($"both {ok}"));
+        _manager.Download(["A", "B"], true, false, ok => _events.Add($"both {ok}"));
         _fixture.Step(3);
         Assert.Equal("b", _fixture.LoadText("b"));
         _fixture.Step(20);
-        Assert.Equal(["start A", "both True", "end A"], _heard);
+        Assert.Equal(["start A", "both True", "end A"], _events);
         Assert.Equal(3, _fixture.Server.Requests.Count);
     }
 
     [Fact]
     public void A_completion_handler_can_start_another_download()
     {
-        Download("A").OnComplete += _ => Download("B");
-        Download("C");
+        StartDownload("A").OnComplete += _ => StartDownload("B");
+        StartDownload("C");
         _fixture.Step(20);
-        Assert.Equal(["B True", "C True"], _heard.Where(h => h is "B True" or "C True").Order());
+        Assert.Equal(["B True", "C True"], _events.Where(h => h is "B True" or "C True").Order());
         Assert.Null(_manager.CurrentTask);
     }
 }

@@ -78,7 +78,7 @@ public sealed class ContentUpdateTests : IDisposable
     }
 
     /// <summary>Missing content of this size, which never arrives.</summary>
-    sealed class Missing(long bytes) : IContentProvider
+    sealed class StuckContentProvider(long bytes) : IContentProvider
     {
         public ContentCatalog Catalog => ContentCatalog.Empty;
 
@@ -96,7 +96,7 @@ public sealed class ContentUpdateTests : IDisposable
     [InlineData(1_048_577, true)]
     public void Only_downloads_over_one_mebibyte_need_confirmation(long bytes, bool isAsked)
     {
-        ContentSystem.Provider = new Missing(bytes);
+        ContentSystem.Provider = new StuckContentProvider(bytes);
         bool? answer = null;
         _helper.IsNeedToDownloadBundles(["Tutorial"], needed => answer = needed);
         Assert.Null(answer);

@@ -7,7 +7,7 @@ using Korvo.Tests.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class DownloadSpeedTests : IDisposable
 {
-    readonly ContentFixture _fixture = new("* Tutorial", ("a.txt", PackDownloadTests.Noise(60_000)));
+    readonly ContentFixture _fixture = new("* Tutorial", ("a.txt", PackDownloadTests.CreateNoise(60_000)));
 
     public void Dispose() => _fixture.Dispose();
 

@@ -19,7 +19,7 @@ public sealed class ResourceManagerTests : IDisposable
             """{"CurrentCityStyle": "winter", "CityStyles": [{"StyleId": "summer"}, {"StyleId": "winter"}]}"""
         ),
         ("start/Icons.json", """{"Icon": "sword"}"""),
-        ("town.txt", PackDownloadTests.Noise(Big)),
+        ("town.txt", PackDownloadTests.CreateNoise(Big)),
         ("caves/cave.txt", "dark"),
         ("chapters/boss.txt", "big")
     );
@@ -46,13 +46,13 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void A_load_reports_success_or_failure_exactly_once()
     {
-        var heard = new List<string>();
+        var results = new List<string>();
         foreach (string address in (string[])["boot", "nothing"])
             _manager.Load<TextAsset>(address).OnLoadComplete += t =>
-                heard.Add($"{t.Name} {t.Handle.Status} {t.Handle.Result?.Text}");
-        Assert.Empty(heard);
+                results.Add($"{t.Name} {t.Handle.Status} {t.Handle.Result?.Text}");
+        Assert.Empty(results);
         _fixture.Step(3);
-        Assert.Equal(["boot Succeeded on", "nothing Failed "], heard);
+        Assert.Equal(["boot Succeeded on", "nothing Failed "], results);
         Assert.Equal(
             [
                 "RESOURCE_SYSTEM ERROR |Resource manager error: Load TextAsset \"nothing\", There is no content at the address \"nothing\".",
@@ -118,10 +118,10 @@ public sealed class ResourceManagerTests : IDisposable
     public void A_failed_download_completes_with_IsDownloaded_false()
     {
         _fixture.Server.DisconnectAfter = 0;
-        var heard = new List<bool>();
-        _manager.Download("Tutorial").OnDownloadedComplete += t => heard.Add(t.IsDownloaded);
+        var results = new List<bool>();
+        _manager.Download("Tutorial").OnDownloadedComplete += t => results.Add(t.IsDownloaded);
         _fixture.Step(30, seconds: 1);
-        Assert.Equal([false], heard);
+        Assert.Equal([false], results);
     }
 
     [Fact]

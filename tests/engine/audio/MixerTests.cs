@@ -30,7 +30,7 @@ public sealed class MixerTests : IDisposable
     }
 
     /// <summary>Returns the samples for the speakers, left and right in turn.</summary>
-    float[] Listen(double seconds)
+    float[] RecordOutput(double seconds)
     {
         var all = new List<float>();
         var output = new float[Mixer.SampleRate / 50 * 2];
@@ -43,9 +43,9 @@ public sealed class MixerTests : IDisposable
         return [.. all];
     }
 
-    static float Loudest(IEnumerable<float> samples) => samples.Max(Math.Abs);
+    static float GetPeak(IEnumerable<float> samples) => samples.Max(Math.Abs);
 
-    static float LargestJump(float[] samples) =>
+    static float GetMaxJump(float[] samples) =>
         Enumerable.Range(2, samples.Length - 2).Max(i => Math.Abs(samples[i] - samples[i - 2]));
 
     [Fact]
@@ -64,12 +64,12 @@ public sealed class MixerTests : IDisposable
             )
         );
         var hum = Play("hum");
-        var heard = Listen(0.5);
+        var recorded = RecordOutput(0.5);
         hum.Stop(fade: true);
-        heard = [.. heard, .. Listen(0.2)];
-        Assert.InRange(Loudest(heard), TestBank.Loudness * 0.95f, TestBank.Loudness * 1.05f);
-        Assert.InRange(LargestJump(heard), 0.01f, TestBank.Loudness * 0.12f);
-        Assert.Equal(0, Loudest(heard.TakeLast(100)));
+        recorded = [.. recorded, .. RecordOutput(0.2)];
+        Assert.InRange(GetPeak(recorded), TestBank.Loudness * 0.95f, TestBank.Loudness * 1.05f);
+        Assert.InRange(GetMaxJump(recorded), 0.01f, TestBank.Loudness * 0.12f);
+        Assert.Equal(0, GetPeak(recorded.TakeLast(100)));
         Assert.True(hum.IsStopped);
 
         hum.Start();
@@ -97,23 +97,23 @@ public sealed class MixerTests : IDisposable
             )
         );
         Play("music");
-        float Now()
+        float MeasureLoudness()
         {
-            Listen(1);
-            return Loudest(Listen(0.1)) / TestBank.Loudness;
+            RecordOutput(1);
+            return GetPeak(RecordOutput(0.1)) / TestBank.Loudness;
         }
-        Assert.Equal(1, Now(), 0.06f);
+        Assert.Equal(1, MeasureLoudness(), 0.06f);
         Mixer.SetVolume("vca:/MUSIC", 0.5f);
-        Assert.Equal(0.5f, Now(), 0.03f);
+        Assert.Equal(0.5f, MeasureLoudness(), 0.03f);
         var quiet = Play("quiet");
-        Assert.Equal(0.25f, Now(), 0.02f);
+        Assert.Equal(0.25f, MeasureLoudness(), 0.02f);
         quiet.Stop(fade: true);
         Mixer.SetVolume(Mixer.MasterGroup, 0.2f);
-        Assert.Equal(0.1f, Now(), 0.01f);
+        Assert.Equal(0.1f, MeasureLoudness(), 0.01f);
         Mixer.IsMuted = true;
-        Assert.Equal(0, Now(), 0.001f);
+        Assert.Equal(0, MeasureLoudness(), 0.001f);
         Mixer.IsMuted = false;
-        Assert.Equal(0.1f, Now(), 0.01f);
+        Assert.Equal(0.1f, MeasureLoudness(), 0.01f);
     }
 
     [Fact]
@@ -134,28 +134,33 @@ public sealed class MixerTests : IDisposable
         };
         Mixer.LoadBank("Test", SoundBank.Serialize([song], codes));
         var playing = Play("song");
-        Assert.Equal(0, Loudest(Listen(0.5)), 0.01f);
-        Assert.True(Loudest(Listen(0.2)) > 0.1f);
+        Assert.Equal(0, GetPeak(RecordOutput(0.5)), 0.01f);
+        Assert.True(GetPeak(RecordOutput(0.2)) > 0.1f);
         playing.Stop(fade: false);
-        Listen(0.04);
+        RecordOutput(0.04);
         Assert.True(playing.IsStopped);
         playing.Start();
-        Assert.Equal(0, Loudest(Listen(0.08)));
-        Assert.True(Loudest(Listen(0.1)) > 0.1f);
+        Assert.Equal(0, GetPeak(RecordOutput(0.08)));
+        Assert.True(GetPeak(RecordOutput(0.1)) > 0.1f);
     }
 
     [Fact]
     public void Repeated_sounds_vary_and_never_start_at_the_same_time()
     {
-        SoundTake Take(string label, float volume) => TestBank.CreateTakes(label)[0] with { Volume = volume };
+        SoundTake CreateTake(string label, float volume) => TestBank.CreateTakes(label)[0] with { Volume = volume };
         var hit = new SoundEvent
         {
             Name = "hit",
             MinStartInterval = 0.1f,
-            Takes = [Take("Impact=Wood", 0.2f), Take("Impact=Wood", 0.4f), Take("Impact=Flesh", 0.8f)],
+            Takes =
+            [
+                CreateTake("Impact=Wood", 0.2f),
+                CreateTake("Impact=Wood", 0.4f),
+                CreateTake("Impact=Flesh", 0.8f),
+            ],
         };
         Mixer.LoadBank("Test", TestBank.CreateBank(hit));
-        float Hit(params string[] armours)
+        float PlayHit(params string[] armours)
         {
             foreach (string armour in armours)
             {
@@ -163,13 +168,13 @@ public sealed class MixerTests : IDisposable
                 sound.SetParameter("Impact", armour);
                 sound.Start();
             }
-            return Loudest(Listen(0.14)) / TestBank.Loudness;
+            return GetPeak(RecordOutput(0.14)) / TestBank.Loudness;
         }
-        float first = Hit("Wood", "Wood");
-        float second = Hit("Wood");
+        float first = PlayHit("Wood", "Wood");
+        float second = PlayHit("Wood");
         Assert.Equal([0.2f, 0.4f], new[] { first, second }.Order().Select(x => MathF.Round(x, 1)));
-        Assert.Equal(0.8f, Hit("Flesh"), 0.05f);
-        Assert.Equal(first, Hit("Wood"), 0.02f);
+        Assert.Equal(0.8f, PlayHit("Flesh"), 0.05f);
+        Assert.Equal(first, PlayHit("Wood"), 0.02f);
     }
 
     [Fact]
@@ -193,21 +198,21 @@ public sealed class MixerTests : IDisposable
         var hammer = Mixer.CreateSound(new("hammer"));
         hammer.Follow(smith);
         hammer.Start();
-        (float Left, float Right) At(float x)
+        (float Left, float Right) MeasureAt(float x)
         {
             smith.Position = Mixer.Listener.Position + x * Mixer.Listener.Right;
-            Listen(1);
-            var heard = Listen(0.1);
-            return (Loudest(heard.Where((_, i) => i % 2 == 0)), Loudest(heard.Where((_, i) => i % 2 == 1)));
+            RecordOutput(1);
+            var recorded = RecordOutput(0.1);
+            return (GetPeak(recorded.Where((_, i) => i % 2 == 0)), GetPeak(recorded.Where((_, i) => i % 2 == 1)));
         }
-        var (left, right) = At(0);
+        var (left, right) = MeasureAt(0);
         Assert.Equal(left, right, 0.001f);
-        var near = At(8);
+        var near = MeasureAt(8);
         Assert.True(near.Right > near.Left * 2, $"{near}");
-        var far = At(16);
+        var far = MeasureAt(16);
         Assert.True(far.Right < near.Right, $"{near} {far}");
-        Assert.True(At(-16).Left > At(-16).Right);
-        Assert.Equal(0, At(30).Right, 0.001f);
+        Assert.True(MeasureAt(-16).Left > MeasureAt(-16).Right);
+        Assert.Equal(0, MeasureAt(30).Right, 0.001f);
     }
 
     [Fact]
@@ -216,7 +221,7 @@ public sealed class MixerTests : IDisposable
         Mixer.LoadBank("Test", TestBank.CreateBank([.. Enumerable.Range(0, 100).Select(i => "" + i)]));
         for (int i = 0; i < 100; i++)
             Play("" + i);
-        Assert.InRange(Loudest(Listen(0.08)), 0.9f, 1);
+        Assert.InRange(GetPeak(RecordOutput(0.08)), 0.9f, 1);
     }
 
     [Fact]
@@ -238,15 +243,15 @@ public sealed class MixerTests : IDisposable
         );
         var blow = Play("blow");
         var hum = Play("hum");
-        Assert.Equal(0, Loudest(Listen(0.08)));
+        Assert.Equal(0, GetPeak(RecordOutput(0.08)));
         Assert.False(blow.IsStopped);
-        Listen(0.1);
+        RecordOutput(0.1);
         Assert.True(blow.IsStopped);
         Assert.False(hum.IsStopped);
         hum.Stop(fade: true);
-        Listen(0.1);
+        RecordOutput(0.1);
         Assert.False(hum.IsStopped);
-        Listen(0.2);
+        RecordOutput(0.2);
         Assert.True(hum.IsStopped);
 
         hum.Start();
@@ -254,7 +259,7 @@ public sealed class MixerTests : IDisposable
         Assert.False(hum.IsValid);
         Assert.Null(Mixer.CreateSound(new("hum")));
         hum.Start();
-        Listen(0.1);
+        RecordOutput(0.1);
         Assert.True(hum.IsStopped);
     }
 

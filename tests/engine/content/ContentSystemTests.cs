@@ -41,12 +41,12 @@ public sealed class ContentSystemTests : IDisposable
         _fixture.StartClient();
         for (int i = 0; i < 2; i++)
         {
-            int heard = 0;
+            int completions = 0;
             var load = ContentSystem.Load<TextAsset>("hero");
-            load.Completed += h => heard++;
+            load.Completed += h => completions++;
             Assert.False(load.IsDone);
             _fixture.WaitFor(load);
-            Assert.Equal(1, heard);
+            Assert.Equal(1, completions);
             Assert.Equal("brave", load.Result.Text);
         }
         Assert.Equal("s", _fixture.LoadText("Master.strings"));
@@ -95,14 +95,14 @@ public sealed class ContentSystemTests : IDisposable
     public void A_failed_load_notifies_its_operation_before_the_global_handler()
     {
         _fixture.StartClient();
-        var heard = new List<string>();
-        void Hook(ContentHandle handle, Exception error) => heard.Add("hook: " + error.Message);
-        ContentSystem.ExceptionHandler += Hook;
+        var errors = new List<string>();
+        void OnException(ContentHandle handle, Exception error) => errors.Add("hook: " + error.Message);
+        ContentSystem.ExceptionHandler += OnException;
         var load = ContentSystem.Load<TextAsset>("villain");
-        load.Completed += h => heard.Add("own: " + h.Status);
+        load.Completed += h => errors.Add("own: " + h.Status);
         _fixture.WaitFor(load);
-        ContentSystem.ExceptionHandler -= Hook;
-        Assert.Equal(["own: Failed", "hook: There is no content at the address \"villain\"."], heard);
+        ContentSystem.ExceptionHandler -= OnException;
+        Assert.Equal(["own: Failed", "hook: There is no content at the address \"villain\"."], errors);
     }
 
     [Fact]
@@ -187,12 +187,12 @@ public sealed class ContentSystemTests : IDisposable
         _fixture.StartClient();
         var parent = new SceneObject("parent") { Transform = { LocalPosition = new(10, 0, 0) } }.Transform;
 
-        Vector3 PlaceOf(InstantiationParameters parameters) =>
+        Vector3 GetPosition(InstantiationParameters parameters) =>
             _fixture.WaitFor(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
-        Assert.Equal(new(1, 2, 3), PlaceOf(default));
-        Assert.Equal(new(11, 2, 3), PlaceOf(new(parent)));
-        Assert.Equal(new(1, 2, 3), PlaceOf(new(parent, usesWorldSpace: true)));
-        Assert.Equal(new(5, 5, 5), PlaceOf(new(new(5, 5, 5), Quaternion.Identity, parent)));
+        Assert.Equal(new(1, 2, 3), GetPosition(default));
+        Assert.Equal(new(11, 2, 3), GetPosition(new(parent)));
+        Assert.Equal(new(1, 2, 3), GetPosition(new(parent, usesWorldSpace: true)));
+        Assert.Equal(new(5, 5, 5), GetPosition(new(new(5, 5, 5), Quaternion.Identity, parent)));
         Assert.Equal(3, parent.ChildCount);
 
         var instance = _fixture.WaitFor(ContentSystem.Instantiate("knight", new(parent)));

@@ -9,9 +9,9 @@ public sealed class PackDownloadTests : IDisposable
     readonly ContentFixture _fixture = new(
         "start/* Program\nextra/* Extra\n* Tutorial",
         ("start/login.txt", "welcome"),
-        ("town/forge.txt", Noise(20_000)),
+        ("town/forge.txt", CreateNoise(20_000)),
         ("town/mine.txt", "deep"),
-        ("extra/cave.txt", Noise(5_000))
+        ("extra/cave.txt", CreateNoise(5_000))
     );
 
     public PackDownloadTests()
@@ -22,13 +22,13 @@ public sealed class PackDownloadTests : IDisposable
 
     public void Dispose() => _fixture.Dispose();
 
-    internal static string Noise(int length)
+    internal static string CreateNoise(int length)
     {
         var random = new Random(length);
         return string.Concat(Enumerable.Range(0, length).Select(_ => (char)random.Next(33, 126)));
     }
 
-    static long SizeOf(params string[] keys) => ContentSystem.GetDownloadSize(keys).Result;
+    static long GetDownloadSize(params string[] keys) => ContentSystem.GetDownloadSize(keys).Result;
 
     string Pack => _fixture.Server.Requests[0].Split(' ')[0];
 
@@ -38,9 +38,9 @@ public sealed class PackDownloadTests : IDisposable
         Assert.Equal("welcome", _fixture.LoadText("login"));
         Assert.Empty(_fixture.Server.Requests);
 
-        long size = SizeOf("Tutorial");
+        long size = GetDownloadSize("Tutorial");
         Assert.InRange(size, 10_000, 20_000);
-        Assert.Equal(size + SizeOf("Extra"), SizeOf("Tutorial", "forge", "Extra"));
+        Assert.Equal(size + GetDownloadSize("Extra"), GetDownloadSize("Tutorial", "forge", "Extra"));
 
         _fixture.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial", "forge");
@@ -52,7 +52,7 @@ public sealed class PackDownloadTests : IDisposable
 
         Assert.Equal(ContentStatus.Succeeded, download.Status);
         Assert.False(download.IsValid());
-        Assert.Equal(0, SizeOf("Tutorial"));
+        Assert.Equal(0, GetDownloadSize("Tutorial"));
         Assert.Equal("deep", _fixture.LoadText("mine"));
         _fixture.StartClient();
         Assert.Equal("deep", _fixture.LoadText("mine"));
@@ -62,18 +62,18 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void An_update_downloads_only_the_packs_that_changed()
     {
-        _fixture.WriteSource("town/square.png", Noise(30_000));
+        _fixture.WriteSource("town/square.png", CreateNoise(30_000));
         _fixture.Build();
         _fixture.StartClient();
-        Assert.InRange(SizeOf("Tutorial"), 30_000, 60_000);
+        Assert.InRange(GetDownloadSize("Tutorial"), 30_000, 60_000);
         _fixture.WaitFor(ContentSystem.Download("Tutorial"));
 
         _fixture.WriteSource("town/mine.txt", "deeper");
         _fixture.Build();
         _fixture.StartClient();
-        Assert.InRange(SizeOf("Tutorial"), 10_000, 20_000);
+        Assert.InRange(GetDownloadSize("Tutorial"), 10_000, 20_000);
         Assert.Equal("deeper", _fixture.LoadText("mine"));
-        Assert.Equal(0, SizeOf("Tutorial"));
+        Assert.Equal(0, GetDownloadSize("Tutorial"));
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class PackDownloadTests : IDisposable
         _fixture.WaitFor(download);
         Assert.Equal(ContentStatus.Failed, download.Status);
         Assert.Contains("could not be downloaded: connection lost", download.Exception.Message);
-        Assert.NotEqual(0, SizeOf("Tutorial"));
+        Assert.NotEqual(0, GetDownloadSize("Tutorial"));
 
         _fixture.Server.DisconnectAfter = int.MaxValue;
         _fixture.StartClient();
@@ -136,11 +136,11 @@ public sealed class PackDownloadTests : IDisposable
     {
         _fixture.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial");
-        long size = SizeOf("Tutorial");
+        long size = GetDownloadSize("Tutorial");
         _fixture.Step(4);
         ContentSystem.CancelDownloads();
         Assert.Contains("cancelled", _fixture.WaitFor(download).Exception.Message);
-        Assert.Equal(size - 4000, SizeOf("Tutorial"));
+        Assert.Equal(size - 4000, GetDownloadSize("Tutorial"));
         Assert.Equal("deep", _fixture.LoadText("mine"));
         Assert.EndsWith("bytes=4000-", _fixture.Server.Requests[1]);
     }
@@ -193,7 +193,7 @@ public sealed class PackDownloadTests : IDisposable
 
         var load = _fixture.WaitFor(ContentSystem.Load<TextAsset>("forge"));
         Assert.Contains($"{Pack} was damaged", load.Exception.Message);
-        Assert.StartsWith(Noise(20_000)[..100], _fixture.LoadText("forge"));
+        Assert.StartsWith(CreateNoise(20_000)[..100], _fixture.LoadText("forge"));
     }
 
     [Fact]
@@ -230,9 +230,9 @@ public sealed class PackDownloadTests : IDisposable
 
         Assert.True(_fixture.WaitFor(ContentSystem.CleanCache()).Result);
         Assert.False(_fixture.WaitFor(ContentSystem.CleanCache()).Result);
-        Assert.Equal(0, SizeOf("Tutorial", "Extra"));
+        Assert.Equal(0, GetDownloadSize("Tutorial", "Extra"));
         _fixture.WaitFor(ContentSystem.CleanCache(all: true));
-        Assert.NotEqual(0, SizeOf("Tutorial"));
+        Assert.NotEqual(0, GetDownloadSize("Tutorial"));
         Assert.Equal(others[..3], others.Where(f => File.Exists(Path.Combine(_fixture.Data, f))));
     }
 

@@ -22,7 +22,7 @@ public class EngineWindowTests
         camera.Transform.Position = new(0, 1, 3);
         camera.Transform.LookAt(new(0, 0.3f, 0));
         ModelCatalog.CreateModel("item_chest").Build();
-        using var before = Picture();
+        using var before = TakePicture();
 
         var canvas = new SceneObject("canvas", null, true);
         canvas.AddComponent<Canvas>();
@@ -30,15 +30,15 @@ public class EngineWindowTests
         o.Rect.SizeDelta = new(300, 300);
         o.Rect.AnchoredPosition = new(-460, 0);
         o.AddComponent<Box>().Style = UiTheme.FindStyle("window");
-        using var both = Picture();
+        using var both = TakePicture();
         Assert.Equal(before.GetPixel(320, 200), both.GetPixel(320, 200));
         Assert.NotEqual(before.GetPixel(87, 180), both.GetPixel(87, 180));
 
         o.SetActive(false);
-        using var after = Picture();
+        using var after = TakePicture();
         Assert.True(before.Bytes.AsSpan().SequenceEqual(after.Bytes));
 
-        SKBitmap Picture() => Take(game, window);
+        SKBitmap TakePicture() => TakeScreenshot(game, window);
     }
 
     [Fact]
@@ -56,24 +56,24 @@ public class EngineWindowTests
         floor.LocalScale = new(20, 0.1f, 20);
         floor.Position = new(0, -0.1f, 0);
 
-        long shaded = Light();
-        long lit = Light(() => Material.SetGlobalKeyword(Shadows.Keyword, false));
+        long shaded = MeasureLight();
+        long lit = MeasureLight(() => Material.SetGlobalKeyword(Shadows.Keyword, false));
         Assert.True(lit > shaded);
-        Assert.Equal(lit, Light(() => Shadows.Distance = 1));
+        Assert.Equal(lit, MeasureLight(() => Shadows.Distance = 1));
         Assert.InRange(
-            Light(() => Material.SetGlobalColor(Shadows.ColorName, new(0.5f, 0.5f, 0.5f))),
+            MeasureLight(() => Material.SetGlobalColor(Shadows.ColorName, new(0.5f, 0.5f, 0.5f))),
             shaded + 1,
             lit - 1
         );
-        Assert.NotEqual(shaded, Light(() => Material.SetGlobalFloat(Shadows.SoftnessName, 0)));
-        Assert.NotEqual(shaded, Light(() => camera.AntialiasingQuality = 0));
+        Assert.NotEqual(shaded, MeasureLight(() => Material.SetGlobalFloat(Shadows.SoftnessName, 0)));
+        Assert.NotEqual(shaded, MeasureLight(() => camera.AntialiasingQuality = 0));
 
-        long Light(Action change = null)
+        long MeasureLight(Action change = null)
         {
             Material.Reset();
             Shadows.Reset();
             change?.Invoke();
-            using var picture = Take(game, window);
+            using var picture = TakeScreenshot(game, window);
             return picture.Bytes.Sum(part => (long)part);
         }
     }
@@ -126,7 +126,7 @@ public class EngineWindowTests
         }
     }
 
-    static SKBitmap Take(Game game, Window window)
+    static SKBitmap TakeScreenshot(Game game, Window window)
     {
         string file = Path.Combine(Path.GetTempPath(), $"korvo-{Guid.NewGuid():N}.png");
         game.Step(TimeSpan.Zero);

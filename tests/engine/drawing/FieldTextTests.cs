@@ -6,7 +6,7 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public class FieldTextTests
 {
-    static SceneObject Below(SceneObject parent, float width, float height)
+    static SceneObject CreateChild(SceneObject parent, float width, float height)
     {
         var o = new SceneObject("", parent?.Transform, true);
         o.Rect.SizeDelta = new(width, height);
@@ -34,20 +34,20 @@ public class FieldTextTests
         UiTheme.Load();
         var canvas = new SceneObject("canvas", null, true);
         canvas.AddComponent<Canvas>();
-        var o = Below(canvas, 300, 100);
+        var o = CreateChild(canvas, 300, 100);
         var field = o.AddComponent<TextField>();
         var looks = o.AddComponent<FieldText>();
         looks.Wraps = true;
-        looks.Text = Below(o, 0, 0).AddComponent<Label>();
-        looks.Caret = Below(o, 4, 30).AddComponent<Box>();
-        looks.Selection = Below(o, 0, 30).AddComponent<Box>();
+        looks.Text = CreateChild(o, 0, 0).AddComponent<Label>();
+        looks.Caret = CreateChild(o, 4, 30).AddComponent<Box>();
+        looks.Selection = CreateChild(o, 0, 30).AddComponent<Box>();
         Step();
         field.Focus();
         Device.TypeText("eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn");
         Step();
         var (x, line) = looks.Text.GetCaretPosition(field.Caret);
         Assert.InRange(line, 2, 9);
-        Assert.InRange(CaretY(), -100, 0);
+        Assert.InRange(GetCaretY(), -100, 0);
 
         foreach (int at in new[] { 0, 7, 20, 40 })
         {
@@ -64,7 +64,7 @@ public class FieldTextTests
             Device.PressKey(Key.Up);
         Step();
         Assert.Equal(0, field.Caret);
-        Assert.InRange(CaretY(), -looks.Text.LineHeight, 0);
+        Assert.InRange(GetCaretY(), -looks.Text.LineHeight, 0);
 
         field.Select(0, field.Text.Length);
         Step();
@@ -73,7 +73,7 @@ public class FieldTextTests
             o.GetComponentsInChildren<Box>().Count(box => box != looks.Caret && box.Object.ActiveInHierarchy)
         );
 
-        float CaretY() => looks.Caret.Object.Rect.AnchoredPosition.Y;
+        float GetCaretY() => looks.Caret.Object.Rect.AnchoredPosition.Y;
 
         void Step() => game.Step(TimeSpan.FromMilliseconds(16));
     }
@@ -84,12 +84,12 @@ public class FieldTextTests
         using var game = new Game();
         var canvas = new SceneObject("canvas", null, true);
         canvas.AddComponent<Canvas>();
-        var o = Below(canvas, 200, 50);
+        var o = CreateChild(canvas, 200, 50);
         var field = o.AddComponent<TextField>();
         var looks = o.AddComponent<FieldText>();
-        looks.Text = Below(o, 0, 0).AddComponent<Label>();
-        looks.Hint = Below(o, 200, 50).AddComponent<Label>();
-        looks.Caret = Below(o, 4, 30).AddComponent<Box>();
+        looks.Text = CreateChild(o, 0, 0).AddComponent<Label>();
+        looks.Hint = CreateChild(o, 200, 50).AddComponent<Label>();
+        looks.Caret = CreateChild(o, 4, 30).AddComponent<Box>();
         Step();
         Assert.False(looks.Caret.Object.ActiveSelf);
 
@@ -99,12 +99,12 @@ public class FieldTextTests
         Assert.Equal("iiii", looks.Text.Text);
         Assert.False(looks.Hint.Object.ActiveSelf);
         Assert.True(looks.Caret.Object.ActiveSelf);
-        float end = CaretX();
+        float end = GetCaretX();
         Assert.Equal(looks.Text.PreferredSize.X, end, 2f);
 
         Device.PressKey(Key.Home);
         Step();
-        Assert.Equal(0, CaretX(), 0.1f);
+        Assert.Equal(0, GetCaretX(), 0.1f);
 
         Click(end / 2);
         Assert.Equal(2, field.Caret);
@@ -115,10 +115,10 @@ public class FieldTextTests
         Device.PressKey(Key.End);
         Device.TypeText(new string('m', 40));
         Step();
-        Assert.Equal(196, CaretX(), 2f);
+        Assert.Equal(196, GetCaretX(), 2f);
         Assert.True(looks.Text.Object.Rect.AnchoredPosition.X < -400);
 
-        float CaretX() => looks.Caret.Object.Rect.AnchoredPosition.X - 2;
+        float GetCaretX() => looks.Caret.Object.Rect.AnchoredPosition.X - 2;
 
         void Click(float x)
         {

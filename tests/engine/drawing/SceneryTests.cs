@@ -57,7 +57,7 @@ public sealed class SceneryTests
             {
                 var outlines = Enumerable
                     .Range(0, site.MaxLevel + 1)
-                    .Select(level => Outline(ModelCatalog.CreateModel($"{site.Name}_model_{level}")))
+                    .Select(level => GetOutline(ModelCatalog.CreateModel($"{site.Name}_model_{level}")))
                     .ToArray();
                 for (int level = 1; level < outlines.Length; level++)
                 {
@@ -72,7 +72,7 @@ public sealed class SceneryTests
         );
 
     /// <summary>The height of the model for every half metre of its width.</summary>
-    static float[] Outline(Model model)
+    static float[] GetOutline(Model model)
     {
         var heights = new float[24];
         foreach (var vertex in model.Meshes.Where(mesh => !mesh.IsHalo).SelectMany(mesh => mesh.Vertices))

@@ -6,7 +6,7 @@ using SkiaSharp;
 [Collection(nameof(SingleClientCollection))]
 public class SpriteTests
 {
-    static byte[] Png()
+    static byte[] CreatePng()
     {
         using var bitmap = new SKBitmap(8, 4);
         bitmap.Erase(SKColors.Red);
@@ -16,7 +16,7 @@ public class SpriteTests
     [Fact]
     public void Sprites_load_from_bitmaps_and_SVG_and_reject_everything_else()
     {
-        Assert.Equal(new(8, 4), Sprite.Load("png", Png()).Size);
+        Assert.Equal(new(8, 4), Sprite.Load("png", CreatePng()).Size);
         Assert.Equal(
             new(30, 20),
             Sprite
@@ -28,7 +28,7 @@ public class SpriteTests
         );
         foreach (string broken in new[] { "", "no picture", "<html/>", "<svg" })
             Assert.Null(Sprite.Load("broken", System.Text.Encoding.UTF8.GetBytes(broken)));
-        Assert.Null(Sprite.Load("cut", Png()[..20]));
+        Assert.Null(Sprite.Load("cut", CreatePng()[..20]));
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public class SpriteTests
         var canvas = new SceneObject("canvas", null, true);
         canvas.AddComponent<Canvas>();
         var image = new SceneObject("image", canvas.Transform, true).AddComponent<Image>();
-        image.Sprite = Sprite.Load("png", Png());
+        image.Sprite = Sprite.Load("png", CreatePng());
         game.Step(TimeSpan.Zero);
         Assert.Contains((byte)255, picture.Pixels);
 

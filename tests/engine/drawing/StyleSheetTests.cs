@@ -59,10 +59,11 @@ public class StyleSheetTests
             """
         );
         Assert.Empty(sheet.Errors);
-        SKColor Tone(string style, StyleState state) => sheet.Find(style).GetComputedStyle(state).Layers[0].Colors[0];
-        Assert.Equal(new SKColor(0x11, 0x11, 0x11), Tone("base", StyleState.Normal));
-        Assert.Equal(SKColors.Red, Tone("red", StyleState.Normal));
-        Assert.Equal(new SKColor(0x99, 0x99, 0x99), Tone("red", StyleState.Disabled));
+        SKColor GetColor(string style, StyleState state) =>
+            sheet.Find(style).GetComputedStyle(state).Layers[0].Colors[0];
+        Assert.Equal(new SKColor(0x11, 0x11, 0x11), GetColor("base", StyleState.Normal));
+        Assert.Equal(SKColors.Red, GetColor("red", StyleState.Normal));
+        Assert.Equal(new SKColor(0x99, 0x99, 0x99), GetColor("red", StyleState.Disabled));
         Assert.Equal(
             new SKColor(255, 255, 255, 128),
             sheet.Find("red").GetComputedStyle(StyleState.Hover).Layers[1].Colors[0]

@@ -10,7 +10,7 @@ public class TextTests
 
     static ShapedText Shape(string text, bool tags = true) => new(text, Style.Width, Style.Weight, tags);
 
-    static string[] Lines(string text, float width)
+    static string[] BreakLines(string text, float width)
     {
         var shaped = Shape(text);
         var lines = new List<ShapedText.Line>();
@@ -18,12 +18,12 @@ public class TextTests
         return
         [
             .. lines.Select(l =>
-                l.First == l.End ? "" : shaped.Text[shaped.Glyphs[l.First].Cluster..EndOf(shaped, l)].Trim()
+                l.First == l.End ? "" : shaped.Text[shaped.Glyphs[l.First].Cluster..GetEnd(shaped, l)].Trim()
             ),
         ];
     }
 
-    static int EndOf(ShapedText text, ShapedText.Line line) =>
+    static int GetEnd(ShapedText text, ShapedText.Line line) =>
         line.End < text.Glyphs.Count ? text.Glyphs[line.End].Cluster : text.Text.Length;
 
     [Theory]
@@ -41,7 +41,7 @@ public class TextTests
     [InlineData("sagt »ja«, oder", 60, "sagt|»ja«,|oder")]
     [InlineData("5\u00A0000\u202F000 or so", 90, "5\u00A0000\u202F000|or so")]
     public void Lines_break_where_a_reader_expects(string text, float width, string expected) =>
-        Assert.Equal(expected.Split('|'), Lines(text, width));
+        Assert.Equal(expected.Split('|'), BreakLines(text, width));
 
     [Theory]
     [InlineData("<color=#FF0000>red</color> <b>fat</b>", "red fat")]
@@ -131,13 +131,13 @@ public class TextTests
         label.Align = Align.MiddleLeft;
         label.Text = "see <link=https://a.b>here</link> or there";
 
-        float before = Width("see ");
-        float all = Width("see here");
-        Assert.Equal("https://a.b", label.FindLink(At((before + all) / 2)));
-        Assert.Null(label.FindLink(At(before / 2)));
-        Assert.Null(label.FindLink(At(all + 10)));
+        float before = MeasureWidth("see ");
+        float all = MeasureWidth("see here");
+        Assert.Equal("https://a.b", label.FindLink(ToScreenPoint((before + all) / 2)));
+        Assert.Null(label.FindLink(ToScreenPoint(before / 2)));
+        Assert.Null(label.FindLink(ToScreenPoint(all + 10)));
 
-        float Width(string text) => TextLayout.Measure(Shape(text), TextStyle.Default).Width;
-        System.Numerics.Vector2 At(float x) => UiSpace.ToScreen(o.Transform.ToWorld(new(x - 200, 0, 0)));
+        float MeasureWidth(string text) => TextLayout.Measure(Shape(text), TextStyle.Default).Width;
+        System.Numerics.Vector2 ToScreenPoint(float x) => UiSpace.ToScreen(o.Transform.ToWorld(new(x - 200, 0, 0)));
     }
 }

@@ -12,7 +12,7 @@ public sealed class WorldPictureTests : IDisposable
 {
     /// <summary>A picture that is red in the upper left quarter, blue in the upper right, and empty below.</summary>
     static Sprite Quarters =>
-        Svg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
+        CreateSvg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
 
     readonly RenderingFixture _fixture = new();
 
@@ -22,13 +22,13 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Empty(_fixture.Faults);
     }
 
-    static Sprite Svg(string shapes) =>
+    static Sprite CreateSvg(string shapes) =>
         Sprite.Load(
             "test",
             Encoding.UTF8.GetBytes($"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>""")
         );
 
-    static T Facing<T>(float x, float y = 0)
+    static T CreateRotated<T>(float x, float y = 0)
         where T : Component, new()
     {
         var o = new SceneObject(typeof(T).Name);
@@ -37,23 +37,23 @@ public sealed class WorldPictureTests : IDisposable
         return o.AddComponent<T>();
     }
 
-    static string Hue(SKColor c)
+    static string GetHue(SKColor c)
     {
         if (c.Red > c.Blue + 80 && c.Red > c.Green + 80)
             return "red";
         return c.Blue > c.Red + 80 ? "blue" : "pale";
     }
 
-    static int Light(SKColor c) => c.Red + c.Green + c.Blue;
+    static int GetBrightness(SKColor c) => c.Red + c.Green + c.Blue;
 
     [Fact]
     public void Sprites_textures_and_patterns_are_drawn_the_right_way_round()
     {
-        Facing<SpriteRenderer>(-1.8f).Sprite = Quarters;
-        var painted = Facing<MeshRenderer>(-0.6f);
+        CreateRotated<SpriteRenderer>(-1.8f).Sprite = Quarters;
+        var painted = CreateRotated<MeshRenderer>(-0.6f);
         painted.Mesh = Mesh.Quad;
         painted.Material.SetTexture("_BaseMap", Quarters);
-        var shield = Facing<MeshRenderer>(0.6f);
+        var shield = CreateRotated<MeshRenderer>(0.6f);
         shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices)
         {
             Tints = [new("_Dye", Vector3.UnitZ)],
@@ -61,19 +61,19 @@ public sealed class WorldPictureTests : IDisposable
         shield.Material.SetTexture("_HeraldicTextureA", Quarters);
         shield.Material.SetTexture("_HeraldicTextureB", Quarters);
         shield.Material.SetVector("_InvertAndUVSetup", new(0, 1, 1, 1));
-        Facing<SpriteRenderer>(1.8f).Sprite = UiTheme.GetPicture("coin");
+        CreateRotated<SpriteRenderer>(1.8f).Sprite = UiTheme.GetPicture("coin");
 
         using var picture = _fixture.CaptureFrame("textures");
-        string Corners(float x) =>
+        string GetCornerHues(float x) =>
             string.Join(
                 ' ',
                 new Vector3[] { new(-1, 1, 0), new(1, 1, 0), new(-1, -1, 0), new(1, -1, 0) }.Select(corner =>
-                    Hue(_fixture.GetColorAt(picture, corner / 4 + x * Vector3.UnitX))
+                    GetHue(_fixture.GetColorAt(picture, corner / 4 + x * Vector3.UnitX))
                 )
             );
         Assert.Equal(
             ["red blue pale pale", "red blue pale pale", "blue pale pale blue"],
-            new[] { -1.8f, -0.6f, 0.6f }.Select(Corners)
+            new[] { -1.8f, -0.6f, 0.6f }.Select(GetCornerHues)
         );
     }
 
@@ -125,10 +125,10 @@ public sealed class WorldPictureTests : IDisposable
         }
         for (int place = -1; place <= 1; place++)
         {
-            var sprite = Facing<SpriteRenderer>(1.5f * place, 0.6f);
+            var sprite = CreateRotated<SpriteRenderer>(1.5f * place, 0.6f);
             var image = _fixture.AddPanel<Image>(500 * place, -270, 300, 300);
-            sprite.Sprite = Svg("""<circle cx="50" cy="50" r="50" fill="#f00"/>""");
-            image.Sprite = Svg("""<circle cx="50" cy="50" r="50" fill="#fff"/>""");
+            sprite.Sprite = CreateSvg("""<circle cx="50" cy="50" r="50" fill="#f00"/>""");
+            image.Sprite = CreateSvg("""<circle cx="50" cy="50" r="50" fill="#fff"/>""");
             Sample(sprite, "world", (place + 1) / 2f);
             Sample(image, "window", (place + 1) / 2f);
         }
@@ -136,11 +136,11 @@ public sealed class WorldPictureTests : IDisposable
         using var picture = _fixture.CaptureFrame("clips");
         Assert.Equal(
             ["pale", "red"],
-            new[] { -1.5f, 1.5f }.Select(x => Hue(_fixture.GetColorAt(picture, new(x, 0.6f, 0))))
+            new[] { -1.5f, 1.5f }.Select(x => GetHue(_fixture.GetColorAt(picture, new(x, 0.6f, 0))))
         );
         Assert.Equal(
             ["blue", "red", "pale", "red"],
-            new[] { -250, 250, -190, 190 }.Select(x => Hue(picture.GetPixel(Width / 2 + x, Height / 2 + 135)))
+            new[] { -250, 250, -190, 190 }.Select(x => GetHue(picture.GetPixel(Width / 2 + x, Height / 2 + 135)))
         );
     }
 
@@ -164,7 +164,7 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_disposed_texture_is_logged_once_and_its_surface_stays_plain()
     {
-        var painted = Facing<MeshRenderer>(0);
+        var painted = CreateRotated<MeshRenderer>(0);
         var gone = Quarters;
         painted.Mesh = Mesh.Quad;
         using var plain = _fixture.CaptureFrame("missing texture");
@@ -173,7 +173,11 @@ public sealed class WorldPictureTests : IDisposable
         _fixture.Step(3);
 
         using var picture = _fixture.CaptureFrame("missing texture");
-        Assert.Equal(Light(_fixture.GetColorAt(plain, default)), Light(_fixture.GetColorAt(picture, default)), 6.0);
+        Assert.Equal(
+            GetBrightness(_fixture.GetColorAt(plain, default)),
+            GetBrightness(_fixture.GetColorAt(picture, default)),
+            6.0
+        );
         Assert.Contains("texture", Assert.Single(_fixture.Faults));
         _fixture.Faults.Clear();
     }
@@ -183,7 +187,7 @@ public sealed class WorldPictureTests : IDisposable
     {
         _fixture.MoveCamera(new(0, 9, 7), default);
         new SceneObject("Light").AddComponent<SceneLight>().Lighting = Lighting.Dusk with { Sun = default };
-        var floor = Facing<MeshRenderer>(0);
+        var floor = CreateRotated<MeshRenderer>(0);
         floor.Mesh = Mesh.Quad;
         floor.Transform.LocalEuler = new(90, 0, 0);
         floor.Transform.LocalScale = new(30);
@@ -200,11 +204,12 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Equal(
             ["red", "red", "pale"],
             new Vector3[] { new(-3, 0, 1), new(-2, 0, 0), new(-0.5f, 0, -1) }.Select(p =>
-                Hue(_fixture.GetColorAt(picture, p))
+                GetHue(_fixture.GetColorAt(picture, p))
             )
         );
         Assert.True(
-            Light(_fixture.GetColorAt(picture, new(2, 0, 0))) > Light(_fixture.GetColorAt(picture, new(-3, 0, 0))) + 100
+            GetBrightness(_fixture.GetColorAt(picture, new(2, 0, 0)))
+                > GetBrightness(_fixture.GetColorAt(picture, new(-3, 0, 0))) + 100
         );
     }
 
@@ -225,8 +230,12 @@ public sealed class WorldPictureTests : IDisposable
         veil.Material.SetColor("_BaseColor", new(0, 0, 0, 0.75f));
         hall.SetLayerRecursively(LayerNames.GetLayer("SelectedBuilding"));
         using var chosen = _fixture.CaptureFrame("town with a chosen building");
-        Assert.Equal(Light(_fixture.GetColorAt(day, roof)), Light(_fixture.GetColorAt(chosen, roof)), 30.0);
-        Assert.True(Light(chosen.GetPixel(40, 500)) < Light(day.GetPixel(40, 500)) / 3);
+        Assert.Equal(
+            GetBrightness(_fixture.GetColorAt(day, roof)),
+            GetBrightness(_fixture.GetColorAt(chosen, roof)),
+            30.0
+        );
+        Assert.True(GetBrightness(chosen.GetPixel(40, 500)) < GetBrightness(day.GetPixel(40, 500)) / 3);
 
         int triangles = _fixture.Painter.Triangles;
         _fixture.Camera.IsDimmed = true;
@@ -244,15 +253,19 @@ public sealed class WorldPictureTests : IDisposable
         Material.SetGlobalFloat("_SnowEnable", 1);
         Material.SetGlobalFloat("_SnowValue", 1);
         using var white = _fixture.CaptureFrame("snow");
-        Material.SetGlobalTexture("_SnowTexture", Svg("""<circle cx="50" cy="50" r="44" fill="#fff"/>"""));
+        Material.SetGlobalTexture("_SnowTexture", CreateSvg("""<circle cx="50" cy="50" r="44" fill="#fff"/>"""));
         using var patchy = _fixture.CaptureFrame("snow in patches");
-        Assert.InRange(patchy.Pixels.Sum(Light), day.Pixels.Sum(Light) + 1, white.Pixels.Sum(Light) - 1);
+        Assert.InRange(
+            patchy.Pixels.Sum(GetBrightness),
+            day.Pixels.Sum(GetBrightness) + 1,
+            white.Pixels.Sum(GetBrightness) - 1
+        );
     }
 
     [Fact]
     public void A_rendered_picture_can_be_saved_as_PNG_and_shown_again()
     {
-        Facing<SpriteRenderer>(0).Sprite = Quarters;
+        CreateRotated<SpriteRenderer>(0).Sprite = Quarters;
         AddModel("hero_10", new(0.9f, -1.2f, 0.5f));
         _fixture.Camera.Target = new(256, 200);
         _fixture.Camera.Background = default;
@@ -268,7 +281,7 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Equal(0, file.GetPixel(112, 115).Alpha);
         _fixture.AddPanel<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
         using var picture = _fixture.CaptureFrame("photograph");
-        Assert.Equal("red", Hue(picture.GetPixel(Width / 2 - 32, Height / 2 - 30)));
+        Assert.Equal("red", GetHue(picture.GetPixel(Width / 2 - 32, Height / 2 - 30)));
     }
 
     [Fact]
@@ -292,19 +305,19 @@ public sealed class WorldPictureTests : IDisposable
         Assert.Equal(400, texture.Height);
         Assert.Equal(1, texture.Version);
 
-        int Drawn(Action change)
+        int CountDrawn(Action change)
         {
             int before = texture.Version;
             change();
             _fixture.Step(2);
             return texture.Version - before;
         }
-        Assert.Equal(0, Drawn(() => view.Transform.Position -= Vector3.UnitX));
-        Assert.Equal(1, Drawn(() => hero.Transform.Rotate(new(0, 30, 0))));
-        Assert.Equal(1, Drawn(() => hero.GetComponentInChildren<Renderer>().Material.SetFloat("_HotValue", 1)));
+        Assert.Equal(0, CountDrawn(() => view.Transform.Position -= Vector3.UnitX));
+        Assert.Equal(1, CountDrawn(() => hero.Transform.Rotate(new(0, 30, 0))));
+        Assert.Equal(1, CountDrawn(() => hero.GetComponentInChildren<Renderer>().Material.SetFloat("_HotValue", 1)));
         view.Transform.Position += 100 * Vector3.UnitX;
-        Assert.Equal(0, Drawn(() => hero.SetLayerRecursively(LayerNames.GetLayer("Invisible"))));
-        Assert.Equal(1, Drawn(() => view.Transform.Position = default));
+        Assert.Equal(0, CountDrawn(() => hero.SetLayerRecursively(LayerNames.GetLayer("Invisible"))));
+        Assert.Equal(1, CountDrawn(() => view.Transform.Position = default));
         using var empty = SKBitmap.Decode(texture.ToSprite("empty").ToPng());
         Assert.All(empty.Pixels, pixel => Assert.Equal(0, pixel.Alpha));
     }
@@ -348,13 +361,13 @@ public sealed class WorldPictureTests : IDisposable
         var town = SampleTown.BuildTown(2);
         var hero = AddModel("hero_10", new(0, 0, 6)).Transform;
         var light = new SceneObject("Light").AddComponent<SceneLight>();
-        int Drawn(bool keepsScenery, int frames = 1)
+        int CountDrawn(bool keepsScenery, int frames = 1)
         {
             _fixture.Painter.CachesScenery = keepsScenery;
             _fixture.Step(frames);
             return _fixture.Painter.Triangles;
         }
-        Assert.InRange(Drawn(true, 5), 1, Drawn(false) * 3 / 4);
+        Assert.InRange(CountDrawn(true, 5), 1, CountDrawn(false) * 3 / 4);
 
         AssertSame(() => _fixture.Camera.Transform.Position += Vector3.UnitX);
         AssertSame(() => light.Lighting = Lighting.Dusk);
@@ -369,11 +382,11 @@ public sealed class WorldPictureTests : IDisposable
 
         void AssertSame(Action change, int frames = 1)
         {
-            Drawn(true, 5);
+            CountDrawn(true, 5);
             change();
             _fixture.Step(frames - 1, 0);
             using var kept = _fixture.CaptureFrame("kept scenery");
-            Drawn(false, 0);
+            CountDrawn(false, 0);
             using var anew = _fixture.CaptureFrame("scenery drawn anew");
             Assert.Equal(anew.Bytes, kept.Bytes);
         }

@@ -31,11 +31,11 @@ public sealed class AnimatorTests : IDisposable
 
     sealed class Listener : Component
     {
-        public readonly List<string> Heard = [];
+        public readonly List<string> Calls = [];
 
-        public void Hit(float strength) => Heard.Add($"Hit {strength}");
+        public void Hit(float strength) => Calls.Add($"Hit {strength}");
 
-        public void Done() => Heard.Add("Done");
+        public void Done() => Calls.Add("Done");
     }
 
     readonly Game _game = new();
@@ -83,7 +83,7 @@ public sealed class AnimatorTests : IDisposable
         for (int i = 0; i < 15; i++)
             Step(0.1f);
 
-        Assert.Equal(["Hit 3.5", "Done"], _listener.Heard);
+        Assert.Equal(["Hit 3.5", "Done"], _listener.Calls);
     }
 
     [Theory]
@@ -96,7 +96,7 @@ public sealed class AnimatorTests : IDisposable
         for (int i = 0; i < steps; i++)
             Step(step);
 
-        Assert.Equal(times, _listener.Heard.Count);
+        Assert.Equal(times, _listener.Calls.Count);
     }
 
     [Fact]

@@ -63,7 +63,7 @@ public sealed class BatchTests : IDisposable
         _camera.Transform.Position = new(0, 60, 60);
         _camera.Transform.LookAt(default);
         var town = SampleTown.BuildTown(1);
-        (Mesh[] Meshes, int Shadows) Look()
+        (Mesh[] Meshes, int Shadows) CollectVisible()
         {
             _seen.Collect(_camera);
             return (
@@ -77,24 +77,24 @@ public sealed class BatchTests : IDisposable
                 _seen.StillObjectsVersion
             );
         }
-        var first = Look();
+        var first = CollectVisible();
         Assert.All(_seen.Opaque, group => Assert.True(group.Mesh.IsHalo, group.Mesh.Name));
 
         var forge = town.FindDescendant("forge");
         forge.SetLayerRecursively(LayerNames.GetLayer("SelectedBuilding"));
-        Assert.Equal(first.Meshes, Look().Meshes);
-        Assert.Equal(first.Shadows, Look().Shadows);
+        Assert.Equal(first.Meshes, CollectVisible().Meshes);
+        Assert.Equal(first.Shadows, CollectVisible().Shadows);
         Assert.Equal(forge.GetComponentsInChildren<MeshRenderer>().Length, _seen.FrontObjects.Count);
 
         var hall = town.FindDescendant("townhall").Transform;
         hall.Position += System.Numerics.Vector3.UnitY;
-        int withoutHall = Look().Shadows;
+        int withoutHall = CollectVisible().Shadows;
         hall.Position += System.Numerics.Vector3.UnitY;
         Assert.NotEqual(first.Shadows, withoutHall);
-        Assert.Equal(withoutHall, Look().Shadows);
+        Assert.Equal(withoutHall, CollectVisible().Shadows);
 
         forge.Destroy();
-        Assert.NotEqual(withoutHall, Look().Shadows);
-        Assert.ProperSubset(first.Meshes.ToHashSet(), Look().Meshes.ToHashSet());
+        Assert.NotEqual(withoutHall, CollectVisible().Shadows);
+        Assert.ProperSubset(first.Meshes.ToHashSet(), CollectVisible().Meshes.ToHashSet());
     }
 }

@@ -18,7 +18,7 @@ public sealed class CameraTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    static void Near(Vector3 expected, Vector3 actual) =>
+    static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, got {actual}");
 
     [Theory]
@@ -36,7 +36,7 @@ public sealed class CameraTests : IDisposable
         float distance
     )
     {
-        Near(new(screenX, screenY, distance), _camera.WorldToScreen(new(x, y, z)));
+        AssertNear(new(screenX, screenY, distance), _camera.WorldToScreen(new(x, y, z)));
     }
 
     [Theory]
@@ -52,12 +52,12 @@ public sealed class CameraTests : IDisposable
 
         var screen = _camera.WorldToScreen(point);
 
-        Near(point, _camera.ScreenToWorld(screen));
+        AssertNear(point, _camera.ScreenToWorld(screen));
         var ray = _camera.ScreenPointToRay(new(screen.X, screen.Y));
-        Near(point, ray.GetPoint(Vector3.Dot(point - ray.Origin, ray.Direction)));
+        AssertNear(point, ray.GetPoint(Vector3.Dot(point - ray.Origin, ray.Direction)));
         // the graphics card must get the same result
         var clip = Vector4.Transform(new Vector4(point, 1), _camera.View * _camera.Projection);
-        Near(new(screen.X / 1600 * 2 - 1, screen.Y / 800 * 2 - 1, 0), new(clip.X / clip.W, clip.Y / clip.W, 0));
+        AssertNear(new(screen.X / 1600 * 2 - 1, screen.Y / 800 * 2 - 1, 0), new(clip.X / clip.W, clip.Y / clip.W, 0));
     }
 
     [Fact]

@@ -42,10 +42,10 @@ public sealed class ClipTests : IDisposable
 
     sealed class Listener : Component
     {
-        public readonly List<float> Heard = [];
+        public readonly List<float> Calls = [];
         public float Progress;
 
-        void Count(float seconds) => Heard.Add(seconds);
+        void Count(float seconds) => Calls.Add(seconds);
     }
 
     readonly GameFixture _fixture = new();
@@ -83,7 +83,7 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(alpha, _window.GetComponent<CanvasGroup>().Alpha, 0.001f);
         Assert.Equal(height, _badge.Rect.AnchoredPosition.Y);
         Assert.Equal(sparks, _sparks.ActiveSelf);
-        Assert.Empty(_window.GetComponent<Listener>().Heard);
+        Assert.Empty(_window.GetComponent<Listener>().Calls);
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class ClipTests : IDisposable
 
         _player.NormalizedTime = 1;
         _fixture.Step(3);
-        Assert.Equal([0.75f], _window.GetComponent<Listener>().Heard);
+        Assert.Equal([0.75f], _window.GetComponent<Listener>().Calls);
         Assert.Null(_player.Playing);
         Assert.Equal(20, _badge.Rect.AnchoredPosition.Y);
     }

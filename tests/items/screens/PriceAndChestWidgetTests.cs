@@ -13,7 +13,7 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class PriceAndChestWidgetTests
 {
-    static ItemBase Amount(Driver game, string id, long count) =>
+    static ItemBase CreateCurrencyItem(Driver game, string id, long count) =>
         game.GetService<ItemFactory>().GetItem(ItemType.COIN.Of(id, count), null);
 
     static SceneObject Load(Driver game, string template)
@@ -48,10 +48,17 @@ public sealed class PriceAndChestWidgetTests
             };
             foreach (var (need, text, shown) in cases)
             {
-                tag.GetComponent<SubDataViewModel>().SetData(Amount(game, "soft", need), "");
+                tag.GetComponent<SubDataViewModel>().SetData(CreateCurrencyItem(game, "soft", need), "");
                 views
                     .GetComponent<PriceComparerDataView>()
-                    .SetData(new List<object> { "no currency", Amount(game, "hard", 1), Amount(game, "soft", need) });
+                    .SetData(
+                        new List<object>
+                        {
+                            "no currency",
+                            CreateCurrencyItem(game, "hard", 1),
+                            CreateCurrencyItem(game, "soft", need),
+                        }
+                    );
                 Assert.Equal(text, tag.GetComponent<Label>().Text);
                 Assert.Equal(shown, GetVisibleNames(views));
             }
@@ -80,7 +87,7 @@ public sealed class PriceAndChestWidgetTests
             var tag = InlineTemplate.Instantiate(
                 "<Label is='SubDataViewModel UpdatedResourceColorDataView' color='FFFFFF' negativeColor='FF0000'/>"
             );
-            var price = (PlayerCurrency)Amount(game, "hard", 9999);
+            var price = (PlayerCurrency)CreateCurrencyItem(game, "hard", 9999);
             tag.GetComponent<SubDataViewModel>().SetData(price, "");
             Assert.Equal(Color.Parse("FF0000"), tag.GetComponent<Label>().Color);
             price.Count.Value = 1;

@@ -18,7 +18,7 @@ public sealed class RewardSessionTests
 
     static TimeSpan Seconds(double seconds) => TimeSpan.FromSeconds(seconds);
 
-    static InventoryItemDto Record(ItemType type, string id) =>
+    static InventoryItemDto CreateRecord(ItemType type, string id) =>
         new()
         {
             Id = Guid.NewGuid().ToString(),
@@ -68,7 +68,7 @@ public sealed class RewardSessionTests
                 .ShowReward(RewardsType.NewRecipeSoftTutor)
                 .ShowReward(RewardsType.Simple);
             queue.AddRewards(
-                new SimpleRewardContainer { Reward = [Record(ItemType.COIN, "wood")] },
+                new SimpleRewardContainer { Reward = [CreateRecord(ItemType.COIN, "wood")] },
                 "Still",
                 isNeedCreateFlyItems: false
             );
@@ -184,11 +184,11 @@ public sealed class RewardSessionTests
                 {
                     Reward =
                     [
-                        Record(ItemType.ITEM, blade),
-                        Record(ItemType.ITEM, "nothing"),
-                        Record(ItemType.ITEM, blade),
-                        Record(ItemType.MODIFIER, config.ModifierTemplates[0].Id),
-                        Record(ItemType.COIN, "hard"),
+                        CreateRecord(ItemType.ITEM, blade),
+                        CreateRecord(ItemType.ITEM, "nothing"),
+                        CreateRecord(ItemType.ITEM, blade),
+                        CreateRecord(ItemType.MODIFIER, config.ModifierTemplates[0].Id),
+                        CreateRecord(ItemType.COIN, "hard"),
                     ],
                 }
             );

@@ -284,7 +284,10 @@ public sealed class StorageSessionTests
 
     [Theory]
     [InlineData(true, "The shop is closed"), InlineData(false, "You can't afford this")]
-    public void A_failed_slot_purchase_shows_a_message_and_returns_to_the_town(bool isMaintenanceNear, string told) =>
+    public void A_failed_slot_purchase_shows_a_message_and_returns_to_the_town(
+        bool isMaintenanceNear,
+        string message
+    ) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             if (isMaintenanceNear)
@@ -297,7 +300,7 @@ public sealed class StorageSessionTests
             if (!isMaintenanceNear)
                 game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.CountItems("hard"))));
             game.Tap("use_ruby_popup_view.spend".Translate());
-            Assert.Contains(Screen.Texts, text => text.Contains(told));
+            Assert.Contains(Screen.Texts, text => text.Contains(message));
             game.Tap("OK");
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);

@@ -73,7 +73,7 @@ public sealed class BalanceTests
         Assert.NotEmpty(_balance.Story);
         Assert.Empty(
             from step in _balance.Story.Index()
-            let won = Won(step.Item, step.Item)
+            let won = GetWinRate(step.Item, step.Item)
             let wonInOld = step.Index < Expectation.Outdated
                 ? 0
                 : _balance.GetWinRate(step.Item, _balance.CreateParty(step.Item, hasOldGear: true), Battles)
@@ -218,7 +218,10 @@ public sealed class BalanceTests
     public void Side_missions_and_expeditions_are_usually_won_when_they_open()
     {
         Assert.NotEmpty(_balance.SideMissions);
-        Assert.All(_balance.SideMissions, branch => Assert.InRange(Won(branch.Mission, branch.UnlockedBy), Usually, 1));
+        Assert.All(
+            _balance.SideMissions,
+            branch => Assert.InRange(GetWinRate(branch.Mission, branch.UnlockedBy), Usually, 1)
+        );
     }
 
     [Fact]
@@ -231,9 +234,9 @@ public sealed class BalanceTests
             events.OfType<MapRegionDto>().Select(region => region.Campaign[0].MissionInfos),
             battles =>
             {
-                Assert.True(Won(battles[0], _balance.Story[5]) >= Usually);
-                Assert.InRange(Won(battles[^1], _balance.Story[_balance.Story.Count / 2]), 0, 0.5f);
-                Assert.True(Won(battles[^1], _balance.Story[^3]) >= Usually);
+                Assert.True(GetWinRate(battles[0], _balance.Story[5]) >= Usually);
+                Assert.InRange(GetWinRate(battles[^1], _balance.Story[_balance.Story.Count / 2]), 0, 0.5f);
+                Assert.True(GetWinRate(battles[^1], _balance.Story[^3]) >= Usually);
             }
         );
     }
@@ -254,16 +257,16 @@ public sealed class BalanceTests
                 int lastHopeless = odds.LastIndexOf(AutoBattleProbability.Fail);
                 Assert.True(firstSure >= 0, $"{level.Id} never becomes a sure victory.");
                 Assert.True(
-                    Won(level, _balance.Story[firstSure]) >= Usually,
+                    GetWinRate(level, _balance.Story[firstSure]) >= Usually,
                     $"{level.Id} is shown as a sure victory, but is not."
                 );
                 Assert.True(
-                    lastHopeless < 2 || Won(level, _balance.Story[lastHopeless - 2]) < Usually,
+                    lastHopeless < 2 || GetWinRate(level, _balance.Story[lastHopeless - 2]) < Usually,
                     $"{level.Id} is shown as hopeless, but is not."
                 );
             }
         );
 
-    float Won(MissionDTO mission, MissionDTO withHeroesOf) =>
+    float GetWinRate(MissionDTO mission, MissionDTO withHeroesOf) =>
         _balance.GetWinRate(mission, _balance.CreateParty(withHeroesOf), Battles);
 }

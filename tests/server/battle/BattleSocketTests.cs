@@ -37,13 +37,13 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         fight.PlayToTheEnd();
 
         var snapshots = fight.Snapshots;
-        var said = fight
+        var eventNames = fight
             .Socket.ReceivedEvents.Where(e => e.name != "callback")
             .Select(e =>
                 e.name == "battle" ? $"{(int)Json.Read<BattleUpdateModel>(e.data).status}" : e.name["battle_".Length..]
             );
         const string round = "(20 private )+25 (30 private )+(34 private ){2,}";
-        Assert.Matches($"^{round}(new_round {round}){{2}}activity_log 40 finish$", string.Join(' ', said));
+        Assert.Matches($"^{round}(new_round {round}){{2}}activity_log 40 finish$", string.Join(' ', eventNames));
         Assert.Equal(Enumerable.Range(1, snapshots.Count), snapshots.Select(snapshot => snapshot.StepId));
         Assert.Equal(
             3,
@@ -105,7 +105,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             [missions_update, battle_result],
             news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions_update or battle_result)
         );
-        Assert.Equal(GameScene.TOWN, SceneOf(SignIn("ada")));
+        Assert.Equal(GameScene.TOWN, GetScene(SignIn("ada")));
         Assert.Equal(food - Price, GetAmount("food"));
         Assert.Equal(coins + result.Reward.Single(item => item.TemplateId == "soft").Count, GetAmount("soft"));
     }
@@ -135,9 +135,9 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         foreach (string uid in new[] { null, "", enemy })
             Assert.All(
                 new[] { fight.PlaceUnit(uid, 2, 2), fight.MoveUnit(uid, 2, 2).Error, Remove(uid), Swap(own[0], uid) },
-                IsUnknown
+                AssertUnknownUnit
             );
-        IsUnknown(fight.MoveUnit(own[1], 2, 2).Error);
+        AssertUnknownUnit(fight.MoveUnit(own[1], 2, 2).Error);
 
         // The fourth hero is being dragged to replace the first one.
         Assert.Equal(
@@ -169,7 +169,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         string Remove(string uid) => fight.Socket.SendRequest(battle_unit_del, new RemoveUnitModel { Uid = uid }).Error;
         string Swap(string uid, string other) =>
             fight.Socket.SendRequest(battle_units_swap, new SwapUnitsModel { Uid1 = uid, Uid2 = other }).Error;
-        static void IsUnknown(string error) => Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, error);
+        static void AssertUnknownUnit(string error) => Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, error);
     }
 
     [Fact]
@@ -197,15 +197,15 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
         Ada.TakeEventNames();
         Assert.Equal("error_battle_over", Ada.SendRequest(battle_ready, new BattleReady()).Error);
-        Assert.Equal("error_battle_key", Refused(invite => invite.InviteKey = "0123"));
-        Assert.Equal("error_battle_key", Refused(invite => invite.PlayerId = $"{Bob.Player.ID}"));
-        Assert.Equal("error_battle_key", Refused(invite => invite.PlayerId = null));
-        Assert.Equal("error_battle_over", Refused(invite => invite.BattleId = "another"));
+        Assert.Equal("error_battle_key", EnterWithForgedInvite(invite => invite.InviteKey = "0123"));
+        Assert.Equal("error_battle_key", EnterWithForgedInvite(invite => invite.PlayerId = $"{Bob.Player.ID}"));
+        Assert.Equal("error_battle_key", EnterWithForgedInvite(invite => invite.PlayerId = null));
+        Assert.Equal("error_battle_over", EnterWithForgedInvite(invite => invite.BattleId = "another"));
         var fight = new BattleTestClient(Server, Ada);
-        Assert.Equal("error_battle_key", Refused(_ => { }));
+        Assert.Equal("error_battle_key", EnterWithForgedInvite(_ => { }));
         fight.PlayToTheEnd();
 
-        string Refused(Action<ServerInviteCallbackModel> forge)
+        string EnterWithForgedInvite(Action<ServerInviteCallbackModel> forge)
         {
             var invite = Json.Read<ServerInviteCallbackModel>(Ada.GetLastPush(battle_invite));
             forge(invite);
@@ -227,24 +227,24 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
                 return place.Id;
             }
         );
-        string Begin() =>
+        string StartLabyrinthBattle() =>
             Ada.SendRequest(try_battle_labyrinth_start, new TryBattleStartData { MissionId = cell }).Error;
 
         string Invited() => Json.Read<ServerInviteCallbackModel>(Ada.WaitForPush(battle_invite)).BattleId;
 
-        Assert.Equal("ok", Begin());
+        Assert.Equal("ok", StartLabyrinthBattle());
         string begun = Invited();
         // The request can be repeated, in case its reply was lost.
-        Assert.Equal("ok", Begin());
+        Assert.Equal("ok", StartLabyrinthBattle());
         Assert.Equal(begun, Invited());
         new BattleTestClient(Server, Ada).StartRound();
-        Assert.Equal("error_already_in_battle", Begin());
+        Assert.Equal("error_already_in_battle", StartLabyrinthBattle());
 
         // Starting another battle does not help, as long as the heroes' wounds are not saved.
         Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First }).Error);
-        Assert.Equal("error_already_in_battle", Begin());
+        Assert.Equal("error_already_in_battle", StartLabyrinthBattle());
         Server.Step(TimeSpan.FromSeconds(5));
-        Assert.Equal("ok", Begin());
+        Assert.Equal("ok", StartLabyrinthBattle());
     }
 
     [Theory, InlineData(Init), InlineData(WaitingForOpponent), InlineData(Update)]
@@ -261,7 +261,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Server.Step(TimeSpan.FromMinutes(1));
 
         var back = SignIn("ada");
-        Assert.Equal(GameScene.BATTLE, SceneOf(back));
+        Assert.Equal(GameScene.BATTLE, GetScene(back));
         var fight = new BattleTestClient(Server, back);
         Assert.Equal((lost?.LastUpdate.StepId ?? 0) + 1, fight.LastUpdate.StepId);
         Assert.Equal(phase == Update ? 0 : 3, fight.PlayerState.Units.Count);
@@ -286,7 +286,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         RestartServer(TimeSpan.FromDays(1));
 
         var back = SignIn("ada");
-        Assert.Equal(GameScene.BATTLE, SceneOf(back));
+        Assert.Equal(GameScene.BATTLE, GetScene(back));
         Assert.Equal(food - Price, GetAmount(back, "food"));
         // The time to load the arena.
         Server.Step(TimeSpan.FromSeconds(5));
@@ -307,7 +307,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             RestartServer();
         else
             Server.Step(TimeSpan.FromMinutes(11));
-        Assert.Equal([GameScene.TOWN, GameScene.TOWN], [SceneOf(SignIn("ada")), SceneOf(SignIn("ada"))]);
+        Assert.Equal([GameScene.TOWN, GameScene.TOWN], [GetScene(SignIn("ada")), GetScene(SignIn("ada"))]);
         Assert.Equal(isServersFault ? food : food - Price, GetAmount("food"));
         Assert.Equal(MissionState.Active, RunTurn(Ada, turn => turn.Account.GetMissionState(First)));
     }
@@ -350,7 +350,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         var fight = Start().WaitSteps(20);
         Assert.DoesNotContain(
             "battle_result",
-            Ada.ReceivedEvents.Select(heard => heard.name).Concat(Ada.TakeEventNames())
+            Ada.ReceivedEvents.Select(message => message.name).Concat(Ada.TakeEventNames())
         );
         Assert.All(fight.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));
     }
@@ -504,5 +504,6 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         return new(Server, Ada);
     }
 
-    static GameScene SceneOf(TestClient player) => Json.Read<InitialGameSceneDTO>(player.GetLastPush(game_scene)).Scene;
+    static GameScene GetScene(TestClient player) =>
+        Json.Read<InitialGameSceneDTO>(player.GetLastPush(game_scene)).Scene;
 }

@@ -80,7 +80,7 @@ public sealed class FightTests
             ),
             _ => (Soldier, Dummy),
         };
-        var bout = new Bout("Aa", one, other).Run(100);
+        var bout = new SampleFight("Aa", one, other).Run(100);
         Assert.Equal(damage, bout['a'].DamageTaken);
     }
 
@@ -93,7 +93,7 @@ public sealed class FightTests
     [InlineData("A#/#a", 1, -1)]
     public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(string field, int reach, int steps)
     {
-        var bout = new Bout(field, Soldier with { Reach = reach }, Dummy);
+        var bout = new SampleFight(field, Soldier with { Reach = reach }, Dummy);
         var cells = new List<GridPosition>();
         for (int i = 0; i < 100; i++)
             cells.Add(bout.Run(1)['A'].Cell);
@@ -104,7 +104,7 @@ public sealed class FightTests
     [Fact]
     public void A_fighter_blocked_by_another_waits_before_turning_back()
     {
-        var bout = new Bout("a......A/.##.####/.##b####", Soldier, Dummy, Soldier).Run(5);
+        var bout = new SampleFight("a......A/.##.####/.##b####", Soldier, Dummy, Soldier).Run(5);
         var there = bout['a'].Cell;
         Assert.Equal(there, bout.Run(8)['a'].Cell);
         Assert.NotEqual(there, bout.Run(8)['a'].Cell);
@@ -113,7 +113,7 @@ public sealed class FightTests
     [Fact]
     public void A_cell_stays_blocked_while_its_fighter_is_still_falling()
     {
-        var bout = new Bout(
+        var bout = new SampleFight(
             "BA.ab",
             Soldier with
             {
@@ -141,7 +141,7 @@ public sealed class FightTests
     public void Healers_heal_the_most_wounded_ally_and_attack_if_nobody_is_wounded()
     {
         var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
-        var bout = new Bout("A.a/BC", healer, Dummy, Dummy, Dummy);
+        var bout = new SampleFight("A.a/BC", healer, Dummy, Dummy, Dummy);
         bout['B'].Health = 3900;
         bout['C'].Health = 3400;
         Assert.Equal([3900, 3700], bout.Run(10).Field.Units[2..].Select(friend => friend.Health));
@@ -160,10 +160,10 @@ public sealed class FightTests
             SkillEnergy = 1,
             Effects = [.. Rules.Perks["perk_warm_light"], .. Rules.Perks["perk_hearth"]],
         };
-        var bout = new Bout("A.a/B..", healer, Dummy, Dummy).Run(50);
-        Assert.DoesNotContain(bout.Fires, fire => fire.Ability == "light");
+        var bout = new SampleFight("A.a/B..", healer, Dummy, Dummy).Run(50);
+        Assert.DoesNotContain(bout.Hits, fire => fire.Ability == "light");
         bout['B'].Health = 3000;
-        Assert.Contains(bout.Run(20).Fires, fire => fire is { Ability: "light", Heal: 200 });
+        Assert.Contains(bout.Run(20).Hits, fire => fire is { Ability: "light", Heal: 200 });
         Assert.True(bout['B'].HasAura(EffectKind.Mend));
     }
 
@@ -172,9 +172,9 @@ public sealed class FightTests
     public void Healing_weakens_over_time_only_in_duels(bool isDuel)
     {
         var healer = Soldier with { Style = Rules.Styles["role_healer"], Reach = 4, Healing = 300 };
-        var bout = new Bout("A.Ba", healer, Dummy with { Health = 1000 }, Soldier);
+        var bout = new SampleFight("A.Ba", healer, Dummy with { Health = 1000 }, Soldier);
         if (isDuel)
-            bout.BetweenPlayers();
+            bout.RestartAsDuel();
         bout.Run(Rules.HealingTires * Fight.StepsPerSecond);
         Assert.InRange(bout['B'].Health, 700, 1000);
         bout.Run((Rules.RoundSeconds - Rules.HealingTires - 1) * Fight.StepsPerSecond);
@@ -205,7 +205,7 @@ public sealed class FightTests
             "long",
             seed: 1
         );
-        var told = new Dictionary<FightNotice, float>();
+        var notices = new Dictionary<FightNotice, float>();
         var seconds = new List<int>();
         var useless = new Dictionary<string, int>();
         new Battle(plan, Rules).RunToEnd(battle =>
@@ -215,21 +215,21 @@ public sealed class FightTests
                 useless.TryAdd(card.Id, (int)battle.ElapsedSeconds);
             if (view.CreateSnapshot().Notice is not { } notice)
                 return;
-            told.TryAdd(notice, battle.ElapsedSeconds);
+            notices.TryAdd(notice, battle.ElapsedSeconds);
             if (notice.SecondsLeft == null)
                 seconds.Add((int)battle.ElapsedSeconds);
         });
         Assert.Equal(
             ["battle.healing_tires", "battle.healing_ends", "battle.time_short"],
-            told.Keys.Select(x => x.Key).Distinct()
+            notices.Keys.Select(x => x.Key).Distinct()
         );
-        Assert.Equal([Rules.HealingTires, Rules.HealingEnds], told.Values.Take(2).Select(x => (int)x));
+        Assert.Equal([Rules.HealingTires, Rules.HealingEnds], notices.Values.Take(2).Select(x => (int)x));
         Assert.Equal(
             [.. Enumerable.Range(Rules.HealingTires, 5), .. Enumerable.Range(Rules.HealingEnds, 5)],
             seconds.Distinct()
         );
         Assert.Equal(("spell_heal_01", Rules.HealingEnds), (Assert.Single(useless).Key, useless.Values.First()));
-        Assert.Equal(Enumerable.Range(0, 21).Reverse(), told.Keys.Skip(2).Select(x => x.SecondsLeft ?? -1));
+        Assert.Equal(Enumerable.Range(0, 21).Reverse(), notices.Keys.Skip(2).Select(x => x.SecondsLeft ?? -1));
     }
 
     public static TheoryData<EffectKind, float, float, float> EffectPairs =>
@@ -252,7 +252,7 @@ public sealed class FightTests
             Seconds = 5,
         };
         var hero = Dummy with { Reach = 4, Wounds = 2500, Effects = [always, forAWhile] };
-        var bout = new Bout("A.........a", hero, Dummy).Run(10);
+        var bout = new SampleFight("A.........a", hero, Dummy).Run(10);
         Assert.Equal(
             deed == EffectKind.Mend ? 2500 + 5000 * both : 4 + both,
             deed == EffectKind.Mend ? bout['A'].Health : bout['A'].Reach
@@ -262,7 +262,7 @@ public sealed class FightTests
     [Fact]
     public void An_aura_renewed_by_each_attack_shows_its_full_duration_again()
     {
-        var bout = new Bout("Aa", Soldier with { Effects = Rules.Perks["perk_frost"] }, Dummy);
+        var bout = new SampleFight("Aa", Soldier with { Effects = Rules.Perks["perk_frost"] }, Dummy);
         for (int i = 0; i < 10; i++)
             Assert.InRange(bout.Run(10)['a'].FindAura(EffectKind.Slow).RemainingFraction, 0.5f, 1);
     }
@@ -283,7 +283,7 @@ public sealed class FightTests
                 },
             ],
         };
-        var bout = new Bout("A.a/B..", guard, Soldier with { Reach = 4 }, guard).Run(30);
+        var bout = new SampleFight("A.a/B..", guard, Soldier with { Reach = 4 }, guard).Run(30);
         Assert.Equal(0, bout['A'].DamageTaken);
         Assert.NotEqual(0, bout['B'].DamageTaken);
     }
@@ -291,7 +291,7 @@ public sealed class FightTests
     [Theory, InlineData(false, BattleTeamEnum.TEAM_ONE), InlineData(true, BattleTeamEnum.TEAM_TWO)]
     public void At_time_out_a_scratch_beats_an_ordinary_enemy_but_not_a_beast(bool isBeast, BattleTeamEnum winner)
     {
-        var bout = new Bout("Ao.a", Dummy, Dummy with { HasManySkins = isBeast });
+        var bout = new SampleFight("Ao.a", Dummy, Dummy with { HasManySkins = isBeast });
         bout['a'].Health--;
         Assert.False(bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond - 1).Fight.IsOver);
         Assert.Equal(winner, bout.Run(1).Fight.Winner);
@@ -301,7 +301,7 @@ public sealed class FightTests
     public void Large_beasts_are_hit_from_their_edge_and_lose_skins_one_by_one(int reach)
     {
         var beast = Dummy with { Girth = 1, Health = 250, HasManySkins = true };
-        var bout = new Bout(
+        var bout = new SampleFight(
             "........../........../A.....a.../........../..........",
             Soldier with
             {
@@ -370,7 +370,7 @@ public sealed class FightTests
                 ],
                 HasManySkins = true,
             };
-            var bout = new Bout(
+            var bout = new SampleFight(
                 field,
                 [
                     .. field
@@ -480,10 +480,10 @@ public sealed class FightTests
         Assert.InRange(nearestPair, 0.99f, 1);
 
         static float GetDistance(BattleUnit one, BattleUnit other) =>
-            Vector2.Distance(EdgeOf(one, other.Position), EdgeOf(other, one.Position));
+            Vector2.Distance(GetNearestEdge(one, other.Position), GetNearestEdge(other, one.Position));
 
         // Returns the nearest point of the unit's area, because large units cover several cells.
-        static Vector2 EdgeOf(BattleUnit who, Vector2 to)
+        static Vector2 GetNearestEdge(BattleUnit who, Vector2 to)
         {
             var girth = new Vector2(who.Fighter.Girth);
             return Vector2.Clamp(to, who.Position - girth, who.Position + girth);
@@ -537,9 +537,9 @@ public sealed class FightTests
     }
 
     /// <summary>A fight on a drawn field. The units get its letters in reading order.</summary>
-    sealed class Bout
+    sealed class SampleFight
     {
-        public Bout(string drawing, params Fighter[] fighters)
+        public SampleFight(string drawing, params Fighter[] fighters)
         {
             var signs = drawing
                 .Split('/')
@@ -573,21 +573,21 @@ public sealed class FightTests
         public Fight Fight { get; private set; }
 
         /// <summary>All hits so far.</summary>
-        public List<HitEvent> Fires { get; } = [];
+        public List<HitEvent> Hits { get; } = [];
         public BattleUnit this[char sign] => Field.Units.Find(who => who.Id[0] == sign);
 
-        public Bout Run(int steps)
+        public SampleFight Run(int steps)
         {
             for (int i = 0; i < steps; i++)
             {
                 Fight.Step();
-                Fires.AddRange(Fight.EffectResolver.HitEvents);
+                Hits.AddRange(Fight.EffectResolver.HitEvents);
             }
             return this;
         }
 
         /// <summary>Starts the fight again, as one between players.</summary>
-        public Bout BetweenPlayers()
+        public SampleFight RestartAsDuel()
         {
             Fight = new(Rules, Field, new(1), isDuel: true);
             return this;

@@ -23,7 +23,7 @@ public sealed class RealBattleTests : IDisposable
         {
             using TestClient player = SignIn(server),
                 socket = new(server.Address);
-            food = FoodOf(player);
+            food = GetFood(player);
             player.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
             var invite = Json.Read<ServerInviteCallbackModel>(player.WaitForPush(battle_invite));
             Assert.Equal($"ws://{server.Address}", invite.NodeUrl);
@@ -45,7 +45,7 @@ public sealed class RealBattleTests : IDisposable
         using var again = Start();
         using var back = SignIn(again);
         Assert.Equal(scene, Json.Read<InitialGameSceneDTO>(back.WaitForPush(game_scene)).Scene);
-        Assert.Equal(isKilled, food == FoodOf(back));
+        Assert.Equal(isKilled, food == GetFood(back));
     }
 
     ServerProcess Start() => new(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
@@ -57,5 +57,5 @@ public sealed class RealBattleTests : IDisposable
         return player;
     }
 
-    static long FoodOf(TestClient player) => player.Player.Inventory.Find(item => item.TemplateId == "food").Count;
+    static long GetFood(TestClient player) => player.Player.Inventory.Find(item => item.TemplateId == "food").Count;
 }

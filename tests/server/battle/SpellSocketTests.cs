@@ -19,7 +19,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     long Bombs =>
         RunTurn(Ada, turn => turn.Account.Inventory.Where(item => item.TemplateId == Bomb).Sum(item => item.Count));
 
-    string Put(int slot, string spell, int deck = 0) =>
+    string SetDeckSlot(int slot, string spell, int deck = 0) =>
         Ada.SendRequest(
             deck_update,
             new UpdatePlayerDeckModel
@@ -37,11 +37,14 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         Ada.TakeEventNames();
         Assert.Equal(
             ["error_no_such_spell", "error_no_such_spell", "error_spell_slot_closed"],
-            [Put(0, "spell_heal_01"), Put(0, "soft"), Put(1, Bomb)]
+            [SetDeckSlot(0, "spell_heal_01"), SetDeckSlot(0, "soft"), SetDeckSlot(1, Bomb)]
         );
-        Assert.All([Put(9, Bomb), Put(-1, Bomb), Put(0, Bomb, deck: 1)], error => Assert.NotEqual("ok", error));
+        Assert.All(
+            [SetDeckSlot(9, Bomb), SetDeckSlot(-1, Bomb), SetDeckSlot(0, Bomb, deck: 1)],
+            error => Assert.NotEqual("ok", error)
+        );
         Assert.Equal(6, Ada.TakeEventNames().Count(name => name == "player"));
-        Assert.Equal("ok", Put(0, Bomb));
+        Assert.Equal("ok", SetDeckSlot(0, Bomb));
         Assert.Equal(
             "error_spell_slot_closed",
             Ada.SendRequest(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error
@@ -51,7 +54,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         RunTurn(Ada, turn => turn.Account.FindHouse("house_laboratory").Level = 2);
         Assert.Equal(
             ["ok", "ok"],
-            [Ada.SendRequest(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error, Put(0, "")]
+            [Ada.SendRequest(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error, SetDeckSlot(0, "")]
         );
         Assert.Equal(["-", Bomb, "-", "-"], Deck);
     }
@@ -67,8 +70,8 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
                 turn.Account.FindHouse("house_laboratory").Level = 2;
             }
         );
-        Assert.Equal("ok", Put(0, Bomb));
-        Assert.Equal("ok", Put(1, Bomb));
+        Assert.Equal("ok", SetDeckSlot(0, Bomb));
+        Assert.Equal("ok", SetDeckSlot(1, Bomb));
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
         var fight = new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
         Assert.Equal(
@@ -93,7 +96,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     public void Spells_in_a_battle_cannot_be_sold()
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 3)));
-        Put(0, Bomb);
+        SetDeckSlot(0, Bomb);
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
         var fight = new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
         var cast = new SpellCastModel { SpellId = Bomb, Position = new(6, 3) };
@@ -114,7 +117,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     public void A_spell_appears_in_the_next_snapshot_and_is_deducted_after_the_battle()
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
-        Put(0, Bomb);
+        SetDeckSlot(0, Bomb);
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
         var fight = new BattleTestClient(Server, Ada);
         Assert.Equal("error_battle_phase", Cast(new(6, 3)).Error);

@@ -164,8 +164,14 @@ public sealed class EveryRequestTests
             ItemType = "PURCHASE",
             ItemId = "gems_1",
         },
-        [RemoteEventName.cancel_transaction] = turn => new CancelTransactionModel { TransactionId = Charged(turn) },
-        [RemoteEventName.process_transaction] = turn => new ProcessTransactionModel { TransactionId = Charged(turn) },
+        [RemoteEventName.cancel_transaction] = turn => new CancelTransactionModel
+        {
+            TransactionId = CreateChargedPayment(turn),
+        },
+        [RemoteEventName.process_transaction] = turn => new ProcessTransactionModel
+        {
+            TransactionId = CreateChargedPayment(turn),
+        },
         [RemoteEventName.rate_us] = turn =>
         {
             turn.Account.Info.RateUsStars.Clear();
@@ -181,28 +187,28 @@ public sealed class EveryRequestTests
         {
             OtherPlayerId = turn.GetNeighbours()[0],
         },
-        [RemoteEventName.chat_message_complaint] = Insult,
+        [RemoteEventName.chat_message_complaint] = CreateComplaint,
         [RemoteEventName.chat_message_remove] = turn =>
         {
             HandlerRegistry.Default.Commands["moderator"](turn, []);
-            return Insult(turn);
+            return CreateComplaint(turn);
         },
         [RemoteEventName.chat_player_ban] = turn =>
         {
             HandlerRegistry.Default.Commands["moderator"](turn, []);
             return new ChatBanPlayerRequestModel { PlayerId = turn.GetNeighbours()[0], SecondsToBan = 60 };
         },
-        [RemoteEventName.friends_accept] = turn => Friend(turn, isAsked: true),
-        [RemoteEventName.friends_reject] = turn => Friend(turn, isAsked: true),
-        [RemoteEventName.friends_cancel] = turn => Friend(turn, isAsked: false),
+        [RemoteEventName.friends_accept] = turn => CreateFriendRequest(turn, isAsked: true),
+        [RemoteEventName.friends_reject] = turn => CreateFriendRequest(turn, isAsked: true),
+        [RemoteEventName.friends_cancel] = turn => CreateFriendRequest(turn, isAsked: false),
         [RemoteEventName.friends_delete] = turn =>
         {
-            var friend = Friend(turn, isAsked: true);
+            var friend = CreateFriendRequest(turn, isAsked: true);
             turn.ExecuteRequest(RemoteEventName.friends_accept, friend);
             return friend;
         },
-        [RemoteEventName.try_create_duel_battle] = turn => Duel(turn, isAsked: false),
-        [RemoteEventName.join_battle_duel] = turn => Duel(turn, isAsked: true),
+        [RemoteEventName.try_create_duel_battle] = turn => CreateDuelRequest(turn, isAsked: false),
+        [RemoteEventName.join_battle_duel] = turn => CreateDuelRequest(turn, isAsked: true),
         [RemoteEventName.init_hard_tutorial] = turn =>
             StartLesson(turn, TutorialType.PreHard, "quest_tutor_1", new SimpleStringDto()),
         [RemoteEventName.replace_tutorial_units] = turn =>
@@ -238,7 +244,7 @@ public sealed class EveryRequestTests
     };
 
     /// <summary>Lets a neighbour write an insult, and returns a complaint about it.</summary>
-    static MessageComplaintRequestModel Insult(Turn turn)
+    static MessageComplaintRequestModel CreateComplaint(Turn turn)
     {
         turn.ForPlayer(turn.GetNeighbours()[0])
             .ExecuteRequest(RemoteEventName.chat, new SendChatMessageData { Message = "You goose!" });
@@ -246,7 +252,7 @@ public sealed class EveryRequestTests
     }
 
     /// <summary>Returns a neighbour with an open friend request to or from the player.</summary>
-    static FriendsClientRequestModel Friend(Turn turn, bool isAsked)
+    static FriendsClientRequestModel CreateFriendRequest(Turn turn, bool isAsked)
     {
         var neighbour = turn.ForPlayer(turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
         var (asker, asked) = isAsked ? (neighbour, turn) : (turn, neighbour);
@@ -257,9 +263,9 @@ public sealed class EveryRequestTests
         return new() { FriendId = neighbour.Account.Id };
     }
 
-    static DuelClientRequestModel Duel(Turn turn, bool isAsked)
+    static DuelClientRequestModel CreateDuelRequest(Turn turn, bool isAsked)
     {
-        var friend = Friend(turn, isAsked: true);
+        var friend = CreateFriendRequest(turn, isAsked: true);
         turn.ExecuteRequest(RemoteEventName.friends_accept, friend);
         turn.Account.Duels.RatingPvpAvailable = true;
         if (isAsked)
@@ -276,7 +282,7 @@ public sealed class EveryRequestTests
     }
 
     /// <summary>Creates a payment that its store has already charged.</summary>
-    static string Charged(Turn turn)
+    static string CreateChargedPayment(Turn turn)
     {
         string id = turn.ExecuteRequest<SimpleStringModel>(
             RemoteEventName.open_transaction,
@@ -350,7 +356,7 @@ public sealed class EveryRequestTests
     static class CarelessHandlers
     {
         [Request(RemoteEventName.currency_sell)]
-        static void NoCheckOfTheCount(Turn turn, SellCurrencyDto request)
+        static void SellWithoutCountCheck(Turn turn, SellCurrencyDto request)
         {
             var item = turn.Account.GetItem(request.CurrencyToSell);
             if (request.Count > item.Count)
@@ -358,14 +364,14 @@ public sealed class EveryRequestTests
         }
 
         [Request(RemoteEventName.item_sell)]
-        static void NoCheckForNull(Turn turn, SimpleStringDto request) => turn.SpendItem(request.Data.Trim());
+        static void SellWithoutNullCheck(Turn turn, SimpleStringDto request) => turn.SpendItem(request.Data.Trim());
 
         [Request(RemoteEventName.item_sell_pack)]
-        static void ByHand(Turn turn, SellItemDto request) =>
+        static void RemoveItemsDirectly(Turn turn, SellItemDto request) =>
             turn.Account.Inventory.RemoveAll(item => request.ItemsToSell.Contains(item.Id));
 
         [Request(RemoteEventName.merge_start)]
-        static void SomethingRuned(Turn turn, CraftRequestDto request)
+        static void SpendItemWithRune(Turn turn, CraftRequestDto request)
         {
             string runed = GrantItem(turn, ItemType.ITEM, "wpn_sword_warrior_01_common");
             turn.Account.GetItem(runed).Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
@@ -380,20 +386,21 @@ public sealed class EveryRequestTests
         }
 
         [Request(RemoteEventName.tech_reset)]
-        static void FreePremium(Turn turn, SimpleStringDto request) => turn.Grant(ItemType.PREMIUM.Of("premium"));
+        static void GrantFreePremium(Turn turn, SimpleStringDto request) => turn.Grant(ItemType.PREMIUM.Of("premium"));
 
         [Request(RemoteEventName.friends_statistics)]
-        static void Postponing(Turn turn, SimpleStringDto request) =>
+        static void ScheduleForOtherPlayer(Turn turn, SimpleStringDto request) =>
             turn.ForPlayer(turn.Account.Id + 1).Schedule(turn.Now.AddDays(1), Later);
 
         [TimerHandler("test_later")]
         static void Later(Turn turn) { }
 
         [Request(RemoteEventName.player_public)]
-        static void Meddling(Turn turn, SimpleIntDto request) => turn.ForPlayer(request.data).Account.Info.Trophies++;
+        static void ChangeOtherPlayer(Turn turn, SimpleIntDto request) =>
+            turn.ForPlayer(request.data).Account.Info.Trophies++;
 
         [Request(RemoteEventName.friends_add, ChangesOtherPlayers = true)]
-        static void Stealing(Turn turn, FriendsClientRequestModel request) =>
+        static void ChargeOtherPlayer(Turn turn, FriendsClientRequestModel request) =>
             turn.ForPlayer(turn.Account.Id + 1).Pay(ItemType.COIN.Of("soft"));
     }
 }

@@ -246,21 +246,24 @@ sealed class RequestAudit : IDisposable
             _neighbourId
         );
         return new(
-            Inventory(_playerId),
-            Inventory(_neighbourId),
+            ReadInventory(_playerId),
+            ReadInventory(_neighbourId),
             [
                 .. from document in documents
                 where document.Player == _playerId && !IsOfInventory(document.Name) && document.Name != "Serial"
                 select document.Text,
-                .. Texts("SELECT CAST(body AS BLOB) FROM records"),
+                .. QueryTexts("SELECT CAST(body AS BLOB) FROM records"),
             ],
             [
                 .. from document in documents where document.Player == _neighbourId select document.Text,
-                .. Texts("SELECT CAST(name || subject || due AS BLOB) FROM timers WHERE account = ?1", _neighbourId),
+                .. QueryTexts(
+                    "SELECT CAST(name || subject || due AS BLOB) FROM timers WHERE account = ?1",
+                    _neighbourId
+                ),
             ]
         );
 
-        List<InventoryItemDto> Inventory(int player)
+        List<InventoryItemDto> ReadInventory(int player)
         {
             List<byte[]> texts =
             [
@@ -281,7 +284,7 @@ sealed class RequestAudit : IDisposable
         // The inventory has several rows.
         static bool IsOfInventory(string name) => name.Split('.')[0] == "Inventory";
 
-        List<byte[]> Texts(string query, params ReadOnlySpan<object> values) =>
+        List<byte[]> QueryTexts(string query, params ReadOnlySpan<object> values) =>
             _server.Store.Query(query, row => row.GetFieldValue<byte[]>(0), values);
     }
 

@@ -29,8 +29,8 @@ public sealed class CacheTests
         stage.Step(4);
         var cache = stage.GetService<CacheDataController>();
         object value = isException ? new FormatException() : 5;
-        var heard = new List<object>();
-        cache.SubscribeOnUpdate(name, (_, data) => heard.Add(data));
+        var updates = new List<object>();
+        cache.SubscribeOnUpdate(name, (_, data) => updates.Add(data));
         stage.Log.Clear();
 
         cache.AddCacheData(name, value);
@@ -41,7 +41,7 @@ public sealed class CacheTests
                 : [line => Assert.Contains(complaint, line), line => Assert.Contains("Error when push cache.", line)]
         );
         cache.AddCacheData(name, value);
-        Assert.Equal([value, value], heard);
+        Assert.Equal([value, value], updates);
         Assert.Equal(value, cache.GetData(name));
         Assert.Equal(isException ? 0 : 5, cache.GetData<int>(name));
     }

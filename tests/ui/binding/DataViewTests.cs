@@ -119,15 +119,15 @@ public sealed class DataViewTests : IDisposable
         _picture.Dispose();
     }
 
-    static string TextOf(SceneObject window, string name) => window.FindDescendant(name).GetComponent<Label>().Text;
+    static string GetText(SceneObject window, string name) => window.FindDescendant(name).GetComponent<Label>().Text;
 
     [Fact]
     public void Views_show_the_values_at_their_paths_and_follow_changes()
     {
         var window = _fixture.ShowTemplate("Window");
-        Assert.Equal("5", TextOf(window, "gold"));
-        Assert.Equal("Now: First", TextOf(window, "title"));
-        Assert.Equal("Missing", TextOf(window, "missing"));
+        Assert.Equal("5", GetText(window, "gold"));
+        Assert.Equal("Now: First", GetText(window, "title"));
+        Assert.Equal("Missing", GetText(window, "missing"));
         Assert.False(window.FindDescendant("open").ActiveSelf);
         Assert.False(window.FindDescendant("rich").ActiveSelf);
         Assert.Equal(0.25f, window.FindDescendant("bar").GetComponent<Image>().FillAmount);
@@ -135,7 +135,7 @@ public sealed class DataViewTests : IDisposable
 
         _model.Gold.Value = 10;
         _model.IsOpen.Value = true;
-        Assert.Equal("10", TextOf(window, "gold"));
+        Assert.Equal("10", GetText(window, "gold"));
         Assert.True(window.FindDescendant("open").ActiveSelf);
         Assert.True(window.FindDescendant("rich").ActiveSelf);
 
@@ -143,10 +143,10 @@ public sealed class DataViewTests : IDisposable
         _model.Title = "Second";
         var model = window.GetComponent<ContextDataViewModel>();
         model.SetActiveMode(true);
-        Assert.Equal("Now: First", TextOf(window, "title"));
+        Assert.Equal("Now: First", GetText(window, "title"));
         model.SetActiveMode(false);
         model.SetActiveMode(true);
-        Assert.Equal("Now: Second", TextOf(window, "title"));
+        Assert.Equal("Now: Second", GetText(window, "title"));
     }
 
     [Fact]
@@ -186,14 +186,14 @@ public sealed class DataViewTests : IDisposable
         var window = _fixture.ShowTemplate("Window");
         var cache = _fixture.GetService<CacheDataController>();
         cache.AddCacheData("Pick", new Thing("Axe", 1));
-        Assert.Equal("Axe", TextOf(window, "picked"));
+        Assert.Equal("Axe", GetText(window, "picked"));
 
         var model = window.GetComponent<ContextDataViewModel>();
         model.SetActiveMode(false);
         cache.AddCacheData("Pick", new Thing("Bow", 1));
-        Assert.Equal("Axe", TextOf(window, "picked"));
+        Assert.Equal("Axe", GetText(window, "picked"));
         model.SetActiveMode(true);
-        Assert.Equal("Bow", TextOf(window, "picked"));
+        Assert.Equal("Bow", GetText(window, "picked"));
 
         window.Destroy();
         cache.AddCacheData("Pick", null);
@@ -205,10 +205,10 @@ public sealed class DataViewTests : IDisposable
         _model.Things = [new Thing("Axe", 1), null, new Rune("Fire"), new Thing("Bow", 3)];
         var window = _fixture.ShowTemplate("Window");
         var list = window.FindDescendant("list");
-        string[] Texts() => [.. list.Transform.Children.Select(c => c.Object.GetComponent<Label>().Text)];
-        Assert.Equal(["Axe", "Rune Fire", "Bow"], Texts());
-        Assert.Equal("1", TextOf(list, "detail"));
-        Assert.Equal("5", TextOf(list, "gold"));
+        string[] GetTexts() => [.. list.Transform.Children.Select(c => c.Object.GetComponent<Label>().Text)];
+        Assert.Equal(["Axe", "Rune Fire", "Bow"], GetTexts());
+        Assert.Equal("1", GetText(list, "detail"));
+        Assert.Equal("5", GetText(list, "gold"));
 
         var first = list.Transform.Children[0];
         var events = new List<string>();
@@ -222,7 +222,7 @@ public sealed class DataViewTests : IDisposable
         window.GetComponent<ContextDataViewModel>().ExecuteUpdate();
         Assert.False(view.IsAllLoaded);
         _fixture.Step(4);
-        Assert.Equal(["Spear", "Bow"], Texts());
+        Assert.Equal(["Spear", "Bow"], GetTexts());
         Assert.Same(first, list.Transform.Children[0]);
         Assert.Equal(["removed 1", "reserved 1", "removed 2", "added 1", "complete"], events);
 
@@ -239,15 +239,15 @@ public sealed class DataViewTests : IDisposable
         _model.Things = [axe];
         var window = _fixture.ShowTemplate("Window");
         var cache = _fixture.GetService<CacheDataController>();
-        var heard = new List<(string, object)>();
+        var messages = new List<(string, object)>();
         _fixture
             .GetService<UIMessenger>()
-            .Subscribe("Picked", m => heard.Add((m.Parameters[0], cache.GetData("Pick"))));
+            .Subscribe("Picked", m => messages.Add((m.Parameters[0], cache.GetData("Pick"))));
 
         var button = window.FindDescendant("list").GetComponentInChildren<Button>();
         button.Click();
         button.Click();
-        Assert.Equal([("x", axe), ("x", null)], heard);
+        Assert.Equal([("x", axe), ("x", null)], messages);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class GameBindingTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    void Speak(DeviceLanguage language)
+    void SetLanguage(DeviceLanguage language)
     {
         _pair
             .GetService<ClientSettingsController>()
@@ -122,7 +122,7 @@ public sealed class GameBindingTests : IDisposable
             "<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>"
         );
         Assert.Equal("coin", logo.GetComponent<Image>().Sprite.Name);
-        Speak(DeviceLanguage.Russian);
+        SetLanguage(DeviceLanguage.Russian);
         logo.SetActive(false);
         logo.SetActive(true);
         Assert.Equal("gem", logo.GetComponent<Image>().Sprite.Name);
@@ -161,7 +161,7 @@ public sealed class GameBindingTests : IDisposable
     {
         const string own = "OpenSans_SemiCondensed-SemiBold";
         const string wide = "OpenSans-ExtraBold";
-        Speak(DeviceLanguage.Russian);
+        SetLanguage(DeviceLanguage.Russian);
         var table = new FontSettings
         {
             FontDatas =
@@ -206,7 +206,7 @@ public sealed class GameBindingTests : IDisposable
         Assert.Null(title.Font);
         Assert.Same(label.Font, other.Font);
         Assert.InRange(label.PreferredSize.X, width * 0.55, width * 0.8);
-        Speak(DeviceLanguage.English);
+        SetLanguage(DeviceLanguage.English);
         Assert.Equal(own, label.FontName);
         Assert.Equal(40, label.FontSize);
         Assert.Equal(width, label.PreferredSize.X);

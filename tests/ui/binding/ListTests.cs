@@ -35,7 +35,7 @@ public sealed class ListTests : BoundWindowFixture
             Templates
         );
 
-    static List<Thing> Named(string names) =>
+    static List<Thing> ParseThings(string names) =>
         [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new Thing(name))];
 
     PrefabsDataView List => GetPart<PrefabsDataView>("list");
@@ -56,7 +56,7 @@ public sealed class ListTests : BoundWindowFixture
     public void Elements_that_are_still_loading_show_the_latest_data()
     {
         OpenList("is='Column' item='Line' items='Rune:Fancy'");
-        Things = Named("a b c");
+        Things = ParseThings("a b c");
         UpdateWindow(0);
         Assert.Equal("x *y*", Show(new object[] { new Thing("x"), new Rune("y") }));
         Assert.True(List.IsAllLoaded);
@@ -101,7 +101,10 @@ public sealed class ListTests : BoundWindowFixture
     public void Empty_slots_fill_the_rest_of_the_view(string settings, string four, string one)
     {
         OpenList(settings + " item='Line' filler='Gap' empty='GridLayout'");
-        Assert.Equal([four, one, four], [Show(Named("a b c d")), Show(Named("a")), Show(Named("a b c d"))]);
+        Assert.Equal(
+            [four, one, four],
+            [Show(ParseThings("a b c d")), Show(ParseThings("a")), Show(ParseThings("a b c d"))]
+        );
     }
 
     [Fact]
@@ -112,11 +115,11 @@ public sealed class ListTests : BoundWindowFixture
         List.RegisterTransform += (name, place) => places[name] = place;
         List.UnregisterTransform += name => places.Remove(name);
 
-        Show(Named("axe bow cap"));
+        Show(ParseThings("axe bow cap"));
         Assert.Equal("bag_axe bag_bow bag_cap bag_child_0 bag_child_1 bag_child_2", string.Join(' ', places.Keys));
-        Show(Named("axe cap"));
+        Show(ParseThings("axe cap"));
         Assert.Same(List.Transform.Children[1], places["bag_cap"]);
-        Show(Named("axe"));
+        Show(ParseThings("axe"));
         Assert.Equal(["bag_axe", "bag_child_0"], places.Keys);
         List.ClearTransform();
         Assert.Empty(places);
@@ -126,13 +129,13 @@ public sealed class ListTests : BoundWindowFixture
     public void A_complete_list_is_announced_even_if_a_listener_fails()
     {
         OpenList("is='Column LayoutChangeTracker' item='Line' forceRebuildLayout='yes'");
-        var heard = new List<string>();
+        var events = new List<string>();
         List.OnObjectAdded += (_, _) => throw new InvalidOperationException();
-        GetPart<LayoutChangeTracker>("list").LayoutChanged += () => heard.Add("layout");
-        Fixture.GetService<UIMessenger>().Subscribe("PrefabsDataViewUpdated_list", _ => heard.Add("message"));
+        GetPart<LayoutChangeTracker>("list").LayoutChanged += () => events.Add("layout");
+        Fixture.GetService<UIMessenger>().Subscribe("PrefabsDataViewUpdated_list", _ => events.Add("message"));
 
-        Assert.Equal("a b", Show(Named("a b")));
-        Assert.Equal(["message", "layout"], heard);
+        Assert.Equal("a b", Show(ParseThings("a b")));
+        Assert.Equal(["message", "layout"], events);
         Assert.Equal(2, Fixture.Faults.Count);
         Fixture.Faults.Clear();
     }
@@ -166,11 +169,11 @@ public sealed class ListTests : BoundWindowFixture
             new Thing("a", Part: new("gem")),
             new Rune("a"),
         ];
-        string Names() =>
+        string GetTemplateNames() =>
             string.Join(' ', things.Select(t => controller.GetClassName(t) + controller.GetVariantIndex(t)));
-        Assert.Equal("Thing0 Thing0 Thing0 Thing0 Rune0", Names());
+        Assert.Equal("Thing0 Thing0 Thing0 Thing0 Rune0", GetTemplateNames());
         UseRules();
-        Assert.Equal("Plain0 Many2 Late3 Set4 Rune0", Names());
+        Assert.Equal("Plain0 Many2 Late3 Set4 Rune0", GetTemplateNames());
     }
 
     [Theory]

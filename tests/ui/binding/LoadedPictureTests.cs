@@ -16,7 +16,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
     void OpenWith(string inside) =>
         OpenWindow(inside, ("a.svg", Picture), ("b.svg", Picture), ("K.xml", "<Object/>"), ("L.xml", "<Object/>"));
 
-    static string Seen(Image image) => $"{image.Sprite?.Name ?? "nothing"}, alpha {image.RenderAlpha}";
+    static string DescribeImage(Image image) => $"{image.Sprite?.Name ?? "nothing"}, alpha {image.RenderAlpha}";
 
     [Theory]
     [InlineData("yes")]
@@ -28,7 +28,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
         var component = GetPart<ImageComponent>("image");
         int reports = 0;
         component.OnLoaded += _ => reports++;
-        Assert.Equal("nothing, alpha 0", Seen(image));
+        Assert.Equal("nothing, alpha 0", DescribeImage(image));
 
         component.SetOutput("a");
         component.SetOutput(new ContentReference("b"));
@@ -36,7 +36,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
         Assert.Equal("b", image.Sprite.Name);
         Assert.InRange(image.RenderAlpha, 0.1, 0.9);
         Fixture.Step(15);
-        Assert.Equal("b, alpha 1", Seen(image));
+        Assert.Equal("b, alpha 1", DescribeImage(image));
 
         // While it is hidden, the component only stores the name of the picture.
         image.Object.SetActive(false);
@@ -46,13 +46,13 @@ public sealed class LoadedPictureTests : BoundWindowFixture
         Assert.Equal("b", image.Sprite.Name);
         image.Object.SetActive(true);
         Fixture.Step(30);
-        Assert.Equal("a, alpha 1", Seen(image));
+        Assert.Equal("a, alpha 1", DescribeImage(image));
         Assert.DoesNotContain(Fixture.Log, line => line.Contains("gone"));
 
         image.Object.SetActive(false);
         component.SetOutput(null);
         image.Object.SetActive(true);
-        Assert.Equal($"{UiTheme.MissingPicture}, alpha 1", Seen(image));
+        Assert.Equal($"{UiTheme.MissingPicture}, alpha 1", DescribeImage(image));
         Assert.Equal(1, reports);
     }
 
@@ -82,7 +82,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
         logic.SetDefaultImage(replacement);
         logic.SetOutput("gone");
         Fixture.Step(30);
-        Assert.Equal($"{shown}, alpha 1", Seen(image));
+        Assert.Equal($"{shown}, alpha 1", DescribeImage(image));
         Assert.True(isLoaded);
     }
 
@@ -111,7 +111,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
             "<Image name='one' is='ImageComponent' useSpriteController='yes'/><Image name='two' is='ImageComponent' useSpriteController='yes'/>"
         );
         var cache = Fixture.GetService<SpriteController>();
-        string Kept()
+        string GetCachedSprites()
         {
             Fixture.GetService<GameMessenger>().RaiseEvent(new ReleaseSpritesSignal());
             return string.Concat(new[] { "a", "b" }.Where(cache.IsSpriteInCache));
@@ -119,18 +119,18 @@ public sealed class LoadedPictureTests : BoundWindowFixture
 
         GetPart<ImageComponent>("one").SetOutput("a");
         GetPart<ImageComponent>("two").SetOutput("a");
-        Assert.Equal("a", Kept());
+        Assert.Equal("a", GetCachedSprites());
         Fixture.Step(30);
         Assert.Equal("a", GetPart<Image>("one").Sprite.Name);
         Assert.Same(GetPart<Image>("one").Sprite, GetPart<Image>("two").Sprite);
 
         GetPart<ImageComponent>("one").SetOutput("b");
         Fixture.Step(30);
-        Assert.Equal("ab", Kept());
+        Assert.Equal("ab", GetCachedSprites());
         GetPart<ImageComponent>("one").SetOutput("a");
-        Assert.Equal("a, alpha 1", Seen(GetPart<Image>("one"))); // Without any delay.
+        Assert.Equal("a, alpha 1", DescribeImage(GetPart<Image>("one"))); // Without any delay.
         Window.FindDescendant("two").Destroy();
-        Assert.Equal("a", Kept());
+        Assert.Equal("a", GetCachedSprites());
         Window.Destroy();
         Fixture.SendMessage("BattleLoadedComplete");
         Assert.False(cache.IsSpriteInCache("a"));

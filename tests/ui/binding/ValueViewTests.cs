@@ -149,14 +149,14 @@ public sealed class ValueViewTests : BoundWindowFixture
             </Box>
             """
         );
-        var heard = new List<(string, object)>();
+        var messages = new List<(string, object)>();
         Fixture
             .GetService<UIMessenger>()
             .Subscribe(
                 "Open",
-                m => heard.Add((m.Parameters[0], Fixture.GetService<CacheDataController>().GetData("Pick")))
+                m => messages.Add((m.Parameters[0], Fixture.GetService<CacheDataController>().GetData("Pick")))
             );
         GetPart<Button>("letter").Click();
-        Assert.Equal([("42", Mail)], heard);
+        Assert.Equal([("42", Mail)], messages);
     }
 }

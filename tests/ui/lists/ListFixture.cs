@@ -11,7 +11,7 @@ public abstract class ListFixture : BoundWindowFixture
 
     public sealed record Rune(string Name) : Thing(Name);
 
-    public sealed record Stray(string Name) : Thing(Name);
+    public sealed record UnlistedThing(string Name) : Thing(Name);
 
     public object Things;
 
@@ -68,9 +68,9 @@ public abstract class ListFixture : BoundWindowFixture
     /// <summary>Returns the events since the last call.</summary>
     protected string TakeEvents()
     {
-        string told = string.Join(' ', _events);
+        string events = string.Join(' ', _events);
         _events.Clear();
-        return told;
+        return events;
     }
 
     protected void ScrollTo(float y, int frames = 30)

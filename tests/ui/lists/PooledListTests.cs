@@ -29,14 +29,17 @@ public sealed class PooledListTests : ListFixture
 
     [Theory]
     [InlineData("PooledList is='Column' items='Thing:Line'")]
-    [InlineData("PooledList is='Column' items='Thing:Line Stray:NoSuchTemplate'")]
+    [InlineData("PooledList is='Column' items='Thing:Line UnlistedThing:NoSuchTemplate'")]
     [InlineData("Carousel items='Thing:Line'")]
-    [InlineData("Carousel items='Thing:Line Stray:NoSuchTemplate'")]
+    [InlineData("Carousel items='Thing:Line UnlistedThing:NoSuchTemplate'")]
     public void Items_without_a_template_are_skipped(string list)
     {
         OpenList($"<{list}/>");
         for (int i = 0; i < 2; i++)
-            Assert.Equal("a c", ShowThings(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
+            Assert.Equal(
+                "a c",
+                ShowThings(new Thing[] { new("a"), new UnlistedThing("b"), null, new("c"), new UnlistedThing("d") })
+            );
         if (List)
             Assert.True(List.IsAllLoaded);
     }
@@ -131,16 +134,16 @@ public sealed class PooledListTests : ListFixture
         Fixture
             .GetService<UIMessenger>()
             .Subscribe("Picked", _ => Chosen = Fixture.GetService<CacheDataController>().GetData<Thing>("Pick"));
-        string Drawn() =>
+        string GetTabTexts() =>
             string.Join(
                 ' ',
                 Window.GetComponentsInChildren<Label>().Select(tab => tab.IsChosen ? $"[{tab.Text}]" : tab.Text)
             );
         ShowThings(things);
-        Assert.Equal("2 0 [1]", Drawn());
+        Assert.Equal("2 0 [1]", GetTabTexts());
         Window.GetComponentInChildren<Button>().Click();
         UpdateWindow();
-        Assert.Equal("1 0 [2]", Drawn());
+        Assert.Equal("1 0 [2]", GetTabTexts());
     }
 
     [Theory]

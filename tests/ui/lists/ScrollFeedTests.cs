@@ -18,7 +18,7 @@ public sealed class ScrollFeedTests : ListFixture
         );
 
     /// <summary>Creates messages with one to four lines each.</summary>
-    static List<Thing> Messages(int count, int turn = 0) =>
+    static List<Thing> CreateMessages(int count, int turn = 0) =>
         [
             .. Enumerable
                 .Range(0, count)
@@ -27,7 +27,7 @@ public sealed class ScrollFeedTests : ListFixture
 
     GridCarouselDataView List => GetPart<GridCarouselDataView>("list");
 
-    Rect PlaceOf(int index) => List.GetElement(index).Rect.GetBoundsIn(ScrollView.Transform);
+    Rect GetElementRect(int index) => List.GetElement(index).Rect.GetBoundsIn(ScrollView.Transform);
 
     [Theory]
     [InlineData("Message", 0)]
@@ -37,13 +37,13 @@ public sealed class ScrollFeedTests : ListFixture
         OpenFeed(item);
         foreach (int turn in new[] { 0, 2 })
         {
-            ShowThings(Messages(50, turn));
+            ShowThings(CreateMessages(50, turn));
             Assert.Equal(0, ScrollPosition);
-            Assert.Equal(130, PlaceOf(0).Top);
+            Assert.Equal(130, GetElementRect(0).Top);
             for (int i = 0; i < 8; i++)
             {
-                Assert.Equal(Elements[i].GetHeight(360) + more, PlaceOf(i).Height);
-                Assert.Equal(PlaceOf(i).Bottom - 10, PlaceOf(i + 1).Top);
+                Assert.Equal(Elements[i].GetHeight(360) + more, GetElementRect(i).Height);
+                Assert.Equal(GetElementRect(i).Bottom - 10, GetElementRect(i + 1).Top);
             }
         }
     }
@@ -53,11 +53,11 @@ public sealed class ScrollFeedTests : ListFixture
     {
         OpenFeed();
         List.Object.SetActive(false);
-        ShowThings(Messages(5));
+        ShowThings(CreateMessages(5));
         List.Object.SetActive(true);
         Fixture.Step(3);
-        Assert.Equal(Elements[3].GetHeight(360), PlaceOf(3).Height);
-        Assert.Equal(PlaceOf(4).Top + 10, PlaceOf(3).Bottom);
+        Assert.Equal(Elements[3].GetHeight(360), GetElementRect(3).Height);
+        Assert.Equal(GetElementRect(4).Top + 10, GetElementRect(3).Bottom);
     }
 
     [Fact]
@@ -65,12 +65,12 @@ public sealed class ScrollFeedTests : ListFixture
     {
         OpenFeed();
         List.ScrollToEnd();
-        ShowThings(Messages(100), 4);
+        ShowThings(CreateMessages(100), 4);
         Assert.StartsWith("?99 +99 ?98", TakeEvents());
         Assert.True(List.IsDataViewBusy);
         Assert.False(ScrollView.AcceptsInput);
         Fixture.Step(30);
-        Assert.Equal(-130, MathF.Round(PlaceOf(99).Bottom));
+        Assert.Equal(-130, MathF.Round(GetElementRect(99).Bottom));
         Assert.Equal(99, List.GetElementsInViewport().Last);
         Assert.True(ScrollView.AcceptsInput);
         Assert.True(List.IsPinnedToEnd);
@@ -79,7 +79,7 @@ public sealed class ScrollFeedTests : ListFixture
         Assert.True(ScrollView.AcceptsInput);
         List.ScrollToBegin();
         Fixture.Step(30);
-        Assert.Equal(130, MathF.Round(PlaceOf(0).Top));
+        Assert.Equal(130, MathF.Round(GetElementRect(0).Top));
         Assert.True(ScrollView.AcceptsInput);
     }
 
@@ -88,16 +88,16 @@ public sealed class ScrollFeedTests : ListFixture
     {
         OpenFeed();
         List.ScrollToEnd();
-        ShowThings(Messages(100));
+        ShowThings(CreateMessages(100));
         DragFromCenter(new(0, -20), 80);
         Fixture.Step(20);
         ReleasePointer(1);
         int held = List.GetElementsInViewport().First;
-        float top = PlaceOf(held).Top;
+        float top = GetElementRect(held).Top;
         float length = ScrollView.Content.Height;
         DragFromCenter(new(0, -10), 31);
         Assert.NotEqual(length, ScrollView.Content.Height);
-        Assert.Equal(top - 300, PlaceOf(held).Top, 0.1);
+        Assert.Equal(top - 300, GetElementRect(held).Top, 0.1);
     }
 
     [Theory]
@@ -108,8 +108,8 @@ public sealed class ScrollFeedTests : ListFixture
     {
         OpenFeed();
         List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
-        ShowThings(Messages(count));
-        Assert.True(PlaceOf(seen).Overlaps(ScrollView.VisibleRect.Rect));
+        ShowThings(CreateMessages(count));
+        Assert.True(GetElementRect(seen).Overlaps(ScrollView.VisibleRect.Rect));
         Assert.True(ScrollView.AcceptsInput);
     }
 
@@ -119,14 +119,14 @@ public sealed class ScrollFeedTests : ListFixture
     public void Replacing_the_messages_cancels_a_running_scroll(bool isRemembered, int seen)
     {
         OpenFeed();
-        var before = Messages(100);
+        var before = CreateMessages(100);
         ShowThings(before);
         List.ScrollToElement(before[50], 50, false);
         Fixture.Step(2);
         List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
-        ShowThings(Messages(100));
+        ShowThings(CreateMessages(100));
         Fixture.Step(60);
-        Assert.True(PlaceOf(seen).Overlaps(ScrollView.VisibleRect.Rect));
+        Assert.True(GetElementRect(seen).Overlaps(ScrollView.VisibleRect.Rect));
         Assert.True(ScrollView.AcceptsInput);
     }
 
@@ -136,7 +136,7 @@ public sealed class ScrollFeedTests : ListFixture
         OpenFeed();
         ScrollView.Object.Rect.SizeDelta = new(400, 130);
         List.SetScrollCorrectionMethod((_, _) => (true, 0));
-        ShowThings(Messages(2));
+        ShowThings(CreateMessages(2));
         Assert.Equal(0, ScrollPosition);
     }
 }

@@ -93,7 +93,7 @@ public sealed class ScrollGridTests : ListFixture
         Things = CreateThings(2000);
         UpdateWindow(80);
         var scroll = ScrollView;
-        long Allocated(int from, int to)
+        long MeasureAllocation(int from, int to)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             for (int y = from; y < to; y += 90)
@@ -103,8 +103,8 @@ public sealed class ScrollGridTests : ListFixture
             }
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        Allocated(0, 10_000);
-        Assert.Equal(0, Allocated(10_000, 30_000));
+        MeasureAllocation(0, 10_000);
+        Assert.Equal(0, MeasureAllocation(10_000, 30_000));
     }
 
     [Fact]
@@ -146,11 +146,14 @@ public sealed class ScrollGridTests : ListFixture
 
     [Theory]
     [InlineData("items='Thing:Line'")]
-    [InlineData("items='Thing:Line Stray:NoSuchTemplate'")]
+    [InlineData("items='Thing:Line UnlistedThing:NoSuchTemplate'")]
     public void Items_without_a_template_are_skipped(string table)
     {
         OpenGrid(table);
-        Assert.Equal("a c", ShowThings(new Thing[] { new("a"), new Stray("b"), null, new("c"), new Stray("d") }));
+        Assert.Equal(
+            "a c",
+            ShowThings(new Thing[] { new("a"), new UnlistedThing("b"), null, new("c"), new UnlistedThing("d") })
+        );
         Assert.True(List.IsAllLoaded);
         Assert.True(ScrollView.AcceptsInput);
     }

@@ -62,7 +62,7 @@ public sealed class BadgeTests
         }
     }
 
-    static NotificationBadgeController With(ClientServerPair pair, Source source)
+    static NotificationBadgeController CreateController(ClientServerPair pair, Source source)
     {
         var badges = new NotificationBadgeController(
             [source],
@@ -75,7 +75,7 @@ public sealed class BadgeTests
         return badges;
     }
 
-    static void Act(ClientServerPair pair, Action<Turn> act)
+    static void RunTurn(ClientServerPair pair, Action<Turn> act)
     {
         pair.RunTurn(act);
         pair.Step(10);
@@ -100,7 +100,7 @@ public sealed class BadgeTests
     )
     {
         using var pair = new ClientServerPair();
-        var badges = With(pair, new(record));
+        var badges = CreateController(pair, new(record));
         Assert.Equal(isShown, badges.IsBadgeActive(BETTER_ITEM, new Thing(thing)));
         Assert.False(badges.IsBadgeActive(MAIL, new Thing(thing)));
         badges.Unmark(BETTER_ITEM, new Thing(thing));
@@ -112,7 +112,7 @@ public sealed class BadgeTests
     {
         using var pair = new ClientServerPair();
         var source = new Source("A", "A");
-        var badges = With(pair, source);
+        var badges = CreateController(pair, source);
         int changes = 0;
         pair.GetService<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
 
@@ -135,20 +135,20 @@ public sealed class BadgeTests
     {
         using var pair = new ClientServerPair().SignIn().Step(10);
         var badges = pair.GetService<NotificationBadgeController>();
-        INotificationBadge[] Marked() =>
+        INotificationBadge[] GetMarkedItems() =>
             [
                 .. pair.GetService<Player>()
                     .ArtifactsStorage.AllItems.Values.OfType<INotificationBadge>()
                     .Where(item => badges.IsBadgeActive(INVENTORY, item)),
             ];
 
-        badges.Unmark(INVENTORY, Assert.Single(Marked()));
-        Assert.Single(Marked());
+        badges.Unmark(INVENTORY, Assert.Single(GetMarkedItems()));
+        Assert.Single(GetMarkedItems());
         pair.Step(10);
         Assert.False(badges.IsBadgeActive(INVENTORY));
 
         List<InventoryItemDto> gear = null;
-        Act(pair, turn => gear = GiveGear(turn, 2));
+        RunTurn(pair, turn => gear = GiveGear(turn, 2));
         Assert.Equal(
             ServerError.OK,
             pair.SendRequest(
@@ -157,10 +157,10 @@ public sealed class BadgeTests
             ).Error
         );
         pair.Step(10);
-        Assert.Single(Marked());
-        Act(pair, turn => turn.Grant(ItemType.ITEM.Of(gear[0].TemplateId)));
-        Assert.Single(Marked()); // Another copy of an owned item is not new.
-        Act(pair, turn => turn.SpendItem(gear[1].Id));
+        Assert.Single(GetMarkedItems());
+        RunTurn(pair, turn => turn.Grant(ItemType.ITEM.Of(gear[0].TemplateId)));
+        Assert.Single(GetMarkedItems()); // Another copy of an owned item is not new.
+        RunTurn(pair, turn => turn.SpendItem(gear[1].Id));
         Assert.False(badges.IsBadgeActive(INVENTORY));
     }
 
@@ -177,7 +177,7 @@ public sealed class BadgeTests
             game.GoBack();
             Assert.Empty(Screen.FindObjects(StorageMark));
 
-            Act(game.Pair, turn => GiveGear(turn));
+            RunTurn(game.Pair, turn => GiveGear(turn));
             game.ExpectVisible(StorageMark).Tap("Storage").Tap("Weapons");
             game.Tap(
                 SceneObject

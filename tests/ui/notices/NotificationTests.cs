@@ -17,7 +17,7 @@ public sealed class NotificationTests
     static NotificationSpawner Spawner => SceneObject.FindActiveComponents<NotificationSpawner>().Single();
 
     /// <summary>The readable texts, from top to bottom.</summary>
-    static string Shown() =>
+    static string GetShownText() =>
         string.Join(
             '|',
             SceneObject
@@ -27,13 +27,13 @@ public sealed class NotificationTests
                 .Select(widget => widget.Object.GetComponentsInChildren<Label>().Last().Text)
         );
 
-    static string After(Driver game, double seconds)
+    static string GetTextAfter(Driver game, double seconds)
     {
         game.Wait(seconds);
-        return Shown();
+        return GetShownText();
     }
 
-    static InventoryItemDto Gear(Driver game, Rarity rarity) =>
+    static InventoryItemDto CreateGear(Driver game, Rarity rarity) =>
         new()
         {
             Id = "gear",
@@ -42,8 +42,8 @@ public sealed class NotificationTests
             TemplateId = game.GetService<DynamicConfig>().ItemArtifacts.First(gear => gear.Rarity == rarity).ID,
         };
 
-    static CraftNotificationData Note(Driver game, string text) =>
-        game.GetService<CraftNotificationData.Factory>().Create(IncreasedCount, text, Gear(game, Rarity.Common));
+    static CraftNotificationData CreateNotification(Driver game, string text) =>
+        game.GetService<CraftNotificationData.Factory>().Create(IncreasedCount, text, CreateGear(game, Rarity.Common));
 
     [Fact]
     public void Toasts_appear_one_at_a_time_and_equal_texts_are_merged() =>
@@ -53,9 +53,9 @@ public sealed class NotificationTests
             foreach (string text in "early sword sword early sword".Split(' '))
                 notices.ShowNotification(new() { Text = text, IsCanStack = text == "sword" });
             notices.ShowNotification(new QuestCompleteNotificationData { Text = "early", IsCanStack = true });
-            Assert.Equal(["early", "sword (3)"], [After(game, 2), After(game, 1)]);
+            Assert.Equal(["early", "sword (3)"], [GetTextAfter(game, 2), GetTextAfter(game, 1)]);
             notices.ShowNotification(new() { Text = "sword" });
-            Assert.Equal(["sword (4)", ""], [After(game, 1.5), After(game, 0.7)]); // The count adds no time.
+            Assert.Equal(["sword (4)", ""], [GetTextAfter(game, 1.5), GetTextAfter(game, 0.7)]); // The count adds no time.
         });
 
     [Fact]
@@ -65,9 +65,12 @@ public sealed class NotificationTests
             var notices = game.GetService<NotificationController>();
             foreach (string text in (string[])["a", "b", "c"])
                 notices.ShowNotification(new() { Text = text });
-            Assert.Equal("a", After(game, 1));
+            Assert.Equal("a", GetTextAfter(game, 1));
             Spawner.CreateNotification(new() { Text = "now", ShowTime = 1 }, null);
-            Assert.Equal(["now", "b", "c", ""], [After(game, 1), After(game, 1.5), After(game, 2.5), After(game, 2.5)]);
+            Assert.Equal(
+                ["now", "b", "c", ""],
+                [GetTextAfter(game, 1), GetTextAfter(game, 1.5), GetTextAfter(game, 2.5), GetTextAfter(game, 2.5)]
+            );
         });
 
     [Fact]
@@ -77,9 +80,9 @@ public sealed class NotificationTests
             game.GetService<NotificationController>()
                 .ShowNotification(new QuestCompleteNotificationData { Text = "done" });
             game.ShowReward(RewardsType.Simple);
-            Assert.Equal("", Shown());
+            Assert.Equal("", GetShownText());
             game.Tap("Collect");
-            Assert.Equal("done", After(game, 1));
+            Assert.Equal("done", GetTextAfter(game, 1));
         });
 
     [Theory, InlineData(false), InlineData(true)]
@@ -89,7 +92,7 @@ public sealed class NotificationTests
             var notices = game.GetService<NotificationController>();
             notices.ShowNotification(new() { Text = "before" });
             notices.ShowNotification(new() { Text = "next" });
-            Assert.Equal("before", After(game, 0.5));
+            Assert.Equal("before", GetTextAfter(game, 0.5));
             var phrase = new DialogPhraseDTO(
                 "tutor.again",
                 CharacterPositionType.left,
@@ -105,13 +108,16 @@ public sealed class NotificationTests
                 game.GetService<DialogController>().PlayDialogHint(new() { Phrases = [phrase] });
             else
                 game.GetService<DialogController>().PlayDialog(new() { Phrases = [phrase] }, true, null);
-            After(game, 1);
+            GetTextAfter(game, 1);
             notices.ShowNotification(new() { Text = "meanwhile" });
-            notices.ShowSideNotification(Note(game, "note"));
+            notices.ShowSideNotification(CreateNotification(game, "note"));
             notices.ShowWarningNotification(new() { Text = "answer" });
-            Assert.Equal("answer", After(game, 1));
+            Assert.Equal("answer", GetTextAfter(game, 1));
             game.Tap(new System.Numerics.Vector2(640, 640));
-            Assert.Equal(["note|before", "next", "meanwhile"], [After(game, 1), After(game, 2), After(game, 2)]);
+            Assert.Equal(
+                ["note|before", "next", "meanwhile"],
+                [GetTextAfter(game, 1), GetTextAfter(game, 2), GetTextAfter(game, 2)]
+            );
         });
 
     [Theory]
@@ -123,21 +129,24 @@ public sealed class NotificationTests
             var notices = game.GetService<NotificationController>();
             notices.ShowNotification(new() { Text = "a" });
             notices.ShowNotification(new() { Text = "b" });
-            After(game, seconds);
+            GetTextAfter(game, seconds);
             if (victim == "widget")
                 Spawner.GetFromCreated(new()).Object.Destroy();
             else
             {
                 Spawner.Transform.Parent.Object.Destroy();
                 notices.ShowWarningNotification(new() { Text = "warning" });
-                notices.ShowSideNotification(Note(game, "note"));
-                Assert.Equal("", After(game, 5));
+                notices.ShowSideNotification(CreateNotification(game, "note"));
+                Assert.Equal("", GetTextAfter(game, 5));
                 Korvo.Core.Content.ResourceManager.Instance.Instantiate(
                     "Notifications",
                     new(GlobalCanvas.Instance.Transform)
                 );
             }
-            Assert.Equal(victim == "widget" ? ["b"] : ["b", "note", "warning"], After(game, 1).Split('|').Order());
+            Assert.Equal(
+                victim == "widget" ? ["b"] : ["b", "note", "warning"],
+                GetTextAfter(game, 1).Split('|').Order()
+            );
         });
 
     [Fact]
@@ -149,18 +158,18 @@ public sealed class NotificationTests
             foreach (int number in Enumerable.Range(1, 6))
             {
                 Spawner.CreateWarningNotification(new() { Text = $"{number}" }, () => ended.Add(number));
-                After(game, 0.1);
+                GetTextAfter(game, 0.1);
             }
             Assert.Equal([1], ended);
-            After(game, 3);
+            GetTextAfter(game, 3);
             Assert.Equal([1, 2, 3, 4, 5, 6], ended);
             Assert.Equal(5, SceneObject.FindActiveComponents<WarningNotificationWidget>().Count());
 
             notices.ShowWarningNotification(new() { Text = "a", IsCanStack = true });
             notices.ShowWarningNotification(new() { Text = "b" });
             notices.ShowWarningNotification(new() { Text = "dropped", IsCanStack = true });
-            Assert.Equal(["a", "b"], After(game, 1).Split('|').Order());
-            Assert.Equal("", After(game, 1.5));
+            Assert.Equal(["a", "b"], GetTextAfter(game, 1).Split('|').Order());
+            Assert.Equal("", GetTextAfter(game, 1.5));
             Assert.Null(notices.CurrentWarningNotification);
         });
 
@@ -173,11 +182,11 @@ public sealed class NotificationTests
             for (int round = 0; round < 2; round++)
             {
                 foreach (char text in "abcde")
-                    notices.ShowSideNotification(Note(game, $"{text}"));
-                Assert.Equal("a|b|c|d", After(game, 1.5));
-                Assert.Equal("e", After(game, 2.2));
+                    notices.ShowSideNotification(CreateNotification(game, $"{text}"));
+                Assert.Equal("a|b|c|d", GetTextAfter(game, 1.5));
+                Assert.Equal("e", GetTextAfter(game, 2.2));
                 Assert.Empty(Screen.FindFlaws());
-                Assert.Equal("", After(game, 2));
+                Assert.Equal("", GetTextAfter(game, 2));
             }
             Assert.Equal(4, SceneObject.FindActiveComponents<SideNotificationWidget>().Count());
         });
@@ -191,7 +200,7 @@ public sealed class NotificationTests
             foreach (string button in buttons.Split(','))
                 game.TapWithoutWaiting(button);
             game.Wait(1).CheckScreen("Notices 3 sample");
-            Assert.Equal(6, Shown().Split('|').Length);
+            Assert.Equal(6, GetShownText().Split('|').Length);
             game.ExpectVisible("All workbenches are busy (2)").Wait(2).ExpectVisible("Craft 3 rare swords");
             game.Wait(2.5).ExpectVisible("The mayor has an errand");
             game.Tap("Gold")
@@ -215,7 +224,7 @@ public sealed class NotificationTests
         PlaySession.New.Run(game =>
         {
             var notices = game.GetService<NotificationController>();
-            var rare = game.GetService<ItemFactory>().GetItem(Gear(game, Rarity.Rare), null, Rarity.None);
+            var rare = game.GetService<ItemFactory>().GetItem(CreateGear(game, Rarity.Rare), null, Rarity.None);
             var wood = game.GetService<PlayerCurrencies>().GetCurrencyItem("wood");
             var recipe = game.GetService<DynamicConfig>().CraftRecipes[0];
             string[] Pictures() =>
@@ -240,10 +249,11 @@ public sealed class NotificationTests
             notices.ShowWarningNotification(new() { Text = "Not enough gold", IsCanStack = true });
             notices.ShowSideNotification(
                 game.GetService<CraftNotificationData.Factory>()
-                    .Create(IncreasedCount, "Two for one!", Gear(game, Rarity.Rare))
+                    .Create(IncreasedCount, "Two for one!", CreateGear(game, Rarity.Rare))
             );
             notices.ShowSideNotification(
-                game.GetService<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Gear(game, Rarity.Rare))
+                game.GetService<CraftNotificationData.Factory>()
+                    .Create(IncreasedRarity, "", CreateGear(game, Rarity.Rare))
             );
             notices.ShowSideNotification(
                 game.GetService<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, wood)

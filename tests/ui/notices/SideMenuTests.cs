@@ -25,12 +25,12 @@ public sealed class SideMenuTests
             .Single(image => image.Sprite != null && Screen.GetVisibleRect(image.Object).Width > 1)
             .Sprite.Name;
 
-    static List<string> Hear(Driver game, params string[] messages)
+    static List<string> RecordMessages(Driver game, params string[] messages)
     {
-        var heard = new List<string>();
+        var received = new List<string>();
         foreach (string name in messages)
-            game.GetService<UIMessenger>().Subscribe(name, message => heard.Add(message.MessageName));
-        return heard;
+            game.GetService<UIMessenger>().Subscribe(name, message => received.Add(message.MessageName));
+        return received;
     }
 
     [Fact]
@@ -72,17 +72,17 @@ public sealed class SideMenuTests
         InlineData("Show Hide", "OnSideMenuHidden SideMenuWasHidden", false),
         InlineData("Show Hide Show", "OnSideMenuHidden SideMenuWasHidden", true)
     ]
-    public void Reopening_a_closing_menu_reports_each_closing_once(string orders, string told, bool isOpen) =>
+    public void Reopening_a_closing_menu_reports_each_closing_once(string orders, string expected, bool isOpen) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var heard = Hear(game, "OnSideMenuHidden", "SideMenuWasHidden");
+            var received = RecordMessages(game, "OnSideMenuHidden", "SideMenuWasHidden");
             foreach (string order in orders.Split(' '))
             {
                 game.GetService<UIMessenger>().Raise(order + "SideMenu");
                 game.Pair.Step(4);
             }
             game.WaitForIdle();
-            Assert.Equal(told, string.Join(' ', heard));
+            Assert.Equal(expected, string.Join(' ', received));
             Assert.Equal(isOpen, IsMenuOpen);
             Assert.Equal(isOpen, Screen.Texts.Contains("Privacy Policy"));
         });
@@ -91,20 +91,20 @@ public sealed class SideMenuTests
     public void The_cross_closes_the_screen_but_an_arrow_first_closes_its_panel() =>
         PlaySession.New.Run(game =>
         {
-            var heard = Hear(game, "HideSideMenu");
+            var received = RecordMessages(game, "HideSideMenu");
             game.Tap("Forge").GetService<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
             game.WaitForIdle().CheckScreen("Menu 2 arrow").SendUiMessage("show_change_avatar_node").GoBack();
             Assert.Equal("arrow-back", Corner);
             game.Tap(Cross);
             Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
             Assert.Equal("close", Corner);
-            Assert.Single(heard);
+            Assert.Single(received);
             game.GetService<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
             game.WaitForIdle().ExpectVisible("close-dark");
             game.Tap(Cross);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal("menu-lines", Corner);
-            Assert.Single(heard);
+            Assert.Single(received);
         });
 
     [Fact]

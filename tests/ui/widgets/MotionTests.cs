@@ -9,7 +9,7 @@ public sealed class MotionTests : BoundWindowFixture
     void Wait(double seconds) => Fixture.Step((int)Math.Round(seconds * 100), 0.01);
 
     /// <summary>The largest scale of the element during this time.</summary>
-    float Largest(string part, double seconds) =>
+    float GetMaxScale(string part, double seconds) =>
         Enumerable
             .Range(0, (int)(seconds * 100))
             .Max(_ =>
@@ -76,11 +76,14 @@ public sealed class MotionTests : BoundWindowFixture
         OpenWindow(
             "<Object name='button' is='BounceAnimationComponent' innerPause='0.5' bigPause='3' randomInterval='1'/>"
         );
-        Assert.Equal([1.2f, 1, 1.2f], [Largest("button", 1.4), Largest("button", 2.7), Largest("button", 2.7)]);
+        Assert.Equal(
+            [1.2f, 1, 1.2f],
+            [GetMaxScale("button", 1.4), GetMaxScale("button", 2.7), GetMaxScale("button", 2.7)]
+        );
         Window.FindDescendant("button").SetActive(false);
         Wait(5);
         Window.FindDescendant("button").SetActive(true);
-        Assert.Equal(1.2f, Largest("button", 0.35));
+        Assert.Equal(1.2f, GetMaxScale("button", 0.35));
     }
 
     [Fact]
@@ -92,8 +95,8 @@ public sealed class MotionTests : BoundWindowFixture
         );
         for (int run = 0; run < 3; run++)
         {
-            Assert.Equal(1.2f, Largest("bubble", 6.4));
-            Assert.Equal(1, Largest("bubble", 2.3));
+            Assert.Equal(1.2f, GetMaxScale("bubble", 6.4));
+            Assert.Equal(1, GetMaxScale("bubble", 2.3));
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     public object Second;
     public object Third;
 
-    string Active(string parent) =>
+    string GetActiveNames(string parent) =>
         string.Join(' ', GetPart<Transform>(parent).Children.Where(c => c.Object.ActiveSelf).Select(c => c.Name));
 
     void Show(object value, int frames = 6)
@@ -26,7 +26,8 @@ public sealed class SmallViewTests : BoundWindowFixture
         UpdateWindow(frames);
     }
 
-    static string Objects(string names) => string.Concat(names.Split(' ').Select(name => $"<Object name='{name}'/>"));
+    static string CreateObjects(string names) =>
+        string.Concat(names.Split(' ').Select(name => $"<Object name='{name}'/>"));
 
     [Fact]
     public void Free_slots_follow_the_latest_count_and_the_plus_stays_last()
@@ -38,7 +39,7 @@ public sealed class SmallViewTests : BoundWindowFixture
         string After(int count, bool plus, int frames = 6)
         {
             Show(new FreeSlotsData(count, plus), frames);
-            return Active("row");
+            return GetActiveNames("row");
         }
         Assert.Equal(
             ["", "o p", "o o o o p", "o o", "p"],
@@ -61,7 +62,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     {
         OpenWindow(
             $"<Object rect='center 300x300'><CenteredGridLayout name='grid' cellSize='100' align='middle-center' {settings}>"
-                + $"{Objects("a b c d e f g")}</CenteredGridLayout></Object>"
+                + $"{CreateObjects("a b c d e f g")}</CenteredGridLayout></Object>"
         );
         Assert.Equal(
             places,
@@ -140,13 +141,15 @@ public sealed class SmallViewTests : BoundWindowFixture
     [Fact]
     public void The_visible_page_follows_the_selected_tab()
     {
-        string lists = Objects("list a1 a2 b1");
+        string lists = CreateObjects("list a1 a2 b1");
         OpenWindow(
             $"""
             <Object name='shop' is='ShopCarouselGridSelectorWidget' data='@Test.Value' defaultShopScroll='list'>{lists}
               <Set field='categories'><Item category='a' shows='a1 a2'/><Item category='b' shows='b1' isUsingDefaultLayout='yes'/></Set>
             </Object>
-            <Object name='friends' is='FriendCarouselGridSelectorWidget' data='@Test.Value'>{Objects("page none some")}
+            <Object name='friends' is='FriendCarouselGridSelectorWidget' data='@Test.Value'>{CreateObjects(
+                "page none some"
+            )}
               <Set field='categories'><Item category='a' shows='page' empty='none' filled='some'/></Set>
             </Object>
             """
@@ -154,7 +157,7 @@ public sealed class SmallViewTests : BoundWindowFixture
         string After(CategoryItem category)
         {
             Show(category);
-            return $"{Active("shop")}|{Active("friends")}";
+            return $"{GetActiveNames("shop")}|{GetActiveNames("friends")}";
         }
         Assert.Equal("a1 a2|page none", After(new FriendCategory("a", Categories)));
         Assert.Equal(
@@ -244,7 +247,7 @@ public sealed class SmallViewTests : BoundWindowFixture
         float light
     )
     {
-        static BaseMission Mission(string id, MissionState state)
+        static BaseMission CreateMission(string id, MissionState state)
         {
             var mission = new BaseMission(new() { Id = id }, null);
             mission.Update(new AccountMission { Status = state });
@@ -256,7 +259,12 @@ public sealed class SmallViewTests : BoundWindowFixture
             Splines = [new() { Through = "0 0, 1000 0" }, new() { Through = "0 9, 5000 9" }],
             Missions = [new("m_1", default, 0, 0.25f), new("m_2", default, 0, 0.75f)],
         };
-        Second = new[] { Mission("m_2_v3", second), Mission("m_1", first), Mission("elsewhere", MissionState.Active) };
+        Second = new[]
+        {
+            CreateMission("m_2_v3", second),
+            CreateMission("m_1", first),
+            CreateMission("elsewhere", MissionState.Active),
+        };
         Third = settings;
         OpenWindow("<MapWays name='ways' data='@Test.Value' missions='@Test.Second' settings='@Test.Third'/>", Widgets);
         var quads = GetPart<DrawSpline>("ways").Quads;

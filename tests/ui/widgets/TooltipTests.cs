@@ -18,7 +18,7 @@ public sealed class TooltipTests : BoundWindowFixture
     TooltipSpawner Spawner => Window.GetComponentInChildren<TooltipSpawner>();
     TooltipWidget[] Tips => Window.GetComponentsInChildren<TooltipWidget>(false);
 
-    void Point(bool atControl, int frames)
+    void MovePointer(bool atControl, int frames)
     {
         Device.MovePointer(
             atControl ? UiSpace.ToScreen(GetPart<RectTransform>("control").Position) + Vector2.One : default
@@ -60,16 +60,16 @@ public sealed class TooltipTests : BoundWindowFixture
     public void A_tooltip_appears_when_the_pointer_rests_and_hides_when_it_leaves(string hint)
     {
         OpenControl("center 100x100", hint);
-        Point(true, 10);
+        MovePointer(true, 10);
         Assert.Empty(Tips);
         Fixture.Step(16);
         var label = Assert.Single(Tips).Object.GetComponentInChildren<Label>();
         Assert.Equal(Text, label.Text);
         Assert.Null(label.Inherited.Mask);
-        Point(false, 40); // While it is still fading in.
+        MovePointer(false, 40); // While it is still fading in.
         Assert.Empty(Tips);
 
-        Point(true, 50);
+        MovePointer(true, 50);
         Assert.Equal(1, Assert.Single(Tips).GetComponent<CanvasGroup>().Alpha);
         Fixture.SendMessage("TryHideToolTip");
         Fixture.Step(40);
@@ -83,7 +83,7 @@ public sealed class TooltipTests : BoundWindowFixture
     public void Back_closes_a_tooltip_only_if_the_player_opened_it(string control, bool isPressed, bool isClosed)
     {
         OpenControl("center 100x100", control + "<Hint body='@Test.Text'/>");
-        Point(true, 10);
+        MovePointer(true, 10);
         if (isPressed)
         {
             Device.PressPointer();
