@@ -24,14 +24,14 @@ public sealed class StartFailureTests : IDisposable
 
     readonly ClientServerPair _pair = new();
 
-    Driver Hand => new(_pair);
+    Driver GameDriver => new(_pair);
 
     public void Dispose() => _pair.Dispose();
 
     Driver Play(string savedGame)
     {
         SavedGame.Get(savedGame).Load(_pair).StartGame();
-        return Hand.WaitForIdle();
+        return GameDriver.WaitForIdle();
     }
 
     void WaitForText(string text, string picture = null)
@@ -47,7 +47,7 @@ public sealed class StartFailureTests : IDisposable
             )
             .Step(40);
         if (picture != null)
-            Hand.CheckScreen("Trouble " + picture);
+            GameDriver.CheckScreen("Trouble " + picture);
     }
 
     /// <summary>Waits for the town without confirming any message box.</summary>
@@ -118,16 +118,16 @@ public sealed class StartFailureTests : IDisposable
     public void Escape_does_nothing_while_the_client_reconnects()
     {
         _pair.StartGame();
-        Hand.SendUiMessage("show_barracks_screen_node");
+        GameDriver.SendUiMessage("show_barracks_screen_node");
         string before = Screen.CurrentNode;
         _pair.Server.IsDown = true;
         WaitForText(Reconnecting);
-        Hand.GoBack();
+        GameDriver.GoBack();
         Assert.Equal("BarracksScreenNode", before);
         Assert.Equal("ReconnectNode", Screen.CurrentNode);
         _pair.Server.IsDown = false;
         _pair.WaitForReconnect();
-        Hand.GoBack();
+        GameDriver.GoBack();
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
     }
 
@@ -165,7 +165,7 @@ public sealed class StartFailureTests : IDisposable
     [Fact]
     public void Keys_are_ignored_while_the_client_shuts_down()
     {
-        Hand.WaitForIdle().SendUiMessage("show_settingsScreen_node").WaitForIdle();
+        GameDriver.WaitForIdle().SendUiMessage("show_settingsScreen_node").WaitForIdle();
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         Device.PressKey(Key.Escape);
         _pair.Step();
@@ -194,7 +194,7 @@ public sealed class StartFailureTests : IDisposable
         WaitForText("The game server isn't answering", "2 no server");
         _pair.Step(60 * 50).Server.IsDown = false;
         if (isTapped)
-            Hand.TapWithoutWaiting("OK");
+            GameDriver.TapWithoutWaiting("OK");
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
         _pair.WaitUntil(() => isInTown, "the town, without another tap");
@@ -214,10 +214,11 @@ public sealed class StartFailureTests : IDisposable
     public void The_player_returns_to_the_battle_automatically_after_an_outage()
     {
         _pair.StartGame();
-        Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
+        GameDriver.StartBattle("camp_1_1").Pair.Server.IsDown = true;
         WaitForText("The game will continue", "2 lost in a battle");
         _pair.Step(60 * 50).Server.IsDown = false;
-        Hand.WaitUntil(() => Screen.CurrentNode == null, "the restart")
+        GameDriver
+            .WaitUntil(() => Screen.CurrentNode == null, "the restart")
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the return to the battle");
     }
 
@@ -233,7 +234,7 @@ public sealed class StartFailureTests : IDisposable
         WaitForText("The connection to the server was lost.");
         breaking.Dispose();
         _pair.Server.IsDown = false;
-        Hand.TapWithoutWaiting("OK");
+        GameDriver.TapWithoutWaiting("OK");
         var before = Game.GlobalContainer;
         _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart");
         WaitForTown();
@@ -279,7 +280,7 @@ public sealed class StartFailureTests : IDisposable
             _pair.Server.Connections.Single().Close();
             _pair.WaitForReconnect();
             _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the level-up popup again").Step(40);
-            Hand.TapWithoutWaiting("Continue");
+            GameDriver.TapWithoutWaiting("Continue");
         }
         _pair.Step(100);
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
@@ -291,10 +292,10 @@ public sealed class StartFailureTests : IDisposable
         _pair.StartGame();
         _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
         _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the level-up popup");
-        Hand.SendUiMessage(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).GoBack();
+        GameDriver.SendUiMessage(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).GoBack();
         _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the level-up popup again").Step(40);
         Assert.Contains("7", Screen.Texts);
-        Hand.TapWithoutWaiting("Continue");
+        GameDriver.TapWithoutWaiting("Continue");
         _pair.Step(100);
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
     }
@@ -330,7 +331,7 @@ public sealed class StartFailureTests : IDisposable
             _pair.Step(200).Server.IsDown = false;
             _pair.WaitForReconnect();
             _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count} again").Step(40);
-            Hand.GoBack();
+            GameDriver.GoBack();
         }
     }
 
@@ -384,11 +385,11 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         var breaking = StopServerAt(step);
-        Hand.SendUiMessage("TryStartMission@camp_1_1");
+        GameDriver.SendUiMessage("TryStartMission@camp_1_1");
         WaitForText("The connection to the server was lost.");
         breaking.Dispose();
         _pair.Server.IsDown = false;
-        Hand.TapWithoutWaiting("OK");
+        GameDriver.TapWithoutWaiting("OK");
         WaitForTown();
     }
 
@@ -398,15 +399,16 @@ public sealed class StartFailureTests : IDisposable
     {
         const string lost = "The connection to the server was lost.";
         _pair.StartGame();
-        Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
+        GameDriver.StartBattle("camp_1_1").Pair.Server.IsDown = true;
         WaitForText(lost);
         Error.ShowError("error_server");
         _pair.Step(2);
         Assert.DoesNotContain(Screen.Texts, text => text.Contains(lost));
-        Hand.Wait(0.5).TapWithoutWaiting("OK");
+        GameDriver.Wait(0.5).TapWithoutWaiting("OK");
         WaitForText(lost);
         _pair.Server.IsDown = false;
-        Hand.TapWithoutWaiting("OK")
+        GameDriver
+            .TapWithoutWaiting("OK")
             .WaitUntil(() => Screen.CurrentNode == null, "the restart")
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the return to the battle");
     }
@@ -416,7 +418,7 @@ public sealed class StartFailureTests : IDisposable
     public void The_game_is_unchanged_after_ten_minutes_in_the_background()
     {
         _pair.StartGame();
-        Hand.SendUiMessage("show_barracks_screen_node");
+        GameDriver.SendUiMessage("show_barracks_screen_node");
         Device.SetFocused(false);
         _pair.Step().Wait(TimeSpan.FromMinutes(10));
         Device.SetFocused(true);
@@ -464,7 +466,7 @@ public sealed class StartFailureTests : IDisposable
             var tryAgain in new Action[]
             {
                 () => Device.PressKey(Key.Escape),
-                () => Hand.TapWithoutWaiting("Try again"),
+                () => GameDriver.TapWithoutWaiting("Try again"),
             }
         )
         {
@@ -475,7 +477,7 @@ public sealed class StartFailureTests : IDisposable
         }
 
         _pair.Server.Time.Advance(TimeSpan.FromHours(1));
-        Hand.TapWithoutWaiting("Try again");
+        GameDriver.TapWithoutWaiting("Try again");
         WaitForTown();
     }
 
@@ -485,7 +487,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateAvailable;
         _pair.Client.Start();
         WaitForText("There's a new version", "4 update");
-        Hand.TapWithoutWaiting("Later");
+        GameDriver.TapWithoutWaiting("Later");
         WaitForTown();
     }
 
@@ -501,9 +503,9 @@ public sealed class StartFailureTests : IDisposable
         Assert.Empty(SceneObject.FindActiveComponents<LoginScreenView>());
 
         using var browser = new FakeBrowser();
-        Hand.TapWithoutWaiting("Update");
+        GameDriver.TapWithoutWaiting("Update");
         Assert.Equal(200, _pair.Server.Game.HandleRequest(new("GET", new(browser.OpenedUrls.Single()), null)).Status);
-        Hand.TapWithoutWaiting("Quit");
+        GameDriver.TapWithoutWaiting("Quit");
         Assert.True(Device.IsQuitting);
     }
 
@@ -514,7 +516,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Client.Start();
         WaitForText("This version of the game is too old.");
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.Ok;
-        Hand.TapWithoutWaiting("OK");
+        GameDriver.TapWithoutWaiting("OK");
         WaitForTown();
     }
 
@@ -529,7 +531,7 @@ public sealed class StartFailureTests : IDisposable
         if (shown != null)
         {
             WaitForText(shown, "6 refused");
-            Hand.TapWithoutWaiting("OK");
+            GameDriver.TapWithoutWaiting("OK");
         }
         WaitForTown();
         Assert.Equal(2, CountLogLines("Get token from server"));
@@ -548,7 +550,7 @@ public sealed class StartFailureTests : IDisposable
         WaitForText("free space on your disk", "7 full disk");
         Assert.Contains(Screen.Texts, text => text.Contains("Can't download bundles by labels: Config"));
         File.Delete(blocker);
-        Hand.TapWithoutWaiting("OK");
+        GameDriver.TapWithoutWaiting("OK");
         WaitForTown();
     }
 
@@ -560,7 +562,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Client.Start();
         WaitForText("The game server's disk is full", "10 full server");
         _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 100000");
-        Hand.TapWithoutWaiting("OK");
+        GameDriver.TapWithoutWaiting("OK");
         WaitForTown();
     }
 
@@ -575,7 +577,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.RestartClient().Client.Start();
         WaitForText("Oh dear");
         Directory.Delete(settings.LocalCatalogPath + ".new");
-        Hand.TapWithoutWaiting("OK");
+        GameDriver.TapWithoutWaiting("OK");
         WaitForTown();
     }
 
@@ -606,7 +608,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.ExpectsFaults = true;
         _pair.Step().RestartClient().Client.Start();
         WaitForText("It will be downloaded again", "8 damaged");
-        Hand.TapWithoutWaiting("OK");
+        GameDriver.TapWithoutWaiting("OK");
         WaitForTown();
     }
 
@@ -622,7 +624,7 @@ public sealed class StartFailureTests : IDisposable
                     ContentSystem.Provider.CleanCache(all: true);
             });
         WaitForText("Download the rest of the game now?", "9 more content");
-        Hand.TapWithoutWaiting("Download");
+        GameDriver.TapWithoutWaiting("Download");
         WaitForTown();
     }
 }

@@ -18,10 +18,10 @@ using static Korvo.Workshop.PlacementActions;
 [Collection(nameof(SingleClientCollection))]
 public sealed class PlacingTests
 {
-    static readonly GridPosition Front = new(2, 3);
-    static readonly GridPosition Back = new(0, 4);
-    static readonly GridPosition Side = new(1, 6);
-    static readonly GridPosition Beyond = new(5, 7);
+    static readonly GridPosition FrontCell = new(2, 3);
+    static readonly GridPosition BackCell = new(0, 4);
+    static readonly GridPosition SideCell = new(1, 6);
+    static readonly GridPosition RefusedCell = new(5, 7);
 
     static void RunBeforeRound(
         Action<Driver> test,
@@ -77,40 +77,40 @@ public sealed class PlacingTests
                 var c = UnplacedHeroes[2];
                 game.CheckScreen("Placing 1 empty")
                     .PickUpHero(a)
-                    .DragPointerTo(() => GetScreenPoint(Front))
+                    .DragPointerTo(() => GetScreenPoint(FrontCell))
                     .Wait(1)
                     .CheckScreen("Placing 2 held");
                 Assert.True(
                     GetLine("walk").Points.Count > 2 || GetLine("shot").Points.Count > 0,
                     "Neither the hero's path nor the line of the shot is shown."
                 );
-                game.ReleasePointer().PlaceHero(b, Back);
-                AssertField((a, Front), (b, Back));
+                game.ReleasePointer().PlaceHero(b, BackCell);
+                AssertField((a, FrontCell), (b, BackCell));
                 Assert.Empty(GetLine("walk").Points);
                 Assert.Empty(GetLine("shot").Points);
 
-                game.PlaceHero(a, Side);
-                AssertField((a, Side), (b, Back));
-                game.PlaceHero(a, Beyond);
-                Assert.Equal(PlacementActions.Grid.GetCellWorldPosition(Side), a.Transform.Position);
-                AssertField((a, Side), (b, Back));
+                game.PlaceHero(a, SideCell);
+                AssertField((a, SideCell), (b, BackCell));
+                game.PlaceHero(a, RefusedCell);
+                Assert.Equal(PlacementActions.Grid.GetCellWorldPosition(SideCell), a.Transform.Position);
+                AssertField((a, SideCell), (b, BackCell));
 
                 game.PickUpHero(a)
-                    .DragPointerTo(() => GetScreenPoint(Back))
+                    .DragPointerTo(() => GetScreenPoint(BackCell))
                     .Wait(0.5)
                     .CheckScreen("Placing 3 swap")
                     .ReleasePointer();
-                AssertField((a, Back), (b, Side));
+                AssertField((a, BackCell), (b, SideCell));
 
-                game.PlaceHero(c, Back).WaitForIdle();
-                AssertField((c, Back), (b, Side));
+                game.PlaceHero(c, BackCell).WaitForIdle();
+                AssertField((c, BackCell), (b, SideCell));
 
                 game.PickUpHero(b).DragPointerTo(() => Driver.GetScreenPoint("strip")).ReleasePointer().WaitForIdle();
-                AssertField((c, Back));
-                game.PlaceHero(a, Beyond).WaitForIdle();
-                AssertField((c, Back));
+                AssertField((c, BackCell));
+                game.PlaceHero(a, RefusedCell).WaitForIdle();
+                AssertField((c, BackCell));
                 game.PlaceHero(b, new(-1, 2));
-                AssertField((c, Back), (b, new(0, 2)));
+                AssertField((c, BackCell), (b, new(0, 2)));
             },
             isDrawn: true
         );
@@ -138,14 +138,14 @@ public sealed class PlacingTests
             game.Tap(GetCard(a)).Tap(GetCard(a)).WaitForIdle();
             AssertField();
 
-            game.Tap(GetCard(a)).Tap(GetCard(b)).DragPointerTo(() => GetScreenPoint(Front));
+            game.Tap(GetCard(a)).Tap(GetCard(b)).DragPointerTo(() => GetScreenPoint(FrontCell));
             Assert.Equal(b, Ghosts.CurrentGhost);
-            Assert.Equal(Front, GetCell(b));
-            game.Tap(GetScreenPoint(Front));
-            AssertField((b, Front));
+            Assert.Equal(FrontCell, GetCell(b));
+            game.Tap(GetScreenPoint(FrontCell));
+            AssertField((b, FrontCell));
 
             game.Tap(Camera.Main.WorldToScreen(b.Transform.Position + new Vector3(0, 1.7f, 0)).AsVector2());
-            AssertField((b, Front));
+            AssertField((b, FrontCell));
         });
 
     [Fact]
@@ -153,12 +153,12 @@ public sealed class PlacingTests
         RunBeforeRound(game =>
         {
             var hero = UnplacedHeroes[0];
-            game.PlaceHero(hero, Front);
+            game.PlaceHero(hero, FrontCell);
             var card = Driver.GetScreenPoint(
                 GetCard(UnplacedHeroes.First(other => Screen.FindClickPoint(GetCard(other)) is { X: > 500 and < 800 }))
             );
-            game.Drag(card, card - new Vector2(150, 0)).PlaceHero(hero, Side);
-            AssertField((hero, Side));
+            game.Drag(card, card - new Vector2(150, 0)).PlaceHero(hero, SideCell);
+            AssertField((hero, SideCell));
         });
 
     [Fact]
@@ -170,14 +170,14 @@ public sealed class PlacingTests
             foreach (int frames in new[] { 1, 4, 40 })
             {
                 game.PickUpHero(hero);
-                var (from, to) = (Device.Pointer, GetScreenPoint(Front));
+                var (from, to) = (Device.Pointer, GetScreenPoint(FrontCell));
                 for (int i = 1; i <= frames; i++)
                 {
                     Device.MovePointer(Vector2.Lerp(from, to, (float)i / frames));
                     game.Pair.Step();
                 }
                 game.ReleasePointer();
-                AssertField((hero, Front));
+                AssertField((hero, FrontCell));
                 Assert.Equal(lies, GetCard(hero).Transform.Position.X);
                 game.PickUpHero(hero)
                     .DragPointerTo(() => Driver.GetScreenPoint("strip"))
@@ -192,13 +192,13 @@ public sealed class PlacingTests
         {
             var placed = UnplacedHeroes[0];
             var other = UnplacedHeroes[1];
-            game.PlaceHero(placed, Front);
+            game.PlaceHero(placed, FrontCell);
             foreach (var hero in new[] { placed, other })
             {
-                game.PickUpHero(hero).DragPointerTo(() => GetScreenPoint(Side)).GoBack();
+                game.PickUpHero(hero).DragPointerTo(() => GetScreenPoint(SideCell)).GoBack();
                 Assert.Equal(BattleActions.GiveUpPopup, Screen.CurrentNode);
                 game.ReleasePointer().GoBack();
-                AssertField((placed, Front));
+                AssertField((placed, FrontCell));
             }
         });
 
@@ -297,13 +297,13 @@ public sealed class PlacingTests
             game =>
             {
                 var hero = UnplacedHeroes[0];
-                game.PlaceHero(hero, Front).PlaceHeroes().StartRound();
+                game.PlaceHero(hero, FrontCell).PlaceHeroes().StartRound();
                 game.WaitForRoundEnd().WaitForPlacement().Wait(2).CheckScreen("Placing 6 second round");
                 var others = Ghosts
                     .Ghosts.Where(ghost => ghost.IsGhostOnField && ghost != hero)
                     .Select(ghost => (ghost, GetCell(ghost)))
                     .ToArray();
-                AssertField([(hero, Front), .. others]);
+                AssertField([(hero, FrontCell), .. others]);
                 Assert.Equal(1, Battle.ArmyForceCalculators.EnemyArmyForceCalculator.ArmyForcePercent.Value);
                 var free = Ghosts.GetFreeCell();
                 game.PlaceHero(hero, free);
@@ -463,15 +463,15 @@ public sealed class PlacingTests
         {
             // Adds start cells in the client only, so that the server refuses them.
             var map = GetService<BattleMapSettings>();
-            map.BattleMapGrid[Beyond.X][Beyond.Y] = CellType.FriendlySpawn;
+            map.BattleMapGrid[RefusedCell.X][RefusedCell.Y] = CellType.FriendlySpawn;
             map.BattleMapGrid[0][0] = CellType.FriendlySpawn;
             PlacementActions.Grid.UpdateGrid(PlacementActions.Grid.GetCellWorldPosition(new GridPosition(0, 0)), map);
-            game.PlaceHero(UnplacedHeroes[0], Front).WaitForIdle();
+            game.PlaceHero(UnplacedHeroes[0], FrontCell).WaitForIdle();
             AssertField();
 
             map.BattleMapGrid[0][0] = CellType.Empty;
             PlacementActions.Grid.UpdateGrid(PlacementActions.Grid.GetCellWorldPosition(new GridPosition(0, 0)), map);
-            game.PlaceHero(UnplacedHeroes[0], Beyond).WaitForIdle();
+            game.PlaceHero(UnplacedHeroes[0], RefusedCell).WaitForIdle();
             AssertField();
         });
 
@@ -482,23 +482,23 @@ public sealed class PlacingTests
             var arena = GetService<GridVisualManager>().CurrentGrid.Value;
             var hero = UnplacedHeroes[0];
             Ghosts.SetTutorialActiveHero(hero.PlayerUnit.UnitTemlate);
-            Ghosts.SetActiveCells([new(Front.X, Front.Y)]);
+            Ghosts.SetActiveCells([new(FrontCell.X, FrontCell.Y)]);
             Ghosts.SetDisableUnitRemove(true);
-            arena.SetTutorialCells([new(Front.X, Front.Y)]);
+            arena.SetTutorialCells([new(FrontCell.X, FrontCell.Y)]);
             Assert.Equal(
-                [Front],
+                [FrontCell],
                 arena
                     .CurrentGrid.Where(cell => cell is CellControllerBattle { IsObstacle: false, ShownColor: not null })
                     .Select(cell => cell.Cell)
             );
 
-            game.PlaceHero(UnplacedHeroes[1], Front).PlaceHero(hero, Back).WaitForIdle();
+            game.PlaceHero(UnplacedHeroes[1], FrontCell).PlaceHero(hero, BackCell).WaitForIdle();
             AssertField();
-            game.PlaceHero(hero, Front)
+            game.PlaceHero(hero, FrontCell)
                 .PickUpHero(hero)
                 .DragPointerTo(() => Driver.GetScreenPoint("strip"))
                 .ReleasePointer();
-            AssertField((hero, Front));
+            AssertField((hero, FrontCell));
         });
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class RecipeBookTests : CraftFixture
 {
     string Tabs => string.Join(' ', Storage.FilteredCraftTabs.Select(tab => tab.BuildingId.Replace("house_", "")));
 
-    IEnumerable<string> Listed => Storage.SelectedCraftData.GroupedItems.Select(item => item.ItemId);
+    IEnumerable<string> ListedRecipes => Storage.SelectedCraftData.GroupedItems.Select(item => item.ItemId);
 
     [Fact]
     public void A_new_building_adds_a_tab_which_alone_lists_its_locked_recipes() =>
@@ -20,17 +20,17 @@ public sealed class RecipeBookTests : CraftFixture
         {
             Assert.Equal("none forge sawmill mine farm", Tabs);
             ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.RECIPE.Of("make_bow_2")));
-            Assert.DoesNotContain("make_bow_1", Listed);
+            Assert.DoesNotContain("make_bow_1", ListedRecipes);
             ChangeOnServer(turn => turn.Grant(ItemType.BUILD.Of("house_workshop")));
             Assert.Equal("none forge workshop sawmill mine farm", Tabs);
             Assert.Equal(
                 "make_sword_1 make_mace_1 make_knife_1 make_shield_1 make_bow_1 make_plank make_ingot make_leather make_cloth",
-                string.Join(' ', Listed)
+                string.Join(' ', ListedRecipes)
             );
 
             Assert.True(Storage.SelectTargetRecipe("make_bow_2"));
             Storage.SelectedBuildingType = "house_workshop";
-            Assert.Equal(["make_bow_2", "make_bow_1"], Listed);
+            Assert.Equal(["make_bow_2", "make_bow_1"], ListedRecipes);
             Assert.IsType<BuildingRequirementItem>(Storage.GetRecipeData("make_bow_2").MainRequirementItem);
         });
 
@@ -46,7 +46,7 @@ public sealed class RecipeBookTests : CraftFixture
                 );
             Storage.SetFavouriteMode(true);
             ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
-            Assert.Equal(["make_mace_1"], Listed);
+            Assert.Equal(["make_mace_1"], ListedRecipes);
         });
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class RecipeBookTests : CraftFixture
             Storage.SetMergeMode(true);
             Assert.Equal("none forge", Tabs);
             Assert.Equal("none", Storage.SelectedBuildingType);
-            Assert.Equal(["merge_wpn_axe_warrior_01_rare"], Listed);
+            Assert.Equal(["merge_wpn_axe_warrior_01_rare"], ListedRecipes);
 
             Storage.SelectedBuildingType = "house_forge";
             Storage.SetMergeMode(false);

@@ -135,9 +135,9 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal($"The game's content is damaged ({_folder}). Please reinstall the game.", message.Split('\n')[^1]);
     }
 
-    static (int Code, string Said) Run(params string[] arguments) => Run(arguments, null);
+    static (int Code, string Message) Run(params string[] arguments) => Run(arguments, null);
 
-    static (int Code, string Said) Run(string[] arguments, (string Name, string Value)? variable)
+    static (int Code, string Message) Run(string[] arguments, (string Name, string Value)? variable)
     {
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "korvo"), arguments)
         {

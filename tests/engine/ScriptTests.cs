@@ -12,11 +12,11 @@ public sealed class ScriptTests : IDisposable
         ["Upper"] = typeof(Upper),
         ["If"] = typeof(If),
     };
-    static readonly List<string> Said = [];
+    static readonly List<string> Output = [];
 
     readonly GameFixture _fixture = new();
 
-    public ScriptTests() => Said.Clear();
+    public ScriptTests() => Output.Clear();
 
     public void Dispose() => _fixture.Dispose();
 
@@ -32,7 +32,7 @@ public sealed class ScriptTests : IDisposable
     public void A_script_runs_its_steps_branches_and_jumps(string text, string expected, params string[] problems)
     {
         Run(text, problems);
-        Assert.Equal(expected, string.Join(" ", Said));
+        Assert.Equal(expected, string.Join(" ", Output));
         Assert.Empty(_fixture.Faults);
     }
 
@@ -52,18 +52,18 @@ public sealed class ScriptTests : IDisposable
             @heard.ToUpperInvariant()
             """
         );
-        Assert.Equal(["first"], Said);
+        Assert.Equal(["first"], Output);
 
         Await.Heard = "bell";
         _fixture.Step(2); // The bell rings in every frame.
         Await.Heard = "horn";
         _fixture.Step(3);
-        Assert.Equal(["first", "ding", "ding", "horn", "q1"], Said);
+        Assert.Equal(["first", "ding", "ding", "horn", "q1"], Output);
 
         runner.Object.Destroy();
         Await.Heard = "bell";
         _fixture.Step(2);
-        Assert.Equal(["first", "ding", "ding", "horn", "q1", "over", "over"], Said);
+        Assert.Equal(["first", "ding", "ding", "horn", "q1", "over", "over"], Output);
         Assert.Empty(_fixture.Faults);
     }
 
@@ -136,7 +136,7 @@ public sealed class ScriptTests : IDisposable
                 "enter",
                 flow =>
                 {
-                    Said.Add(string.Concat(Enumerable.Repeat(flow.GetValue(text), flow.GetValue(more))));
+                    Output.Add(string.Concat(Enumerable.Repeat(flow.GetValue(text), flow.GetValue(more))));
                     return exit;
                 }
             );
@@ -174,6 +174,6 @@ public sealed class ScriptTests : IDisposable
             yield return _exit;
         }
 
-        protected override void Uninstantiate() => Said.Add("over");
+        protected override void Uninstantiate() => Output.Add("over");
     }
 }

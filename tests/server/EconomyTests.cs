@@ -135,7 +135,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     static string Describe(IEnumerable<InventoryItemDto> records) =>
         string.Join(' ', records.Select(record => $"{record.TemplateId}:{record.Count}"));
 
-    string Owned => RunTurn(Ada, turn => Describe(turn.Account.Inventory));
+    string InventoryText => RunTurn(Ada, turn => Describe(turn.Account.Inventory));
 
     [Theory]
     [InlineData(ITEM, "sword2", "sword2:1 sword2:1 sword2:1", "sword2:1")]
@@ -153,9 +153,9 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void Every_item_type_can_be_granted_and_paid(ItemType kind, string id, string three, string one)
     {
         var changes = RunTurn(Ada, turn => turn.Grant(kind.Of(id, 2), kind.Of(id)));
-        Assert.Equal(three, Owned);
+        Assert.Equal(three, InventoryText);
         changes.AddRange(RunTurn(Ada, turn => turn.Pay(kind.Of(id, 2))));
-        Assert.Equal(one, Owned);
+        Assert.Equal(one, InventoryText);
 
         // For each item, the changes add up to the state that the client has received.
         Ada.TakeEventNames();
@@ -167,7 +167,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).Inventory.Select(item => (item.Id, item.Count))
         );
         RunTurn(Ada, turn => turn.Pay(kind.Of(id)));
-        Assert.Equal(kind.IsPiece ? "" : $"{id}:0", Owned);
+        Assert.Equal(kind.IsPiece ? "" : $"{id}:0", InventoryText);
     }
 
     [Fact]
@@ -326,7 +326,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal("error_bad_request", SendRequest(Ada, buy_in_game_item, "-1"));
         // Four times this number overflows to 0.
         Assert.Equal("error_bad_request", SendRequest(Ada, buy_in_game_item, $"{1L << 62}"));
-        Assert.Equal("soft:10 wood:10", Owned);
+        Assert.Equal("soft:10 wood:10", InventoryText);
     }
 
     [Fact]
@@ -389,7 +389,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             ["make_axe", "make_bow"],
             got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order()
         );
-        Assert.Matches("^soft:(3|4|5|6). sword2:1 sword2:1 sword2:1$", Owned);
+        Assert.Matches("^soft:(3|4|5|6). sword2:1 sword2:1 sword2:1$", InventoryText);
     }
 
     [Fact]
@@ -399,7 +399,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Ada.TakeEventNames();
         var chest = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.GetLastPush(reward)).RewardContainer);
         Assert.Equal(2, Assert.Single(chest.Reward).Count);
-        Assert.Equal("catalyst:1 catalyst:1", Owned);
+        Assert.Equal("catalyst:1 catalyst:1", InventoryText);
     }
 
     [Theory]
@@ -421,7 +421,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(level, info.Level);
         Assert.Equal(shown, info.Exp);
         Assert.Equal(until, info.ExpMax);
-        Assert.Equal(gifts, Owned);
+        Assert.Equal(gifts, InventoryText);
         Assert.Equal(level >= 3, RunTurn(Ada, turn => turn.Account.KnowsRecipe("make_axe")));
     }
 
@@ -520,6 +520,6 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 3)));
         Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
         Assert.Equal("royal", SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).AccountInfo.Avatar);
-        Assert.Equal("soft:0", Owned);
+        Assert.Equal("soft:0", InventoryText);
     }
 }

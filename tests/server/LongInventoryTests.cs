@@ -9,13 +9,13 @@ using Korvo.Protocol;
 public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
 {
     /// <summary>The inventory as the player's next turn would see it.</summary>
-    string Owned => RunTurn(Ada, turn => Json.Write(turn.Account.Inventory));
+    string InventoryJson => RunTurn(Ada, turn => Json.Write(turn.Account.Inventory));
 
     [Theory, InlineData(1), InlineData(2)]
     public void Inventory_changes_survive_a_reload_and_refused_ones_are_rolled_back(int seed)
     {
         var random = new Random(seed);
-        string kept = Owned;
+        string kept = InventoryJson;
         int mostRows = 0;
         for (int i = 0; i < 80; i++)
         {
@@ -38,12 +38,12 @@ public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
                 kept = now;
             if (random.Next(3) == 0)
                 ReadAnew();
-            Assert.Equal(kept, Owned);
+            Assert.Equal(kept, InventoryJson);
             mostRows = Math.Max(mostRows, GetRowIds(Ada).Count);
         }
         Assert.True(mostRows > 5);
         RestartServer();
-        Assert.Equal(kept, Owned);
+        Assert.Equal(kept, InventoryJson);
     }
 
     static void ChangeRandomly(Turn turn, Random random)
@@ -82,7 +82,7 @@ public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
                 turn.GrantBeyondLimits(ItemType.ITEM.Of(turn.Config.ItemArtifacts[0].ID, 3000));
             }
         );
-        string owned = Owned;
+        string owned = InventoryJson;
         string others = RunTurn(Bob, turn => Json.Write(turn.Account.Inventory));
         Server.Store.Execute("DELETE FROM documents WHERE account = ?1 AND name LIKE 'Inventory.%'", Ada.Player.ID);
         Server.Store.Execute(
@@ -92,16 +92,16 @@ public sealed class LongInventoryTests() : ServerFixture(BuiltContent.Game)
         );
         Server.Store.Commit();
         ReadAnew();
-        Assert.Equal(owned, Owned);
+        Assert.Equal(owned, InventoryJson);
         Assert.Single(GetRowIds(Ada));
 
         Lock(2000);
-        string changed = Owned;
+        string changed = InventoryJson;
         Assert.NotEqual(owned, changed);
         var rows = GetRowIds(Ada);
         Assert.True(rows.Count > 10);
         ReadAnew();
-        Assert.Equal(changed, Owned);
+        Assert.Equal(changed, InventoryJson);
 
         Lock(1000);
         Assert.Single(GetRowIds(Ada).Except(rows));

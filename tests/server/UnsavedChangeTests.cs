@@ -14,7 +14,7 @@ public sealed class UnsavedChangeTests
     static readonly Assembly Server = typeof(GameServer).Assembly;
 
     /// <summary>The documents and shared records, and all types that they contain.</summary>
-    static readonly HashSet<Type> Stored = GetReachableTypes(
+    static readonly HashSet<Type> StoredTypes = GetReachableTypes(
         typeof(Account)
             .GetProperties(Any | BindingFlags.Instance)
             .Select(document => document.PropertyType)
@@ -37,7 +37,7 @@ public sealed class UnsavedChangeTests
     [Fact]
     public void Every_member_of_a_stored_record_is_saved() =>
         Assert.Empty(
-            from type in Stored
+            from type in StoredTypes
             where type.Assembly == Server
             from field in type.GetFields(BindingFlags.NonPublic | BindingFlags.Instance)
             where
@@ -48,7 +48,7 @@ public sealed class UnsavedChangeTests
 
     static IEnumerable<Type> GetReferencedRecords(params Type[] holders) =>
         GetReachableTypes(holders, type => type.Assembly == Server && type != typeof(GameContent))
-            .Where(type => type == typeof(Transaction) || IsOurRecord(type) && Stored.Contains(type));
+            .Where(type => type == typeof(Transaction) || IsOurRecord(type) && StoredTypes.Contains(type));
 
     static bool IsOurRecord(Type type) => type.IsClass && !type.IsArray && type.Namespace?.StartsWith("Korvo") == true;
 

@@ -30,12 +30,13 @@ public sealed class CurrencyBarTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    string Shown => string.Join(" ", _pair.GetService<PlayerCurrencies>().DynamicCurrencyList.Select(c => c.ItemId));
+    string ShownCurrencies =>
+        string.Join(" ", _pair.GetService<PlayerCurrencies>().DynamicCurrencyList.Select(c => c.ItemId));
 
     string EnterNode(string node)
     {
         Channel.Send(new EnterNodeMessage(true, null, (KorvoUIScreenNode)_graph.Find(node)));
-        return Shown;
+        return ShownCurrencies;
     }
 
     [Fact]
@@ -51,14 +52,14 @@ public sealed class CurrencyBarTests : IDisposable
 
         Assert.Equal("soft hard", EnterNode("Town"));
         campaigns.SetCurrentCampaign(1);
-        Assert.Equal("soft hard", Shown);
+        Assert.Equal("soft hard", ShownCurrencies);
         Assert.Equal("herb ore food soft", EnterNode("Map"));
         campaigns.SetCurrentCampaign(3);
-        Assert.Equal("food soft", Shown);
+        Assert.Equal("food soft", ShownCurrencies);
         Assert.Equal("food soft", EnterNode("Elsewhere"));
 
         _pair.GetService<GameMessenger>().RaiseEvent(new SetAdditionalCurrenciesSignal(["food", "wood"]));
-        Assert.Equal("wood food soft", Shown);
+        Assert.Equal("wood food soft", ShownCurrencies);
         Assert.Equal(4, updates);
 
         _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;

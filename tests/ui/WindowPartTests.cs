@@ -104,26 +104,26 @@ public sealed class WindowPartTests : IDisposable
                 },
                 true
             );
-        string Shown()
+        string GetShownOrders()
         {
             _fixture.Step(2);
             return string.Join(' ', shown);
         }
 
         Channel.Send(new EnterNodeMessage(false, null, town));
-        Assert.Equal("", Shown()); // There is no side menu yet.
+        Assert.Equal("", GetShownOrders()); // There is no side menu yet.
         _fixture.GetService<UIMessenger>().RaiseEvent(new SideMenuCreatedSignal("SideMenuCreated", menu), false);
-        Assert.Equal("-100", Shown());
+        Assert.Equal("-100", GetShownOrders());
         running.Free();
         Channel.Send(new EnterNodeMessage(true, null, town));
-        Assert.Equal("-100", Shown());
+        Assert.Equal("-100", GetShownOrders());
         Channel.Send(new EnterNodeMessage(false, null, town));
-        Assert.Equal("-100 30", Shown());
+        Assert.Equal("-100 30", GetShownOrders());
         menu.Open(true);
         _fixture.SendMessage("WaiterPopupScreenClosed");
-        Assert.Equal("-100 30", Shown());
+        Assert.Equal("-100 30", GetShownOrders());
         menu.Open(false);
-        Assert.Equal("-100 30 500", Shown());
+        Assert.Equal("-100 30 500", GetShownOrders());
 
         // An element that stays in the queue runs again each time, even if it has reported before that it is finished.
         running.Free();
@@ -137,9 +137,9 @@ public sealed class WindowPartTests : IDisposable
             },
             false
         );
-        Assert.Equal("-100 30 500 1 1", Shown());
+        Assert.Equal("-100 30 500 1 1", GetShownOrders());
         queue.RemoveWaiter("again");
-        Assert.Equal("-100 30 500 1 1", Shown());
+        Assert.Equal("-100 30 500 1 1", GetShownOrders());
         Assert.True(queue.IsMainScreenFree);
     }
 

@@ -39,7 +39,7 @@ public sealed class ListTests : BoundWindowFixture
         [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => new Thing(name))];
 
     PrefabsDataView List => GetPart<PrefabsDataView>("list");
-    string Shown =>
+    string ShownElements =>
         string.Join(
             ' ',
             List.Transform.Children.Where(c => c.Object.ActiveSelf).Select(c => c.Object.GetComponent<Label>().Text)
@@ -49,7 +49,7 @@ public sealed class ListTests : BoundWindowFixture
     {
         Things = things;
         UpdateWindow(8);
-        return Shown;
+        return ShownElements;
     }
 
     [Fact]

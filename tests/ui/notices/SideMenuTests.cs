@@ -19,7 +19,7 @@ public sealed class SideMenuTests
     static bool IsMenuOpen => View.Find("SideMenuView").GetComponent<SideMenuView>().IsMenuOpen;
 
     /// <summary>The name of the picture on the button in the corner.</summary>
-    static string Corner =>
+    static string CornerIcon =>
         View.Find("CrossView")
             .Object.GetComponentsInChildren<Image>(includeInactive: false)
             .Single(image => image.Sprite != null && Screen.GetVisibleRect(image.Object).Width > 1)
@@ -43,7 +43,7 @@ public sealed class SideMenuTests
                 .ExpectVisible($"v.{version}(1) - {game.GetService<Player>().ID}");
             game.Tap("Portrait").GoBack();
             Assert.True(IsMenuOpen);
-            Assert.Equal("close", Corner);
+            Assert.Equal("close", CornerIcon);
             game.GoBack();
 
             Action[] waysOut =
@@ -59,7 +59,7 @@ public sealed class SideMenuTests
                 Assert.False(game.GetService<MainScreenWaiter>().IsMainScreenFree);
                 leave();
                 Assert.False(IsMenuOpen);
-                Assert.Equal("menu-lines", Corner);
+                Assert.Equal("menu-lines", CornerIcon);
                 Assert.Equal(Driver.TownNode, Screen.CurrentNode);
                 Assert.False(DialogWindow.IsAnyShowed);
                 Assert.True(game.GetService<MainScreenWaiter>().IsMainScreenFree);
@@ -94,16 +94,16 @@ public sealed class SideMenuTests
             var received = RecordMessages(game, "HideSideMenu");
             game.Tap("Forge").GetService<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
             game.WaitForIdle().CheckScreen("Menu 2 arrow").SendUiMessage("show_change_avatar_node").GoBack();
-            Assert.Equal("arrow-back", Corner);
+            Assert.Equal("arrow-back", CornerIcon);
             game.Tap(Cross);
             Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
-            Assert.Equal("close", Corner);
+            Assert.Equal("close", CornerIcon);
             Assert.Single(received);
             game.GetService<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
             game.WaitForIdle().ExpectVisible("close-dark");
             game.Tap(Cross);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
-            Assert.Equal("menu-lines", Corner);
+            Assert.Equal("menu-lines", CornerIcon);
             Assert.Single(received);
         });
 
