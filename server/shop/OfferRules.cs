@@ -155,7 +155,7 @@ static class OfferRules
             return prices.DefaultIfEmpty().Min();
         }
 
-        /// <summary>The number of packs to pay for. It can be a fraction, but is at least 1.</summary>
+        // The number of packs to pay for. It can be a fraction, but is at least 1.
         static float CountPacks(float count, long size) => MathF.Max(count / size, 1);
     }
 

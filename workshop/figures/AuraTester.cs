@@ -8,24 +8,24 @@ using Korvo.Engine;
 /// <summary>Gives every unit an aura when a fight begins, and adds one on the ground. Their ids are numbers.</summary>
 public sealed class AuraTester(BattleMessenger battleMessenger, UnitsInBattle units) : IInitializable
 {
-    int _lastAuraNumber;
+    int _numberToAdd;
 
     public void Initialize() =>
         battleMessenger.Subscribe<BattleStatusSignal>(signal =>
         {
             if (signal.BattleStatus == BattleStatus.Update)
-                AddAuras();
+                AuraForAll();
         });
 
-    public void AddAuras()
+    public void AuraForAll()
     {
         foreach (var unit in units.Units.Values)
             battleMessenger.RaiseEvent(
-                new UnitAuraStartSignal(new() { Id = $"{++_lastAuraNumber}", TargetUid = unit.Uid })
+                new UnitAuraStartSignal(new() { Id = $"{++_numberToAdd}", TargetUid = unit.Uid })
             );
         battleMessenger.RaiseEvent(
             new WorldAuraStartSignal(
-                new() { AuraBattleId = $"{++_lastAuraNumber}", Position = units.Units.Values.First().Position }
+                new() { AuraBattleId = $"{++_numberToAdd}", Position = units.Units.Values.First().Position }
             )
         );
     }
