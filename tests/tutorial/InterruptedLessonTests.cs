@@ -193,7 +193,8 @@ public sealed class InterruptedLessonTests
     public void An_open_list_does_not_hide_the_tutorial_hint_after_a_dialogue()
     {
         using var pair = TutorialLessons.StartAtLesson("tutor_research");
-        var game = new Driver(pair.StartGame()).Resize(1024, 768).Tap("opener");
+        var game = new Driver(pair.StartGame()).Resize(1024, 768).TapWithoutWaiting("opener");
+        Assert.True(SceneObject.FindActiveComponents<ResourcesListWidget>().Single().IsOpen);
         new TutorialPlayer(game).FollowUntil(() =>
             Screen.CurrentNode == Driver.TownNode && TutorialPlayer.HighlightedPoint != null
         );
