@@ -31,52 +31,59 @@ static class EventRegions
 
     public static void UpdateEventRegions(this Turn turn)
     {
+        // Bots never visit the map.
         if (turn.Account.IsBot)
             return;
+
         foreach (var timedEvent in turn.Content.Tables.Shop.Events.Where(timedEvent => timedEvent.Region != null))
         {
-            var begun = turn.GetEventStartTime(timedEvent);
-            var known = turn.Account.Shop.Regions;
-            if (known.GetValueOrDefault(timedEvent.Id) != begun)
+            long startTime = turn.GetEventStartTime(timedEvent);
+            bool isRunning = startTime != 0;
+            var knownStartTimes = turn.Account.Shop.Regions;
+
+            if (knownStartTimes.GetValueOrDefault(timedEvent.Id) != startTime)
             {
-                CloseRegion(turn, timedEvent);
-                if (begun == 0)
-                    known.Remove(timedEvent.Id);
-                else
+                ResetRegion(turn, timedEvent);
+                if (isRunning)
                 {
-                    known[timedEvent.Id] = begun;
+                    knownStartTimes[timedEvent.Id] = startTime;
                     turn.UnlockMission(GetRegion(turn, timedEvent).Campaign[0].MissionInfos[0].Id);
                 }
+                else
+                    knownStartTimes.Remove(timedEvent.Id);
             }
-            if (begun == 0)
+
+            if (!isRunning)
                 ExchangeEventMoney(turn, timedEvent);
         }
     }
 
-    static void CloseRegion(Turn turn, TimedEvent timedEvent)
+    /// <summary>Closes all missions of the event, and forgets how many of its goods the player has bought.</summary>
+    static void ResetRegion(Turn turn, TimedEvent timedEvent)
     {
-        var battles = GetMissionIds(turn, timedEvent).ToHashSet();
-        foreach (var mission in turn.Account.Missions.Where(mission => battles.Contains(mission.Tid)))
+        var missionIds = GetMissionIds(turn, timedEvent).ToHashSet();
+        foreach (var mission in turn.Account.Missions.Where(mission => missionIds.Contains(mission.Tid)))
         {
             mission.Status = MissionState.Close;
             mission.OpenTime = 0;
         }
+
         foreach (var good in turn.Content.Tables.Shop.Goods.Where(good => good.During == timedEvent.Id))
             turn.Account.Shop.Bought.Remove(good.Record.StoreKey);
+
         turn.Refresh(RemoteEventName.missions, RemoteEventName.premium_store);
     }
 
     /// <summary>Takes the remaining event currency from the player, and sends him coins for it by letter.</summary>
     static void ExchangeEventMoney(Turn turn, TimedEvent timedEvent)
     {
-        if (turn.Account.CountItems(timedEvent.Money) is not (> 0 and var left))
+        long amount = turn.Account.CountItems(timedEvent.Money);
+        if (amount <= 0)
             return;
-        turn.Pay(ItemType.COIN.Of(timedEvent.Money, left));
-        turn.SendLetter(
-            timedEvent.Letter,
-            [ItemType.COIN.Of("soft", left * turn.Config.GetCurrencyConfig(timedEvent.Money).SellCost)],
-            left
-        );
+
+        turn.Pay(ItemType.COIN.Of(timedEvent.Money, amount));
+        long coins = amount * turn.Config.GetCurrencyConfig(timedEvent.Money).SellCost;
+        turn.SendLetter(timedEvent.Letter, [ItemType.COIN.Of("soft", coins)], amount);
     }
 
     static IEnumerable<string> GetMissionIds(Turn turn, TimedEvent timedEvent) =>

@@ -11,12 +11,15 @@ static class EventRules
 {
     static readonly TimeSpan AnnouncementDelay = TimeSpan.FromMinutes(2);
 
+    /// <summary>The client recognises the banners of the web platform by this id.</summary>
+    const string BannerVisualId = "platform";
+
     [View(RemoteEventName.in_game_events)]
     static List<InGameEventDto> GetEvents(Turn turn) =>
         [
             .. GetAnnouncedEvents(turn)
-                .Where(now => now.Event.Kind != TimedEventKind.Pass)
-                .Select(now => FillEventRecord(new InGameEventDto(), now.Event, now.Start)),
+                .Where(running => running.Event.Kind != TimedEventKind.Pass)
+                .Select(running => FillEventRecord(new InGameEventDto(), running.Event, running.Start)),
         ];
 
     [View(RemoteEventName.in_game_events_custom)]
@@ -26,8 +29,10 @@ static class EventRules
             LegacyBattlePass =
             [
                 .. GetAnnouncedEvents(turn)
-                    .Where(now => now.Event.Kind == TimedEventKind.Pass)
-                    .Select(now => FillEventRecord(new LegacyBattlePassSpecialEvent(), now.Event, now.Start)),
+                    .Where(running => running.Event.Kind == TimedEventKind.Pass)
+                    .Select(running =>
+                        FillEventRecord(new LegacyBattlePassSpecialEvent(), running.Event, running.Start)
+                    ),
             ],
         };
 
@@ -35,7 +40,7 @@ static class EventRules
         where T : InGameEventDto
     {
         record.EventId = timedEvent.Id;
-        record.VisualId = timedEvent.Kind == TimedEventKind.Banner ? "platform" : timedEvent.Id;
+        record.VisualId = timedEvent.Kind == TimedEventKind.Banner ? BannerVisualId : timedEvent.Id;
         record.MapRegionId = timedEvent.Region;
         record.StartDate = start;
         record.FinishDate = start + timedEvent.Lasts - 1; // the last second of the event
@@ -50,18 +55,21 @@ static class EventRules
         select (timedEvent, start);
 
     static IEnumerable<(TimedEvent Event, long Start)> GetAnnouncedEvents(Turn turn) =>
-        GetRunningEvents(turn).Where(now => turn.Account.Shop.KnownEvents.Contains(now.Event.Id));
+        GetRunningEvents(turn).Where(running => turn.Account.Shop.KnownEvents.Contains(running.Event.Id));
 
     /// <summary>When a running event has started; 0 if it is not running, or not open to this player.</summary>
     public static long GetEventStartTime(this Turn turn, TimedEvent timedEvent)
     {
         long start = GetLastStartTime(turn, timedEvent);
-        bool goesOn = turn.UnixNow < start + timedEvent.Lasts && turn.Account.MeetsAll(timedEvent.Requirements);
-        return goesOn ? start : 0;
+        bool isOpen = turn.UnixNow < start + timedEvent.Lasts && turn.Account.MeetsAll(timedEvent.Requirements);
+        return isOpen ? start : 0;
     }
 
-    static long GetLastStartTime(Turn turn, TimedEvent timedEvent) =>
-        (turn.UnixNow - timedEvent.Begins) / timedEvent.Every * (long)timedEvent.Every + timedEvent.Begins;
+    static long GetLastStartTime(Turn turn, TimedEvent timedEvent)
+    {
+        int completeCycles = (turn.UnixNow - timedEvent.Begins) / timedEvent.Every;
+        return timedEvent.Begins + completeCycles * (long)timedEvent.Every;
+    }
 
     [EventHandler]
     static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
@@ -75,7 +83,7 @@ static class EventRules
 
     static TimedEvent? FindNewEvent(Turn turn) =>
         GetRunningEvents(turn)
-            .Select(now => now.Event)
+            .Select(running => running.Event)
             .FirstOrDefault(timedEvent => !turn.Account.Shop.KnownEvents.Contains(timedEvent.Id));
 
     static void ScheduleAnnouncement(Turn turn)
@@ -88,9 +96,11 @@ static class EventRules
     [TimerHandler("event is told")]
     static void AnnounceNextEvent(Turn turn)
     {
-        if (FindNewEvent(turn) is not { } news || !turn.Server.Sessions.IsPlaying(turn.Player))
+        var newEvent = FindNewEvent(turn);
+        if (newEvent == null || !turn.Server.Sessions.IsPlaying(turn.Player))
             return;
-        turn.Account.Shop.KnownEvents.Add(news.Id);
+
+        turn.Account.Shop.KnownEvents.Add(newEvent.Id);
         turn.Refresh(RemoteEventName.in_game_events, RemoteEventName.in_game_events_custom);
         ScheduleAnnouncement(turn);
     }
@@ -111,20 +121,15 @@ static class EventRules
     /// <summary>Schedules an update for the next start or end of an event, because prices change then.</summary>
     static void ScheduleNextUpdate(Turn turn)
     {
-        var changes = turn
-            .Content.Tables.Shop.Events.SelectMany(timedEvent =>
-                new[]
-                {
-                    GetLastStartTime(turn, timedEvent) + timedEvent.Every,
-                    GetLastStartTime(turn, timedEvent) + timedEvent.Lasts,
-                }
-            )
-            .Where(time => time > turn.UnixNow)
-            .ToList();
-        if (changes.Count > 0)
-            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(changes.Min()), UpdateEvents);
+        var events = turn.Content.Tables.Shop.Events;
+        var nextStarts = events.Select(timedEvent => GetLastStartTime(turn, timedEvent) + timedEvent.Every);
+        var ends = events.Select(timedEvent => GetLastStartTime(turn, timedEvent) + timedEvent.Lasts);
+        var changeTimes = nextStarts.Concat(ends).Where(time => time > turn.UnixNow).ToList();
+        if (changeTimes.Count > 0)
+            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(changeTimes.Min()), UpdateEvents);
     }
 
     /// <summary>The bonus on gems that are bought for real money now.</summary>
-    public static int GetGemBonusPercent(this Turn turn) => GetRunningEvents(turn).Sum(now => now.Event.MoreGems);
+    public static int GetGemBonusPercent(this Turn turn) =>
+        GetRunningEvents(turn).Sum(running => running.Event.MoreGems);
 }

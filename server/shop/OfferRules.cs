@@ -17,26 +17,34 @@ static class OfferRules
     [TimerHandler("offers change")]
     static void UpdateOffers(Turn turn)
     {
-        var record = turn.Account.Shop;
+        var runningOffers = turn.Account.Shop.Offers;
         var offers = turn.Content.Tables.Shop.Offers;
-        record.Offers.RemoveAll(running =>
+        runningOffers.RemoveAll(running =>
             running.EndTime <= turn.UnixNow || !offers.Exists(offer => offer.Record.StoreKey == running.Id)
         );
-        foreach (var place in offers.GroupBy(offer => offer.Record.OfferSlot))
+
+        foreach (var slot in offers.GroupBy(offer => offer.Record.OfferSlot))
         {
-            bool isFree = place.All(offer => turn.FindRunningOffer(offer) == null);
-            if (isFree && place.FirstOrDefault(offer => CanStartOffer(turn, offer)) is { } next)
+            bool isFree = slot.All(offer => turn.FindRunningOffer(offer) == null);
+            if (!isFree)
+                continue;
+
+            var next = slot.FirstOrDefault(offer => CanStartOffer(turn, offer));
+            if (next != null)
                 StartOffer(turn, next);
         }
-        if (record.Offers.Count > 0)
-            turn.Schedule(
-                DateTimeOffset.FromUnixTimeSeconds(record.Offers.Min(running => running.EndTime)),
-                UpdateOffers
-            );
+
+        if (runningOffers.Count > 0)
+        {
+            long firstEndTime = runningOffers.Min(running => running.EndTime);
+            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(firstEndTime), UpdateOffers);
+        }
         turn.Refresh(RemoteEventName.premium_store);
     }
 
-    /// <summary>Whether an offer can start. There are none during the tutorial.</summary>
+    /// <summary>
+    /// Whether an offer can start. There are none during the tutorial, and the second of a pair starts with the first.
+    /// </summary>
     static bool CanStartOffer(Turn turn, ShopOffer offer) =>
         !turn.IsBeforeStory()
         && offer.Beside == null
@@ -46,16 +54,19 @@ static class OfferRules
 
     static void StartOffer(Turn turn, ShopOffer offer)
     {
+        int endTime = turn.UnixNow + offer.Lasts;
         foreach (var half in GetOfferPair(turn, offer))
+        {
             turn.Account.Shop.Offers.Add(
                 new()
                 {
                     Id = half.Record.StoreKey,
                     Uid = turn.Account.CreateUid(),
-                    EndTime = turn.UnixNow + offer.Lasts,
+                    EndTime = endTime,
                 }
             );
-        turn.Account.Shop.Resting[offer.Record.StoreKey] = turn.UnixNow + offer.Lasts + offer.Rests;
+        }
+        turn.Account.Shop.Resting[offer.Record.StoreKey] = endTime + offer.Rests;
     }
 
     /// <summary>The offer itself, and its partner if it belongs to a pair.</summary>
@@ -115,13 +126,15 @@ static class OfferRules
     static T CreateOffer<T>(Turn turn, ShopOffer offer, RunningOffer running)
         where T : OfferPremiumStore
     {
+        // Copies the record from the tables into the type that the client needs for single offers or pairs.
         var record = Json.Read<T>(Json.Write(offer.Record));
         record.OfferUuiD = running.Uid;
         record.EndTime = running.EndTime;
+
+        float separatePrice = turn.GetSeparateDollarPrice([.. record.PrimaryReward, .. record.Reward]);
         // Rounds down to the next price that ends with 99 cents, as the client shows it.
-        float worth =
-            MathF.Floor(turn.GetSeparateDollarPrice([.. record.PrimaryReward, .. record.Reward]) + 0.01f) - 0.01f;
-        record.OldPriceMulti = worth / GetDollarPrice(record);
+        float oldPrice = MathF.Floor(separatePrice + 0.01f) - 0.01f;
+        record.OldPriceMulti = oldPrice / GetDollarPrice(record);
         return record;
     }
 
@@ -132,9 +145,12 @@ static class OfferRules
     public static float GetSeparateDollarPrice(this Turn turn, List<ShortItemDto> goods)
     {
         var forSale = turn.GetGoodsForSale();
+        // Goods that are sold for gems cost as much as these gems. All gems are bought together.
         float gems = goods.Sum(part => part.Id == "hard" ? part.Value : GetPriceInGems(part));
-        return goods.Where(part => part.Id != "hard").Sum(part => GetPriceInDollars(part.Id, part.Value))
-            + (gems > 0 ? GetPriceInDollars("hard", gems) : 0);
+        float dollars = goods.Where(part => part.Id != "hard").Sum(part => GetPriceInDollars(part.Id, part.Value));
+        if (gems > 0)
+            dollars += GetPriceInDollars("hard", gems);
+        return dollars;
 
         // The price with the cheapest pack.
         float GetPriceInDollars(string id, float count) =>

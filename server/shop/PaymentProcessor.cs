@@ -29,15 +29,16 @@ static class PaymentProcessor
     /// </summary>
     public static IEnumerable<PremiumStore> GetStaticProducts(this Turn turn)
     {
-        var open = turn.Content.Tables.Shop.Products.FindAll(product =>
+        var available = turn.Content.Tables.Shop.Products.FindAll(product =>
             turn.Account.MeetsAll(product.Requirements)
             && (!IsPremiumUpgrade(product) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false })
         );
-        return open.Where(product =>
-                IsPremiumUpgrade(product)
-                || !open.Exists(other => IsPremiumUpgrade(other) && AreSameReward(other.Reward[0], product.Reward[0]))
-            )
+        return available
+            .Where(product => IsPremiumUpgrade(product) || !HasUpgradeWithSameReward(product))
             .Select(product => AddGemBonus(product, turn.GetGemBonusPercent()));
+
+        bool HasUpgradeWithSameReward(PremiumStore product) =>
+            available.Exists(other => IsPremiumUpgrade(other) && AreSameReward(other.Reward[0], product.Reward[0]));
     }
 
     static bool IsPremiumUpgrade(PremiumStore product) => !string.IsNullOrEmpty(product.GroupId);
@@ -47,29 +48,33 @@ static class PaymentProcessor
     /// <summary>Adds a percentage of all gems that the product gives, including its bonus.</summary>
     static PremiumStore AddGemBonus(PremiumStore product, int percent)
     {
-        if (percent == 0 || product.Reward is not [{ Id: "hard" } gems])
+        bool givesOnlyGems = product.Reward is [{ Id: "hard" }];
+        if (percent == 0 || !givesOnlyGems)
             return product;
-        long bonus = product.BonusReward.Sum(gift => gift.Value);
+
+        var gems = product.Reward[0];
+        long usualBonus = product.BonusReward.Sum(gift => gift.Value);
+        long extraBonus = (gems.Value + usualBonus) * percent / 100;
         var better = Json.Copy(product);
-        better.BonusReward = [ItemType.COIN.Of(gems.Id, bonus + (gems.Value + bonus) * percent / 100)];
+        better.BonusReward = [ItemType.COIN.Of(gems.Id, usualBonus + extraBonus)];
         return better;
     }
 
     /// <summary>The total amount that a product with one kind of reward gives now.</summary>
     public static long GetTotalRewardAmount(this Turn turn, PremiumStore product)
     {
-        var now = AddGemBonus(product, turn.GetGemBonusPercent());
-        return now.Reward.Concat(now.BonusReward).Sum(part => part.Value);
+        var withGemBonus = AddGemBonus(product, turn.GetGemBonusPercent());
+        return withGemBonus.Reward.Concat(withGemBonus.BonusReward).Sum(part => part.Value);
     }
 
     /// <param name="id">The key of a product, or the uid of an offer.</param>
-    public static PremiumStore? FindProduct(this Turn turn, string? id, bool isOffer) =>
-        turn.GetProducts()
-            .Find(product =>
-                product is OfferPremiumStore offer
-                    ? isOffer && offer.OfferUuiD == id
-                    : !isOffer && product.StoreKey == id
-            );
+    public static PremiumStore? FindProduct(this Turn turn, string? id, bool isOffer)
+    {
+        var products = turn.GetProducts();
+        return isOffer
+            ? products.Find(product => product is OfferPremiumStore offer && offer.OfferUuiD == id)
+            : products.Find(product => product is not OfferPremiumStore && product.StoreKey == id);
+    }
 
     /// <summary>Also finds products that are no longer for sale, because they may have been paid for.</summary>
     public static PremiumStore? FindProductByKey(this Turn turn, string key) =>
@@ -78,27 +83,33 @@ static class PaymentProcessor
 
     public static Payment StartPayment(this Turn turn, PremiumStore product, string storeType)
     {
-        var all = turn.Account.Payments;
+        var payments = turn.Account.Payments;
         if (product.IsOffer)
         {
             // An offer can be bought only once, so an older payment for it that is still open is cancelled.
             var pairKeys = turn.GetOfferPairKeys(product.StoreKey);
-            all.FindAll(older => older.State == PaymentState.Open && pairKeys.Contains(older.Product))
+            payments
+                .FindAll(older => older.State == PaymentState.Open && pairKeys.Contains(older.Product))
                 .ForEach(turn.CancelPayment);
         }
-        if (all.Count >= MaxPayments)
-            all.Remove(all.Find(old => old.State != PaymentState.Charged) ?? throw new Refusal(Refusal.TooMuch));
-        all.Add(
-            new()
-            {
-                Id = turn.Account.CreateUid(),
-                Product = product.StoreKey,
-                StoreType = storeType,
-                Begun = turn.UnixNow,
-                Goods = [.. product.PrimaryReward, .. product.Reward, .. product.BonusReward],
-            }
-        );
-        return all[^1];
+
+        if (payments.Count >= MaxPayments)
+        {
+            // Charged payments stay, because the player has not received his goods yet.
+            var oldest = payments.Find(old => old.State != PaymentState.Charged) ?? throw new Refusal(Refusal.TooMuch);
+            payments.Remove(oldest);
+        }
+
+        var payment = new Payment
+        {
+            Id = turn.Account.CreateUid(),
+            Product = product.StoreKey,
+            StoreType = storeType,
+            Begun = turn.UnixNow,
+            Goods = [.. product.PrimaryReward, .. product.Reward, .. product.BonusReward],
+        };
+        payments.Add(payment);
+        return payment;
     }
 
     /// <summary>Gets a payment of this player. Throws a <see cref="Refusal"/> if he has no such payment.</summary>
@@ -112,10 +123,12 @@ static class PaymentProcessor
             return;
         turn.Require(payment.State != PaymentState.Cancelled, "error_transaction_cancelled");
         payment.State = PaymentState.Delivered;
+
         var product = turn.FindProductByKey(payment.Product) ?? throw new Refusal("error_not_in_shop");
         var bought = turn.SetPurpose(product.StoreKey).DeliverGoods(product.StoreKey, product.Icon, payment.Goods);
         if (product.IsOffer)
             turn.EndOffer(product.StoreKey);
+
         turn.Refresh(RemoteEventName.premium_store);
         turn.Publish(new ShopPurchase(product.StoreKey));
         ReportPurchase(
@@ -165,18 +178,20 @@ static class PaymentProcessor
         turn.Schedule(turn.Now + DisplayTime, MarkAsSeen);
     }
 
-    static void PushPurchase(Turn turn, PurchaseResponseDto purchase) =>
-        turn.Push(
-            IsTrackedByClient(turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction))
-                ? RemoteEventName.purchase_complete_xsolla
-                : RemoteEventName.purchase_complete,
-            purchase
-        );
+    static void PushPurchase(Turn turn, PurchaseResponseDto purchase)
+    {
+        var payment = turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction);
+        var eventName = IsTrackedByClient(payment)
+            ? RemoteEventName.purchase_complete_xsolla
+            : RemoteEventName.purchase_complete;
+        turn.Push(eventName, purchase);
+    }
 
     [TimerHandler("purchases seen")]
     static void MarkAsSeen(Turn turn)
     {
-        if (turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.purchase_complete) != null)
+        bool isOnline = turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.purchase_complete) != null;
+        if (isOnline)
             turn.Account.Shop.Unseen.Clear();
     }
 

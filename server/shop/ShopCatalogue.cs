@@ -34,9 +34,12 @@ static class ShopCatalogue
     static string GetDescription(this Turn turn, ShopGood good)
     {
         string text = turn.Texts[good.Record.Description];
-        return good is { During: not null, Limit: > 0 }
-            ? $"{text}\n{turn.Texts.Format("shop_screen.left", good.Limit - turn.GetPurchaseCount(good.Record.StoreKey))}"
-            : text;
+        bool isLimitedEventGood = good is { During: not null, Limit: > 0 };
+        if (!isLimitedEventGood)
+            return text;
+
+        int left = good.Limit - turn.GetPurchaseCount(good.Record.StoreKey);
+        return $"{text}\n{turn.Texts.Format("shop_screen.left", left)}";
     }
 
     /// <summary>Includes products that are sold out for today. The client shows the time until they return.</summary>
@@ -46,14 +49,18 @@ static class ShopCatalogue
             && !turn.Account.HasOutgrown(good.Until)
             && (good.Limit == 0 || turn.GetPurchaseCount(good.Record.StoreKey) < good.Limit)
             && IsPreviousSoldOut(turn, good)
+            // The goods of an event are sold only while it is running.
             && (good.During == null || turn.Account.Shop.Regions.ContainsKey(good.During))
         );
 
     /// <summary>Whether the product can be offered. Some products appear only when another one is sold out.</summary>
-    static bool IsPreviousSoldOut(Turn turn, ShopGood good) =>
-        good.After == null
-        || turn.GetPurchaseCount(good.After)
-            >= turn.Content.Tables.Shop.Goods.First(first => first.Record.StoreKey == good.After).Limit;
+    static bool IsPreviousSoldOut(Turn turn, ShopGood good)
+    {
+        if (good.After == null)
+            return true;
+        var previous = turn.Content.Tables.Shop.Goods.First(other => other.Record.StoreKey == good.After);
+        return turn.GetPurchaseCount(good.After) >= previous.Limit;
+    }
 
     public static int GetPurchaseCount(this Turn turn, string key) => turn.Account.Shop.Bought.GetValueOrDefault(key);
 
@@ -68,33 +75,34 @@ static class ShopCatalogue
     /// </summary>
     static bool IsAvailableToday(this Turn turn, ShopGood good)
     {
-        return turn.GetGiftsTakenToday().Count(IsSameGift) < good.LimitOfDay;
+        bool isGift = good.Record.Type == InGameStoreItemType.daily_free;
+        return turn.GetGiftsTakenToday().Count(SharesLimit) < good.LimitOfDay;
 
-        bool IsSameGift(string taken) =>
-            taken == good.Record.StoreKey
-            || good.Record.Type == InGameStoreItemType.daily_free
-                && turn.Content.Tables.Shop.Goods.Exists(other =>
-                    other.Record.StoreKey == taken
-                    && other.Record.Type == InGameStoreItemType.daily_free
-                    && other.Record.Category == good.Record.Category
-                );
+        bool SharesLimit(string takenKey) => takenKey == good.Record.StoreKey || isGift && IsGiftOfSameTab(takenKey);
+
+        bool IsGiftOfSameTab(string key) =>
+            turn.Content.Tables.Shop.Goods.Exists(other =>
+                other.Record.StoreKey == key
+                && other.Record.Type == InGameStoreItemType.daily_free
+                && other.Record.Category == good.Record.Category
+            );
     }
 
     /// <summary>Counts a purchase for the daily limit. Throws a <see cref="Refusal"/> if it is reached.</summary>
     public static void RecordDailyPurchase(this Turn turn, ShopGood good)
     {
-        string key = good.Record.StoreKey;
-        turn.Require(
-            turn.IsAvailableToday(good),
-            good.Record.Type == InGameStoreItemType.daily_free ? "error_gift_taken" : "error_sold_out_today"
-        );
+        bool isGift = good.Record.Type == InGameStoreItemType.daily_free;
+        turn.Require(turn.IsAvailableToday(good), isGift ? "error_gift_taken" : "error_sold_out_today");
+
         var record = turn.Account.Shop;
-        if (record.Day != GetTodayTimestamp(turn))
+        long today = GetTodayTimestamp(turn);
+        if (record.Day != today)
         {
-            record.Day = GetTodayTimestamp(turn);
+            record.Day = today;
             record.GiftsTaken = [];
         }
-        record.GiftsTaken.Add(key);
+        record.GiftsTaken.Add(good.Record.StoreKey);
+
         turn.Schedule(turn.Tomorrow, OnNewDay);
     }
 

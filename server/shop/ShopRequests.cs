@@ -15,14 +15,17 @@ static class ShopRequests
             turn.GetGoodsForSale().Find(good => good.Record.StoreKey == request.Key_code)
             ?? throw new Refusal("error_not_in_shop");
         string key = good.Record.StoreKey;
+
         if (good.LimitOfDay > 0)
             turn.RecordDailyPurchase(good);
         turn.SetPurpose(key).Pay(good.Record.Price);
         if (good.Limit > 0)
             turn.Account.Shop.Bought[key] = turn.GetPurchaseCount(key) + 1;
+
         turn.Refresh(RemoteEventName.premium_store);
         turn.Publish(new ShopPurchase(key));
-        return new() { RewardContainer = turn.DeliverGoods(key, good.Record.Icon, good.Record.Reward.DefaultValue) };
+        var bought = turn.DeliverGoods(key, good.Record.Icon, good.Record.Reward.DefaultValue);
+        return new() { RewardContainer = bought };
     }
 
     /// <summary>
@@ -38,7 +41,8 @@ static class ShopRequests
     {
         var shown = goods.FindAll(gift => gift.Type != ItemType.LOOTBOX && !IsLimitIncrease(turn, gift));
         turn.GrantBeyondLimits(goods.Except(shown));
-        return new(productKey, icon) { RewardSource = shown, Reward = turn.GrantBeyondLimits(shown).MergeStacks() };
+        var received = turn.GrantBeyondLimits(shown);
+        return new(productKey, icon) { RewardSource = shown, Reward = received.MergeStacks() };
     }
 
     // ---- increased limits ----
@@ -50,8 +54,9 @@ static class ShopRequests
         foreach (var gift in gained.Changes.Where(gift => gift.Types == ItemType.MODIFIER))
         {
             var limits = turn.Account.Limits;
-            int places = (int)(turn.Config.GetModifierConfig(gift.TemplateId).MathValue * gift.Count);
-            switch (turn.Config.GetModifierConfig(gift.TemplateId).TargetType)
+            var modifier = turn.Config.GetModifierConfig(gift.TemplateId);
+            int places = (int)(modifier.MathValue * gift.Count);
+            switch (modifier.TargetType)
             {
                 case ModifierTargetType.craft_slot_limit:
                     limits.CraftSlotLimit += places;
@@ -60,7 +65,7 @@ static class ShopRequests
                     limits.InventorySizeLimit += places;
                     break;
                 default:
-                    continue;
+                    continue; // Other modifiers do not change a limit.
             }
             turn.Refresh(RemoteEventName.player_limit);
         }

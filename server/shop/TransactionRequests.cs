@@ -13,16 +13,17 @@ static class TransactionRequests
     {
         string key = request.StoreKey;
         if (request.IsOffer)
-            turn.Require(
-                key != null && turn.FindProduct(request.Uuid, isOffer: true)?.StoreKey == key,
-                "error_offer_over"
-            );
+        {
+            bool isRunning = key != null && turn.FindProduct(request.Uuid, isOffer: true)?.StoreKey == key;
+            turn.Require(isRunning, "error_offer_over");
+        }
         else
-            turn.Require(
+        {
+            bool isForSale =
                 turn.FindProduct(key, isOffer: false) != null
-                    || turn.GetGoodsForSale().Exists(good => good.Record.StoreKey == key),
-                "error_not_in_shop"
-            );
+                || turn.GetGoodsForSale().Exists(good => good.Record.StoreKey == key);
+            turn.Require(isForSale, "error_not_in_shop");
+        }
     }
 
     [Request(RemoteEventName.open_transaction)]
@@ -30,15 +31,18 @@ static class TransactionRequests
     {
         turn.Require(StoreTypes.Contains(request.StoreType));
         var product =
-            turn.FindProduct(request.ItemId, request.ItemType == "OFFER") ?? throw new Refusal("error_not_in_shop");
-        return new() { Data = turn.StartPayment(product, request.StoreType).Id };
+            turn.FindProduct(request.ItemId, isOffer: request.ItemType == "OFFER")
+            ?? throw new Refusal("error_not_in_shop");
+        var payment = turn.StartPayment(product, request.StoreType);
+        return new() { Data = payment.Id };
     }
 
     /// <summary>Cancels an open payment. A completed payment stays valid, even if the client learns it later.</summary>
     [Request(RemoteEventName.cancel_transaction)]
     static void CancelTransaction(Turn turn, CancelTransactionModel request)
     {
-        if (turn.GetPayment(request.TransactionId) is { State: PaymentState.Open } payment)
+        var payment = turn.GetPayment(request.TransactionId);
+        if (payment.State == PaymentState.Open)
             payment.State = PaymentState.Cancelled;
     }
 
@@ -56,17 +60,19 @@ static class TransactionRequests
     static XsollaTokenModel CreateWebShopToken(Turn turn, XSollaTokenDTO request)
     {
         string secret = turn.CreateSecret(out byte[] hash);
-        if (request.CustomParameters is { internalTransactionId: { Length: > 0 } id } wish)
+        var purchase = request.CustomParameters;
+        if (string.IsNullOrEmpty(purchase?.internalTransactionId))
+            turn.Account.Shop.Token = hash;
+        else
         {
-            var payment = turn.GetPayment(id);
+            var payment = turn.GetPayment(purchase.internalTransactionId);
             turn.Require(
-                payment.State == PaymentState.Open && payment.Product == wish.ProductId,
+                payment.State == PaymentState.Open && payment.Product == purchase.ProductId,
                 "error_transaction_cancelled"
             );
             payment.Token = hash;
         }
-        else
-            turn.Account.Shop.Token = hash;
+
         return new()
         {
             IsSandbox = true,
@@ -82,9 +88,12 @@ static class TransactionRequests
     [Command("charge")]
     static void ChargeLastPayment(Turn turn, string[] arguments)
     {
-        if (turn.Account.Payments.FindLast(payment => payment.State == PaymentState.Open) is not { } payment)
+        var payment = turn.Account.Payments.FindLast(payment => payment.State == PaymentState.Open);
+        if (payment == null)
             return;
-        if (payment.Order > 0)
+
+        bool isWebShopOrder = payment.Order > 0;
+        if (isWebShopOrder)
             turn.DeliverPayment(payment);
         else
             payment.State = PaymentState.Charged;
