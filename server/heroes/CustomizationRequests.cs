@@ -11,6 +11,9 @@ static class CustomizationRequests
     const string DoesNotFitError = "error_look_unfit";
     const string AlreadyDoneError = "error_step_done";
 
+    /// <summary>The only layer of an item that can be dyed.</summary>
+    const int DyeableLayer = 0;
+
     [View(RemoteEventName.item_skins)]
     static SkinListCallbackModel GetSkins(Turn turn) => turn.Account.Skins;
 
@@ -21,20 +24,26 @@ static class CustomizationRequests
         var item = turn.Account.GetItem(request.ItemId);
         turn.Require(hero.EquippedArtifacts.Contains(item.Id), "error_not_worn");
         var gear = turn.GetGearTemplate(item);
-        var looks = item.Customization;
+        var customization = item.Customization;
+
         // Copies the appearance first, because this releases the skins of the item that is used up.
-        ApplyTransmog(turn, gear, looks, request.TransmogDetails);
-        foreach (var skin in request.SkinDetails.OrderBy(skin => !skin.ResetSkin))
-            if (skin.ResetSkin)
-                RemoveSkin(
-                    turn,
-                    looks,
-                    looks.Skins.Find(worn => worn.SkinUid == skin.SkinId) ?? throw new Refusal(AlreadyDoneError)
-                );
+        ApplyTransmog(turn, gear, customization, request.TransmogDetails);
+        // Removals come first: a new skin replaces the one in its slot, which could not be removed after that.
+        foreach (var details in request.SkinDetails.OrderBy(details => !details.ResetSkin))
+        {
+            if (details.ResetSkin)
+            {
+                var skin =
+                    customization.Skins.Find(worn => worn.SkinUid == details.SkinId)
+                    ?? throw new Refusal(AlreadyDoneError);
+                RemoveSkin(turn, customization, skin);
+            }
             else
-                ApplySkin(turn, gear, looks, skin);
-        ApplyDye(turn, looks, request.ColorDetails);
-        ApplyPattern(turn, gear, looks, request.PatternDetails);
+                ApplySkin(turn, gear, customization, details);
+        }
+        ApplyDye(turn, customization, request.ColorDetails);
+        ApplyPattern(turn, gear, customization, request.PatternDetails);
+
         turn.UpdateHeroStats(hero);
         turn.Publish(new ItemCustomized(item.TemplateId));
     }
@@ -50,12 +59,15 @@ static class CustomizationRequests
             customization.TransmogTemplate = null;
         if (string.IsNullOrEmpty(details.TransmogTemplateId))
             return;
+
         var template =
             turn.Config.TransmogTemplates.Find(x => x.Id == details.TransmogTemplateId && x.Type == gear.Type)
             ?? throw new Refusal(DoesNotFitError);
         turn.Require(customization.TransmogTemplate != template.Id, AlreadyDoneError);
-        turn.Require(GetVisualId(turn, turn.Account.GetItem(details.TransmogId)) == template.VisualId, DoesNotFitError);
+        var copiedItem = turn.Account.GetItem(details.TransmogId);
+        turn.Require(GetVisualId(turn, copiedItem) == template.VisualId, DoesNotFitError);
         turn.Require(template.Requirements);
+
         turn.SpendItem(details.TransmogId);
         turn.SetPurpose(template.Id).Pay(template.Price);
         customization.TransmogTemplate = template.Id;
@@ -72,7 +84,9 @@ static class CustomizationRequests
         var template = turn.Config.ItemSkinTemplate.First(x => x.Id == details.SkinTemplateId);
         turn.Require(template.Requirements);
         turn.Require(!customization.Skins.Exists(worn => worn.SkinTemplate == template.Id), AlreadyDoneError);
-        if (customization.Skins.Find(worn => FindSlot(worn.SkinTemplate) == slot) is { } replaced)
+
+        var replaced = customization.Skins.Find(worn => FindSlot(worn.SkinTemplate) == slot);
+        if (replaced != null)
             RemoveSkin(turn, customization, replaced);
 
         var skin = turn.Account.Inventory.Find(item =>
@@ -83,15 +97,22 @@ static class CustomizationRequests
             // Skins without a price cannot be bought, only won.
             turn.Require(template.Price.Count > 0 && !template.IsLimited, "error_not_enough_items");
             turn.SetPurpose(template.Id).Pay(template.Price);
-            skin = turn.Account.GetItem(turn.Grant(ItemType.SKIN.Of(template.Id))[0].Id);
+            string newId = turn.Grant(ItemType.SKIN.Of(template.Id))[0].Id;
+            skin = turn.Account.GetItem(newId);
         }
+
         skin.Status = ItemStatus.EQUIPPED;
         customization.Skins.Add(new() { SkinTemplate = template.Id, SkinUid = skin.Id });
 
-        string? FindSlot(string id) =>
-            turn.Config.ItemSkinTemplate.Find(x => x.Id == id) is { } its
-                ? gear.SkinSlots.Find(x => x == its.Slot || its.CompatibleSlots.Contains(x))
-                : null;
+        string? FindSlot(string skinTemplateId)
+        {
+            var skinTemplate = turn.Config.ItemSkinTemplate.Find(x => x.Id == skinTemplateId);
+            if (skinTemplate == null)
+                return null;
+            return gear.SkinSlots.Find(slot =>
+                slot == skinTemplate.Slot || skinTemplate.CompatibleSlots.Contains(slot)
+            );
+        }
     }
 
     static void RemoveSkin(Turn turn, CustomizationData customization, SkinDto skin)
@@ -106,12 +127,12 @@ static class CustomizationRequests
             customization.Dyes.Clear();
         if (string.IsNullOrEmpty(details.ColorTemplateId))
             return;
-        turn.Require(
-            turn.Config.TryGetDyeTemplate(details.ColorTemplateId, out var dye) && details.ColorIndexLayer == 0,
-            DoesNotFitError
-        );
+
+        bool exists = turn.Config.TryGetDyeTemplate(details.ColorTemplateId, out var dye);
+        turn.Require(exists && details.ColorIndexLayer == DyeableLayer, DoesNotFitError);
         turn.Require(!customization.Dyes.Exists(applied => applied.DyeTemplate == dye.Id), AlreadyDoneError);
         turn.Require(dye.Requirements);
+
         UseOrBuyPaint(turn, ItemType.DYE.Of(dye.Id), dye.Price);
         customization.Dyes = [new() { DyeTemplate = dye.Id }];
     }
@@ -127,18 +148,20 @@ static class CustomizationRequests
             customization.PatternId = null;
         if (string.IsNullOrEmpty(details.PatternId))
             return;
-        turn.Require(
-            turn.Config.TryGetPatternTemplate(details.PatternId, out var pattern)
-                && gear.Type == ArtifactType.Wpn_Shield,
-            DoesNotFitError
-        );
+
+        bool exists = turn.Config.TryGetPatternTemplate(details.PatternId, out var pattern);
+        turn.Require(exists && gear.Type == ArtifactType.Wpn_Shield, DoesNotFitError);
         turn.Require(customization.PatternId != pattern.Id, AlreadyDoneError);
+
         UseOrBuyPaint(turn, ItemType.SHIELD_PATTERN.Of(pattern.Id), pattern.Price);
         customization.PatternId = pattern.Id;
     }
 
-    static void UseOrBuyPaint(Turn turn, ShortItemDto paint, List<ShortItemDto> price) =>
-        turn.SetPurpose(paint.Id).Pay(turn.Account.CountItems(paint.Id) > 0 ? [paint] : price);
+    static void UseOrBuyPaint(Turn turn, ShortItemDto paint, List<ShortItemDto> price)
+    {
+        bool isOwned = turn.Account.CountItems(paint.Id) > 0;
+        turn.SetPurpose(paint.Id).Pay(isOwned ? [paint] : price);
+    }
 }
 
 /// <summary>The player has changed the appearance of an item with this template.</summary>

@@ -71,18 +71,16 @@ public static class Equipment
     )
     {
         var parameters = Json.Copy(turn.Config.GetWorkerConfig(worker.TemplateId)?.Parameters ?? []);
-        HeroRules.AddBonuses(
-            parameters,
-            worker.Parameters.Select(skill => new CharacteristicModel
-            {
-                Id = EfficiencyRules.GetProfessionCharacteristicId(skill.WorkerParamType),
-                Value = EfficiencyRules.FindSkillLevel(turn.Config, worker, skill.Level)?.Mastery ?? 0,
-            })
-        );
-        HeroRules.AddBonuses(
-            parameters,
-            turn.FindItems(itemUids).SelectMany(item => turn.GetGearTemplate(item).Parameters)
-        );
+
+        var skillBonuses = worker.Parameters.Select(skill => new CharacteristicModel
+        {
+            Id = EfficiencyRules.GetProfessionCharacteristicId(skill.WorkerParamType),
+            Value = EfficiencyRules.FindSkillLevel(turn.Config, worker, skill.Level)?.Mastery ?? 0,
+        });
+        HeroRules.AddBonuses(parameters, skillBonuses);
+
+        var itemBonuses = turn.FindItems(itemUids).SelectMany(item => turn.GetGearTemplate(item).Parameters);
+        HeroRules.AddBonuses(parameters, itemBonuses);
         return parameters;
     }
 

@@ -13,19 +13,25 @@ static class GearRequests
     {
         // The client shows the change before the server replies, so it needs the real state even after a refusal.
         turn.Refresh(RemoteEventName.player, RemoteEventName.notification_list);
+
+        bool isForWorker = request.UnitType == WorkerUnitType;
         var item = turn.Account.GetItem(request.ArtifactId);
-        var worn = GetEquippedItems(turn, request);
+        var wornItems = GetEquippedItems(turn, request);
         var newItems = GetItemsAfterEquipping(turn, request, item);
-        foreach (var other in turn.FindItems(worn.Except(newItems)).Append(item))
+        var replacedItems = turn.FindItems(wornItems.Except(newItems));
+        // The new item may be worn by another hero or worker.
+        foreach (var other in replacedItems.Append(item))
             RemoveFromWearer(turn, other);
+
+        // This must follow the removal, because an item that is worn never counts as reserved.
         turn.Require(
-            request.UnitType == WorkerUnitType
-                || !turn.IsReservedForLesson(item, turn.GetHero(request.UnitId).TemplateId),
+            isForWorker || !turn.IsReservedForLesson(item, wearer: turn.GetHero(request.UnitId).TemplateId),
             Tutorial.ReservedItemError
         );
+
         item.Status = ItemStatus.EQUIPPED;
         turn.Account.UnseenGear.Remove(item.Id);
-        if (request.UnitType == WorkerUnitType)
+        if (isForWorker)
         {
             var worker = GetWorker(turn, request);
             worker.Equip = newItems;
@@ -76,22 +82,25 @@ static class GearRequests
     {
         var gear = turn.GetGearTemplate(item);
         var worn = turn.FindItems(GetEquippedItems(turn, request));
+
         if (request.UnitType == WorkerUnitType)
-            turn.Require(gear.Slot >= Smith_Tool, "error_wrong_slot");
+        {
+            bool isWorkerSlot = gear.Slot >= Smith_Tool;
+            turn.Require(isWorkerSlot, "error_wrong_slot");
+        }
         else
         {
             var hero = turn.GetHero(request.UnitId);
             turn.Require(gear.Slot is MAIN_HAND or OFF_HAND or HEAD or BODY or AMULET or RING, "error_wrong_slot");
-            turn.Require(
-                gear.Slot switch
-                {
-                    AMULET => hero.IsCauUseAmulet,
-                    RING => hero.IsCanUseRing,
-                    _ => true,
-                },
-                "error_slot_locked"
-            );
+            bool isUnlocked = gear.Slot switch
+            {
+                AMULET => hero.IsCauUseAmulet,
+                RING => hero.IsCanUseRing,
+                _ => true,
+            };
+            turn.Require(isUnlocked, "error_slot_locked");
         }
+
         return
         [
             .. worn.Where(other => !ExcludeEachOther(gear, turn.GetGearTemplate(other))).Select(other => other.Id),
@@ -106,10 +115,16 @@ static class GearRequests
     static void RemoveFromWearer(Turn turn, InventoryItemDto item)
     {
         item.Status = ItemStatus.NORMAL;
-        foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Remove(item.Id)))
-            turn.UpdateHeroStats(hero);
-        foreach (var worker in turn.Account.Workers.Where(worker => worker.Equip.Remove(item.Id)))
-            turn.UpdateWorkerStats(worker);
+        foreach (var hero in turn.Account.Heroes)
+        {
+            if (hero.EquippedArtifacts.Remove(item.Id))
+                turn.UpdateHeroStats(hero);
+        }
+        foreach (var worker in turn.Account.Workers)
+        {
+            if (worker.Equip.Remove(item.Id))
+                turn.UpdateWorkerStats(worker);
+        }
     }
 
     static List<string> GetEquippedItems(Turn turn, ModeHeroArtifactData request) =>

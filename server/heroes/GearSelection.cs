@@ -24,19 +24,23 @@ public static class GearSelection
     {
         string weight = GetArmourWeight(config.GetRoleConfig(role)?.UnitClass);
         var weapon = FindBest(gear => gear.Slot == ArtifactSlot.MAIN_HAND && gear.UnitRole == role);
+        bool canUseShield = weapon is { IsTwoHanded: false } && weight is "heavy" or "medium";
+        // Heroes above these levels have the stars that unlock the slots.
+        bool hasAmuletSlot = heroLevel > 5;
+        bool hasRingSlot = heroLevel > 8;
+
         ItemArtifactDTO?[] outfit =
         [
             weapon,
-            weapon is { IsTwoHanded: false } && weight is "heavy" or "medium"
-                ? FindBest(gear => gear.Slot == ArtifactSlot.OFF_HAND)
-                : null,
+            canUseShield ? FindBest(gear => gear.Slot == ArtifactSlot.OFF_HAND) : null,
             FindBest(gear => gear.GroupId == weight + "_helmet"),
             FindBest(gear => gear.GroupId == weight + "_body"),
-            heroLevel > 5 ? FindBest(gear => gear.Slot == ArtifactSlot.AMULET) : null,
-            heroLevel > 8 ? FindBest(gear => gear.Slot == ArtifactSlot.RING) : null,
+            hasAmuletSlot ? FindBest(gear => gear.Slot == ArtifactSlot.AMULET) : null,
+            hasRingSlot ? FindBest(gear => gear.Slot == ArtifactSlot.RING) : null,
         ];
         return [.. outfit.OfType<ItemArtifactDTO>()];
 
+        // The level counts first, then the rarity.
         ItemArtifactDTO? FindBest(Func<ItemArtifactDTO, bool> fits) =>
             config
                 .ItemArtifacts.Where(gear => gear.Level <= maxGearLevel && gear.Rarity <= maxRarity && fits(gear))

@@ -18,7 +18,8 @@ static class HeroRequests
         var templates = turn.Content.Tables.Heroes;
         foreach (var template in templates)
         {
-            if (heroes.Find(known => known.TemplateId == template.Id) is not { } hero)
+            var hero = heroes.Find(known => known.TemplateId == template.Id);
+            if (hero == null)
             {
                 hero = new()
                 {
@@ -29,6 +30,8 @@ static class HeroRequests
                 };
                 heroes.Add(hero);
             }
+
+            // The current tables may require more stars for the hero's level.
             while (turn.Content.Tables.HeroStars.Find(x => x.Star == hero.Star)?.MaxLevel < hero.Level)
                 hero.Star++;
             HeroRules.UpdateHero(hero, turn.FindItems(hero.EquippedArtifacts), turn.Content.Tables, turn.Config);
@@ -57,7 +60,9 @@ static class HeroRequests
             ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
         turn.Require(!hero.IsAvailable, "error_step_done");
         var template = turn.Content.Tables.Heroes.Find(x => x.Id == hero.TemplateId);
+        // The player's TowerLevel is the floor after the last one that he has won.
         turn.Require(turn.Account.Info.TowerLevel > template?.TowerLevel, "error_hero_tower");
+
         PayTokens(turn, hero);
         turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
         foreach (var piece in turn.GrantBeyondLimits(template.Brings))
@@ -107,32 +112,33 @@ static class HeroRequests
     static UnitLevelUpTenOrLessModel GetAffordableLevels(Turn turn, CharacterGetLevelsUpCostRequest request)
     {
         var hero = turn.GetHero(request.UnitId);
+        int limit = Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit);
+        int maxLevel = Math.Min(hero.Level + MaxLevelsAtOnce, limit);
         int level = hero.Level;
-        int last = Math.Min(level + MaxLevelsAtOnce, Math.Min(hero.MaxLevel, turn.Account.Limits.HeroMaxLevelLimit));
-        while (level < last && CanPay(level + 1))
+        while (level < maxLevel && CanPayFor(level + 1))
             level++;
         return new() { TotalLevels = level, TotalCost = GetLevelCost(turn, hero, level) };
 
-        bool CanPay(int levels) =>
-            GetLevelCost(turn, hero, levels).TrueForAll(part => turn.Account.CountItems(part.Id) >= part.Value);
+        bool CanPayFor(int newLevel) =>
+            GetLevelCost(turn, hero, newLevel).TrueForAll(part => turn.Account.CountItems(part.Id) >= part.Value);
     }
 
     [Request(RemoteEventName.unit_get_level_up_data)]
     static TryOnItemCallbackModel PreviewNextLevel(Turn turn, CharacterGetLevelUpDataRequest request)
     {
         var hero = turn.GetHero(request.Uid);
-        return new()
-        {
-            Unit = turn.PreviewHero(
-                hero,
-                next => next.Level = Math.Clamp(request.NextLevel, hero.Level, Math.Max(hero.Level, hero.MaxLevel))
-            ),
-        };
+        int maxLevel = Math.Max(hero.Level, hero.MaxLevel);
+        int nextLevel = Math.Clamp(request.NextLevel, hero.Level, maxLevel);
+        return new() { Unit = turn.PreviewHero(hero, preview => preview.Level = nextLevel) };
     }
 
     [Request(RemoteEventName.unit_get_rarity_up_data)]
-    static TryOnItemCallbackModel PreviewNextRarity(Turn turn, CharacterGetLevelUpDataRequest request) =>
-        new() { Unit = turn.PreviewHero(turn.GetHero(request.Uid), next => next.Rarity += next.IsMaxRarity ? 0 : 1) };
+    static TryOnItemCallbackModel PreviewNextRarity(Turn turn, CharacterGetLevelUpDataRequest request)
+    {
+        var hero = turn.GetHero(request.Uid);
+        var nextRarity = hero.IsMaxRarity ? hero.Rarity : hero.Rarity + 1;
+        return new() { Unit = turn.PreviewHero(hero, preview => preview.Rarity = nextRarity) };
+    }
 
     static void BuyHeroLevels(Turn turn, PlayerUnitDto hero, int level)
     {
@@ -142,10 +148,11 @@ static class HeroRequests
         hero.Level = level;
     }
 
-    static List<ShortItemDto> GetLevelCost(Turn turn, PlayerUnitDto hero, int level) =>
+    /// <summary>The price from the hero's current level to a new one, with one entry for each currency.</summary>
+    static List<ShortItemDto> GetLevelCost(Turn turn, PlayerUnitDto hero, int newLevel) =>
         [
             .. from step in turn.Content.Tables.HeroLevels
-            where step.Level >= hero.Level && step.Level < level && step.Price != null
+            where step.Level >= hero.Level && step.Level < newLevel && step.Price != null
             group step.Price by step.Price.Id into prices
             select prices.First().WithValue(prices.Sum(price => price.Value)),
         ];
@@ -163,10 +170,12 @@ static class HeroRequests
         turn.UpdateHeroStats(hero);
         // A hero at the maximum level does not collect more experience.
         hero.Exp = Math.Min(hero.Exp, hero.ExpNeed);
+
         if (hero.IsCauUseAmulet && !hadAmulet)
             turn.AddSlotBadge(hero, ArtifactSlot.AMULET);
         if (hero.IsCanUseRing && !hadRing)
             turn.AddSlotBadge(hero, ArtifactSlot.RING);
+
         turn.Publish(new HeroUpgraded(hero.TemplateId, hero.Level, hero.Star, hero.Rarity));
     }
 }

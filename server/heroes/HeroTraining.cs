@@ -17,6 +17,7 @@ public static class HeroTraining
             ExpCap = [hero.ExpNeed],
             TotalGainedExp = CanGainLevel() ? experience : 0,
         };
+
         hero.Exp += result.TotalGainedExp;
         while (CanGainLevel() && hero.Exp >= hero.ExpNeed)
         {
@@ -30,6 +31,7 @@ public static class HeroTraining
             result.TotalGainedExp -= hero.Exp - hero.ExpNeed;
             hero.Exp = hero.ExpNeed;
         }
+
         result.CurrentExpAfter = hero.Exp;
         result.CurrentLevelAfter = hero.Level;
         if (result.IsLevelUp)
