@@ -19,18 +19,19 @@ static class DocumentRows
     {
         if (document is not List<InventoryItemDto> items)
             return [(name, document)];
-        long last = 0;
+
+        long lastRowNumber = 0;
         var part = new List<InventoryItemDto>();
         var rows = new List<(string, object)> { (name, part) };
         foreach (var item in items)
         {
-            long number = GetSerialNumber(item) / IdsPerRow;
+            long rowNumber = GetSerialNumber(item) / IdsPerRow;
             // An item that is out of order stays in the row of the item before it, so that the rows keep the order.
-            if (number > last)
+            if (rowNumber > lastRowNumber)
             {
-                last = number;
+                lastRowNumber = rowNumber;
                 part = [];
-                rows.Add(($"{name}.{number}", part));
+                rows.Add(($"{name}.{rowNumber}", part));
             }
             part.Add(item);
         }
@@ -38,19 +39,21 @@ static class DocumentRows
     }
 
     /// <param name="parts">The contents of the rows, in their order.</param>
-    public static T Join<T>(List<T> parts) =>
-        parts is [var whole]
-            ? whole
-            : (T)(object)parts.Cast<List<InventoryItemDto>>().SelectMany(part => part).ToList();
+    public static T Join<T>(List<T> parts)
+    {
+        if (parts.Count == 1)
+            return parts[0];
+
+        // Only inventories have more than one row.
+        var items = parts.Cast<List<InventoryItemDto>>().SelectMany(part => part).ToList();
+        return (T)(object)items;
+    }
 
     /// <summary>The increasing number at the end of an id; 0 for the player's initial items, which have none.</summary>
-    static long GetSerialNumber(InventoryItemDto item) =>
-        long.TryParse(
-            item.Id.AsSpan(item.Id.LastIndexOf('-') + 1),
-            NumberStyles.None,
-            CultureInfo.InvariantCulture,
-            out long number
-        )
-            ? number
-            : 0;
+    static long GetSerialNumber(InventoryItemDto item)
+    {
+        var end = item.Id.AsSpan(item.Id.LastIndexOf('-') + 1);
+        bool isNumber = long.TryParse(end, NumberStyles.None, CultureInfo.InvariantCulture, out long number);
+        return isNumber ? number : 0;
+    }
 }

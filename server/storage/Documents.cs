@@ -42,21 +42,27 @@ sealed class Documents(Store store, JsonCache jsonCache)
         where T : class
     {
         var document = _cache.GetValueOrDefault(key)?.Value;
-        if (document == null || !_used.Contains(document))
+        if (document != null && _used.Contains(document))
+            return (T?)document.Value;
+
+        // The turn uses the document for the first time.
+        WaitForPendingMessage(key.Owner);
+        if (document is { IsStored: true, Value: { } value })
         {
-            WaitForPendingMessage(key.Owner);
-            if (document is { IsStored: true, Value: { } value })
-            {
-                VerifyUnchanged(document);
-                document.Value = value;
-            }
-            else
-                document = Load(key, create, text != null ? [(key.Name, text)] : ReadRows(key));
+            VerifyUnchanged(document);
+            // Keeps the document in memory again, if it was released.
+            document.Value = value;
+        }
+        else
+        {
+            var rows = text != null ? [(key.Name, text)] : ReadRows(key);
+            document = Load(key, create, rows);
             if (document == null)
                 return null;
-            MoveToFront(document);
-            _used.Add(document);
         }
+
+        MoveToFront(document);
+        _used.Add(document);
         return (T?)document.Value;
     }
 
@@ -65,17 +71,21 @@ sealed class Documents(Store store, JsonCache jsonCache)
         where T : class
     {
         if (rows.Count == 0)
-            return create?.Invoke() is { } made ? new(key, made) : null;
+        {
+            var created = create?.Invoke();
+            return created == null ? null : new(key, created);
+        }
+
         var parts = rows.ConvertAll(row => Json.ReadOrNull<T>(row.Text) ?? throw new UnreadableDocumentException(key));
         var whole = DocumentRows.Join(parts);
         return new(key, whole)
         {
             Fingerprint = Fingerprint.Compute(whole),
             IsStored = true,
-            Rows = rows.Zip(parts)
+            Rows = rows.Zip(parts, (row, part) => (row.Name, row.Text, Part: part))
                 .ToDictionary(
-                    row => row.First.Name,
-                    row => (Fingerprint: Fingerprint.Compute(row.Second), Size: row.First.Text.Length)
+                    row => row.Name,
+                    row => (Fingerprint: Fingerprint.Compute(row.Part), Size: row.Text.Length)
                 ),
             Size = Overhead + rows.Sum(row => row.Text.Length),
         };
@@ -95,7 +105,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
     void WaitForPendingMessage(object owner)
     {
         if (_pendingMessages.Remove(owner, out var last) && last.TryGetTarget(out var message))
-            _ = message.Text;
+            _ = message.Text; // The text is written when it is first read.
     }
 
     public void Remove(DocumentKey key)
@@ -149,12 +159,14 @@ sealed class Documents(Store store, JsonCache jsonCache)
         foreach (var document in _used)
         {
             ulong fingerprint = Fingerprint.Compute(document.Value);
-            if (document.IsWritten || fingerprint != document.Fingerprint)
+            bool wasChanged = document.IsWritten || fingerprint != document.Fingerprint;
+            if (wasChanged)
                 Detach(document, fingerprint);
         }
         _used.Clear();
     }
 
+    /// <summary>Reads all rows of a document, in the order of the numbers in their names.</summary>
     List<(string Name, string Text)> ReadRows(DocumentKey key) =>
         store.Query(
             $"SELECT {key.KeyColumn}, CAST(body AS TEXT) FROM {key.Table} WHERE {key.Condition} ORDER BY length({key.KeyColumn}), {key.KeyColumn}",
@@ -172,20 +184,25 @@ sealed class Documents(Store store, JsonCache jsonCache)
         document.Fingerprint = fingerprint;
         document.IsStored = true;
         document.IsWritten = true;
-        var gone = document.Rows.Keys.ToHashSet();
+
+        var obsoleteRows = document.Rows.Keys.ToHashSet();
         // The value cannot be null, because a document that is used in this turn is not released.
         foreach (var (name, part) in DocumentRows.Split(document.Key.Name, document.Value!))
         {
-            gone.Remove(name);
+            obsoleteRows.Remove(name);
             ulong partFingerprint = Fingerprint.Compute(part);
             if (document.Rows.GetValueOrDefault(name).Fingerprint != partFingerprint)
-                document.Rows[name] = (partFingerprint, WriteRow(document.Key with { Name = name }, part));
+            {
+                int rowSize = WriteRow(document.Key with { Name = name }, part);
+                document.Rows[name] = (partFingerprint, rowSize);
+            }
         }
-        foreach (string name in gone)
+        foreach (string name in obsoleteRows)
         {
             document.Rows.Remove(name);
             Delete(document.Key with { Name = name });
         }
+
         int size = document.Rows.Values.Sum(row => row.Size);
         if (size > MaxDocumentSize)
             throw new Refusal(Refusal.TooMuch);
@@ -234,15 +251,20 @@ sealed class Documents(Store store, JsonCache jsonCache)
             RemoveFromCache(oldest.Value.Key);
     }
 
+    /// <summary>Verifies that the last used documents are unchanged, apart from those that this turn uses.</summary>
     void VerifyUnused()
     {
-        int left = MaxVerifiedSize;
-        for (var place = _lastUsed.First; place != null && left > Overhead; place = place.Next)
-            if (place.Value.Size <= left && place.Value.Value != null && !_used.Contains(place.Value))
-            {
-                VerifyUnchanged(place.Value);
-                left -= place.Value.Size;
-            }
+        int bytesLeft = MaxVerifiedSize;
+        for (var node = _lastUsed.First; node != null && bytesLeft > Overhead; node = node.Next)
+        {
+            var document = node.Value;
+            bool isReleased = document.Value == null;
+            if (isReleased || document.Size > bytesLeft || _used.Contains(document))
+                continue;
+
+            VerifyUnchanged(document);
+            bytesLeft -= document.Size;
+        }
     }
 
     void VerifyUnchanged(Document document)
@@ -267,14 +289,14 @@ sealed class Documents(Store store, JsonCache jsonCache)
     sealed class Document(DocumentKey key, object value)
     {
         object? _held = value;
-        WeakReference? _last;
+        WeakReference? _released;
 
         public DocumentKey Key => key;
 
         /// <summary>Null if the document was released and is no longer in memory.</summary>
         public object? Value
         {
-            get => _held ?? _last?.Target;
+            get => _held ?? _released?.Target;
             set => _held = value;
         }
 
@@ -295,7 +317,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
 
         public void Release()
         {
-            _last = new(Value);
+            _released = new(Value);
             _held = null;
         }
     }

@@ -34,12 +34,15 @@ static class Fingerprint
     {
         if (text == null)
             return Add(hash, 0);
+
         hash = Add(hash, (ulong)text.Length + 1);
-        foreach (ulong four in MemoryMarshal.Cast<char, ulong>(text))
-            hash = Add(hash, four);
+        foreach (ulong fourCharacters in MemoryMarshal.Cast<char, ulong>(text))
+            hash = Add(hash, fourCharacters);
+
+        // Up to three characters are left.
         ulong rest = 0;
-        foreach (char one in text.AsSpan(text.Length & ~3))
-            rest = rest << 16 | one;
+        foreach (char character in text.AsSpan(text.Length & ~3))
+            rest = rest << 16 | character;
         return Add(hash, rest);
     }
 
@@ -69,20 +72,24 @@ static class Fingerprint
         var hash = Expression.Parameter(typeof(ulong));
         var parameter = Expression.Parameter(typeof(T));
         var value = Expression.Convert(parameter, type);
-        var typed = Call(nameof(Add), hash, Expression.Constant((ulong)type.TypeHandle.Value));
-        var body =
-            TryAddSimple(typed, value)
-            ?? (
-                type.IsAssignableTo(typeof(IEnumerable)) ? Call(nameof(AddAll), typed, value) : AddFields(typed, value)
-            );
+        var hashWithType = Call(nameof(Add), hash, Expression.Constant((ulong)type.TypeHandle.Value));
+
+        var body = TryAddSimple(hashWithType, value);
+        if (body == null)
+        {
+            bool isCollection = type.IsAssignableTo(typeof(IEnumerable));
+            body = isCollection ? Call(nameof(AddAll), hashWithType, value) : AddFields(hashWithType, value);
+        }
         return Expression.Lambda<Func<ulong, T, ulong>>(body, hash, parameter).Compile();
     }
 
     static Expression AddFields(Expression hash, Expression record)
     {
         for (var type = record.Type; type != null; type = type.BaseType)
+        {
             foreach (var field in type.GetFields(OwnFields).Select(field => Expression.Field(record, field)))
                 hash = TryAddSimple(hash, field) ?? Call(nameof(AddOne), hash, field, [field.Type]);
+        }
         return hash;
     }
 

@@ -36,17 +36,20 @@ public sealed class SharedRecords<T>
     /// The record with this id, or null. An invalid record is treated as missing, but stays stored, so that it can be
     /// repaired.
     /// </summary>
-    public T? Find(string? id) => id == null ? null : Find((id, null));
+    public T? Find(string? id) => id == null ? null : Find((id, Text: null));
 
     /// <summary>Whether there is a record with this id, even if it is invalid.</summary>
     public bool IsTaken(string id) =>
         FlushAndGetStore().QueryScalar($"SELECT 1 FROM records WHERE kind = '{Kind}' AND id = ?1", id) != null;
 
     /// <summary>Throws an exception if the id is taken.</summary>
-    public T Add(T record) =>
-        _transaction.Documents.Get(new(Kind, record.Id), () => record) == record
-            ? record
-            : throw new InvalidOperationException($"The {Kind} {record.Id} already exists.");
+    public T Add(T record)
+    {
+        var stored = _transaction.Documents.Get(new(Kind, record.Id), () => record);
+        if (stored != record)
+            throw new InvalidOperationException($"The {Kind} {record.Id} already exists.");
+        return record;
+    }
 
     public void Remove(T record) => _transaction.Documents.Remove(new(Kind, record.Id));
 
@@ -70,11 +73,12 @@ public sealed class SharedRecords<T>
         );
 
     /// <summary>The place of a value in the ranking by this field, from 1.</summary>
-    public int GetRank(string field, object value) =>
-        1
-        + Convert.ToInt32(
-            FlushAndGetStore().QueryScalar($"SELECT count(*) {GetFromSql(field)} AND {GetValueSql(field)} > ?1", value)
-        );
+    public int GetRank(string field, object value)
+    {
+        object? higherCount = FlushAndGetStore()
+            .QueryScalar($"SELECT count(*) {GetFromSql(field)} AND {GetValueSql(field)} > ?1", value);
+        return Convert.ToInt32(higherCount) + 1;
+    }
 
     List<T> Select(string rows, params ReadOnlySpan<object> values) =>
         [
@@ -119,10 +123,14 @@ static class RecordIndexes
     public static void CreateIndexes(Store store, IEnumerable<Type> kinds)
     {
         foreach (var kind in kinds)
-        foreach (var field in kind.GetFields().Where(field => field.IsDefined(typeof(IndexedAttribute))))
-            store.Execute(
-                $"CREATE INDEX IF NOT EXISTS [{kind.Name}.{field.Name}] ON records ({GetValueSql(field.Name)}, id) WHERE kind = '{kind.Name}'"
-            );
+        {
+            foreach (var field in kind.GetFields().Where(field => field.IsDefined(typeof(IndexedAttribute))))
+            {
+                store.Execute(
+                    $"CREATE INDEX IF NOT EXISTS [{kind.Name}.{field.Name}] ON records ({GetValueSql(field.Name)}, id) WHERE kind = '{kind.Name}'"
+                );
+            }
+        }
         store.Commit();
     }
 }

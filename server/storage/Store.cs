@@ -27,6 +27,7 @@ public sealed class Store : IDisposable
             }.ToString()
         );
         _file.Open();
+
         // With this log file, a crash of the process loses no commit, and a power failure only the last ones. The
         // exclusive lock prevents a second server from using the same file.
         Run("PRAGMA locking_mode = EXCLUSIVE");
@@ -35,6 +36,7 @@ public sealed class Store : IDisposable
         // In KiB: enough for the old and the new version of the largest document. A smaller cache makes large writes
         // slow.
         Run("PRAGMA cache_size = -8192");
+
         try
         {
             StoreMigrations.Upgrade(this);
@@ -54,17 +56,22 @@ public sealed class Store : IDisposable
     {
         if (OperatingSystem.IsWindows())
             return;
-        const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        var making = new FileStreamOptions
-        {
-            Mode = FileMode.Append,
-            Access = FileAccess.Write,
-            UnixCreateMode = own,
-        };
+
+        const UnixFileMode ownerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         if (!File.Exists(file))
-            File.Open(file, making).Dispose();
+        {
+            var options = new FileStreamOptions
+            {
+                Mode = FileMode.Append,
+                Access = FileAccess.Write,
+                UnixCreateMode = ownerOnly,
+            };
+            File.Open(file, options).Dispose();
+        }
+
+        // An existing file may still have other rights.
         foreach (string existing in new[] { file, file + "-wal" }.Where(File.Exists))
-            File.SetUnixFileMode(existing, own);
+            File.SetUnixFileMode(existing, ownerOnly);
     }
 
     /// <summary>Increases with every change of the file's content, also when a change is undone.</summary>
@@ -129,6 +136,7 @@ public sealed class Store : IDisposable
             for (int i = 1; i <= values.Length; i++)
                 command.Parameters.Add(new SqliteParameter { ParameterName = $"?{i}" });
         }
+
         for (int i = 0; i < values.Length; i++)
             command.Parameters[i].Value = values[i] ?? DBNull.Value;
         return command;

@@ -53,6 +53,7 @@ static class StoreMigrations
             throw new IOException("The stored games come from a newer version of Korvo. Please update it.");
         if (version == Migrations.Length)
             return;
+
         if (version == 0)
             store.Execute(InitialSchema);
         foreach (string step in Migrations[version..])

@@ -9,7 +9,9 @@ sealed class Timers(Store store)
     const string KeyCondition = "account = ?1 AND name = ?2 AND subject = ?3";
 
     StoredTimer? _first;
-    long _asOf = -1;
+
+    /// <summary>The store's <see cref="Store.ChangeCount"/> when the first timer was read.</summary>
+    long _changeCount = -1;
 
     /// <summary>
     /// Stores a timer. The time is rounded up to whole milliseconds: a timer that runs too early would find that
@@ -33,7 +35,7 @@ sealed class Timers(Store store)
     /// </summary>
     public StoredTimer? FindDue(DateTimeOffset now)
     {
-        if (_asOf != store.ChangeCount)
+        if (_changeCount != store.ChangeCount)
         {
             _first = store
                 .Query(
@@ -46,7 +48,7 @@ sealed class Timers(Store store)
                     )
                 )
                 .FirstOrDefault();
-            _asOf = store.ChangeCount;
+            _changeCount = store.ChangeCount;
         }
         return _first?.Due <= now ? _first : null;
     }

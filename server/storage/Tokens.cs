@@ -22,25 +22,32 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     long ExpiryIfUnused => Now + (long)Lifetime.TotalSeconds;
 
     /// <summary>The last player who has received or used a token, of those who have ever signed in.</summary>
-    public int? LastPlayer =>
-        (int?)
-            (long?)
-                store.QueryScalar(
-                    """
-                    SELECT account FROM tokens WHERE EXISTS (SELECT 1 FROM documents WHERE account = tokens.account)
-                    ORDER BY expires DESC LIMIT 1
-                    """
-                );
+    public int? LastPlayer
+    {
+        get
+        {
+            object? account = store.QueryScalar(
+                """
+                SELECT account FROM tokens WHERE EXISTS (SELECT 1 FROM documents WHERE account = tokens.account)
+                ORDER BY expires DESC LIMIT 1
+                """
+            );
+            return (int?)(long?)account;
+        }
+    }
 
     public AuthTokenData Issue(int accountId)
     {
         var issued = CreateToken();
+        // An expired token is kept for a while, so that its owner learns that it has expired.
         store.Execute("DELETE FROM tokens WHERE expires < ?1", Now - (long)Lifetime.TotalSeconds);
+        // Makes room for the new token.
         store.Execute(
             "DELETE FROM tokens WHERE token IN (SELECT token FROM tokens WHERE account = ?1 ORDER BY expires DESC LIMIT -1 OFFSET ?2)",
             accountId,
             MaxTokensPerAccount - 1
         );
+
         StoreToken(issued.Token, accountId, ExpiryIfUnused);
         return issued;
     }
@@ -97,39 +104,49 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     /// <summary>The account that belongs to a token. The first use binds a token to one device.</summary>
     public int Authenticate(string token, string? device)
     {
-        var found = Find(token);
-        if (found.Count == 0 && FindNewcomer(token) is [var newcomer])
+        var stored = FindToken(token);
+        if (stored == null && FindNewcomer(token) is { } newcomer)
         {
             store.Execute("DELETE FROM newcomers WHERE token = ?1", Accounts.Hash(token));
-            StoreToken(token, accounts.GetOrCreateGuest(newcomer.Guest), newcomer.Expires);
-            found = Find(token);
+            int newAccount = accounts.GetOrCreateGuest(newcomer.Guest);
+            StoreToken(token, newAccount, newcomer.Expires);
+            stored = FindToken(token);
         }
-        if (found is not [var known] || device?.Length > MaxDeviceLength)
+        if (stored == null || device?.Length > MaxDeviceLength)
             throw new Refusal(ServerError.ERROR_TOKEN_VERIFICATION_FAILED);
-        if (known.Expires < Now)
+
+        var (account, expires, firstDevice) = stored.Value;
+        if (expires < Now)
             throw new Refusal(ServerError.ERROR_TOKEN_EXPIRED);
-        if (known.Device != null && known.Device != (device ?? ""))
+        if (firstDevice != null && firstDevice != (device ?? ""))
             throw new Refusal(ServerError.ERROR_TOKEN_INVALIDATED);
+
         store.Execute(
             "UPDATE tokens SET device = ?1, expires = ?2 WHERE token = ?3",
             device ?? "",
             ExpiryIfUnused,
             Accounts.Hash(token)
         );
-        return known.Account;
+        return account;
     }
 
-    List<(byte[] Guest, long Expires)> FindNewcomer(string token) =>
-        store.Query(
+    (byte[] Guest, long Expires)? FindNewcomer(string token)
+    {
+        var found = store.Query(
             "SELECT guest, expires FROM newcomers WHERE token = ?1",
             row => ((byte[])row[0], row.GetInt64(1)),
             Accounts.Hash(token)
         );
+        return found.Count > 0 ? found[0] : null;
+    }
 
-    List<(int Account, long Expires, string? Device)> Find(string token) =>
-        store.Query(
+    (int Account, long Expires, string? Device)? FindToken(string token)
+    {
+        var found = store.Query(
             "SELECT account, expires, device FROM tokens WHERE token = ?1",
             row => (row.GetInt32(0), row.GetInt64(1), row.IsDBNull(2) ? null : row.GetString(2)),
             Accounts.Hash(token)
         );
+        return found.Count > 0 ? found[0] : null;
+    }
 }
