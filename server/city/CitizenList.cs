@@ -17,9 +17,15 @@ static class CitizenList
         var traders = turn
             .Account.Trades.Open.Where(trade => trade.TargetType == ItemRequestTargetType.citizen)
             .Select(trade => trade.TargetId);
-        List<string> all = [.. tables.Couriers.Union(turn.Account.QuestGivers).Union(traders)];
-        if (all.Count == tables.Couriers.Count)
-            all.AddRange(tables.Strollers.Where((_, place) => place == turn.Now.DayOfYear % tables.Strollers.Count));
-        return new() { Citizens = all.ConvertAll(id => new CitizetDto { Id = id, VisualId = id }) };
+        List<string> citizens = [.. tables.Couriers.Union(turn.Account.QuestGivers).Union(traders)];
+
+        bool hasOnlyCouriers = citizens.Count == tables.Couriers.Count;
+        if (hasOnlyCouriers && tables.Strollers.Count > 0)
+        {
+            // A different one each day.
+            string stroller = tables.Strollers[turn.Now.DayOfYear % tables.Strollers.Count];
+            citizens.Add(stroller);
+        }
+        return new() { Citizens = citizens.ConvertAll(id => new CitizetDto { Id = id, VisualId = id }) };
     }
 }

@@ -26,10 +26,12 @@ static class HouseRequests
             "error_house_at_top"
         );
         turn.Require(level.Requirements);
+
         turn.SetPurpose(level.UpgradeToId).Pay(HouseUpgrades.GetUpgradePrice(turn.Account.CurrentModifiers, level));
         house.Status = UpgradingStatus;
         house.UpgradeTimeStart = turn.UnixNow;
         house.UpgradeTimeEnd = turn.UnixNow + HouseUpgrades.GetUpgradeSeconds(turn.Account.CurrentModifiers, level);
+
         turn.Refresh(RemoteEventName.player);
         return new() { FromId = level.Id, ToId = level.UpgradeToId };
     }
@@ -38,16 +40,13 @@ static class HouseRequests
     static HouseUpdateModel SpeedUpUpgrade(Turn turn, UpgradeHouseData request)
     {
         var (house, level) = GetHouse(turn, request.HouseID);
-        int seconds = GetSecondsLeft(turn, house);
-        turn.SetPurpose(level.UpgradeToId)
-            .Pay(
-                level.SpeedUpCost.Select(pricePerHour =>
-                    pricePerHour.Type.Of(
-                        pricePerHour.Id,
-                        HouseUpgrades.GetSpeedUpPrice(level, seconds, pricePerHour.Value)
-                    )
-                )
-            );
+        int secondsLeft = GetSecondsLeft(turn, house);
+        var price = level.SpeedUpCost.Select(pricePerHour =>
+        {
+            long amount = HouseUpgrades.GetSpeedUpPrice(level, secondsLeft, pricePerHour.Value);
+            return pricePerHour.Type.Of(pricePerHour.Id, amount);
+        });
+        turn.SetPurpose(level.UpgradeToId).Pay(price);
         return GrantNextLevel(turn, level);
     }
 
@@ -77,24 +76,30 @@ static class HouseRequests
         var house = turn.Account.FindHouse(reward.Id) ?? throw new ArgumentException($"The town has no {reward.Id}.");
         while (house.Level < reward.Value)
         {
-            var left = turn.Config.GetHouseConfig(house.ID);
-            var reached =
-                turn.Config.GetHouseConfig(left.UpgradeToId)
+            var oldLevel = turn.Config.GetHouseConfig(house.ID);
+            var newLevel =
+                turn.Config.GetHouseConfig(oldLevel.UpgradeToId)
                 ?? throw new ArgumentException($"{reward.Id} has no level {reward.Value}.");
-            AddMaster(turn, reached.Type);
-            turn.UpdateStock(reached.Type);
-            house.ID = reached.Id;
-            house.Level = reached.Level;
+
+            AddMaster(turn, newLevel.Type);
+            // Counts what the building has produced until now, at the speed of its old level.
+            turn.UpdateStock(newLevel.Type);
+
+            house.ID = newLevel.Id;
+            house.Level = newLevel.Level;
             house.UpgradeTimeStart = 0;
             house.UpgradeTimeEnd = 0;
             if (house.Status == UpgradingStatus)
                 house.Status = AvailableStatus;
-            left.BuildingUpgradeRewards.ForEach(turn.Account.Limits.IncreaseLimit);
-            turn.StartProduction(reached);
-            turn.Grant(left.UpgradeRewards);
-            if (!IsUpgradedWithAnotherBuilding(turn, reached.Type))
-                turn.Publish(new HouseUpgraded(reached.Type, reached.Level));
+
+            // The tables list the rewards of an upgrade at the old level.
+            oldLevel.BuildingUpgradeRewards.ForEach(turn.Account.Limits.IncreaseLimit);
+            turn.StartProduction(newLevel);
+            turn.Grant(oldLevel.UpgradeRewards);
+            if (!IsUpgradedWithAnotherBuilding(turn, newLevel.Type))
+                turn.Publish(new HouseUpgraded(newLevel.Type, newLevel.Level));
         }
+
         turn.RecalculateEfficiency();
         turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
         turn.Publish(new PublicProfileChanged()); // The squad's power changes with the limit of heroes.
@@ -109,19 +114,20 @@ static class HouseRequests
     /// <summary>Adds the master of a building when it gets its first level. Until then, he has level 0.</summary>
     static void AddMaster(Turn turn, string buildingType)
     {
-        if (
-            turn.Account.GetMasterLevel(buildingType) > 0
-            || turn.Config.GetBuildingMaster(buildingType, 1) is not { } first
-        )
+        if (turn.Account.GetMasterLevel(buildingType) > 0)
             return;
+        var firstLevel = turn.Config.GetBuildingMaster(buildingType, masterLevel: 1);
+        if (firstLevel == null)
+            return;
+
         turn.Account.Masters.RemoveAll(master => master.BuildType == buildingType);
         turn.Account.Masters.Add(
             new()
             {
                 BuildType = buildingType,
-                Id = first.Id,
-                Level = first.Level,
-                CraftEffective = first.CraftEffective,
+                Id = firstLevel.Id,
+                Level = firstLevel.Level,
+                CraftEffective = firstLevel.CraftEffective,
             }
         );
     }
@@ -131,24 +137,27 @@ static class HouseRequests
     static void AddMissingBuildings(Turn turn, PlayerSignedIn signedIn)
     {
         foreach (var house in turn.Content.CreateNewPlayer().Player.CityHouses)
-            if (turn.Config.GetHouseConfig(house.ID) is { } level && turn.Account.FindHouse(level.Type) == null)
+        {
+            var level = turn.Config.GetHouseConfig(house.ID);
+            if (level != null && turn.Account.FindHouse(level.Type) == null)
                 turn.Account.Houses.Add(house);
+        }
     }
 
-    static (PlayerCityHouseDTO House, CityHouseUpgradeDTO Level) GetHouse(Turn turn, string levelId) =>
-        turn.Account.Houses.Find(house => house.ID == levelId) is { } house
-        && turn.Config.GetHouseConfig(levelId) is { } level
-            ? (house, level)
-            : throw new Refusal("error_house_changed");
+    static (PlayerCityHouseDTO House, CityHouseUpgradeDTO Level) GetHouse(Turn turn, string levelId)
+    {
+        var house = turn.Account.Houses.Find(house => house.ID == levelId);
+        var level = turn.Config.GetHouseConfig(levelId);
+        if (house == null || level == null)
+            throw new Refusal("error_house_changed");
+        return (house, level);
+    }
 
     static int GetSecondsLeft(Turn turn, PlayerCityHouseDTO house)
     {
         turn.Require(house.Status == UpgradingStatus, "error_house_idle");
-        return Math.Max(
-            (int)(DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now).TotalSeconds
-                - ClockToleranceSeconds,
-            0
-        );
+        var timeLeft = DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now;
+        return Math.Max((int)timeLeft.TotalSeconds - ClockToleranceSeconds, 0);
     }
 
     static HouseUpdateModel GrantNextLevel(Turn turn, CityHouseUpgradeDTO level)

@@ -16,30 +16,30 @@ public static class ResourceProduction
         ExtractedResourcesCollectRequestModel request
     )
     {
-        var named =
+        var shownResource =
             GetProducedResources(turn, request.HouseType)
                 .Find(production => production.ResourceTemplate == request.ResourceId)
             ?? throw new Refusal("error_house_changed");
         turn.UpdateStock(request.HouseType);
-        var stock = GetStock(turn, request.HouseType);
+
         List<InventoryItemDto> reward = [];
-        foreach (var stored in stock)
+        foreach (var stored in GetStock(turn, request.HouseType))
         {
-            var given = turn.Grant(ItemType.COIN.Of(stored.Id, stored.Value));
-            turn.Require(
-                given.Count > 0 || stored.Value == 0 || stored.Id != request.ResourceId,
-                "error_no_room_for_resource"
-            );
-            stored.Value -= given.Sum(item => item.Count);
-            reward.AddRange(given);
+            var granted = turn.Grant(ItemType.COIN.Of(stored.Id, stored.Value));
+            // Only the resource in the bubble needs room. The others can stay in the building.
+            bool hasNoRoom = stored.Value != 0 && granted.Count == 0;
+            turn.Require(!hasNoRoom || stored.Id != request.ResourceId, "error_no_room_for_resource");
+            stored.Value -= granted.Sum(item => item.Count);
+            reward.AddRange(granted);
         }
+
         if (reward.Count > 0)
             turn.Publish(new ResourcesCollected(request.HouseType, reward));
         turn.Refresh(RemoteEventName.player);
         return new()
         {
             HouseType = request.HouseType,
-            Uid = named.Uid,
+            Uid = shownResource.Uid,
             Reward = reward,
         };
     }
@@ -60,16 +60,18 @@ public static class ResourceProduction
                 limit
             );
             GetStock(turn, building).First(stored => stored.Id == production.ResourceTemplate).Value = stock;
-            // Keeps the time that was spent on the next resource, which would otherwise be lost each time the stock is
-            // updated.
+
             var process = turn.Account.HouseProduction.First(process => process.ProcessId == production.Uid);
-            process.LastCollect =
-                stock >= limit || speed <= 0
-                    ? turn.UnixNow
-                    : Math.Min(
-                        process.LastCollect + (int)Math.Ceiling((stock - production.Count) * 3600.0 / speed),
-                        turn.UnixNow
-                    );
+            bool isProducing = stock < limit && speed > 0;
+            if (isProducing)
+            {
+                // Adds only the time for complete resources. The time that was spent on the next one would otherwise be
+                // lost each time the stock is updated.
+                int usedSeconds = (int)Math.Ceiling((stock - production.Count) * 3600.0 / speed);
+                process.LastCollect = Math.Min(process.LastCollect + usedSeconds, turn.UnixNow);
+            }
+            else
+                process.LastCollect = turn.UnixNow;
         }
     }
 

@@ -26,7 +26,7 @@ static class TradeGenerator
         // A citizen with a quest cannot offer a trade, because there is room for only one icon above his head.
         var busy = turn.Account.QuestGivers.ToHashSet();
         // Trades are grouped by citizen, so that a citizen with many trades does not appear more often.
-        var tradesByWish = turn
+        var tradesByCitizen = turn
             .Content.Tables.Trade.Wishes.Where(wish =>
                 !busy.Contains(wish.Who) && CanCitizenAppear(turn, wish, isCrowded)
             )
@@ -35,9 +35,11 @@ static class TradeGenerator
             .Where(trade => CanCompleteTrade(turn, trade, craftableItems))
             .GroupBy(trade => trade.TargetId)
             .ToList();
-        if (tradesByWish.Count == 0)
+        if (tradesByCitizen.Count == 0)
             return;
-        var chosen = turn.PickRandom(turn.PickRandom(tradesByWish).ToList());
+
+        var citizenTrades = turn.PickRandom(tradesByCitizen).ToList();
+        var chosen = turn.PickRandom(citizenTrades);
         chosen.Uid = turn.Account.CreateUid();
         open.Add(chosen);
     }
@@ -47,19 +49,18 @@ static class TradeGenerator
     {
         if (trade.RequestType == ItemRequestType.gift)
             return;
+
         var thing = trade.Request[0];
-        var terms = turn.Content.Tables.Trade;
         string id = FindGearTemplate(turn.Config, thing)?.BID ?? thing.Id;
-        Func<IModifiers, string, float, long, long> price =
-            trade.RequestType == ItemRequestType.sell ? RequestRules.GetAskingPrice : RequestRules.GetOfferedPrice;
         // Calculates the price for the whole amount. For a single cheap item, a few per cent from research would be
         // lost by rounding.
-        long worth = GetSellPrice(turn.Config, thing) * thing.Value;
-        SetPrice(
-            trade,
-            Math.Max(price(turn.Account.CurrentModifiers, id, trade.RequestCostMultiplier, worth), 1),
-            terms
-        );
+        long sellPrice = GetSellPrice(turn.Config, thing) * thing.Value;
+        var modifiers = turn.Account.CurrentModifiers;
+        long price =
+            trade.RequestType == ItemRequestType.sell
+                ? RequestRules.GetAskingPrice(modifiers, id, trade.RequestCostMultiplier, sellPrice)
+                : RequestRules.GetOfferedPrice(modifiers, id, trade.RequestCostMultiplier, sellPrice);
+        SetPrice(trade, Math.Max(price, 1), turn.Content.Tables.Trade);
     }
 
     /// <summary>
@@ -81,6 +82,7 @@ static class TradeGenerator
         var terms = turn.Content.Tables.Trade;
         if (open.Exists(trade => trade.CitizenId == buyer.Citizen))
             return;
+
         open.RemoveAll(trade => trade.TargetId == buyer.Building);
         var trade = new CityRequestClientView
         {
@@ -132,12 +134,14 @@ static class TradeGenerator
         bool isPlainPurchase = wish is { Trade: ItemRequestType.buy, IsOrder: false };
         bool isSpecial = isPlainPurchase && turn.RollChance(terms.SpecialPercent);
         string picture = wish.IsOrder ? "order" : wish.Trade.ToString();
+
         // The player gains energy if the new price suits the other side: a buyer prefers a lower price, and a seller a
         // higher one.
         int up = -terms.EnergyForBetterPrice;
         int down = terms.EnergyForWorsePrice;
         if (wish.Trade == ItemRequestType.sell)
             (up, down) = (down, up);
+
         var trade = new CityRequestClientView
         {
             Request =
@@ -165,6 +169,7 @@ static class TradeGenerator
             ModeEnergyUp = up,
             ModeEnergyDown = down,
         };
+
         if (isPlainPurchase && item.Type == ItemType.BASE_ITEM && FindLowestRarityGear(turn.Config, item) is { } gear)
             AllowSubstitutes(turn.Config, trade, gear);
         turn.SetPrice(trade);
@@ -185,8 +190,10 @@ static class TradeGenerator
 
     static long RollAmount(Turn turn, ShortItemDto item)
     {
+        // Gear, and materials so valuable that only one is requested, keep the amount from the tables.
         if (!item.Type.IsAmount || item.Value == 1)
             return item.Value;
+
         float growth = 1 + AmountGrowthPerLevel * (turn.Account.Level - 1);
         double variation = 1 + AmountVariation * (2 * turn.Random.NextDouble() - 1);
         return (long)Math.Max(item.Value * growth * variation, 1);
@@ -199,12 +206,17 @@ static class TradeGenerator
     static bool CanCompleteTrade(Turn turn, CityRequestClientView trade, HashSet<string> craftableItems)
     {
         var thing = trade.Request[0];
-        if (trade.RequestType != ItemRequestType.buy)
+        bool isPlayerSelling = trade.RequestType == ItemRequestType.buy;
+        if (!isPlayerSelling)
+        {
             return turn.HasStorageFor(thing)
-                && trade.Result.TrueForAll(price => turn.CountAvailable(price, []) >= price.Value);
-        if (GetSellPrice(turn.Config, thing) * thing.Value < turn.Content.Tables.Trade.LeastWorth * turn.Account.Level)
+                && trade.Result.TrueForAll(price => turn.CountAvailable(price, chosenIds: []) >= price.Value);
+        }
+
+        long worth = GetSellPrice(turn.Config, thing) * thing.Value;
+        if (worth < turn.Content.Tables.Trade.LeastWorth * turn.Account.Level)
             return false;
-        if (turn.CountAvailable(thing, []) >= thing.Value)
+        if (turn.CountAvailable(thing, chosenIds: []) >= thing.Value)
             return true;
         return thing.MinimalRarity <= Rarity.Common
             && craftableItems.Contains(thing.Id)
@@ -224,21 +236,28 @@ static class TradeGenerator
     /// </summary>
     static HashSet<string> GetCraftableItems(Turn turn)
     {
-        var levels = turn.Account.Houses.Select(house => house.ID).ToHashSet();
-        var given = turn.Config.HouseResources.Where(made => levels.Contains(made.BuildId));
-        var craftableItems = given.Select(made => made.RewardPerHour.DefaultValue.Id).ToHashSet();
+        var levelIds = turn.Account.Houses.Select(house => house.ID).ToHashSet();
+        var production = turn.Config.HouseResources.Where(resource => levelIds.Contains(resource.BuildId));
+        var craftableItems = production.Select(resource => resource.RewardPerHour.DefaultValue.Id).ToHashSet();
+
         var recipes = turn.Account.GetVisibleRecipes().Where(turn.CanUseRecipe).ToList();
         // The result of one recipe can be an ingredient of another one, so this repeats until nothing is added.
-        while (recipes.RemoveAll(AddCraftableResult) > 0) { }
+        int addedCount;
+        do
+        {
+            addedCount = recipes.RemoveAll(TryAddResult);
+        } while (addedCount > 0);
+
         return craftableItems;
 
-        bool AddCraftableResult(CraftRecipeDto recipe) =>
+        // Returns true if the result can be crafted and is new. The recipe is then no longer needed.
+        bool TryAddResult(CraftRecipeDto recipe) =>
             recipe.Ingredients.TrueForAll(IsAvailable)
             && craftableItems.Add(GetBaseId(turn.Config, recipe.Result[0].Id));
 
         bool IsAvailable(ShortItemDtoWithRarity part) =>
             part.MinimalRarity <= Rarity.Common && craftableItems.Contains(part.Id)
-            || turn.CountAvailable(part, []) >= part.Value;
+            || turn.CountAvailable(part, chosenIds: []) >= part.Value;
     }
 
     static string GetBaseId(DynamicConfig config, string id) =>

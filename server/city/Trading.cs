@@ -13,11 +13,11 @@ static class Trading
     static PlayerCityRequestsClientView GetTrades(Turn turn)
     {
         int energy = GetEnergy(turn);
-        int most = GetMarketLimits(turn).Energy;
+        int maxEnergy = GetMarketLimits(turn).Energy;
         return new()
         {
             Energy = energy,
-            EnergyMax = most,
+            EnergyMax = maxEnergy,
             // Buyers come first, and among them those with a negotiable price: the game leads a player who has to sell
             // something to the first trade.
             Requests =
@@ -25,7 +25,7 @@ static class Trading
                 .. turn
                     .Account.Trades.Open.OrderByDescending(trade => trade.RequestType == ItemRequestType.buy)
                     .ThenBy(trade => trade.IsFromCraft)
-                    .Select(trade => LimitEnergyGain(trade, most - energy)),
+                    .Select(trade => LimitEnergyGain(trade, maxEnergy - energy)),
             ],
         };
     }
@@ -61,18 +61,15 @@ static class Trading
     {
         var trade = GetTrade(turn, request.RequestId);
         turn.Require(!turn.Account.IsInGuidedTutorial(), Tutorial.WrongLessonError);
-        ChangeEnergy(
-            turn,
-            -Math.Min(
-                trade.Status switch
-                {
-                    CityRequestStatusType.PriceLow => trade.ModeEnergyDown,
-                    CityRequestStatusType.PriceHigh => trade.ModeEnergyUp,
-                    _ => 0,
-                },
-                GetMarketLimits(turn).Energy
-            )
-        );
+
+        int energyFromHaggling = trade.Status switch
+        {
+            CityRequestStatusType.PriceLow => trade.ModeEnergyDown,
+            CityRequestStatusType.PriceHigh => trade.ModeEnergyUp,
+            _ => 0,
+        };
+        // Without this limit, a trade could not be rejected after the maximum energy has fallen.
+        ChangeEnergy(turn, -Math.Min(energyFromHaggling, GetMarketLimits(turn).Energy));
         RemoveTrade(turn, trade);
     }
 
@@ -86,12 +83,22 @@ static class Trading
                 && trade.RequestType != ItemRequestType.gift,
             "error_price_settled"
         );
+
         bool isUp = request.ModeType == CityRequestModeType.UP;
-        ref int change = ref isUp ? ref trade.ModeEnergyUp : ref trade.ModeEnergyDown;
         int before = GetEnergy(turn);
-        ChangeEnergy(turn, change);
-        change = GetEnergy(turn) - before; // Rejecting the trade takes back only what was really gained.
-        trade.Status = isUp ? CityRequestStatusType.PriceHigh : CityRequestStatusType.PriceLow;
+        ChangeEnergy(turn, isUp ? trade.ModeEnergyUp : trade.ModeEnergyDown);
+        // Rejecting the trade takes back only what was really gained.
+        int realChange = GetEnergy(turn) - before;
+        if (isUp)
+        {
+            trade.ModeEnergyUp = realChange;
+            trade.Status = CityRequestStatusType.PriceHigh;
+        }
+        else
+        {
+            trade.ModeEnergyDown = realChange;
+            trade.Status = CityRequestStatusType.PriceLow;
+        }
         // The player gains energy for a trade only if he keeps its original price.
         trade.EnergyNormal = 0;
     }
@@ -105,8 +112,11 @@ static class Trading
         trade.WasSmalltalk = true;
         if (terms.Talk.GetValueOrDefault(trade.CitizenId) is { Count: > 0 } lines)
             trade.Description = turn.PickRandom(lines);
+
         int before = GetEnergy(turn);
-        ChangeEnergy(turn, Math.Max(turn.Random.Next(terms.LeastTalk, terms.MostTalk + 1), -before));
+        int change = turn.Random.Next(terms.LeastTalk, terms.MostTalk + 1);
+        // The talk never costs more energy than the player has.
+        ChangeEnergy(turn, Math.Max(change, -before));
         return new() { EnergyChange = GetEnergy(turn) - before };
     }
 
@@ -119,19 +129,20 @@ static class Trading
             trade is { Status: CityRequestStatusType.Normal, ReplacementInfo.Count: > 0 },
             "error_price_settled"
         );
+
         var item = turn.Account.GetItem(request.ItemId);
         turn.Require(!item.Locked, "error_item_locked");
         turn.Require(item.Status != ItemStatus.EQUIPPED, "error_item_worn");
+
         var gear = item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
-        turn.Require(
-            gear != null
-                && gear.ID != trade.Request[0].Id
-                && trade.RaritiesForReplace.Contains(gear.Rarity)
-                && trade
-                    .ReplacementInfo.OfType<ArtifactReplacemenReplacetInfo>()
-                    .Any(kinds => kinds.ArtifactTypes.Contains(gear.Type)),
-            "error_not_wanted"
-        );
+        turn.Require(gear != null && gear.ID != trade.Request[0].Id, "error_not_wanted");
+        bool isAccepted =
+            trade.RaritiesForReplace.Contains(gear.Rarity)
+            && trade
+                .ReplacementInfo.OfType<ArtifactReplacemenReplacetInfo>()
+                .Any(kinds => kinds.ArtifactTypes.Contains(gear.Type));
+        turn.Require(isAccepted, "error_not_wanted");
+
         ChangeEnergy(turn, -Math.Abs(gear.EnergyForReplacement));
         trade.Request =
         [
@@ -152,7 +163,9 @@ static class Trading
         var trade = GetTrade(turn, uid);
         var thing = trade.Request[0];
         var price = GetPrice(trade);
-        if (trade.RequestType == ItemRequestType.buy)
+        bool isPlayerSelling = trade.RequestType == ItemRequestType.buy;
+
+        if (isPlayerSelling)
         {
             turn.Pay([thing], turn.GetChosenItemIds(itemUids));
             turn.GrantBeyondLimits(price);
@@ -166,8 +179,9 @@ static class Trading
             turn.SetPurpose(thing.Id).Pay(price);
             turn.GrantBeyondLimits(thing);
         }
+
         ChangeEnergy(turn, trade.EnergyNormal);
-        long earned = trade.RequestType == ItemRequestType.buy ? price.Sum(coins => coins.Value) : 0;
+        long earned = isPlayerSelling ? price.Sum(coins => coins.Value) : 0;
         turn.Publish(new CitizenServed(trade.RequestType, trade.TargetId, thing, earned, trade.Status));
         RemoveTrade(turn, trade);
     }
@@ -214,6 +228,7 @@ static class Trading
     static void RemoveTrade(Turn turn, CityRequestClientView trade)
     {
         var open = turn.Account.Trades.Open;
+        // If there was already room for another trade, its timer is running.
         if (open.Count >= GetMarketLimits(turn).Trades)
             ScheduleNextTrade(turn);
         open.Remove(trade);
@@ -247,10 +262,12 @@ static class Trading
     {
         if (turn.Account.Trades.HasBegun || turn.Account.IsInGuidedTutorial())
             return;
+
         turn.Account.Trades.HasBegun = true;
-        for (int i = GetMarketLimits(turn).Trades; i > 0; i--)
+        int maxTrades = GetMarketLimits(turn).Trades;
+        for (int i = 0; i < maxTrades; i++)
             turn.AddRandomTrade();
-        if (turn.Account.Trades.Open.Count < GetMarketLimits(turn).Trades)
+        if (turn.Account.Trades.Open.Count < maxTrades)
             ScheduleNextTrade(turn);
     }
 
@@ -261,8 +278,11 @@ static class Trading
     static void OnHouseUpgraded(Turn turn, HouseUpgraded upgraded)
     {
         var house = turn.Account.FindHouse(upgraded.Building);
-        if (house == null || !turn.Content.Tables.Trade.Market.ContainsKey(house.ID))
+        bool isMarket = house != null && turn.Content.Tables.Trade.Market.ContainsKey(house.ID);
+        if (!isMarket)
             return;
+
+        // The market may have room for more trades now.
         ScheduleNextTrade(turn);
         turn.Refresh(RemoteEventName.city_requests);
     }

@@ -11,6 +11,11 @@ public static class WorkerRequests
     /// <summary>How long a worker must stay in a building before he can be moved again.</summary>
     const int MoveCooldownSeconds = 10;
 
+    /// <summary>
+    /// The client knows the server's time only to the second, and may move a worker this many seconds too early.
+    /// </summary>
+    const int ClockToleranceSeconds = 1;
+
     [View(RemoteEventName.player_state_workers)]
     static List<AccountWorkerModel> GetWorkers(Turn turn) => turn.Account.Workers;
 
@@ -31,35 +36,38 @@ public static class WorkerRequests
         var account = turn.Account;
         var config = turn.Config;
         foreach (var worker in account.Workers)
-            if (config.GetModifierConfig(EfficiencyRules.GetProfessionModifierId(worker.TemplateId)) is { } profession)
-                turn.SetPermanentModifier(profession, GetProfessionBonus(worker));
+        {
+            var modifier = config.GetModifierConfig(EfficiencyRules.GetProfessionModifierId(worker.TemplateId));
+            if (modifier != null)
+                turn.SetPermanentModifier(modifier, GetProfessionBonus(worker));
+        }
+
         var modifiers = account.CurrentModifiers;
         foreach (var house in account.Houses)
         {
-            if (config.GetHouseConfig(house.ID) is not { } level)
+            var level = config.GetHouseConfig(house.ID);
+            if (level == null)
                 continue;
+
+            var master = config.GetBuildingMaster(level.Type, account.GetMasterLevel(level.Type) ?? 0);
+            int masterEfficiency = EfficiencyRules.GetMasterEfficiency(master);
+            int workerEfficiency = account.GetWorkers(level.Type).Sum(GetWorkerEfficiency);
             int before = house.CraftEffective;
-            house.CraftEffective =
-                level.CraftEffective
-                + EfficiencyRules.GetMasterEfficiency(
-                    config.GetBuildingMaster(level.Type, account.GetMasterLevel(level.Type) ?? 0)
-                )
-                + account
-                    .GetWorkers(level.Type)
-                    .Sum(worker =>
-                        EfficiencyRules.GetWorkerEfficiency(
-                            modifiers,
-                            worker.TemplateId,
-                            EfficiencyRules.GetSkillEfficiency(config, worker) ?? 0
-                        )
-                    );
+            house.CraftEffective = level.CraftEffective + masterEfficiency + workerEfficiency;
             if (house.CraftEffective == before)
                 continue;
+
             turn.Publish(new EfficiencyChanged(level.Type, before));
             turn.Refresh(
                 RemoteEventName.player_state_buildings_effectiveness,
                 RemoteEventName.player_state_craft_slots
             );
+        }
+
+        int GetWorkerEfficiency(AccountWorkerModel worker)
+        {
+            int skillEfficiency = EfficiencyRules.GetSkillEfficiency(config, worker) ?? 0;
+            return EfficiencyRules.GetWorkerEfficiency(modifiers, worker.TemplateId, skillEfficiency);
         }
     }
 
@@ -70,8 +78,10 @@ public static class WorkerRequests
         foreach (var worker in turn.Account.GetWorkers(buildingType))
         {
             foreach (var skill in worker.Parameters)
+            {
                 if (skill.WorkerParamType == profession || skill.WorkerParamType == WorkerParamType.General)
                     AddSkillExperience(turn, worker, skill, experience);
+            }
             worker.CalculateParameters = turn.CalculateWorkerParameters(worker, worker.Equip);
             turn.Refresh(RemoteEventName.player_state_workers);
         }
@@ -109,6 +119,8 @@ public static class WorkerRequests
             skill.Level = next.Level;
             skill.Exp -= next.ExpNeeded;
         }
+
+        // At the maximum level, a worker collects only as much experience as the next level needs.
         skill.Exp = Math.Min(skill.Exp, FindNextLevel()?.ExpNeeded ?? 0);
 
         WorkerLevelParamTemplateModel FindNextLevel() =>
@@ -127,7 +139,8 @@ public static class WorkerRequests
         string building = request.HouseType ?? "";
         if (building == (worker.WorkBuildId ?? ""))
             return;
-        turn.Require(worker.CooldownTimeEnd - 1 <= turn.UnixNow, "error_worker_settling");
+
+        turn.Require(worker.CooldownTimeEnd - ClockToleranceSeconds <= turn.UnixNow, "error_worker_settling");
         if (building != "")
         {
             var level = turn.Config.GetHouseConfig(turn.Account.FindHouse(building)?.ID ?? "");
@@ -136,6 +149,7 @@ public static class WorkerRequests
                 "error_no_place_for_worker"
             );
         }
+
         worker.WorkBuildId = building;
         worker.CooldownTimeEnd = building == "" ? 0 : turn.UnixNow + MoveCooldownSeconds;
         worker.MaxCooldownTime = MoveCooldownSeconds;
@@ -150,6 +164,7 @@ public static class WorkerRequests
             ?? throw new ArgumentException($"The tables have no worker {reward.Id}.");
         if (turn.Account.Workers.Exists(worker => worker.TemplateId == reward.Id))
             return;
+
         turn.Account.Workers.Add(AccountWorkerModel.CreateBeginner(template));
         turn.RecalculateEfficiency();
         turn.Refresh(RemoteEventName.player);
