@@ -11,7 +11,7 @@ public sealed class PlayerCityHouseDTO
     public int UpgradeTimeStart,
         UpgradeTimeEnd;
 
-    /// <summary>1 during an upgrade, otherwise 0.</summary>
+    /// <summary>0, 1 during an upgrade, or 2 for a building that is only upgraded together with another one.</summary>
     public int Status;
     public int WorkerSlotCount = 5;
     public int CraftEffective;

@@ -21,10 +21,9 @@ static class HouseRequests
     {
         var (house, level) = GetHouse(turn, request.HouseID);
         turn.Require(house.Status != UpgradingStatus, "error_house_busy");
-        turn.Require(
-            house.Status == AvailableStatus && turn.Config.GetHouseConfig(level.UpgradeToId) != null,
-            "error_house_at_top"
-        );
+        // A building with a third status cannot be upgraded by itself, only together with another one.
+        bool canUpgrade = house.Status == AvailableStatus && turn.Config.GetHouseConfig(level.UpgradeToId) != null;
+        turn.Require(canUpgrade, "error_house_at_top");
         turn.Require(level.Requirements);
 
         turn.SetPurpose(level.UpgradeToId).Pay(HouseUpgrades.GetUpgradePrice(turn.Account.CurrentModifiers, level));
@@ -40,6 +39,8 @@ static class HouseRequests
     static HouseUpdateModel SpeedUpUpgrade(Turn turn, UpgradeHouseData request)
     {
         var (house, level) = GetHouse(turn, request.HouseID);
+        turn.Require(house.Status == UpgradingStatus, "error_house_idle");
+
         int secondsLeft = GetSecondsLeft(turn, house);
         var price = level.SpeedUpCost.Select(pricePerHour =>
         {
@@ -54,6 +55,7 @@ static class HouseRequests
     static HouseUpdateModel CompleteUpgrade(Turn turn, CompleteUpgradeHouseData request)
     {
         var (house, level) = GetHouse(turn, request.HouseID);
+        turn.Require(house.Status == UpgradingStatus, "error_house_idle");
         turn.Require(GetSecondsLeft(turn, house) == 0, "error_house_not_ready");
         return GrantNextLevel(turn, level);
     }
@@ -144,6 +146,9 @@ static class HouseRequests
         }
     }
 
+    /// <summary>
+    /// Finds a building by the id of its current level. Each upgrade changes this id, so a repeated request is refused.
+    /// </summary>
     static (PlayerCityHouseDTO House, CityHouseUpgradeDTO Level) GetHouse(Turn turn, string levelId)
     {
         var house = turn.Account.Houses.Find(house => house.ID == levelId);
@@ -155,7 +160,6 @@ static class HouseRequests
 
     static int GetSecondsLeft(Turn turn, PlayerCityHouseDTO house)
     {
-        turn.Require(house.Status == UpgradingStatus, "error_house_idle");
         var timeLeft = DateTimeOffset.FromUnixTimeSeconds(house.UpgradeTimeEnd) - turn.Now;
         return Math.Max((int)timeLeft.TotalSeconds - ClockToleranceSeconds, 0);
     }
@@ -184,6 +188,7 @@ static class HouseRequests
                 limits.BattleHeroLimit += reward.Value;
                 break;
             case BuildingUpdateRewardType.RESOURCE_LIMIT:
+                // Unlike the others, this value is the new limit itself.
                 limits.ResourceLimits[reward.Id] = reward.Value;
                 break;
         }

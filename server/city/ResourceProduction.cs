@@ -26,9 +26,10 @@ public static class ResourceProduction
         foreach (var stored in GetStock(turn, request.HouseType))
         {
             var granted = turn.Grant(ItemType.COIN.Of(stored.Id, stored.Value));
-            // Only the resource in the bubble needs room. The others can stay in the building.
             bool hasNoRoom = stored.Value != 0 && granted.Count == 0;
-            turn.Require(!hasNoRoom || stored.Id != request.ResourceId, "error_no_room_for_resource");
+            // Only the resource in the bubble needs room. The others can stay in the building.
+            if (hasNoRoom && stored.Id == request.ResourceId)
+                throw new Refusal("error_no_room_for_resource");
             stored.Value -= granted.Sum(item => item.Count);
             reward.AddRange(granted);
         }
@@ -65,8 +66,8 @@ public static class ResourceProduction
             bool isProducing = stock < limit && speed > 0;
             if (isProducing)
             {
-                // Adds only the time for complete resources. The time that was spent on the next one would otherwise be
-                // lost each time the stock is updated.
+                // LastCollect is the time until which the stock was counted. Only the time for complete resources is
+                // added. The time that was spent on the next one would otherwise be lost with each update.
                 int usedSeconds = (int)Math.Ceiling((stock - production.Count) * 3600.0 / speed);
                 process.LastCollect = Math.Min(process.LastCollect + usedSeconds, turn.UnixNow);
             }
@@ -80,11 +81,12 @@ public static class ResourceProduction
     {
         var stores = turn.Account.HouseStorage;
         var processes = turn.Account.HouseProduction;
-        var added = turn.Config.HouseResources.Where(x =>
-            x.BuildId == level.Id && !processes.Exists(known => known.ProcessId == x.ProcessId)
-        );
-        foreach (var production in added)
+        foreach (var production in turn.Config.HouseResources.Where(production => production.BuildId == level.Id))
         {
+            bool isNew = !processes.Exists(process => process.ProcessId == production.ProcessId);
+            if (!isNew)
+                continue;
+
             processes.Add(
                 new()
                 {
@@ -95,6 +97,7 @@ public static class ResourceProduction
             );
             if (!stores.Exists(store => store.HouseType == level.Type))
                 stores.Add(new() { HouseType = level.Type });
+            // Resources have the same type as coins.
             GetStock(turn, level.Type).Add(ItemType.COIN.Of(production.RewardPerHour.DefaultValue.Id, 0));
         }
     }
@@ -111,6 +114,7 @@ public static class ResourceProduction
     [EventHandler]
     static void OnModifiersChanged(Turn turn, ModifiersChanged changed)
     {
+        // Counts what was produced until now, with the previous modifiers.
         foreach (var store in turn.Account.HouseStorage)
             turn.UpdateStock(store.HouseType, changed.Before);
         turn.Refresh(RemoteEventName.player);

@@ -30,6 +30,7 @@ static class TradeGenerator
             .Content.Tables.Trade.Wishes.Where(wish =>
                 !busy.Contains(wish.Who) && CanCitizenAppear(turn, wish, isCrowded)
             )
+            // Who is the citizen himself or, for a master, his building. Neither can have two trades.
             .Where(wish => !open.Exists(trade => trade.TargetId == wish.Who || trade.CitizenId == wish.CitizenId))
             .SelectMany(wish => wish.Things.Select(thing => CreateTrade(turn, wish, thing)))
             .Where(trade => CanCompleteTrade(turn, trade, craftableItems))
@@ -50,16 +51,16 @@ static class TradeGenerator
         if (trade.RequestType == ItemRequestType.gift)
             return;
 
-        var thing = trade.Request[0];
-        string id = FindGearTemplate(turn.Config, thing)?.BID ?? thing.Id;
+        var thing = trade.Request.Single();
+        string baseId = GetBaseId(turn.Config, thing.Id);
         // Calculates the price for the whole amount. For a single cheap item, a few per cent from research would be
         // lost by rounding.
         long sellPrice = GetSellPrice(turn.Config, thing) * thing.Value;
         var modifiers = turn.Account.CurrentModifiers;
         long price =
             trade.RequestType == ItemRequestType.sell
-                ? RequestRules.GetAskingPrice(modifiers, id, trade.RequestCostMultiplier, sellPrice)
-                : RequestRules.GetOfferedPrice(modifiers, id, trade.RequestCostMultiplier, sellPrice);
+                ? RequestRules.GetAskingPrice(modifiers, baseId, trade.RequestCostMultiplier, sellPrice)
+                : RequestRules.GetOfferedPrice(modifiers, baseId, trade.RequestCostMultiplier, sellPrice);
         SetPrice(trade, Math.Max(price, 1), turn.Content.Tables.Trade);
     }
 
@@ -205,26 +206,26 @@ static class TradeGenerator
     /// </summary>
     static bool CanCompleteTrade(Turn turn, CityRequestClientView trade, HashSet<string> craftableItems)
     {
-        var thing = trade.Request[0];
+        var thing = trade.Request.Single();
         bool isPlayerSelling = trade.RequestType == ItemRequestType.buy;
         if (!isPlayerSelling)
-        {
-            return turn.HasStorageFor(thing)
-                && trade.Result.TrueForAll(price => turn.CountAvailable(price, chosenIds: []) >= price.Value);
-        }
+            return turn.HasStorageFor(thing) && trade.Result.TrueForAll(price => HasEnough(turn, price));
 
         long worth = GetSellPrice(turn.Config, thing) * thing.Value;
         if (worth < turn.Content.Tables.Trade.LeastWorth * turn.Account.Level)
             return false;
-        if (turn.CountAvailable(thing, chosenIds: []) >= thing.Value)
-            return true;
-        return thing.MinimalRarity <= Rarity.Common
-            && craftableItems.Contains(thing.Id)
-            && FitsStorageLimit(turn, thing);
+        return HasEnough(turn, thing) || IsCraftable(craftableItems, thing) && FitsEmptyStorage(turn, thing);
     }
 
+    /// <summary>Whether the player has enough of an item. Customized ones do not count: he must choose them.</summary>
+    static bool HasEnough(Turn turn, ShortItemDto item) => turn.CountAvailable(item, chosenIds: []) >= item.Value;
+
+    /// <summary>Whether an item is craftable. The set has no rarities, so only the lowest one is certain.</summary>
+    static bool IsCraftable(HashSet<string> craftableItems, ShortItemDtoWithRarity item) =>
+        item.MinimalRarity <= Rarity.Common && craftableItems.Contains(item.Id);
+
     /// <summary>Whether the player's storage limit allows this amount. If not, he could never deliver it.</summary>
-    static bool FitsStorageLimit(Turn turn, ShortItemDto item)
+    static bool FitsEmptyStorage(Turn turn, ShortItemDto item)
     {
         int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(item.Id, -1);
         return limit < 0 || item.Value <= limit;
@@ -236,30 +237,31 @@ static class TradeGenerator
     /// </summary>
     static HashSet<string> GetCraftableItems(Turn turn)
     {
+        // A building has the id of its current level, which decides what it produces.
         var levelIds = turn.Account.Houses.Select(house => house.ID).ToHashSet();
         var production = turn.Config.HouseResources.Where(resource => levelIds.Contains(resource.BuildId));
         var craftableItems = production.Select(resource => resource.RewardPerHour.DefaultValue.Id).ToHashSet();
 
         var recipes = turn.Account.GetVisibleRecipes().Where(turn.CanUseRecipe).ToList();
         // The result of one recipe can be an ingredient of another one, so this repeats until nothing is added.
-        int addedCount;
+        int countBefore;
         do
         {
-            addedCount = recipes.RemoveAll(TryAddResult);
-        } while (addedCount > 0);
+            countBefore = craftableItems.Count;
+            foreach (var recipe in recipes)
+            {
+                string result = GetBaseId(turn.Config, recipe.Result.Single().Id);
+                if (!craftableItems.Contains(result) && recipe.Ingredients.TrueForAll(IsAvailable))
+                    craftableItems.Add(result);
+            }
+        } while (craftableItems.Count > countBefore);
 
         return craftableItems;
 
-        // Returns true if the result can be crafted and is new. The recipe is then no longer needed.
-        bool TryAddResult(CraftRecipeDto recipe) =>
-            recipe.Ingredients.TrueForAll(IsAvailable)
-            && craftableItems.Add(GetBaseId(turn.Config, recipe.Result[0].Id));
-
-        bool IsAvailable(ShortItemDtoWithRarity part) =>
-            part.MinimalRarity <= Rarity.Common && craftableItems.Contains(part.Id)
-            || turn.CountAvailable(part, chosenIds: []) >= part.Value;
+        bool IsAvailable(ShortItemDtoWithRarity part) => IsCraftable(craftableItems, part) || HasEnough(turn, part);
     }
 
+    /// <summary>The id that gear has in all rarities. Other items have only one id.</summary>
     static string GetBaseId(DynamicConfig config, string id) =>
         config.TryGetArtifactConfig(id, out var gear) ? gear.BID : id;
 
@@ -279,6 +281,6 @@ static class TradeGenerator
     {
         var all = config.ItemArtifacts.FindAll(gear => gear.BID == item.Id);
         var rarity = item.MinimalRarity == Rarity.None ? Rarity.Common : item.MinimalRarity;
-        return all.Find(gear => gear.Rarity == rarity) ?? all.FirstOrDefault();
+        return all.Find(gear => gear.Rarity == rarity) ?? all.MinBy(gear => gear.Rarity);
     }
 }

@@ -18,8 +18,8 @@ static class Trading
         {
             Energy = energy,
             EnergyMax = maxEnergy,
-            // Buyers come first, and among them those with a negotiable price: the game leads a player who has to sell
-            // something to the first trade.
+            // Buyers come first, and among them those with a negotiable price, which orders (IsFromCraft) do not have:
+            // the game leads a player who has to sell something to the first trade.
             Requests =
             [
                 .. turn
@@ -33,16 +33,15 @@ static class Trading
     /// <summary>A copy of a trade, in which the player gains no more energy than he has room for.</summary>
     static CityRequestClientView LimitEnergyGain(CityRequestClientView trade, int missingEnergy)
     {
-        // When the player rejects a trade whose price was changed, ModeEnergyUp or ModeEnergyDown is subtracted. A
-        // negative value is then a gain.
-        bool isSettled = trade.Status != CityRequestStatusType.Normal;
         var view = Json.Copy(trade);
-        view.EnergyNormal = Math.Min(view.EnergyNormal, missingEnergy);
-        view.ModeEnergyUp = LimitChange(view.ModeEnergyUp);
-        view.ModeEnergyDown = LimitChange(view.ModeEnergyDown);
+        view.EnergyNormal = LimitGain(view.EnergyNormal);
+        // After haggling, rejecting the trade subtracts ModeEnergyUp or ModeEnergyDown, so the gain has the other sign.
+        int sign = trade.Status == CityRequestStatusType.Normal ? 1 : -1;
+        view.ModeEnergyUp = sign * LimitGain(sign * view.ModeEnergyUp);
+        view.ModeEnergyDown = sign * LimitGain(sign * view.ModeEnergyDown);
         return view;
 
-        int LimitChange(int change) => isSettled ? Math.Max(change, -missingEnergy) : Math.Min(change, missingEnergy);
+        int LimitGain(int gain) => Math.Min(gain, missingEnergy);
     }
 
     // ---- requests ----
@@ -68,8 +67,9 @@ static class Trading
             CityRequestStatusType.PriceHigh => trade.ModeEnergyUp,
             _ => 0,
         };
-        // Without this limit, a trade could not be rejected after the maximum energy has fallen.
-        ChangeEnergy(turn, -Math.Min(energyFromHaggling, GetMarketLimits(turn).Energy));
+        // The player must still have this energy. If the maximum has fallen since then, the maximum is enough.
+        int energyToReturn = Math.Min(energyFromHaggling, GetMarketLimits(turn).Energy);
+        ChangeEnergy(turn, -energyToReturn);
         RemoveTrade(turn, trade);
     }
 
@@ -78,11 +78,8 @@ static class Trading
     {
         var trade = GetTrade(turn, request.RequestId);
         turn.Require(Enum.IsDefined(request.ModeType));
-        turn.Require(
-            trade is { Status: CityRequestStatusType.Normal, IsFromCraft: false }
-                && trade.RequestType != ItemRequestType.gift,
-            "error_price_settled"
-        );
+        bool hasFixedPrice = trade.IsFromCraft || trade.RequestType == ItemRequestType.gift;
+        turn.Require(!hasFixedPrice && trade.Status == CityRequestStatusType.Normal, "error_price_settled");
 
         bool isUp = request.ModeType == CityRequestModeType.UP;
         int before = GetEnergy(turn);
@@ -114,9 +111,9 @@ static class Trading
             trade.Description = turn.PickRandom(lines);
 
         int before = GetEnergy(turn);
-        int change = turn.Random.Next(terms.LeastTalk, terms.MostTalk + 1);
+        int energyChange = turn.Random.Next(terms.LeastTalk, terms.MostTalk + 1);
         // The talk never costs more energy than the player has.
-        ChangeEnergy(turn, Math.Max(change, -before));
+        ChangeEnergy(turn, Math.Max(energyChange, -before));
         return new() { EnergyChange = GetEnergy(turn) - before };
     }
 
@@ -135,7 +132,7 @@ static class Trading
         turn.Require(item.Status != ItemStatus.EQUIPPED, "error_item_worn");
 
         var gear = item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
-        turn.Require(gear != null && gear.ID != trade.Request[0].Id, "error_not_wanted");
+        turn.Require(gear != null && gear.ID != trade.Request.Single().Id, "error_not_wanted");
         bool isAccepted =
             trade.RaritiesForReplace.Contains(gear.Rarity)
             && trade
@@ -143,7 +140,7 @@ static class Trading
                 .Any(kinds => kinds.ArtifactTypes.Contains(gear.Type));
         turn.Require(isAccepted, "error_not_wanted");
 
-        ChangeEnergy(turn, -Math.Abs(gear.EnergyForReplacement));
+        ChangeEnergy(turn, -gear.EnergyForReplacement);
         trade.Request =
         [
             new()
@@ -161,7 +158,7 @@ static class Trading
     static void CompleteTrade(Turn turn, string uid, List<string> itemUids)
     {
         var trade = GetTrade(turn, uid);
-        var thing = trade.Request[0];
+        var thing = trade.Request.Single();
         var price = GetPrice(trade);
         bool isPlayerSelling = trade.RequestType == ItemRequestType.buy;
 
@@ -177,6 +174,7 @@ static class Trading
                 thing.Type.IsPiece ? "error_storage_full" : "error_no_room_for_resource"
             );
             turn.SetPurpose(thing.Id).Pay(price);
+            // There may be room for only a part, but the player has paid for all.
             turn.GrantBeyondLimits(thing);
         }
 
@@ -215,11 +213,10 @@ static class Trading
     static (int Trades, int Energy) GetMarketLimits(Turn turn)
     {
         var levels = turn.Content.Tables.Trade.Market;
-        var level =
-            turn.Account.Houses.Select(house => levels.GetValueOrDefault(house.ID))
-                .FirstOrDefault(level => level != null)
-            ?? new();
-        double energy = turn.Account.CurrentModifiers.Modify(ModifierTargetType.request_energy, "", level.Energy);
+        var market = turn.Account.Houses.Find(house => levels.ContainsKey(house.ID));
+        var level = market == null ? new MarketLevel() : levels[market.ID];
+        var modifiers = turn.Account.CurrentModifiers;
+        double energy = modifiers.Modify(ModifierTargetType.request_energy, targetId: "", level.Energy);
         return (level.Trades, (int)Math.Round(energy));
     }
 
@@ -228,10 +225,11 @@ static class Trading
     static void RemoveTrade(Turn turn, CityRequestClientView trade)
     {
         var open = turn.Account.Trades.Open;
-        // If there was already room for another trade, its timer is running.
-        if (open.Count >= GetMarketLimits(turn).Trades)
-            ScheduleNextTrade(turn);
+        bool wasFull = open.Count >= GetMarketLimits(turn).Trades;
         open.Remove(trade);
+        // If there was already room for another trade, its timer is running.
+        if (wasFull)
+            ScheduleNextTrade(turn);
     }
 
     static void ScheduleNextTrade(Turn turn) =>
@@ -267,6 +265,7 @@ static class Trading
         int maxTrades = GetMarketLimits(turn).Trades;
         for (int i = 0; i < maxTrades; i++)
             turn.AddRandomTrade();
+        // There are fewer if the player could not complete any other trade.
         if (turn.Account.Trades.Open.Count < maxTrades)
             ScheduleNextTrade(turn);
     }

@@ -165,7 +165,8 @@ public static class WorkerRequests
         if (turn.Account.Workers.Exists(worker => worker.TemplateId == reward.Id))
             return;
 
-        turn.Account.Workers.Add(AccountWorkerModel.CreateBeginner(template));
+        var worker = AccountWorkerModel.CreateBeginner(template);
+        turn.Account.Workers.Add(worker);
         turn.RecalculateEfficiency();
         turn.Refresh(RemoteEventName.player);
         turn.Push(
@@ -174,8 +175,8 @@ public static class WorkerRequests
             {
                 RewardContainer = new WorkerRewardContainer
                 {
-                    WorkerId = template.Id,
-                    TemplateId = template.Id,
+                    WorkerId = worker.Id,
+                    TemplateId = worker.TemplateId,
                     Reward = [],
                 },
             }

@@ -26,10 +26,10 @@ static class CustomizationRequests
         var gear = turn.GetGearTemplate(item);
         var customization = item.Customization;
 
-        // Copies the appearance first, because this releases the skins of the item that is used up.
+        // This comes first: it uses up the item whose appearance is copied, and releases that item's skins.
         ApplyTransmog(turn, gear, customization, request.TransmogDetails);
         // Removals come first: a new skin replaces the one in its slot, which could not be removed after that.
-        foreach (var details in request.SkinDetails.OrderBy(details => !details.ResetSkin))
+        foreach (var details in request.SkinDetails.OrderByDescending(details => details.ResetSkin))
         {
             if (details.ResetSkin)
             {

@@ -16,9 +16,9 @@ static class GearRequests
 
         bool isForWorker = request.UnitType == WorkerUnitType;
         var item = turn.Account.GetItem(request.ArtifactId);
-        var wornItems = GetEquippedItems(turn, request);
-        var newItems = GetItemsAfterEquipping(turn, request, item);
-        var replacedItems = turn.FindItems(wornItems.Except(newItems));
+        var wornIds = GetEquippedIds(turn, request);
+        var newIds = GetIdsAfterEquipping(turn, request, item);
+        var replacedItems = turn.FindItems(wornIds.Except(newIds));
         // The new item may be worn by another hero or worker.
         foreach (var other in replacedItems.Append(item))
             RemoveFromWearer(turn, other);
@@ -34,13 +34,13 @@ static class GearRequests
         if (isForWorker)
         {
             var worker = GetWorker(turn, request);
-            worker.Equip = newItems;
+            worker.Equip = newIds;
             turn.UpdateWorkerStats(worker);
         }
         else
         {
             var hero = turn.GetHero(request.UnitId);
-            hero.EquippedArtifacts = newItems;
+            hero.EquippedArtifacts = newIds;
             turn.UpdateHeroStats(hero);
         }
         turn.Publish(new ItemEquipped(request.UnitId, item.TemplateId));
@@ -49,19 +49,20 @@ static class GearRequests
     [Request(RemoteEventName.takeoff_artifact)]
     static void UnequipItem(Turn turn, ModeHeroArtifactData request)
     {
+        // The client has already shown the change, so it needs the real state even after a refusal.
         turn.Refresh(RemoteEventName.player, RemoteEventName.notification_list);
-        turn.Require(GetEquippedItems(turn, request).Contains(request.ArtifactId), "error_not_worn");
+        turn.Require(GetEquippedIds(turn, request).Contains(request.ArtifactId), "error_not_worn");
         RemoveFromWearer(turn, turn.Account.GetItem(request.ArtifactId));
     }
 
     [Request(RemoteEventName.try_on_artifact)]
     static TryOnItemCallbackModel TryOnItem(Turn turn, ModeHeroArtifactData request)
     {
-        var newItems = GetItemsAfterEquipping(turn, request, turn.Account.GetItem(request.ArtifactId));
+        var newIds = GetIdsAfterEquipping(turn, request, turn.Account.GetItem(request.ArtifactId));
         var unit =
             request.UnitType == WorkerUnitType
-                ? CreateWorkerPreview(turn, GetWorker(turn, request), newItems)
-                : turn.PreviewHero(turn.GetHero(request.UnitId), hero => hero.EquippedArtifacts = newItems);
+                ? CreateWorkerPreview(turn, GetWorker(turn, request), newIds)
+                : turn.PreviewHero(turn.GetHero(request.UnitId), hero => hero.EquippedArtifacts = newIds);
         return new() { Unit = unit, ArtifactId = request.ArtifactId };
     }
 
@@ -75,13 +76,13 @@ static class GearRequests
         };
 
     /// <summary>
-    /// The items that the unit will wear after equipping this one. The new item replaces the item in the same slot. A
-    /// two-handed weapon also replaces the item in the other hand.
+    /// The ids of the items that the unit will wear after equipping this one. The new item replaces the item in the
+    /// same slot. A two-handed weapon also replaces the item in the other hand.
     /// </summary>
-    static List<string> GetItemsAfterEquipping(Turn turn, ModeHeroArtifactData request, InventoryItemDto item)
+    static List<string> GetIdsAfterEquipping(Turn turn, ModeHeroArtifactData request, InventoryItemDto item)
     {
         var gear = turn.GetGearTemplate(item);
-        var worn = turn.FindItems(GetEquippedItems(turn, request));
+        var worn = turn.FindItems(GetEquippedIds(turn, request));
 
         if (request.UnitType == WorkerUnitType)
         {
@@ -127,7 +128,7 @@ static class GearRequests
         }
     }
 
-    static List<string> GetEquippedItems(Turn turn, ModeHeroArtifactData request) =>
+    static List<string> GetEquippedIds(Turn turn, ModeHeroArtifactData request) =>
         request.UnitType == WorkerUnitType
             ? GetWorker(turn, request).Equip
             : turn.GetHero(request.UnitId).EquippedArtifacts;

@@ -61,7 +61,7 @@ static class HeroRequests
         turn.Require(!hero.IsAvailable, "error_step_done");
         var template = turn.Content.Tables.Heroes.Find(x => x.Id == hero.TemplateId);
         // The player's TowerLevel is the floor after the last one that he has won.
-        turn.Require(turn.Account.Info.TowerLevel > template?.TowerLevel, "error_hero_tower");
+        turn.Require(template != null && turn.Account.Info.TowerLevel > template.TowerLevel, "error_hero_tower");
 
         PayTokens(turn, hero);
         turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
@@ -73,21 +73,22 @@ static class HeroRequests
     static void UpgradeHero(Turn turn, UnitUpRequestDto request)
     {
         var hero = turn.GetHero(request.UnitId);
+        int newValue = request.Level; // the new level, star or rarity
         switch (request.EventCmd)
         {
             case UnitUpRequestDto.LEVEL_UP_CMD_EVENT:
-                turn.Require(request.Level == hero.Level + 1, "error_step_done");
-                BuyHeroLevels(turn, hero, request.Level);
+                turn.Require(newValue == hero.Level + 1, "error_step_done");
+                BuyHeroLevels(turn, hero, newValue);
                 break;
             case UnitUpRequestDto.STAR_UP_CMD_EVENT:
-                turn.Require(request.Level == hero.Star + 1, "error_step_done");
+                turn.Require(newValue == hero.Star + 1, "error_step_done");
                 turn.Require(hero is { IsMaxLevel: true, IsMaxStar: false }, "error_hero_no_star");
                 turn.SetPurpose(hero.TemplateId).Pay(hero.UpgradeStarPrice);
                 hero.Star++;
                 break;
             case UnitUpRequestDto.RARITY_UP_CMD_EVENT:
                 turn.Require(!hero.IsMaxRarity, "error_hero_max_rarity");
-                turn.Require(request.Level == (int)hero.Rarity + 1, "error_step_done");
+                turn.Require(newValue == (int)hero.Rarity + 1, "error_step_done");
                 PayTokens(turn, hero);
                 turn.SetPurpose(hero.TemplateId).Pay(hero.UpgradeRarityPrice);
                 hero.Rarity++;
@@ -127,8 +128,7 @@ static class HeroRequests
     static TryOnItemCallbackModel PreviewNextLevel(Turn turn, CharacterGetLevelUpDataRequest request)
     {
         var hero = turn.GetHero(request.Uid);
-        int maxLevel = Math.Max(hero.Level, hero.MaxLevel);
-        int nextLevel = Math.Clamp(request.NextLevel, hero.Level, maxLevel);
+        int nextLevel = Math.Max(Math.Min(request.NextLevel, hero.MaxLevel), hero.Level);
         return new() { Unit = turn.PreviewHero(hero, preview => preview.Level = nextLevel) };
     }
 
@@ -168,7 +168,7 @@ static class HeroRequests
         bool hadAmulet = hero.IsCauUseAmulet;
         bool hadRing = hero.IsCanUseRing;
         turn.UpdateHeroStats(hero);
-        // A hero at the maximum level does not collect more experience.
+        // Removes the rest of the experience at the highest level of all, where ExpNeed is 0.
         hero.Exp = Math.Min(hero.Exp, hero.ExpNeed);
 
         if (hero.IsCauUseAmulet && !hadAmulet)

@@ -53,6 +53,7 @@ static class EventRegions
                     knownStartTimes.Remove(timedEvent.Id);
             }
 
+            // Not only when the event ends: a battle can end later, and still bring event currency.
             if (!isRunning)
                 ExchangeEventMoney(turn, timedEvent);
         }
@@ -83,6 +84,7 @@ static class EventRegions
 
         turn.Pay(ItemType.COIN.Of(timedEvent.Money, amount));
         long coins = amount * turn.Config.GetCurrencyConfig(timedEvent.Money).SellCost;
+        // The text of the letter names the exchanged amount.
         turn.SendLetter(timedEvent.Letter, [ItemType.COIN.Of("soft", coins)], amount);
     }
 

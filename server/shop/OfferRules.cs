@@ -47,7 +47,7 @@ static class OfferRules
     /// </summary>
     static bool CanStartOffer(Turn turn, ShopOffer offer) =>
         !turn.IsBeforeStory()
-        && offer.Beside == null
+        && !IsSecondOfPair(offer)
         && turn.Account.Shop.Resting.GetValueOrDefault(offer.Record.StoreKey) <= turn.UnixNow
         && turn.Account.MeetsAll(offer.Record.Requirements)
         && !turn.Account.HasOutgrown(offer.Until);
@@ -66,8 +66,12 @@ static class OfferRules
                 }
             );
         }
+        // When this offer can start again. The second of a pair needs no such time, because it starts with the first.
         turn.Account.Shop.Resting[offer.Record.StoreKey] = endTime + offer.Rests;
     }
+
+    /// <summary>Whether this is the second offer of a pair. Only this one names the other, in Beside.</summary>
+    static bool IsSecondOfPair(ShopOffer offer) => offer.Beside != null;
 
     /// <summary>The offer itself, and its partner if it belongs to a pair.</summary>
     static IEnumerable<ShopOffer> GetOfferPair(Turn turn, ShopOffer offer) =>
@@ -89,7 +93,7 @@ static class OfferRules
     {
         var all = turn.Content.Tables.Shop.Offers;
         var chosen = all.First(offer => offer.Record.StoreKey == storeKey);
-        var first = all.Find(offer => offer.Record.StoreKey == chosen.Beside) ?? chosen;
+        var first = IsSecondOfPair(chosen) ? all.First(offer => offer.Record.StoreKey == chosen.Beside) : chosen;
         return [.. GetOfferPair(turn, first).Select(half => half.Record.StoreKey)];
     }
 
@@ -97,7 +101,7 @@ static class OfferRules
 
     public static IEnumerable<PremiumStore> GetSingleOffers(this Turn turn) =>
         from offer in turn.Content.Tables.Shop.Offers
-        where offer.Beside == null && GetOfferPair(turn, offer).Count() == 1
+        where !IsSecondOfPair(offer) && GetOfferPair(turn, offer).Count() == 1
         let running = turn.FindRunningOffer(offer)
         where running != null
         select CreateOffer<OfferPremiumStore>(turn, offer, running);
@@ -105,7 +109,7 @@ static class OfferRules
     public static IEnumerable<DoubleOffer> GetDoubleOffers(this Turn turn) =>
         from offer in turn.Content.Tables.Shop.Offers
         let halves = GetOfferPair(turn, offer).ToList()
-        where offer.Beside == null && halves.Count == 2
+        where !IsSecondOfPair(offer) && halves.Count == 2
         let left = turn.FindRunningOffer(halves[0])
         let right = turn.FindRunningOffer(halves[1])
         where left != null && right != null
@@ -145,7 +149,7 @@ static class OfferRules
     public static float GetSeparateDollarPrice(this Turn turn, List<ShortItemDto> goods)
     {
         var forSale = turn.GetGoodsForSale();
-        // Goods that are sold for gems cost as much as these gems. All gems are bought together.
+        // Nothing is sold for both gems and dollars, so one of the two prices is 0. All gems are bought together.
         float gems = goods.Sum(part => part.Id == "hard" ? part.Value : GetPriceInGems(part));
         float dollars = goods.Where(part => part.Id != "hard").Sum(part => GetPriceInDollars(part.Id, part.Value));
         if (gems > 0)
@@ -166,12 +170,12 @@ static class OfferRules
                 from good in forSale
                 let price = good.Record.Price
                 let reward = good.Record.Reward.DefaultValue
-                where price is [{ Id: "hard" }] && reward is [var only] && only.Id == part.Id
+                where price is [{ Id: "hard" }] && reward.Count == 1 && reward[0].Id == part.Id
                 select price[0].Value * CountPacks(part.Value, reward[0].Value);
             return prices.DefaultIfEmpty().Min();
         }
 
-        // The number of packs to pay for. It can be a fraction, but is at least 1.
+        // A pack with more than is needed must be paid whole. Otherwise, a fraction is exact enough to compare prices.
         static float CountPacks(float count, long size) => MathF.Max(count / size, 1);
     }
 

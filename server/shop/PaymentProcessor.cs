@@ -29,21 +29,22 @@ static class PaymentProcessor
     /// </summary>
     public static IEnumerable<PremiumStore> GetStaticProducts(this Turn turn)
     {
-        var available = turn.Content.Tables.Shop.Products.FindAll(product =>
-            turn.Account.MeetsAll(product.Requirements)
-            && (!IsPremiumUpgrade(product) || turn.Account.Info is { IsPremium: true, IsPremiumSuper: false })
+        bool canUpgrade = turn.Account.Info is { IsPremium: true, IsPremiumSuper: false };
+        var products = turn.Content.Tables.Shop.Products.FindAll(product =>
+            turn.Account.MeetsAll(product.Requirements) && (canUpgrade || !IsPremiumUpgrade(product))
         );
-        return available
-            .Where(product => IsPremiumUpgrade(product) || !HasUpgradeWithSameReward(product))
-            .Select(product => AddGemBonus(product, turn.GetGemBonusPercent()));
-
-        bool HasUpgradeWithSameReward(PremiumStore product) =>
-            available.Exists(other => IsPremiumUpgrade(other) && AreSameReward(other.Reward[0], product.Reward[0]));
+        var upgrades = products.FindAll(IsPremiumUpgrade);
+        products.RemoveAll(product =>
+            !IsPremiumUpgrade(product) && upgrades.Exists(upgrade => HaveSameMainReward(upgrade, product))
+        );
+        return products.Select(product => AddGemBonus(product, turn.GetGemBonusPercent()));
     }
 
     static bool IsPremiumUpgrade(PremiumStore product) => !string.IsNullOrEmpty(product.GroupId);
 
-    static bool AreSameReward(ShortItemDto one, ShortItemDto other) => (one.Id, one.Value) == (other.Id, other.Value);
+    /// <summary>Compares only the first rewards. The second is premium, of which an upgrade gives less.</summary>
+    static bool HaveSameMainReward(PremiumStore one, PremiumStore other) =>
+        (one.Reward[0].Id, one.Reward[0].Value) == (other.Reward[0].Id, other.Reward[0].Value);
 
     /// <summary>Adds a percentage of all gems that the product gives, including its bonus.</summary>
     static PremiumStore AddGemBonus(PremiumStore product, int percent)
@@ -53,10 +54,10 @@ static class PaymentProcessor
             return product;
 
         var gems = product.Reward[0];
-        long usualBonus = product.BonusReward.Sum(gift => gift.Value);
-        long extraBonus = (gems.Value + usualBonus) * percent / 100;
+        long usualBonusGems = product.BonusReward.Sum(bonus => bonus.Value);
+        long extraGems = (gems.Value + usualBonusGems) * percent / 100;
         var better = Json.Copy(product);
-        better.BonusReward = [ItemType.COIN.Of(gems.Id, usualBonus + extraBonus)];
+        better.BonusReward = [ItemType.COIN.Of(gems.Id, usualBonusGems + extraGems)];
         return better;
     }
 
@@ -144,13 +145,13 @@ static class PaymentProcessor
     }
 
     /// <summary>
-    /// Cancels a payment that the player has given up in the web shop. The client is notified, because its journal
-    /// would otherwise wait for the result forever.
+    /// Cancels a payment that the player has given up. If it is for the web shop, the client is notified, because its
+    /// journal would otherwise wait for the result forever.
     /// </summary>
     public static void CancelPayment(this Turn turn, Payment payment)
     {
         payment.State = PaymentState.Cancelled;
-        if (!IsTrackedByClient(payment))
+        if (!IsForWebShop(payment))
             return;
         turn.Push(
             RemoteEventName.status_transaction,
@@ -163,11 +164,8 @@ static class PaymentProcessor
         );
     }
 
-    /// <summary>
-    /// Whether the client keeps this payment in its journal until the server reports the result. It does so only for
-    /// its own web shop.
-    /// </summary>
-    static bool IsTrackedByClient(Payment? payment) => payment?.StoreType == "XSOLLA";
+    /// <summary>Whether a payment is for the client's own web shop. The client waits for the result of these.</summary>
+    static bool IsForWebShop(Payment? payment) => payment?.StoreType == "XSOLLA";
 
     // ---- purchases that the player has not seen ----
 
@@ -181,7 +179,7 @@ static class PaymentProcessor
     static void PushPurchase(Turn turn, PurchaseResponseDto purchase)
     {
         var payment = turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction);
-        var eventName = IsTrackedByClient(payment)
+        var eventName = IsForWebShop(payment)
             ? RemoteEventName.purchase_complete_xsolla
             : RemoteEventName.purchase_complete;
         turn.Push(eventName, purchase);
@@ -190,8 +188,7 @@ static class PaymentProcessor
     [TimerHandler("purchases seen")]
     static void MarkAsSeen(Turn turn)
     {
-        bool isOnline = turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.purchase_complete) != null;
-        if (isOnline)
+        if (turn.Server.Sessions.IsPlaying(turn.Player))
             turn.Account.Shop.Unseen.Clear();
     }
 

@@ -9,6 +9,7 @@ static class ShopCatalogue
     static PersonalStoreContainer GetStore(Turn turn)
     {
         var goods = turn.GetGoodsForSale();
+        var soldOutToday = goods.FindAll(good => good.LimitOfDay > 0 && !turn.IsAvailableToday(good));
         return new()
         {
             StoreOffers = goods.ConvertAll(good => good.Record.WithDescription(turn.GetDescription(good))),
@@ -20,12 +21,8 @@ static class ShopCatalogue
             StaticPremium = [.. turn.GetStaticProducts()],
             DynamicPremium = [.. turn.GetSingleOffers()],
             DoubleOffers = [.. turn.GetDoubleOffers()],
-            CollectingFreeDailyItems =
-            [
-                .. goods
-                    .Where(good => good.LimitOfDay > 0 && !turn.IsAvailableToday(good))
-                    .Select(good => good.Record.StoreKey),
-            ],
+            // Includes products that are not free. The client shows for all of them when they return.
+            CollectingFreeDailyItems = soldOutToday.ConvertAll(good => good.Record.StoreKey),
             FreeDailyItemsTimeToUpdate = turn.Tomorrow.ToUnixTimeSeconds(),
         };
     }
@@ -66,7 +63,8 @@ static class ShopCatalogue
 
     // ---- daily gifts and limits ----
 
-    public static List<string> GetGiftsTakenToday(this Turn turn) =>
+    /// <summary>The keys of today's gifts and purchases with a daily limit, one for each time.</summary>
+    static List<string> GetLimitedPurchasesToday(Turn turn) =>
         turn.Account.Shop.Day == GetTodayTimestamp(turn) ? turn.Account.Shop.GiftsTaken : [];
 
     /// <summary>
@@ -76,7 +74,7 @@ static class ShopCatalogue
     static bool IsAvailableToday(this Turn turn, ShopGood good)
     {
         bool isGift = good.Record.Type == InGameStoreItemType.daily_free;
-        return turn.GetGiftsTakenToday().Count(SharesLimit) < good.LimitOfDay;
+        return GetLimitedPurchasesToday(turn).Count(SharesLimit) < good.LimitOfDay;
 
         bool SharesLimit(string takenKey) => takenKey == good.Record.StoreKey || isGift && IsGiftOfSameTab(takenKey);
 
@@ -101,6 +99,7 @@ static class ShopCatalogue
             record.Day = today;
             record.GiftsTaken = [];
         }
+        // Despite its name, the list also contains purchases.
         record.GiftsTaken.Add(good.Record.StoreKey);
 
         turn.Schedule(turn.Tomorrow, OnNewDay);
@@ -116,17 +115,17 @@ static class ShopCatalogue
     static void OnLevelReached(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.premium_store);
 
     [EventHandler]
-    static void OnMissionWon(Turn turn, MissionWon won) => RefreshIfUnlocked(turn, won.MissionId);
+    static void OnMissionWon(Turn turn, MissionWon won) => RefreshIfGoodsRequire(turn, won.MissionId);
 
     [EventHandler]
-    static void OnHouseUpgraded(Turn turn, HouseUpgraded upgraded) => RefreshIfUnlocked(turn, upgraded.Building);
+    static void OnHouseUpgraded(Turn turn, HouseUpgraded upgraded) => RefreshIfGoodsRequire(turn, upgraded.Building);
 
-    static void RefreshIfUnlocked(Turn turn, string requirementId)
+    static void RefreshIfGoodsRequire(Turn turn, string missionOrBuilding)
     {
         if (turn.Content.Tables.Shop.Goods.Exists(HasRequirement))
             turn.Refresh(RemoteEventName.premium_store);
 
         bool HasRequirement(ShopGood good) =>
-            good.Record.Requirements?.Exists(need => need.Id == requirementId) == true;
+            good.Record.Requirements?.Exists(need => need.Id == missionOrBuilding) == true;
     }
 }

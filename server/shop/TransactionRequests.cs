@@ -14,8 +14,8 @@ static class TransactionRequests
         string key = request.StoreKey;
         if (request.IsOffer)
         {
-            bool isRunning = key != null && turn.FindProduct(request.Uuid, isOffer: true)?.StoreKey == key;
-            turn.Require(isRunning, "error_offer_over");
+            var offer = turn.FindProduct(request.Uuid, isOffer: true);
+            turn.Require(offer != null && offer.StoreKey == key, "error_offer_over");
         }
         else
         {
@@ -52,6 +52,7 @@ static class TransactionRequests
     {
         var payment = turn.GetPayment(request.TransactionId);
         turn.Require(payment.State != PaymentState.Open, "error_transaction_not_paid");
+        // This refuses a cancelled payment, and does nothing for one that was delivered before.
         turn.DeliverPayment(payment);
     }
 
@@ -75,7 +76,7 @@ static class TransactionRequests
 
         return new()
         {
-            IsSandbox = true,
+            IsSandbox = true, // This server only simulates payments.
             Token = secret,
             ProjectId = Realm.AppId,
         };

@@ -64,7 +64,7 @@ sealed class Accounts(Store store)
 
     public static byte[] Hash(string? secret) => SHA256.HashData(Encoding.UTF8.GetBytes(secret ?? ""));
 
-    int? Find(object key) => (int?)(long?)store.QueryScalar("SELECT id FROM accounts WHERE guest = ?1", key);
+    int? Find(object key) => store.QueryInt("SELECT id FROM accounts WHERE guest = ?1", key);
 
     int Create(object key)
     {

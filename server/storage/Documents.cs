@@ -16,7 +16,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
     const int MaxCacheSize = 32 << 20;
 
     /// <summary>In bytes: what a document needs in memory besides its text, roughly.</summary>
-    const int Overhead = 512;
+    const int DocumentOverhead = 512;
 
     /// <summary>In bytes: enough for nearly everything of one player, apart from a large inventory.</summary>
     const int MaxVerifiedSize = 64 << 10;
@@ -45,7 +45,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
         if (document != null && _used.Contains(document))
             return (T?)document.Value;
 
-        // The turn uses the document for the first time.
+        // This turn may change the document. A message about its old state must be written before that.
         WaitForPendingMessage(key.Owner);
         if (document is { IsStored: true, Value: { } value })
         {
@@ -55,6 +55,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
         }
         else
         {
+            // Only inventories have several rows.
             var rows = text != null ? [(key.Name, text)] : ReadRows(key);
             document = Load(key, create, rows);
             if (document == null)
@@ -78,17 +79,13 @@ sealed class Documents(Store store, JsonCache jsonCache)
 
         var parts = rows.ConvertAll(row => Json.ReadOrNull<T>(row.Text) ?? throw new UnreadableDocumentException(key));
         var whole = DocumentRows.Join(parts);
-        return new(key, whole)
+        var document = new Document(key, whole) { Fingerprint = Fingerprint.Compute(whole), IsStored = true };
+        foreach (var (row, part) in rows.Zip(parts))
         {
-            Fingerprint = Fingerprint.Compute(whole),
-            IsStored = true,
-            Rows = rows.Zip(parts, (row, part) => (row.Name, row.Text, Part: part))
-                .ToDictionary(
-                    row => row.Name,
-                    row => (Fingerprint: Fingerprint.Compute(row.Part), Size: row.Text.Length)
-                ),
-            Size = Overhead + rows.Sum(row => row.Text.Length),
-        };
+            document.Rows[row.Name] = (Fingerprint.Compute(part), row.Text.Length);
+            document.Size += row.Text.Length;
+        }
+        return document;
     }
 
     /// <summary>
@@ -125,7 +122,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
     public void ReleasePlayerDocuments(int playerId)
     {
         foreach (var (key, place) in _cache)
-            if (playerId.Equals(key.Owner))
+            if (key.BelongsTo(playerId))
                 place.Value.Release();
     }
 
@@ -136,19 +133,19 @@ sealed class Documents(Store store, JsonCache jsonCache)
     public void FlushRecords(string kind)
     {
         foreach (var document in _used)
-            if (kind.Equals(document.Key.Owner))
+            if (document.Key.BelongsTo(kind))
                 WriteChanges(document);
     }
 
     /// <summary>Saves all changes of the turn, for all players.</summary>
     public void Commit()
     {
-        VerifyUnused();
+        VerifyOthersUnchanged();
         foreach (var document in _used)
             WriteChanges(document);
         store.Commit();
         foreach (var document in _used)
-            document.IsWritten = false;
+            document.IsUncommitted = false;
         _used.Clear();
         EvictOldest();
     }
@@ -158,10 +155,9 @@ sealed class Documents(Store store, JsonCache jsonCache)
         store.Rollback();
         foreach (var document in _used)
         {
-            ulong fingerprint = Fingerprint.Compute(document.Value);
-            bool wasChanged = document.IsWritten || fingerprint != document.Fingerprint;
+            bool wasChanged = document.IsUncommitted || Fingerprint.Compute(document.Value) != document.Fingerprint;
             if (wasChanged)
-                Detach(document, fingerprint);
+                MarkForReload(document);
         }
         _used.Clear();
     }
@@ -183,7 +179,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
             return;
         document.Fingerprint = fingerprint;
         document.IsStored = true;
-        document.IsWritten = true;
+        document.IsUncommitted = true;
 
         var obsoleteRows = document.Rows.Keys.ToHashSet();
         // The value cannot be null, because a document that is used in this turn is not released.
@@ -207,7 +203,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
         if (size > MaxDocumentSize)
             throw new Refusal(Refusal.TooMuch);
         _size -= document.Size;
-        document.Size = Overhead + size;
+        document.Size = DocumentOverhead + size;
         _size += document.Size;
     }
 
@@ -252,10 +248,10 @@ sealed class Documents(Store store, JsonCache jsonCache)
     }
 
     /// <summary>Verifies that the last used documents are unchanged, apart from those that this turn uses.</summary>
-    void VerifyUnused()
+    void VerifyOthersUnchanged()
     {
         int bytesLeft = MaxVerifiedSize;
-        for (var node = _lastUsed.First; node != null && bytesLeft > Overhead; node = node.Next)
+        for (var node = _lastUsed.First; node != null && bytesLeft > DocumentOverhead; node = node.Next)
         {
             var document = node.Value;
             bool isReleased = document.Value == null;
@@ -269,21 +265,21 @@ sealed class Documents(Store store, JsonCache jsonCache)
 
     void VerifyUnchanged(Document document)
     {
-        ulong fingerprint = Fingerprint.Compute(document.Value);
-        if (fingerprint == document.Fingerprint)
+        if (Fingerprint.Compute(document.Value) == document.Fingerprint)
             return;
-        Detach(document, fingerprint);
+        MarkForReload(document);
         throw new InvalidOperationException(
             $"{document.Key} was changed outside a turn. Each turn must load it again."
         );
     }
 
     /// <summary>Marks a document as different from the database. The next turn that uses it loads it again.</summary>
-    static void Detach(Document document, ulong fingerprint)
+    static void MarkForReload(Document document)
     {
         document.IsStored = false;
-        document.IsWritten = false;
-        document.Fingerprint = fingerprint;
+        document.IsUncommitted = false;
+        // Until it is loaded again, nobody may change this value either.
+        document.Fingerprint = Fingerprint.Compute(document.Value);
     }
 
     sealed class Document(DocumentKey key, object value)
@@ -307,13 +303,13 @@ sealed class Documents(Store store, JsonCache jsonCache)
         public bool IsStored;
 
         /// <summary>Whether the current turn has written the document. This can still be undone.</summary>
-        public bool IsWritten;
+        public bool IsUncommitted;
 
         /// <summary>The rows in the database, by name.</summary>
         public Dictionary<string, (ulong Fingerprint, int Size)> Rows = [];
 
         /// <summary>In bytes, roughly.</summary>
-        public int Size = Overhead;
+        public int Size = DocumentOverhead;
 
         public void Release()
         {
@@ -328,6 +324,9 @@ readonly record struct DocumentKey(object Owner, string Name)
 {
     public string Table => Owner is int ? "documents" : "records";
     public string KeyColumn => Owner is int ? "name" : "id";
+
+    /// <param name="owner">The id of an account, or the name of a kind of shared record.</param>
+    public bool BelongsTo(object owner) => Owner.Equals(owner);
 
     /// <summary>Selects all rows of a document; see <see cref="DocumentRows"/>.</summary>
     public string Condition =>

@@ -63,16 +63,20 @@ static class Fingerprint
     {
         foreach (object item in items)
             hash = AddAny(hash, item);
+        // Marks the end. Otherwise, the hash would stay the same if an item moved to the next collection.
         return Add(hash, 1);
     }
 
-    /// <typeparam name="T">The type as which the record is passed.</typeparam>
+    /// <summary>Compiles a function that adds a record of a type to a hash.</summary>
+    /// <typeparam name="T">The type of the function's parameter: the record's type, or object.</typeparam>
     static Func<ulong, T, ulong> Compile<T>(Type type)
     {
         var hash = Expression.Parameter(typeof(ulong));
         var parameter = Expression.Parameter(typeof(T));
         var value = Expression.Convert(parameter, type);
-        var hashWithType = Call(nameof(Add), hash, Expression.Constant((ulong)type.TypeHandle.Value));
+        // Records of different types can have equal fields, so the type belongs to the hash.
+        var typeNumber = Expression.Constant((ulong)type.TypeHandle.Value);
+        var hashWithType = Call(nameof(Add), hash, typeNumber);
 
         var body = TryAddSimple(hashWithType, value);
         if (body == null)
@@ -83,17 +87,21 @@ static class Fingerprint
         return Expression.Lambda<Func<ulong, T, ulong>>(body, hash, parameter).Compile();
     }
 
+    /// <summary>Creates the code that adds all fields of a record to a hash, also inherited ones.</summary>
     static Expression AddFields(Expression hash, Expression record)
     {
         for (var type = record.Type; type != null; type = type.BaseType)
         {
-            foreach (var field in type.GetFields(OwnFields).Select(field => Expression.Field(record, field)))
-                hash = TryAddSimple(hash, field) ?? Call(nameof(AddOne), hash, field, [field.Type]);
+            foreach (var field in type.GetFields(OwnFields))
+            {
+                var value = Expression.Field(record, field);
+                hash = TryAddSimple(hash, value) ?? Call(nameof(AddOne), hash, value, typeArguments: [value.Type]);
+            }
         }
         return hash;
     }
 
-    /// <summary>Returns null if the value is a record itself.</summary>
+    /// <summary>Creates the code that adds a value to a hash. Returns null if the value is a record itself.</summary>
     static Expression? TryAddSimple(Expression hash, Expression value)
     {
         var type = value.Type;
@@ -113,8 +121,8 @@ static class Fingerprint
         return null;
     }
 
-    static Expression Call(string method, Expression hash, Expression value, Type[]? of = null) =>
-        Expression.Call(typeof(Fingerprint), method, of, hash, value);
+    static Expression Call(string method, Expression hash, Expression value, Type[]? typeArguments = null) =>
+        Expression.Call(typeof(Fingerprint), method, typeArguments, hash, value);
 
     static class Reader<T>
     {

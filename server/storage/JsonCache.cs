@@ -29,6 +29,7 @@ sealed class JsonCache : JsonConverter
         {
             if (_characters > MaxCharacters)
             {
+                // Other threads may add texts meanwhile, but the limit need not be exact.
                 _texts.Clear();
                 _characters = 0;
             }

@@ -45,7 +45,7 @@ public sealed class SharedRecords<T>
     /// <summary>Throws an exception if the id is taken.</summary>
     public T Add(T record)
     {
-        var stored = _transaction.Documents.Get(new(Kind, record.Id), () => record);
+        var stored = _transaction.Documents.Get(new(Kind, record.Id), create: () => record);
         if (stored != record)
             throw new InvalidOperationException($"The {Kind} {record.Id} already exists.");
         return record;
@@ -54,7 +54,7 @@ public sealed class SharedRecords<T>
     public void Remove(T record) => _transaction.Documents.Remove(new(Kind, record.Id));
 
     public List<T> Where(string field, object value) =>
-        Select($"{GetFromSql(field)} AND {GetValueSql(field)} = ?1 ORDER BY id", value);
+        Select($"{GetFromWhereSql(field)} AND {GetValueSql(field)} = ?1 ORDER BY id", value);
 
     /// <summary>The records whose ids contain a text, the shortest ids first.</summary>
     public List<T> FindByIdPart(string part, int limit) =>
@@ -67,7 +67,7 @@ public sealed class SharedRecords<T>
     /// <summary>A page of the ranking by this field, the highest value first.</summary>
     public List<T> GetTop(string field, int limit, int skipped = 0) =>
         Select(
-            $"{GetFromSql(field)} ORDER BY {GetValueSql(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2",
+            $"{GetFromWhereSql(field)} ORDER BY {GetValueSql(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2",
             limit,
             skipped
         );
@@ -76,7 +76,7 @@ public sealed class SharedRecords<T>
     public int GetRank(string field, object value)
     {
         object? higherCount = FlushAndGetStore()
-            .QueryScalar($"SELECT count(*) {GetFromSql(field)} AND {GetValueSql(field)} > ?1", value);
+            .QueryScalar($"SELECT count(*) {GetFromWhereSql(field)} AND {GetValueSql(field)} > ?1", value);
         return Convert.ToInt32(higherCount) + 1;
     }
 
@@ -106,7 +106,7 @@ public sealed class SharedRecords<T>
         return _transaction.Server.Store;
     }
 
-    static string GetFromSql(string field) =>
+    static string GetFromWhereSql(string field) =>
         typeof(T).GetField(field)?.IsDefined(typeof(IndexedAttribute)) == true
             ? $"FROM records INDEXED BY [{Kind}.{field}] WHERE kind = '{Kind}'"
             : throw new ArgumentException($"{Kind}.{field} has no index.");

@@ -62,7 +62,7 @@ public sealed class Store : IDisposable
         {
             var options = new FileStreamOptions
             {
-                Mode = FileMode.Append,
+                Mode = FileMode.OpenOrCreate,
                 Access = FileAccess.Write,
                 UnixCreateMode = ownerOnly,
             };
@@ -85,6 +85,14 @@ public sealed class Store : IDisposable
     {
         var found = GetCommand(sql, values).ExecuteScalar();
         return found is DBNull ? null : found;
+    }
+
+    /// <inheritdoc cref="QueryScalar"/>
+    public int? QueryInt(string sql, params ReadOnlySpan<object?> values)
+    {
+        // The database returns each whole number as a long.
+        long? found = (long?)QueryScalar(sql, values);
+        return (int?)found;
     }
 
     public List<T> Query<T>(string sql, Func<SqliteDataReader, T> readRow, params ReadOnlySpan<object?> values)
@@ -112,6 +120,7 @@ public sealed class Store : IDisposable
 
     public void Rollback()
     {
+        // Also if the database has already undone the transaction itself.
         ChangeCount++;
         if (IsInTransaction)
             Run("ROLLBACK");

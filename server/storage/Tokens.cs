@@ -22,26 +22,20 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     long ExpiryIfUnused => Now + (long)Lifetime.TotalSeconds;
 
     /// <summary>The last player who has received or used a token, of those who have ever signed in.</summary>
-    public int? LastPlayer
-    {
-        get
-        {
-            object? account = store.QueryScalar(
-                """
-                SELECT account FROM tokens WHERE EXISTS (SELECT 1 FROM documents WHERE account = tokens.account)
-                ORDER BY expires DESC LIMIT 1
-                """
-            );
-            return (int?)(long?)account;
-        }
-    }
+    public int? LastPlayer =>
+        store.QueryInt(
+            """
+            SELECT account FROM tokens WHERE EXISTS (SELECT 1 FROM documents WHERE account = tokens.account)
+            ORDER BY expires DESC LIMIT 1
+            """
+        );
 
     public AuthTokenData Issue(int accountId)
     {
         var issued = CreateToken();
         // An expired token is kept for a while, so that its owner learns that it has expired.
         store.Execute("DELETE FROM tokens WHERE expires < ?1", Now - (long)Lifetime.TotalSeconds);
-        // Makes room for the new token.
+        // Makes room for the new token, and keeps those that expire last. LIMIT -1 means all after the OFFSET.
         store.Execute(
             "DELETE FROM tokens WHERE token IN (SELECT token FROM tokens WHERE account = ?1 ORDER BY expires DESC LIMIT -1 OFFSET ?2)",
             accountId,
@@ -91,20 +85,14 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
         );
 
     /// <summary>The player who owns a token, for web pages; null if it is unknown or has expired.</summary>
-    public int? FindPlayer(string? token)
-    {
-        object? account = store.QueryScalar(
-            "SELECT account FROM tokens WHERE token = ?1 AND expires >= ?2",
-            Accounts.Hash(token),
-            Now
-        );
-        return (int?)(long?)account;
-    }
+    public int? FindPlayer(string? token) =>
+        store.QueryInt("SELECT account FROM tokens WHERE token = ?1 AND expires >= ?2", Accounts.Hash(token), Now);
 
     /// <summary>The account that belongs to a token. The first use binds a token to one device.</summary>
     public int Authenticate(string token, string? device)
     {
         var stored = FindToken(token);
+        // A guest gets a token first, and his account only when he signs in with it.
         if (stored == null && FindNewcomer(token) is { } newcomer)
         {
             store.Execute("DELETE FROM newcomers WHERE token = ?1", Accounts.Hash(token));
