@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>One of nine positions in a rectangle.</summary>
+/// <summary>One of nine positions in a rectangle. <see cref="AlignExtensions"/> relies on their order.</summary>
 public enum Align
 {
     UpperLeft,

@@ -12,7 +12,8 @@ public sealed class Backdrop : Component
 
     void ScaleToCover()
     {
-        var missing = Object.Rect.Size / _picture.Size;
-        _picture.LocalScale = new(MathF.Max(1, MathF.Max(missing.X, missing.Y)));
+        var neededScale = Object.Rect.Size / _picture.Size;
+        float scale = MathF.Max(neededScale.X, neededScale.Y);
+        _picture.LocalScale = new(MathF.Max(1, scale));
     }
 }

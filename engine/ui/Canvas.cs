@@ -15,7 +15,9 @@ public sealed class Canvas : Component
     bool _overrideSorting;
     int _sortingLayer;
     int _order;
-    int _place;
+
+    /// <summary>The position among all canvases in the order of the tree.</summary>
+    int _treeIndex;
 
     public int SortingLayer
     {
@@ -23,7 +25,7 @@ public sealed class Canvas : Component
         set
         {
             _sortingLayer = value;
-            MarkDrawOrderChanged(null);
+            MarkDrawOrderChanged();
         }
     }
 
@@ -36,7 +38,7 @@ public sealed class Canvas : Component
         set
         {
             _order = value;
-            MarkDrawOrderChanged(null);
+            MarkDrawOrderChanged();
         }
     }
     public bool OverrideSorting
@@ -45,7 +47,7 @@ public sealed class Canvas : Component
         set
         {
             _overrideSorting = value;
-            MarkDrawOrderChanged(null);
+            MarkDrawOrderChanged();
         }
     }
 
@@ -72,7 +74,7 @@ public sealed class Canvas : Component
     protected override void OnEnabled()
     {
         AllEnabled.Add(this);
-        MarkDrawOrderChanged(null);
+        MarkDrawOrderChanged();
         if (IsRoot)
             FitToWindow();
     }
@@ -80,7 +82,7 @@ public sealed class Canvas : Component
     protected override void OnDisabled()
     {
         AllEnabled.Remove(this);
-        MarkDrawOrderChanged(null);
+        MarkDrawOrderChanged();
     }
 
     /// <summary>Gives all root canvases the size of the window.</summary>
@@ -104,10 +106,13 @@ public sealed class Canvas : Component
 
     // ---- drawing order ----
 
+    internal static void MarkDrawOrderChanged() => _isOrderValid = false;
+
+    /// <summary>Called when the tree has changed at this object. Objects of the 3D world do not affect the order.</summary>
     internal static void MarkDrawOrderChanged(Transform changed)
     {
-        if (changed is null or RectTransform)
-            _isOrderValid = false;
+        if (changed is RectTransform)
+            MarkDrawOrderChanged();
     }
 
     /// <summary>All visible graphics, from back to front. Do not store the list: it changes with the tree.</summary>
@@ -125,26 +130,25 @@ public sealed class Canvas : Component
     {
         _isOrderValid = true;
         Ordered.Clear();
+
         var canvases = ListPool<Canvas>.Rent();
-        int place = 0;
         foreach (var scene in Scenes.All)
         foreach (var root in scene.Roots)
-            CollectCanvases(root, canvases, ref place);
+            CollectCanvases(root, canvases);
         canvases.Sort(
             static (a, b) =>
             {
-                int by = a._sortingLayer.CompareTo(b._sortingLayer);
-                if (by == 0)
-                    by = a._order.CompareTo(b._order);
-                return by != 0 ? by : a._place.CompareTo(b._place);
+                int order = a.Depth.CompareTo(b.Depth);
+                return order != 0 ? order : a._treeIndex.CompareTo(b._treeIndex);
             }
         );
+
         foreach (var canvas in canvases)
         {
             int first = Ordered.Count;
             CollectGraphics(canvas.Object, InheritedState.GetForCanvas(canvas));
             for (int i = first; i < Ordered.Count; i++)
-                Ordered[i].Sorting = (canvas._sortingLayer, canvas._order);
+                Ordered[i].Sorting = canvas.Depth;
         }
         ListPool<Canvas>.Return(canvases);
         ApplyOwnSortings();
@@ -158,9 +162,11 @@ public sealed class Canvas : Component
             int from = Ordered.FindIndex(static g => g.OwnSorting != default && g.OwnSorting != g.Sorting);
             if (from < 0)
                 return;
+
             var graphic = Ordered[from];
             Ordered.RemoveAt(from);
             graphic.Sorting = graphic.OwnSorting;
+
             int to = Ordered.Count;
             while (to > 0 && Ordered[to - 1].Sorting.CompareTo(graphic.Sorting) > 0)
                 to--;
@@ -168,23 +174,27 @@ public sealed class Canvas : Component
         }
     }
 
-    static void CollectCanvases(SceneObject root, List<Canvas> canvases, ref int place)
+    static void CollectCanvases(SceneObject root, List<Canvas> canvases)
     {
-        if (!root.ActiveInHierarchy || root.Rect == null && root.Transform.ChildCount == 0)
+        // Most objects of the 3D world have no children. Skipping them saves the search for a canvas.
+        bool hasNoInterface = root.Rect == null && root.Transform.ChildCount == 0;
+        if (!root.ActiveInHierarchy || hasNoInterface)
             return;
+
         if (root.GetComponent<Canvas>() is { Enabled: true } canvas && canvas.HasOwnSorting)
         {
-            canvas._place = place++;
+            canvas._treeIndex = canvases.Count;
             canvases.Add(canvas);
         }
         foreach (var child in root.Transform.Children)
-            CollectCanvases(child.Object, canvases, ref place);
+            CollectCanvases(child.Object, canvases);
     }
 
     static void CollectGraphics(SceneObject root, InheritedState above)
     {
         if (!root.ActiveInHierarchy)
             return;
+
         var state = above.ApplyGroupsAndMasks(root);
         if (root.Graphic is { IsActiveAndEnabled: true } graphic)
         {
@@ -193,9 +203,12 @@ public sealed class Canvas : Component
         }
         if (state.Alpha <= 0 && !state.BlocksRaycasts)
             return;
+
         foreach (var child in root.Transform.Children)
         {
-            if (child.Object.GetComponent<Canvas>() is not { Enabled: true, HasOwnSorting: true })
+            // SortGraphics handles canvases with their own sorting separately.
+            bool hasOwnSorting = child.Object.GetComponent<Canvas>() is { Enabled: true, HasOwnSorting: true };
+            if (!hasOwnSorting)
                 CollectGraphics(child.Object, state);
         }
     }

@@ -28,7 +28,9 @@ public sealed class CanvasGroup : Component
             if (_interactable == value)
                 return;
             SetField(ref _interactable, value);
-            foreach (var control in Object?.GetComponentsInChildren<Selectable>(false) ?? [])
+            if (Object == null)
+                return;
+            foreach (var control in Object.GetComponentsInChildren<Selectable>(includeInactive: false))
                 control.UpdateState();
         }
     }
@@ -57,7 +59,7 @@ public sealed class CanvasGroup : Component
     {
         if (Object == null)
             return;
-        Canvas.MarkDrawOrderChanged(null);
+        Canvas.MarkDrawOrderChanged();
         Transform.MarkGraphicsChanged();
     }
 }

@@ -64,7 +64,7 @@ public abstract class Graphic : Component
         if (OwnSorting == depth)
             return;
         OwnSorting = depth;
-        Canvas.MarkDrawOrderChanged(null);
+        Canvas.MarkDrawOrderChanged();
     }
 
     /// <summary>Data of the painter about this graphic, such as the area where it was last drawn.</summary>
@@ -73,13 +73,13 @@ public abstract class Graphic : Component
     protected override void OnEnabled()
     {
         _renderAlpha = 1;
-        Canvas.MarkDrawOrderChanged(null);
+        Canvas.MarkDrawOrderChanged();
         MarkChanged();
     }
 
     protected override void OnDisabled()
     {
-        Canvas.MarkDrawOrderChanged(null);
+        Canvas.MarkDrawOrderChanged();
         MarkChanged();
     }
 

@@ -13,8 +13,12 @@ public readonly record struct InheritedState(float Alpha, bool BlocksRaycasts, b
         return canvas.IgnoresMasks ? above with { Mask = null } : above;
     }
 
-    internal static InheritedState GetForObject(SceneObject o) =>
-        (o.Transform.Parent == null ? None : GetForObject(o.Transform.Parent.Object)).ApplyGroupsAndMasks(o);
+    internal static InheritedState GetForObject(SceneObject o)
+    {
+        var parent = o.Transform.Parent;
+        var above = parent == null ? None : GetForObject(parent.Object);
+        return above.ApplyGroupsAndMasks(o);
+    }
 
     internal InheritedState ApplyGroupsAndMasks(SceneObject o)
     {
@@ -23,12 +27,13 @@ public readonly record struct InheritedState(float Alpha, bool BlocksRaycasts, b
         {
             if (c is CanvasGroup { Enabled: true } group)
             {
-                var from = group.IgnoresParents ? None with { Mask = Mask } : result;
+                // A group that ignores the groups above it is still clipped by the masks above it.
+                var above = group.IgnoresParents ? None with { Mask = Mask } : result;
                 result = new(
-                    from.Alpha * group.Alpha,
-                    from.BlocksRaycasts && group.BlocksRaycasts,
-                    from.Interactable && group.Interactable,
-                    from.Mask
+                    above.Alpha * group.Alpha,
+                    above.BlocksRaycasts && group.BlocksRaycasts,
+                    above.Interactable && group.Interactable,
+                    above.Mask
                 );
             }
             else if (c is RectMask { Enabled: true } mask)

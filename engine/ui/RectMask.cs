@@ -43,7 +43,7 @@ public sealed class RectMask : Component
 
     void MarkChanged()
     {
-        Canvas.MarkDrawOrderChanged(null);
+        Canvas.MarkDrawOrderChanged();
         Transform.MarkGraphicsChanged();
     }
 }

@@ -108,9 +108,10 @@ public sealed class RectTransform : Transform
     /// </summary>
     public void MoveOverWorldPoint(Vector3 worldPoint, Camera camera)
     {
-        var place = UiSpace.ToWorld(camera.WorldToScreen(worldPoint).AsVector2());
-        if (Vector3.Distance(place, Position) * Device.Height > UiSpace.WorldHeight / 2)
-            Position = place;
+        var target = UiSpace.ToWorld(camera.WorldToScreen(worldPoint).AsVector2());
+        float distanceInPixels = Vector3.Distance(target, Position) * Device.Height / UiSpace.WorldHeight;
+        if (distanceInPixels > 0.5f)
+            Position = target;
     }
 
     /// <summary>Fills the parent, except for the given margins.</summary>
@@ -128,10 +129,14 @@ public sealed class RectTransform : Transform
         if (_isValid)
             return;
         _isValid = true;
-        var above = (Parent as RectTransform)?.Rect ?? default;
-        _size = above.Size * (_anchorMax - _anchorMin) + _sizeDelta;
-        var anchor = above.Min + above.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
-        _localPosition = new(anchor + _anchoredPosition, _localPosition.Z);
+
+        var parentRect = (Parent as RectTransform)?.Rect ?? default;
+        _size = parentRect.Size * (_anchorMax - _anchorMin) + _sizeDelta;
+
+        // The offset is measured from the point between the anchors that corresponds to the pivot.
+        var anchor = _anchorMin + (_anchorMax - _anchorMin) * _pivot;
+        var position = parentRect.Min + parentRect.Size * anchor + _anchoredPosition;
+        _localPosition = new(position, _localPosition.Z);
     }
 
     private protected override void SetLocalPosition(Vector3 value)
@@ -163,11 +168,12 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>Notifies the components if the size has changed since the last call.</summary>
-    internal bool NotifyIfResized()
+    internal void NotifyIfResized()
     {
         IsQueued = false;
         if (!IsAlive || Size == _reportedSize)
-            return false;
+            return;
+
         _reportedSize = _size;
         for (int i = 0; i < Object.Components.Count; i++)
         {
@@ -175,7 +181,6 @@ public sealed class RectTransform : Transform
             if (c.IsCreated)
                 Hook.RectChanged.Invoke(c);
         }
-        return true;
     }
 
     internal override void MarkLayoutChanged() => UiLayout.MarkForLayout(this);
@@ -225,6 +230,8 @@ public sealed class RectTransform : Transform
         var m = WorldToLocal;
         var p = UiSpace.ToWorld(screenPoint);
         point = new(p.X * m.M11 + p.Y * m.M21 + m.M41, p.X * m.M12 + p.Y * m.M22 + m.M42);
+
+        // With a scale of 0, the whole matrix is 0.
         return m.M44 != 0;
     }
 }

@@ -7,7 +7,7 @@ public sealed class Room : Component
 {
     Vector2 _needed = UiSpace.ReferenceSize;
     Vector2? _neededWhenTall;
-    bool _isTall;
+    bool _isPortrait;
 
     /// <summary>The minimum size at which nothing overlaps.</summary>
     [Authored("room")]
@@ -42,18 +42,26 @@ public sealed class Room : Component
 
     void UpdateScale()
     {
-        if (Object?.Rect is not { Parent: RectTransform parent } rect)
+        var rect = Object?.Rect;
+        if (rect?.Parent is not RectTransform parent)
             return;
-        var needed = UiSpace.IsPortrait && _neededWhenTall is { } tall ? tall : _needed;
-        float scale = MathF.Min(1, MathF.Min(parent.Width / needed.X, parent.Height / needed.Y));
+
+        var needed = _needed;
+        if (UiSpace.IsPortrait && _neededWhenTall != null)
+            needed = _neededWhenTall.Value;
+        float scaleToFit = MathF.Min(parent.Width / needed.X, parent.Height / needed.Y);
+        float scale = MathF.Min(1, scaleToFit);
         if (scale <= 0)
             return;
+
+        // The anchors make the rectangle larger by as much as the scale makes it smaller, so it still fills the parent.
         rect.LocalScale = new(scale);
         rect.AnchorMin = new(0.5f - 0.5f / scale);
         rect.AnchorMax = new(0.5f + 0.5f / scale);
-        if (_isTall == UiSpace.IsPortrait)
+
+        if (_isPortrait == UiSpace.IsPortrait)
             return;
-        _isTall = UiSpace.IsPortrait;
+        _isPortrait = UiSpace.IsPortrait;
         foreach (var part in Object.GetComponentsInChildren<PortraitPlacement>())
             part.UpdatePlacement();
     }

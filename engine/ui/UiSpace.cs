@@ -29,12 +29,12 @@ public static class UiSpace
     {
         get
         {
-            float whole = GetScaleToFit(ReferenceSize);
-            return Math.Clamp(
-                IsPortrait ? MathF.Max(MinLegibleScale, GetScaleToFit(PortraitReferenceSize)) : MinLegibleScale,
-                whole,
-                2 * whole
-            );
+            float wantedScale = MinLegibleScale;
+            if (IsPortrait)
+                wantedScale = MathF.Max(wantedScale, GetScaleToFit(PortraitReferenceSize));
+
+            float scaleToFit = GetScaleToFit(ReferenceSize);
+            return Math.Clamp(wantedScale, scaleToFit, 2 * scaleToFit);
         }
     }
 
@@ -45,8 +45,13 @@ public static class UiSpace
     public static Vector2 Size => WindowPixels / Scale;
 
     /// <summary>Returns the window's size in the units of a <see cref="Room"/> that needs this size.</summary>
-    public static Vector2 GetWindowSizeFor(Vector2 neededSize) =>
-        Size * MathF.Max(1, MathF.Max(neededSize.X / Size.X, neededSize.Y / Size.Y));
+    public static Vector2 GetWindowSizeFor(Vector2 neededSize)
+    {
+        // A room is scaled down until its size fits into the window, which then contains more of its units.
+        var ratio = neededSize / Size;
+        float unitsPerReferenceUnit = MathF.Max(1, MathF.Max(ratio.X, ratio.Y));
+        return Size * unitsPerReferenceUnit;
+    }
 
     /// <summary>Returns the scale at which an area of this size just fits into the window.</summary>
     static float GetScaleToFit(Vector2 neededSize) =>

@@ -46,8 +46,16 @@ public class Button : Selectable, IPointerClick
     }
 
     /// <summary>Whether a tap would be accepted now. Does not check whether the button is enabled.</summary>
-    public bool AcceptsTaps =>
-        !Careful || !_isWaiting && Object.Graphic is not { IsVisible: false } && TapFilter.HadTimeToRead(Object);
+    public bool AcceptsTaps
+    {
+        get
+        {
+            if (!Careful)
+                return true;
+            bool isVisible = Object.Graphic is not { IsVisible: false };
+            return !_isWaiting && isVisible && TapFilter.HadTimeToRead(Object);
+        }
+    }
 
     /// <summary>
     /// Returns a hash of what the player can read on the button: its graphics, whether it is enabled, and the subjects
@@ -59,10 +67,14 @@ public class Button : Selectable, IPointerClick
         var hash = new HashCode();
         hash.Add(IsInteractable);
         AddVisibleContent(Object, ref hash);
-        for (var at = Transform; at != null; at = at.Parent)
-            foreach (var part in at.Object.Components)
-                if (part is IHasSubject owner)
+        for (var t = Transform; t != null; t = t.Parent)
+        {
+            foreach (var c in t.Object.Components)
+            {
+                if (c is IHasSubject owner)
                     hash.Add(owner.Subject);
+            }
+        }
         return hash.ToHashCode();
     }
 
@@ -104,6 +116,7 @@ public class Button : Selectable, IPointerClick
 
     protected override void LateFrame()
     {
+        // Lights up a careful button as soon as the player had time to read it.
         if (IsHovered && State == ControlState.Normal)
             UpdateState();
     }

@@ -44,7 +44,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
             if (!IsCreated)
                 return;
             Close();
-            Value = _value;
+            Value = _value; // Limits the value to the new options, and shows its text.
         }
     }
 
@@ -63,12 +63,16 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     public void SetWithoutNotify(int value)
     {
         // Before creation, the value is not limited to the options, because a template can set it before them.
-        _value = IsCreated ? Math.Clamp(value, 0, Math.Max(0, _options.Length - 1)) : Math.Max(0, value);
+        int maxValue = IsCreated ? Math.Max(0, _options.Length - 1) : int.MaxValue;
+        _value = Math.Clamp(value, 0, maxValue);
+
         if (Caption)
             Caption.Text = SelectedText;
         for (int i = 0; i < _rows.Count; i++)
+        {
             foreach (var graphic in _rows[i].Object.GetComponentsInChildren<StyledGraphic>())
                 graphic.IsChosen = i == _value;
+        }
     }
 
     protected override void Created() => SetWithoutNotify(_value);
@@ -101,22 +105,24 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     {
         IsChosen = isFocused;
         List.Object.SetActive(isFocused);
+
         foreach (var row in _rows)
             row.Object.Destroy();
         _rows.Clear();
         if (!isFocused)
             return;
+
         for (int i = 0; i < _options.Length; i++)
             _rows.Add(CreateRow(i));
         Scroll.Content.SizeDelta = Scroll.Content.SizeDelta with { Y = _options.Length * RowHeight };
         PositionList();
-        SelectOption(_value);
+        SelectOption(_value); // Highlights the new row of the option, and scrolls to it.
     }
 
     Button CreateRow(int number)
     {
         const float margin = 15;
-        var row = new SceneObject(_options[number], Scroll.Content, true);
+        var row = new SceneObject(_options[number], Scroll.Content, isUi: true);
         row.Rect.AnchorMin = Vector2.UnitY;
         row.Rect.AnchorMax = Vector2.One;
         row.Rect.Pivot = new(0.5f, 1);
@@ -124,13 +130,15 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         row.Rect.AnchoredPosition = new(0, -number * RowHeight);
         var button = row.AddComponent<Button>();
         row.AddComponent<Box>().Style = RowStyle;
-        var label = new SceneObject("text", row.Transform, true).AddComponent<Label>();
-        label.Object.Rect.FillParent(margin, 0, margin);
+
+        var label = new SceneObject("text", row.Transform, isUi: true).AddComponent<Label>();
+        label.Object.Rect.FillParent(left: margin, right: margin);
         label.Style = RowStyle;
         label.Tags = false;
         label.Wrap = false;
         label.Align = Align.MiddleLeft;
         label.Text = _options[number];
+
         button.Clicked += () =>
         {
             Close();
@@ -144,14 +152,17 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         const float gap = 9;
         float frame = List.Height - Scroll.VisibleRect.Height;
         float height = Math.Min(_options.Length, MaxRows) * RowHeight + frame;
-        float below = UiSpace.ToUnits(Transform.ToWorld(new(Object.Rect.Rect.Min, 0))).Y;
-        float above = UiSpace.Size.Y - below - Object.Rect.Height;
-        float edge = below < height + 2 * gap && above > below ? 1 : 0;
+        float spaceBelow = UiSpace.ToUnits(Transform.ToWorld(new(Object.Rect.Rect.Min, 0))).Y;
+        float spaceAbove = UiSpace.Size.Y - spaceBelow - Object.Rect.Height;
+        bool opensAbove = spaceBelow < height + 2 * gap && spaceAbove > spaceBelow;
+
+        float edge = opensAbove ? 1 : 0;
         List.AnchorMin = new(0, edge);
         List.AnchorMax = new(1, edge);
         List.Pivot = new(0.5f, 1 - edge);
-        List.SizeDelta = new(0, Math.Min(height, Math.Max(below, above) - 2 * gap));
-        List.AnchoredPosition = new(0, edge > 0 ? gap : -gap);
+        List.SizeDelta = new(0, Math.Min(height, Math.Max(spaceBelow, spaceAbove) - 2 * gap));
+        List.AnchoredPosition = new(0, opensAbove ? gap : -gap);
+
         // The list is drawn in front of the rest of its window. If the list already has a higher sorting layer, it
         // keeps that layer.
         var listCanvas = List.Object.GetOrAddComponent<Canvas>();

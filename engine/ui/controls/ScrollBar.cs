@@ -8,7 +8,8 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
 {
     const float MinThumbLength = 0.08f;
 
-    float _length = 1;
+    /// <summary>As a fraction of the bar.</summary>
+    float _thumbLength = 1;
 
     public ScrollView View { get; set; }
 
@@ -37,10 +38,11 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
             track.Enabled = isNeeded;
         if (!isNeeded)
             return;
-        _length = Math.Max(MinThumbLength, window / content);
-        float low = (1 - _length) * Math.Clamp(View.NormalizedPosition.Y, 0, 1);
+
+        _thumbLength = Math.Max(MinThumbLength, window / content);
+        float low = (1 - _thumbLength) * Math.Clamp(View.NormalizedPosition.Y, 0, 1);
         Thumb.AnchorMin = new(0, low);
-        Thumb.AnchorMax = new(1, low + _length);
+        Thumb.AnchorMax = new(1, low + _thumbLength);
     }
 
     public void OnPointerDown(PointerEvent e) => ScrollToPointer(e);
@@ -52,10 +54,13 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
     void ScrollToPointer(PointerEvent e)
     {
         var bar = Object.Rect;
-        if (!View || !View.AcceptsInput || _length >= 1 || !bar.TryGetLocalPoint(e.Position, out var p))
+        if (!View || !View.AcceptsInput || _thumbLength >= 1 || !bar.TryGetLocalPoint(e.Position, out var p))
             return;
-        float at = ((p.Y - bar.Rect.Bottom) / bar.Height - _length / 2) / (1 - _length);
+
+        // Moves the middle of the thumb to the pointer.
+        float middle = (p.Y - bar.Rect.Bottom) / bar.Height;
+        float scrollPosition = (middle - _thumbLength / 2) / (1 - _thumbLength);
         View.StopMovement();
-        View.NormalizedPosition = View.NormalizedPosition with { Y = Math.Clamp(at, 0, 1) };
+        View.NormalizedPosition = View.NormalizedPosition with { Y = Math.Clamp(scrollPosition, 0, 1) };
     }
 }

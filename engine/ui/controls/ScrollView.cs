@@ -18,10 +18,16 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     const float SpeedMemory = 0.02f;
 
     Vector2 _velocity;
-    Vector2 _reported = new(float.NaN);
-    Vector2 _reportedPlace;
+
+    /// <summary>The position that <see cref="Changed"/> has reported last, and where the content was then.</summary>
+    Vector2 _reportedPosition = new(float.NaN);
+    Vector2 _reportedContentPosition;
+
+    /// <summary>Where the pointer was when the drag began, in the view's space, and where the content was then.</summary>
     Vector2 _grip;
     Vector2 _contentAtGrip;
+
+    /// <summary>Where the last movement of the drag has left the content.</summary>
     Vector2 _draggedTo;
 
     /// <summary>How far the player has dragged the content in this frame.</summary>
@@ -82,6 +88,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         if (Endless)
             return;
+
         StopMovement();
         var view = VisibleRect.Rect;
         var targetBounds = target.GetBoundsIn(VisibleRect).Grow(MathF.Min(target.Size.X, target.Size.Y) / 2);
@@ -95,7 +102,11 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         if (low < viewLow)
             return viewLow - low;
-        return high > viewHigh ? Math.Max(viewHigh - high, viewLow - low) : 0;
+        if (high <= viewHigh)
+            return 0;
+
+        // If the target is larger than the view, its left or lower end stays visible.
+        return Math.Max(viewHigh - high, viewLow - low);
     }
 
     /// <summary>The scroll position, from 0 to 1 on each axis. (0, 1) shows the upper left corner.</summary>
@@ -106,7 +117,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
             var (view, content) = GetViewAndContent();
             return new(
                 GetNormalizedPosition(view.Left, content.Left, content.Width - view.Width),
-                GetNormalizedPosition(view.Bottom, content.Bottom, content.Height - view.Height, 1)
+                GetNormalizedPosition(view.Bottom, content.Bottom, content.Height - view.Height, defaultValue: 1)
             );
         }
         set
@@ -136,8 +147,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
             return default;
         var (view, content) = GetViewAndContent();
         return new(
-            Horizontal ? GetGap(view.Left, view.Right, content.Left, content.Right, true) : 0,
-            Vertical ? GetGap(view.Bottom, view.Top, content.Bottom, content.Top, false) : 0
+            Horizontal ? GetGap(view.Left, view.Right, content.Left, content.Right, startsLow: true) : 0,
+            Vertical ? GetGap(view.Bottom, view.Top, content.Bottom, content.Top, startsLow: false) : 0
         );
     }
 
@@ -159,6 +170,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiInput.DragThreshold;
         if (!AcceptsInput || !Content || !VisibleRect.TryGetLocalPoint(grip, out _grip))
             return;
+
         _isDragged = true;
         _pulled = default;
         _contentAtGrip = Content.AnchoredPosition;
@@ -167,13 +179,15 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (!_isDragged || !AcceptsInput || !VisibleRect.TryGetLocalPoint(e.Position, out var p))
+        if (!_isDragged || !AcceptsInput || !VisibleRect.TryGetLocalPoint(e.Position, out var pointer))
             return;
-        var movement = p - _grip;
+
+        var movement = pointer - _grip;
         if (!Horizontal)
             movement.X = 0;
         if (!Vertical)
             movement.Y = 0;
+
         var before = Content.AnchoredPosition;
         _contentAtGrip += before - _draggedTo; // A layout may have moved the content under the pointer.
         Content.AnchoredPosition = _contentAtGrip + movement;
@@ -185,12 +199,20 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
             gap.X - ApplyElasticity(gap.X, view.X),
             gap.Y - ApplyElasticity(gap.Y, view.Y)
         );
+
         _draggedTo = Content.AnchoredPosition;
         _pulled += _draggedTo - before;
     }
 
-    static float ApplyElasticity(float gap, float view) =>
-        view <= 0 ? 0 : MathF.CopySign(1 - 1 / (MathF.Abs(gap) * 0.55f / view + 1), gap) * view;
+    /// <summary>Returns a smaller gap. However far the player drags, it stays smaller than the view.</summary>
+    static float ApplyElasticity(float gap, float view)
+    {
+        const float elasticity = 0.55f;
+        if (view <= 0)
+            return 0;
+        float fractionOfView = 1 - 1 / (MathF.Abs(gap) * elasticity / view + 1);
+        return MathF.CopySign(fractionOfView, gap) * view;
+    }
 
     public virtual void OnEndDrag(PointerEvent e) => _isDragged = false;
 
@@ -211,15 +233,17 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         if (!AcceptsInput || !Content)
             return;
+
         // Most wheels have only one axis, so a horizontal list follows the vertical one too.
-        float across = Vertical ? e.Scroll.X : e.Scroll.X - e.Scroll.Y;
-        var movement = -WheelStep * new Vector2(Horizontal ? across : 0, Vertical ? e.Scroll.Y : 0);
+        float horizontalSteps = Vertical ? e.Scroll.X : e.Scroll.X - e.Scroll.Y;
+        var movement = -WheelStep * new Vector2(Horizontal ? horizontalSteps : 0, Vertical ? e.Scroll.Y : 0);
         if (Endless)
         {
-            // Sets a speed instead of the position, because the code that fills endless content uses the speed.
+            // Sets the speed that leads to this movement, because the code that fills endless content uses the speed.
             _velocity -= movement * MathF.Log(InertiaPerSecond);
             return;
         }
+
         MoveContent(movement);
         MoveContent(GetGap());
         StopMovement();
@@ -229,9 +253,11 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         if (!Content)
             return;
+
         if (_isDragged)
             MeasureDragSpeed(Clock.UnscaledDelta);
-        if (!(_isDragged && AcceptsInput) && (_velocity != default || GetGap() != default))
+        bool isHeld = _isDragged && AcceptsInput;
+        if (!isHeld && (_velocity != default || GetGap() != default))
             ApplyInertia(Clock.UnscaledDelta);
         NotifyIfScrolled();
     }
@@ -263,6 +289,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
             velocity = 0;
             return MathF.Abs(gap) < 0.5f ? gap : gap * (1 - MathF.Exp(-seconds / Spring));
         }
+
         velocity *= MathF.Pow(InertiaPerSecond, seconds);
         if (MathF.Abs(velocity) < MinInertiaSpeed)
             velocity = 0;
@@ -271,11 +298,14 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     void NotifyIfScrolled()
     {
-        var now = NormalizedPosition;
-        if (now == _reported && (!Endless || Content.AnchoredPosition == _reportedPlace))
+        // If all of the content is visible, its normalized position is constant. Endless content can still have moved.
+        var position = NormalizedPosition;
+        bool hasContentMoved = Endless && Content.AnchoredPosition != _reportedContentPosition;
+        if (position == _reportedPosition && !hasContentMoved)
             return;
-        _reported = now;
-        Changed?.Invoke(now);
-        _reportedPlace = Content.AnchoredPosition;
+
+        _reportedPosition = position;
+        Changed?.Invoke(position);
+        _reportedContentPosition = Content.AnchoredPosition; // The handlers can move endless content.
     }
 }

@@ -24,7 +24,7 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         set
         {
             _min = value;
-            Value = _value;
+            Value = _value; // Limits the value to the new range.
         }
     }
     public float Max
@@ -33,7 +33,7 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         set
         {
             _max = value;
-            Value = _value;
+            Value = _value; // Limits the value to the new range.
         }
     }
     public bool WholeNumbers
@@ -42,7 +42,7 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         set
         {
             _wholeNumbers = value;
-            Value = _value;
+            Value = _value; // Rounds the value.
         }
     }
 

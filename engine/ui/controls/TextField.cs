@@ -58,12 +58,14 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     {
         if (_text.Length == 0)
             return;
+
         index = Math.Clamp(index, 0, _text.Length - 1);
+        bool isGap = IsWordSeparator(index);
         int from = index;
         int to = index;
-        while (from > 0 && IsWordSeparator(from - 1) == IsWordSeparator(index))
+        while (from > 0 && IsWordSeparator(from - 1) == isGap)
             from--;
-        while (to < _text.Length && IsWordSeparator(to) == IsWordSeparator(index))
+        while (to < _text.Length && IsWordSeparator(to) == isGap)
             to++;
         Select(from, to);
     }
@@ -79,7 +81,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
             if (_text == value)
                 return;
             _text = value;
-            Caret = _caret;
+            Caret = _caret; // Keeps the caret within the new text.
             Changed?.Invoke(value);
         }
     }
@@ -88,8 +90,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     {
         if (Limit <= 0)
             return text;
-        var starts = StringInfo.ParseCombiningCharacters(text);
-        return starts.Length > Limit ? text[..starts[Limit]] : text;
+        var characterStarts = StringInfo.ParseCombiningCharacters(text);
+        return characterStarts.Length > Limit ? text[..characterStarts[Limit]] : text;
     }
 
     public void Focus()
@@ -119,11 +121,12 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     /// <summary>Replaces the selection. Characters that are not allowed or exceed the limit are left out.</summary>
     public void OnText(string text)
     {
-        int freeLength =
-            Limit > 0 ? Limit - GetTextElements(_text).Count() + GetTextElements(SelectedText).Count() : int.MaxValue;
-        text = string.Concat(
-            GetTextElements(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c))).Take(freeLength)
-        );
+        int freeLength = int.MaxValue;
+        if (Limit > 0)
+            freeLength = Limit - GetTextElements(_text).Count() + GetTextElements(SelectedText).Count();
+
+        var allowed = GetTextElements(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c)));
+        text = string.Concat(allowed.Take(freeLength));
         if (text.Length > 0)
             ReplaceSelection(text);
     }
@@ -136,42 +139,44 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     public void OnKey(Key key)
     {
-        bool control = UiInput.Modifiers.HasFlag(Modifiers.Control);
-        bool extends = UiInput.Modifiers.HasFlag(Modifiers.Shift);
-        bool isSelected = _anchor != _caret;
-        void Go(int to) => Select(extends ? _anchor : to, to);
+        bool withControl = UiInput.Modifiers.HasFlag(Modifiers.Control);
+        bool extendsSelection = UiInput.Modifiers.HasFlag(Modifiers.Shift);
+        bool hasSelection = _anchor != _caret;
+        void MoveCaret(int to) => Select(extendsSelection ? _anchor : to, to);
+
         switch (key)
         {
             case Key.Left:
-                Go(isSelected && !extends ? Selection.From : GetIndexBeforeCaret(control));
+                MoveCaret(hasSelection && !extendsSelection ? Selection.From : GetIndexBeforeCaret(withControl));
                 break;
             case Key.Right:
-                Go(isSelected && !extends ? Selection.To : GetIndexAfterCaret(control));
+                MoveCaret(hasSelection && !extendsSelection ? Selection.To : GetIndexAfterCaret(withControl));
                 break;
             case Key.Up or Key.Down:
                 LineStepped?.Invoke(key == Key.Up ? -1 : 1);
                 break;
             case Key.Home:
-                Go(0);
+                MoveCaret(0);
                 break;
             case Key.End:
-                Go(_text.Length);
+                MoveCaret(_text.Length);
                 break;
             case Key.Backspace or Key.Delete:
-                if (!isSelected)
-                    _anchor = key == Key.Backspace ? GetIndexBeforeCaret(control) : GetIndexAfterCaret(control);
+                // Without a selection, selects the character or the word that will be deleted.
+                if (!hasSelection)
+                    _anchor = key == Key.Backspace ? GetIndexBeforeCaret(withControl) : GetIndexAfterCaret(withControl);
                 ReplaceSelection("");
                 break;
-            case Key.A when control:
+            case Key.A when withControl:
                 Select(0, _text.Length);
                 break;
-            case Key.C or Key.X when control && isSelected:
+            case Key.C or Key.X when withControl && hasSelection:
                 Device.Clipboard = SelectedText;
                 if (key == Key.X)
                     ReplaceSelection("");
                 break;
             // Line breaks and tabs become spaces, so that words from several lines or table cells stay apart.
-            case Key.V when control:
+            case Key.V when withControl:
                 OnText(Device.Clipboard.TrimEnd('\r', '\n').ReplaceLineEndings(" ").Replace('\t', ' '));
                 break;
             case Key.Enter:

@@ -29,29 +29,35 @@ public class Toggle : Selectable, IPointerClick
     public bool IsOn
     {
         get => _isOn;
-        set => SetIsOn(value, true);
+        set => SetIsOn(value, notify: true);
     }
 
-    public void SetWithoutNotify(bool on) => SetIsOn(on, false);
+    public void SetWithoutNotify(bool on) => SetIsOn(on, notify: false);
 
     void SetIsOn(bool on, bool notify)
     {
         if (_isOn == on)
             return;
+
         _isOn = on;
         IsChosen = on;
         UpdateMarks();
         if (on && _group != null)
+        {
             foreach (var other in _group.Members.ToArray())
+            {
                 if (other != this)
                     other.IsOn = false;
+            }
+        }
         if (notify)
             Changed?.Invoke(on);
     }
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable && (!_isOn || _group == null || _group.AllowsNone))
+        bool canBeOff = _group == null || _group.AllowsNone;
+        if (IsInteractable && (!_isOn || canBeOff))
             IsOn = !_isOn;
     }
 

@@ -44,8 +44,11 @@ static class TapFilter
         Vector2.Distance(position, _restingPointer.Position) <= 12 * UiSpace.Scale;
 
     /// <summary>False only for a new target under the resting pointer, until the player had time to read it.</summary>
-    internal static bool HadTimeToRead(SceneObject control) =>
-        Now >= _restingPointer.AcceptsFrom || control && control != _restingPointer.Target.Object;
+    internal static bool HadTimeToRead(SceneObject control)
+    {
+        bool isElsewhere = control && control != _restingPointer.Target.Object;
+        return isElsewhere || Now >= _restingPointer.AcceptsFrom;
+    }
 
     internal static bool IsDoubleTap =>
         _restingPointer.Target.Object == _lastTap.Target.Object && SecondsSinceLastTap <= MaxDoubleClickSeconds;
@@ -61,8 +64,12 @@ static class TapFilter
         _restingPointer.Position = position;
     }
 
-    internal static void Reset() =>
-        (_restingPointer, _lastTap) = (default, (default, default, double.NegativeInfinity));
+    internal static void Reset()
+    {
+        _restingPointer = default;
+        _lastTap = default;
+        _lastTap.Time = double.NegativeInfinity;
+    }
 
     internal static void UpdatePointer(Vector2 position, SceneObject target)
     {
@@ -72,14 +79,17 @@ static class TapFilter
         // Releases a destroyed target, which would keep its whole scene in memory until the next tap.
         if (_lastTap.Target.Object is { IsAlive: false } && SecondsSinceLastTap > HabitTapSeconds)
             _lastTap.Target = default;
+
         var found = DescribeTarget(target);
         if (!IsNearRestingPointer(position))
-            _restingPointer = (position, found, 0);
+            _restingPointer = (position, found, AcceptsFrom: 0);
         else if (found != _restingPointer.Target)
         {
-            bool hasStrayed =
-                DescribeTarget(UiInput.FindFrontmostObject(_restingPointer.Position)) == _restingPointer.Target;
-            _restingPointer = (position, found, hasStrayed ? _restingPointer.AcceptsFrom : GetTapAcceptTime(found));
+            // If the old target is still there, the resting hand has only strayed onto a neighbour, which is not new.
+            var targetAtOldPosition = DescribeTarget(UiInput.FindFrontmostObject(_restingPointer.Position));
+            bool hasStrayed = targetAtOldPosition == _restingPointer.Target;
+            double acceptsFrom = hasStrayed ? _restingPointer.AcceptsFrom : GetTapAcceptTime(found);
+            _restingPointer = (position, found, acceptsFrom);
         }
     }
 
@@ -88,7 +98,13 @@ static class TapFilter
     {
         var control = UiInput.FindControl(target);
         int contentHash = control?.GetComponent<Button>() is { Careful: true } button ? button.GetContentHash() : 0;
-        return new(control ?? target, target is { Graphic.IsVisible: false } ? null : contentHash, control || !target);
+        bool isVisible = target is not { Graphic.IsVisible: false };
+        bool isScene = !target;
+        return new(
+            Object: control ?? target,
+            ContentHash: isVisible ? contentHash : null,
+            AcceptsTaps: control || isScene
+        );
     }
 
     /// <summary>
@@ -114,10 +130,11 @@ static class TapFilter
     internal static void OnClickAnswered(Button button)
     {
         if (button.Object == _restingPointer.Target.Object)
-            _restingPointer.AcceptsFrom = Math.Max(
-                _restingPointer.AcceptsFrom,
-                button.AllowsQuickRepeat ? _lastTap.Time + MinRepeatSeconds : Now + ReadingSeconds
-            );
+        {
+            double acceptsFrom = button.AllowsQuickRepeat ? _lastTap.Time + MinRepeatSeconds : Now + ReadingSeconds;
+            _restingPointer.AcceptsFrom = Math.Max(_restingPointer.AcceptsFrom, acceptsFrom);
+        }
+
         // The player had to wait for the result, so his tap is treated as if it were made now.
         if (button.Object == _lastTap.Target.Object)
             _lastTap.Time = Now;

@@ -145,6 +145,7 @@ public static class UiInput
             if (o)
                 SendTo<IPointerExit>(o, static (h, e) => h.OnPointerExit(e));
         }
+
         for (var t = target?.Transform; t != null; t = t.Parent)
         {
             if (HoveredObjects.Contains(t.Object))
@@ -175,13 +176,16 @@ public static class UiInput
         _dragCandidate = FindHandler<IDrag>(Event.Target);
 
         var control = FindControl(Event.Target);
-        bool isTaken =
-            TapFilter.HadTimeToRead(control) && control?.GetComponent<Button>() is not { AcceptsTaps: false };
+        bool isButtonReady = control?.GetComponent<Button>() is not { AcceptsTaps: false };
+        bool isAccepted = TapFilter.HadTimeToRead(control) && isButtonReady;
         IsDoubleClick = TapFilter.IsDoubleTap;
-        IsPressForScene = isTaken && !Event.Target;
-        if (!isTaken)
+        IsPressForScene = isAccepted && !Event.Target;
+        if (!isAccepted)
             return;
+
         TapFilter.RecordTap(Event.Position);
+
+        // The second press of a double click keeps the focus, because the first click may have set it.
         if (!IsDoubleClick && !IsInSelectedObject(Event.Target))
             Select(null);
         _heldControl = control;
@@ -199,9 +203,11 @@ public static class UiInput
         {
             if (!_dragCandidate || Vector2.Distance(Event.Position, Event.PressPosition) < DragThreshold)
                 return;
+
             Event.Dragged = _dragCandidate;
             _dragCandidate = null;
             TapFilter.Reset(); // A drag and then a tap are no double click.
+
             // Cancels the press on a control inside the dragged object. This way, a list can be dragged by its buttons.
             if (_heldControl && _heldControl != Event.Dragged)
             {
@@ -210,6 +216,8 @@ public static class UiInput
             }
             SendTo<IBeginDrag>(Event.Dragged, static (h, e) => h.OnBeginDrag(e));
         }
+
+        // OnBeginDrag may have destroyed the object.
         if (Event.Dragged)
             SendTo<IDrag>(Event.Dragged, static (h, e) => h.OnDrag(e));
     }
@@ -222,6 +230,7 @@ public static class UiInput
         var dragged = Event.Dragged;
         _dragCandidate = null;
         _heldControl = null;
+
         if (pressed)
             SendTo<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
         if (dragged)
@@ -229,13 +238,15 @@ public static class UiInput
             SendToNearestHandler<IDrop>(Event.Target, static (h, e) => h.OnDrop(e));
             SendTo<IEndDrag>(dragged, static (h, e) => h.OnEndDrag(e));
         }
-        else if (
-            pressed
-            && FindHandler<IPointerClick>(Event.Target) is { } clicked
-            && clicked == FindHandler<IPointerClick>(Event.PressTarget)
-            && TapFilter.HadTimeToRead(pressed)
-        )
-            SendTo<IPointerClick>(clicked, static (h, e) => h.OnPointerClick(e));
+        else if (pressed)
+        {
+            // It is a click if the pointer is still on the same object, and this has not changed since the press.
+            var clicked = FindHandler<IPointerClick>(Event.Target);
+            bool isSameObject = clicked != null && clicked == FindHandler<IPointerClick>(Event.PressTarget);
+            if (isSameObject && TapFilter.HadTimeToRead(pressed))
+                SendTo<IPointerClick>(clicked, static (h, e) => h.OnPointerClick(e));
+        }
+
         Event.PressTarget = null;
         Event.Dragged = null;
     }
@@ -248,9 +259,9 @@ public static class UiInput
         var before = Selected;
         Selected = target;
         if (before)
-            SendTo<IKeyboard>(before, static (h, _) => h.OnFocusChanged(false));
+            SendTo<IKeyboard>(before, static (h, _) => h.OnFocusChanged(isFocused: false));
         if (target)
-            SendTo<IKeyboard>(target, static (h, _) => h.OnFocusChanged(true));
+            SendTo<IKeyboard>(target, static (h, _) => h.OnFocusChanged(isFocused: true));
     }
 
     static void SendToSelected(InputEvent e, Action<IKeyboard, InputEvent> call)
@@ -272,19 +283,22 @@ public static class UiInput
         if (!start)
             return null;
         for (var t = start.Transform; t != null; t = t.Parent)
+        {
             foreach (var c in t.Object.Components)
+            {
                 if (c is T && c.IsActiveAndEnabled)
                     return t.Object;
+            }
+        }
         return null;
     }
 
-    static SceneObject SendToNearestHandler<T>(SceneObject start, Action<T, PointerEvent> call)
+    static void SendToNearestHandler<T>(SceneObject start, Action<T, PointerEvent> call)
         where T : class
     {
         var handler = FindHandler<T>(start);
         if (handler)
             SendTo(handler, call);
-        return handler;
     }
 
     static void SendTo<T>(SceneObject target, Action<T, PointerEvent> call)

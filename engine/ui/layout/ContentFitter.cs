@@ -38,9 +38,14 @@ public sealed class ContentFitter : Component, ILayoutController
         var rect = Object.Rect;
         float length = Math.Max(UiLayout.GetWantedSize(rect, axis).Preferred, EffectiveMinSize[axis]);
         var size = rect.Size;
-        rect.SetSize(axis == 0 ? size with { X = length } : size with { Y = length });
+        size[axis] = length;
+        rect.SetSize(size);
+
         if (axis == 0 && MinScale < 1)
-            rect.LocalScale = new(Math.Clamp(EffectiveMinSize.X / length, MinScale, 1));
+        {
+            float scaleToFit = EffectiveMinSize.X / length;
+            rect.LocalScale = new(Math.Clamp(scaleToFit, MinScale, 1));
+        }
     }
 
     protected override void OnEnabled() => UiLayout.MarkForLayout(Object.Rect);

@@ -74,10 +74,15 @@ public class Grid : LayoutGroup
             ? Math.Clamp(GetCellCount(parent.Width, 0), 1, _constraintCount)
             : _constraintCount;
 
+    /// <summary>Returns how many cells fit into this length.</summary>
     int GetCellCount(float length, int axis)
     {
+        const float tolerance = 0.001f; // For rounding errors.
         float step = GetLength(_cellSize, axis) + GetSpacing(axis);
-        return step > 0 ? (int)((length - GetPadding(axis) + GetSpacing(axis) + 0.001f) / step) : int.MaxValue;
+
+        // The spacing is added once, because the last cell needs none after it.
+        float availableLength = length - GetPadding(axis) + GetSpacing(axis) + tolerance;
+        return step > 0 ? (int)(availableLength / step) : int.MaxValue;
     }
 
     /// <summary>Returns the number of columns and rows that the children need.</summary>
@@ -88,19 +93,24 @@ public class Grid : LayoutGroup
         if (_constraint != GridConstraint.Flexible)
         {
             int fixedCount = Math.Min(FixedCount, maxCount);
-            int needed = (count + fixedCount - 1) / fixedCount;
-            return _constraint == GridConstraint.FixedColumnCount ? (fixedCount, needed) : (needed, fixedCount);
+            int neededCount = (count + fixedCount - 1) / fixedCount;
+            return _constraint == GridConstraint.FixedColumnCount
+                ? (fixedCount, neededCount)
+                : (neededCount, fixedCount);
         }
-        int along = _startAxis == GridAxis.Horizontal ? 0 : 1;
-        int line = Math.Clamp(GetCellCount(GetLength(Rect.Size, along), along), 1, maxCount);
-        int lines = (count + line - 1) / line;
-        return along == 0 ? (line, lines) : (lines, line);
+
+        // Each line is as long as the grid allows.
+        int axis = _startAxis == GridAxis.Horizontal ? 0 : 1;
+        int cellsPerLine = Math.Clamp(GetCellCount(GetLength(Rect.Size, axis), axis), 1, maxCount);
+        int lineCount = (count + cellsPerLine - 1) / cellsPerLine;
+        return axis == 0 ? (cellsPerLine, lineCount) : (lineCount, cellsPerLine);
     }
 
     protected override LayoutSize MeasureAxis(int axis)
     {
         var (columns, rows) = GetColumnsAndRows();
-        return new(GetNeededLength(axis, axis == 0 ? columns : rows) + GetPadding(axis));
+        int cellCount = axis == 0 ? columns : rows;
+        return new(GetNeededLength(axis, cellCount) + GetPadding(axis));
     }
 
     protected float GetNeededLength(int axis, int cellCount) =>
@@ -113,17 +123,14 @@ public class Grid : LayoutGroup
     protected virtual void PlaceCells(int axis)
     {
         var (columns, rows) = GetColumnsAndRows();
-        int cells = axis == 0 ? columns : rows;
-        float start = GetStartOffset(axis, GetNeededLength(axis, cells));
+        int cellCount = axis == 0 ? columns : rows;
+        float start = GetStartOffset(axis, GetNeededLength(axis, cellCount));
+        float cellLength = GetLength(_cellSize, axis);
+        float step = cellLength + GetSpacing(axis);
         for (int i = 0; i < Elements.Count; i++)
         {
-            int at = GetCellIndex(i, axis, columns, rows);
-            PlaceElement(
-                Elements[i],
-                axis,
-                start + at * (GetLength(_cellSize, axis) + GetSpacing(axis)),
-                GetLength(_cellSize, axis)
-            );
+            int cell = GetCellIndex(i, axis, columns, rows);
+            PlaceElement(Elements[i], axis, start + cell * step, cellLength);
         }
     }
 

@@ -44,16 +44,20 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     public void Measure(int axis)
     {
-        if (axis == 0)
+        if (axis == 1)
         {
-            Elements.Clear();
-            foreach (var child in Transform.Children)
-                if (child is RectTransform rect && IsInLayout(rect.Object))
-                    Elements.Add(rect);
-            _width = MeasureAxis(0);
+            _height = MeasureAxis(axis);
+            return;
         }
-        else
-            _height = MeasureAxis(1);
+
+        // The width is measured first, so the elements are collected here for both axes.
+        Elements.Clear();
+        foreach (var child in Transform.Children)
+        {
+            if (child is RectTransform rect && IsInLayout(rect.Object))
+                Elements.Add(rect);
+        }
+        _width = MeasureAxis(axis);
     }
 
     static bool IsInLayout(SceneObject child) =>

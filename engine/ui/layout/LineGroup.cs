@@ -1,7 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>Arranges its children in a row or column. Each gets the size that it requests, or keeps its own.</summary>
-public abstract class LineGroup(int along) : LayoutGroup
+/// <param name="mainAxis">0 for a row, 1 for a column.</param>
+public abstract class LineGroup(int mainAxis) : LayoutGroup
 {
     bool _fill;
     bool _stretch;
@@ -22,19 +23,19 @@ public abstract class LineGroup(int along) : LayoutGroup
 
     protected override LayoutSize MeasureAxis(int axis)
     {
-        float sum = 0;
+        float length = 0;
         float flexible = 0;
         bool shrinks = false;
         foreach (var e in Elements)
         {
             var size = UiLayout.GetWantedSize(e, axis);
+            length = axis == mainAxis ? length + size.Preferred : Math.Max(length, size.Preferred);
             flexible = Math.Max(flexible, size.Flexible);
             shrinks |= size.Shrinks;
-            sum = axis == along ? sum + size.Preferred : Math.Max(sum, size.Preferred);
         }
-        if (axis == along && Elements.Count > 1)
-            sum += GetSpacing(axis) * (Elements.Count - 1);
-        return new(sum + GetPadding(axis), flexible, shrinks);
+        if (axis == mainAxis && Elements.Count > 1)
+            length += GetSpacing(axis) * (Elements.Count - 1);
+        return new(length + GetPadding(axis), flexible, shrinks);
     }
 
     public override void SetLayoutHorizontal() => PlaceElements(0);
@@ -43,11 +44,11 @@ public abstract class LineGroup(int along) : LayoutGroup
 
     void PlaceElements(int axis)
     {
-        float inner = GetLength(Rect.Size, axis) - GetPadding(axis);
-        if (axis == along)
-            PlaceOnMainAxis(axis, inner);
+        float availableLength = GetLength(Rect.Size, axis) - GetPadding(axis);
+        if (axis == mainAxis)
+            PlaceOnMainAxis(axis, availableLength);
         else
-            PlaceOnCrossAxis(axis, inner);
+            PlaceOnCrossAxis(axis, availableLength);
     }
 
     void PlaceOnCrossAxis(int axis, float availableLength)
@@ -66,41 +67,43 @@ public abstract class LineGroup(int along) : LayoutGroup
     {
         float needed = 0;
         float totalFlexible = 0;
-        float shrinking = 0;
+        float shrinkable = 0;
         foreach (var e in Elements)
         {
             var wantedSize = GetWantedSize(e, axis);
             needed += wantedSize.Preferred;
             totalFlexible += wantedSize.Flexible;
             if (wantedSize.Shrinks)
-                shrinking += wantedSize.Preferred;
+                shrinkable += wantedSize.Preferred;
         }
         if (Elements.Count > 1)
             needed += GetSpacing(axis) * (Elements.Count - 1);
 
         // If there is too little space, elements that can shrink get less. Texts, for example, then use a smaller font.
-        float missing = Math.Clamp(needed - availableLength, 0, shrinking);
-        float left = Math.Max(0, availableLength - needed);
-        float at = GetStartOffset(axis, totalFlexible > 0 ? needed + left : needed - missing);
+        float missing = Math.Clamp(needed - availableLength, 0, shrinkable);
+        float remaining = Math.Max(0, availableLength - needed);
+        float usedLength = totalFlexible > 0 ? needed + remaining : needed - missing;
+
+        float offset = GetStartOffset(axis, usedLength);
         foreach (var e in Elements)
         {
             var wantedSize = GetWantedSize(e, axis);
             float size = wantedSize.Preferred;
             if (totalFlexible > 0)
-                size += left * wantedSize.Flexible / totalFlexible;
+                size += remaining * wantedSize.Flexible / totalFlexible;
             if (wantedSize.Shrinks && missing > 0)
-                size -= missing * wantedSize.Preferred / shrinking;
-            PlaceElement(e, axis, at, size);
-            at += size + GetSpacing(axis);
+                size -= missing * wantedSize.Preferred / shrinkable;
+            PlaceElement(e, axis, offset, size);
+            offset += size + GetSpacing(axis);
         }
     }
 
     LayoutSize GetWantedSize(RectTransform element, int axis) =>
-        UiLayout.GetWantedSize(element, axis, _stretch ? 1 : 0);
+        UiLayout.GetWantedSize(element, axis, minFlexible: _stretch ? 1 : 0);
 }
 
 /// <summary>Arranges its children from left to right.</summary>
-public class Row() : LineGroup(0);
+public class Row() : LineGroup(mainAxis: 0);
 
 /// <summary>Arranges its children from top to bottom.</summary>
-public class Column() : LineGroup(1);
+public class Column() : LineGroup(mainAxis: 1);

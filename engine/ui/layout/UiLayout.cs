@@ -27,11 +27,17 @@ public static class UiLayout
     {
         if (rect is not { IsAlive: true, Object.ActiveInHierarchy: true })
             return;
+
         var root = rect;
         while (root.Parent is RectTransform parent && HasLayoutGroup(parent))
             root = parent;
-        if (root.IsLayoutMarked || root == rect && !HasLayoutController(rect))
+        if (root.IsLayoutMarked)
             return;
+
+        // A rectangle without a layout around it only needs a pass if it has a layout itself.
+        if (root == rect && !HasLayoutController(rect))
+            return;
+
         root.IsLayoutMarked = true;
         _layoutRoots.Add(root);
     }
@@ -54,8 +60,12 @@ public static class UiLayout
 
     internal static void UpdateLayout()
     {
-        for (int round = 0; round < MaxRounds && (_resizedRects.Count > 0 || _layoutRoots.Count > 0); round++)
+        for (int round = 0; round < MaxRounds; round++)
         {
+            if (_resizedRects.Count == 0 && _layoutRoots.Count == 0)
+                return;
+
+            // Both lists are swapped before they are processed, because a layout can mark other rectangles.
             (_layoutRootsInProgress, _layoutRoots) = (_layoutRoots, _layoutRootsInProgress);
             foreach (var root in _layoutRootsInProgress)
             {
@@ -82,40 +92,57 @@ public static class UiLayout
 
     static void LayOutTree(RectTransform root)
     {
-        Measure(root, 0);
-        ApplyLayout(root, 0);
-        Measure(root, 1);
-        ApplyLayout(root, 1);
+        // Widths first, because the height of a text depends on its width.
+        Measure(root, axis: 0);
+        ApplyLayout(root, axis: 0);
+        Measure(root, axis: 1);
+        ApplyLayout(root, axis: 1);
     }
 
     static void Measure(RectTransform rect, int axis)
     {
+        // Children first, because a layout group adds up their sizes.
         for (int i = 0; i < rect.ChildCount; i++)
+        {
             if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child)
                 Measure(child, axis);
+        }
         for (int i = 0; i < rect.Object.Components.Count; i++)
-            if (rect.Object.Components[i] is ILayoutElement e && rect.Object.Components[i].Enabled)
-                e.Measure(axis);
+        {
+            var c = rect.Object.Components[i];
+            if (c is ILayoutElement element && c.Enabled)
+                element.Measure(axis);
+        }
     }
 
     static void ApplyLayout(RectTransform rect, int axis)
     {
         // A ContentFitter must resize the rectangle before a layout group places the children in it.
-        for (int pass = 0; pass < 2; pass++)
+        ApplyOwnLayout(rect, axis, isGroupPass: false);
+        ApplyOwnLayout(rect, axis, isGroupPass: true);
+
+        for (int i = 0; i < rect.ChildCount; i++)
+        {
+            if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child)
+                ApplyLayout(child, axis);
+        }
+    }
+
+    /// <summary>Runs either the layout groups of this rectangle, or its other layout controllers.</summary>
+    static void ApplyOwnLayout(RectTransform rect, int axis, bool isGroupPass)
+    {
         for (int i = 0; i < rect.Object.Components.Count; i++)
         {
             var c = rect.Object.Components[i];
-            bool isItsTurn = c is LayoutGroup ? pass == 1 : pass == 0;
-            if (c is not ILayoutController controller || !c.Enabled || !isItsTurn)
+            bool isGroup = c is LayoutGroup;
+            if (c is not ILayoutController controller || !c.Enabled || isGroup != isGroupPass)
                 continue;
+
             if (axis == 0)
                 controller.SetLayoutHorizontal();
             else
                 controller.SetLayoutVertical();
         }
-        for (int i = 0; i < rect.ChildCount; i++)
-            if (rect.Children[i] is RectTransform { Object.ActiveInHierarchy: true } child)
-                ApplyLayout(child, axis);
     }
 
     /// <summary>
@@ -128,16 +155,17 @@ public static class UiLayout
         float minLength = 0;
         float flexible = minFlexible;
         bool shrinks = false;
-        LayoutSize elementSize = new(-1, -1);
+        LayoutSize overrides = new(-1, -1);
         var components = rect.Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i] is not ILayoutElement e || !components[i].Enabled)
                 continue;
+
             var size = e.GetSize(axis);
             if (e is LayoutElement element)
             {
-                elementSize = size;
+                overrides = size;
                 minLength = axis == 0 ? element.MinWidth : element.MinHeight;
                 continue;
             }
@@ -145,14 +173,13 @@ public static class UiLayout
             flexible = Math.Max(flexible, size.Flexible);
             shrinks |= size.Shrinks;
         }
-        if (elementSize.Preferred >= 0)
-            preferred = elementSize.Preferred;
-        if (elementSize.Flexible >= 0)
-            flexible = elementSize.Flexible;
-        if (preferred < 0 && flexible > 0)
-            preferred = 0;
-        else if (preferred < 0)
-            preferred = axis == 0 ? rect.Width : rect.Height;
+
+        if (overrides.Preferred >= 0)
+            preferred = overrides.Preferred;
+        if (overrides.Flexible >= 0)
+            flexible = overrides.Flexible;
+        if (preferred < 0)
+            preferred = flexible > 0 ? 0 : rect.Size[axis];
         return new(Math.Max(preferred, minLength), flexible, shrinks);
     }
 
