@@ -348,7 +348,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 SetComponentMember(
                     plan,
                     typeof(PortraitPlacement),
-                    nameof(PortraitPlacement.Place),
+                    nameof(PortraitPlacement.PortraitPlace),
                     RectPlacement.Parse(text)
                 );
                 break;

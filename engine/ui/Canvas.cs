@@ -67,9 +67,9 @@ public sealed class Canvas : Component
     public Canvas SortingCanvas =>
         HasOwnSorting ? this : Transform.Parent.Object.GetComponentInParent<Canvas>().SortingCanvas;
 
-    public bool IsCovered => Cover && SortingCanvas.Depth.CompareTo(Cover.Depth) < 0;
+    public bool IsCovered => Cover && SortingCanvas.Sorting.CompareTo(Cover.Sorting) < 0;
 
-    (int, int) Depth => (_sortingLayer, _order);
+    (int, int) Sorting => (_sortingLayer, _order);
 
     protected override void OnEnabled()
     {
@@ -97,7 +97,7 @@ public sealed class Canvas : Component
     {
         if (Object.Rect is not { } rect)
             return;
-        var size = UiSpace.Size;
+        var size = UiSpace.WindowSize;
         rect.Pivot = new(0.5f);
         rect.SizeDelta = size;
         rect.LocalScale = new(UiSpace.WorldHeight / size.Y);
@@ -128,7 +128,6 @@ public sealed class Canvas : Component
 
     static void SortGraphics()
     {
-        _isOrderValid = true;
         Ordered.Clear();
 
         var canvases = ListPool<Canvas>.Rent();
@@ -138,7 +137,7 @@ public sealed class Canvas : Component
         canvases.Sort(
             static (a, b) =>
             {
-                int order = a.Depth.CompareTo(b.Depth);
+                int order = a.Sorting.CompareTo(b.Sorting);
                 return order != 0 ? order : a._treeIndex.CompareTo(b._treeIndex);
             }
         );
@@ -146,12 +145,13 @@ public sealed class Canvas : Component
         foreach (var canvas in canvases)
         {
             int first = Ordered.Count;
-            CollectGraphics(canvas.Object, InheritedState.GetForCanvas(canvas));
+            CollectGraphics(canvas.Object, InheritedState.GetAbove(canvas));
             for (int i = first; i < Ordered.Count; i++)
-                Ordered[i].Sorting = canvas.Depth;
+                Ordered[i].Sorting = canvas.Sorting;
         }
         ListPool<Canvas>.Return(canvases);
         ApplyOwnSortings();
+        _isOrderValid = true;
     }
 
     /// <summary>Moves graphics with their own sorting, such as effects, in front of others with that sorting.</summary>
@@ -201,6 +201,8 @@ public sealed class Canvas : Component
             graphic.Inherited = state;
             Ordered.Add(graphic);
         }
+
+        // Skips everything below an invisible object, to save time.
         if (state.Alpha <= 0 && !state.BlocksRaycasts)
             return;
 

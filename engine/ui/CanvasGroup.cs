@@ -6,7 +6,6 @@ public sealed class CanvasGroup : Component
     float _alpha = 1;
     bool _blocksRaycasts = true;
     bool _interactable = true;
-    bool _ignoresParents;
 
     public float Alpha
     {
@@ -33,13 +32,6 @@ public sealed class CanvasGroup : Component
             foreach (var control in Object.GetComponentsInChildren<Selectable>(includeInactive: false))
                 control.UpdateState();
         }
-    }
-
-    /// <summary>If true, the groups above this one have no effect on it.</summary>
-    public bool IgnoresParents
-    {
-        get => _ignoresParents;
-        set => SetField(ref _ignoresParents, value);
     }
 
     void SetField<T>(ref T field, T value)

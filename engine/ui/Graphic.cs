@@ -57,13 +57,16 @@ public abstract class Graphic : Component
     /// <summary>Replaces the sorting of the canvas. (0, 0) means that the graphic uses that of its canvas.</summary>
     internal (int Layer, int Order) OwnSorting { get; private set; }
 
-    /// <summary>Copies the sorting of the renderer that this graphic shows to <see cref="OwnSorting"/>.</summary>
+    /// <summary>
+    /// Uses the sorting of the renderer that this graphic shows. Without a renderer, or if its sorting is (0, 0), the
+    /// graphic uses that of its canvas.
+    /// </summary>
     internal void UseSortingOf(Renderer renderer)
     {
-        var depth = renderer == null ? default : (renderer.SortingLayer, renderer.SortingOrder);
-        if (OwnSorting == depth)
+        var sorting = renderer == null ? default : (renderer.SortingLayer, renderer.SortingOrder);
+        if (OwnSorting == sorting)
             return;
-        OwnSorting = depth;
+        OwnSorting = sorting;
         Canvas.MarkDrawOrderChanged();
     }
 
@@ -72,7 +75,7 @@ public abstract class Graphic : Component
 
     protected override void OnEnabled()
     {
-        _renderAlpha = 1;
+        _renderAlpha = 1; // Undoes a fade from before the graphic was disabled.
         Canvas.MarkDrawOrderChanged();
         MarkChanged();
     }

@@ -5,20 +5,20 @@ public readonly record struct InheritedState(float Alpha, bool BlocksRaycasts, b
 {
     static readonly InheritedState None = new(1, true, true, null);
 
-    /// <summary>Returns the effect on a canvas. Groups and masks also affect a canvas with its own sorting.</summary>
-    internal static InheritedState GetForCanvas(Canvas canvas)
+    /// <summary>Returns the effect of the groups and masks above a canvas. Its own ones are applied later.</summary>
+    internal static InheritedState GetAbove(Canvas canvas)
     {
-        var parent = canvas.Transform.Parent;
-        var above = parent == null ? None : GetForObject(parent.Object);
+        var above = GetAbove(canvas.Object);
         return canvas.IgnoresMasks ? above with { Mask = null } : above;
     }
 
-    internal static InheritedState GetForObject(SceneObject o)
+    static InheritedState GetAbove(SceneObject o)
     {
         var parent = o.Transform.Parent;
-        var above = parent == null ? None : GetForObject(parent.Object);
-        return above.ApplyGroupsAndMasks(o);
+        return parent == null ? None : GetForObject(parent.Object);
     }
+
+    internal static InheritedState GetForObject(SceneObject o) => GetAbove(o).ApplyGroupsAndMasks(o);
 
     internal InheritedState ApplyGroupsAndMasks(SceneObject o)
     {
@@ -27,13 +27,11 @@ public readonly record struct InheritedState(float Alpha, bool BlocksRaycasts, b
         {
             if (c is CanvasGroup { Enabled: true } group)
             {
-                // A group that ignores the groups above it is still clipped by the masks above it.
-                var above = group.IgnoresParents ? None with { Mask = Mask } : result;
                 result = new(
-                    above.Alpha * group.Alpha,
-                    above.BlocksRaycasts && group.BlocksRaycasts,
-                    above.Interactable && group.Interactable,
-                    above.Mask
+                    result.Alpha * group.Alpha,
+                    result.BlocksRaycasts && group.BlocksRaycasts,
+                    result.Interactable && group.Interactable,
+                    result.Mask
                 );
             }
             else if (c is RectMask { Enabled: true } mask)

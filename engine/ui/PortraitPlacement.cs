@@ -6,12 +6,12 @@ public sealed class PortraitPlacement : Component
     RectPlacement _landscapePlace;
     bool _isPortrait;
 
-    public RectPlacement Place { get; set; }
+    public RectPlacement PortraitPlace { get; set; }
 
     protected override void Created()
     {
         _landscapePlace = RectPlacement.FromTransform(Object.Rect);
-        Place = Place.WithPivot(_landscapePlace.Pivot); // Keeps the pivot, because animations depend on it.
+        PortraitPlace = PortraitPlace.WithPivot(_landscapePlace.Pivot); // Animations depend on the pivot.
         UpdatePlacement();
     }
 
@@ -21,7 +21,7 @@ public sealed class PortraitPlacement : Component
             return;
 
         _isPortrait = UiSpace.IsPortrait;
-        var place = _isPortrait ? Place : _landscapePlace;
+        var place = _isPortrait ? PortraitPlace : _landscapePlace;
         place.ApplyTo(Object.Rect);
     }
 }

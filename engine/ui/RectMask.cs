@@ -1,5 +1,7 @@
 namespace Korvo.Engine;
 
+using System.Numerics;
+
 /// <summary>Clips everything below its object to its rectangle. Pointer events outside are ignored too.</summary>
 public sealed class RectMask : Component
 {
@@ -36,6 +38,10 @@ public sealed class RectMask : Component
             );
         }
     }
+
+    /// <summary>Whether the visible area contains a point, given in pixels of the window.</summary>
+    internal bool Contains(Vector2 screenPoint) =>
+        Object.Rect.TryGetLocalPoint(screenPoint, out var point) && Clip.Contains(point);
 
     protected override void OnEnabled() => MarkChanged();
 

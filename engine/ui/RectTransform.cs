@@ -108,10 +108,11 @@ public sealed class RectTransform : Transform
     /// </summary>
     public void MoveOverWorldPoint(Vector3 worldPoint, Camera camera)
     {
-        var target = UiSpace.ToWorld(camera.WorldToScreen(worldPoint).AsVector2());
-        float distanceInPixels = Vector3.Distance(target, Position) * Device.Height / UiSpace.WorldHeight;
+        var screenPoint = camera.WorldToScreen(worldPoint).AsVector2();
+        var interfacePoint = UiSpace.ToWorld(screenPoint);
+        float distanceInPixels = Vector3.Distance(interfacePoint, Position) * Device.Height / UiSpace.WorldHeight;
         if (distanceInPixels > 0.5f)
-            Position = target;
+            Position = interfacePoint;
     }
 
     /// <summary>Fills the parent, except for the given margins.</summary>
@@ -158,7 +159,7 @@ public sealed class RectTransform : Transform
 
     void InvalidateSize()
     {
-        // Nothing to do: if this rectangle is invalid, all rectangles below it are invalid too.
+        // Nothing to do: all rectangles below this one are then invalid and queued too.
         if (!_isValid && IsQueued)
             return;
         _isValid = false;
@@ -174,7 +175,7 @@ public sealed class RectTransform : Transform
         if (!IsAlive || Size == _reportedSize)
             return;
 
-        _reportedSize = _size;
+        _reportedSize = Size;
         for (int i = 0; i < Object.Components.Count; i++)
         {
             var c = Object.Components[i];
@@ -227,11 +228,9 @@ public sealed class RectTransform : Transform
     /// <summary>Converts window pixels to local space. Returns false if the object has a scale of 0.</summary>
     public bool TryGetLocalPoint(Vector2 screenPoint, out Vector2 point)
     {
-        var m = WorldToLocal;
-        var p = UiSpace.ToWorld(screenPoint);
-        point = new(p.X * m.M11 + p.Y * m.M21 + m.M41, p.X * m.M12 + p.Y * m.M22 + m.M42);
+        point = ToLocal(UiSpace.ToWorld(screenPoint)).AsVector2();
 
         // With a scale of 0, the whole matrix is 0.
-        return m.M44 != 0;
+        return WorldToLocal.M44 != 0;
     }
 }

@@ -42,15 +42,15 @@ public static class UiSpace
     public static bool IsPortrait => Device.Height > Device.Width;
 
     /// <summary>The window's size in reference units.</summary>
-    public static Vector2 Size => WindowPixels / Scale;
+    public static Vector2 WindowSize => WindowPixels / Scale;
 
     /// <summary>Returns the window's size in the units of a <see cref="Room"/> that needs this size.</summary>
     public static Vector2 GetWindowSizeFor(Vector2 neededSize)
     {
-        // A room is scaled down until its size fits into the window, which then contains more of its units.
-        var ratio = neededSize / Size;
-        float unitsPerReferenceUnit = MathF.Max(1, MathF.Max(ratio.X, ratio.Y));
-        return Size * unitsPerReferenceUnit;
+        // A room that is too large for the window is scaled down, so its units become smaller by this factor.
+        var ratio = neededSize / WindowSize;
+        float reduction = MathF.Max(1, MathF.Max(ratio.X, ratio.Y));
+        return WindowSize * reduction;
     }
 
     /// <summary>Returns the scale at which an area of this size just fits into the window.</summary>

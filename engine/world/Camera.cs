@@ -198,7 +198,7 @@ public sealed class Camera : Component
     /// <summary>
     /// Converts a point in the world to reference units from the window's lower left corner, for the interface.
     /// </summary>
-    public Vector2 WorldToUnits(Vector3 world) => WorldToViewport(world).AsVector2() * UiSpace.Size;
+    public Vector2 WorldToUnits(Vector3 world) => WorldToViewport(world).AsVector2() * UiSpace.WindowSize;
 
     public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(screen / new Vector3(PixelSize, 1));
 

@@ -162,7 +162,7 @@ public sealed class ButtonTapTests : IDisposable
         int clicks
     )
     {
-        _button.AllowsQuickRepeat = true;
+        _button.AllowsQuickTaps = true;
         _button.Clicked += () => _button.IsWaiting = true;
         Wait(2);
         for (int i = 0; i < 2; i++)
@@ -180,7 +180,7 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData("a cover over it", 1.3, true)]
     [InlineData("a cover over it, then a shield over it", 0.6, false)]
     [InlineData("a cover over it, then the pointer leaves and returns", 0.5, true)]
-    [InlineData("a cover over it, and the button has AllowsQuickRepeat", 0.6, true)]
+    [InlineData("a cover over it, and the button has AllowsQuickTaps", 0.6, true)]
     [InlineData("a button elsewhere", 0.6, true)]
     [InlineData("the button itself", 0.6, true)]
     public void A_button_that_appears_under_the_pointer_ignores_taps_at_first(
@@ -189,7 +189,7 @@ public sealed class ButtonTapTests : IDisposable
         bool isTaken
     )
     {
-        _button.AllowsQuickRepeat = tapped.EndsWith("AllowsQuickRepeat");
+        _button.AllowsQuickTaps = tapped.EndsWith("AllowsQuickTaps");
         _cover.SetActive(true);
         Wait(2);
         if (tapped == "the button itself")

@@ -111,7 +111,7 @@ public sealed class UiTreeTests : IDisposable
         outer.BlocksRaycasts = false;
         _fixture.Click(button);
         Assert.Equal(0, clicks);
-        inner.IgnoresParents = true;
+        outer.BlocksRaycasts = true;
         _fixture.Click(button);
         Assert.Equal(1, clicks);
     }

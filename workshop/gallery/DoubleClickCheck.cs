@@ -52,7 +52,7 @@ public sealed class DoubleClickCheck
             _game.WaitForButtonAt(place);
             if (!button.AcceptsTaps)
                 _problems.Add($"{node}: \"{name}\" is never ready for a tap.");
-            _game.TapWithoutWaiting(place).Wait(button.AllowsQuickRepeat ? QuickClickPause : ClickPause);
+            _game.TapWithoutWaiting(place).Wait(button.AllowsQuickTaps ? QuickClickPause : ClickPause);
             var between = Inventory;
             bool isTaken = Screen.GetButtonAt(place) is { AcceptsTaps: true };
             _game.TapWithoutWaiting(place).WaitForIdle();

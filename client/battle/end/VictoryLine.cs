@@ -31,7 +31,7 @@ public sealed class VictoryLine : Component
     /// The angle in degrees at which the camera looks down. In a tall window it is steeper, to show less sky, but not
     /// so steep that hats hide the faces.
     /// </summary>
-    static float CameraAngle => UiSpace.IsPortrait ? 15 * UiSpace.Size.Y / UiSpace.Size.X : 9;
+    static float CameraAngle => UiSpace.IsPortrait ? 15 * UiSpace.WindowSize.Y / UiSpace.WindowSize.X : 9;
 
     BattleEnd _end;
     UnitsInBattle _units;

@@ -49,7 +49,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
         return new()
         {
             OriginalObjectPosition = centre,
-            LocalPosition = UiSpace.ToUnits(centre) - (UiSpace.Size with { X = 0 }),
+            LocalPosition = UiSpace.ToUnits(centre) - (UiSpace.WindowSize with { X = 0 }),
             AnchorMin = startRect.AnchorMin,
             AnchorMax = startRect.AnchorMax,
             Size = startRect.Size,

@@ -32,7 +32,7 @@ static class OverlayPosition
     {
         if (target.Rect is not { } rect)
             return default;
-        var scale = rect.LossyScale * (UiSpace.Size.Y / UiSpace.WorldHeight);
+        var scale = rect.LossyScale * (UiSpace.WindowSize.Y / UiSpace.WorldHeight);
         return rect.Size * new Vector2(MathF.Abs(scale.X), MathF.Abs(scale.Y));
     }
 }

@@ -216,7 +216,7 @@ public sealed class TutorialHandPointer : Component
         if (offset == default && size.X > 2 * size.Y && at.Y < HandDistance + MinEdgeDistance)
         {
             float aside = Math.Min(size.X * MaxTouchOffset, size.Y); // The visible button may be narrower.
-            int side = at.X + aside + HandDistance < UiSpace.Size.X - MinEdgeDistance ? 1 : -1;
+            int side = at.X + aside + HandDistance < UiSpace.WindowSize.X - MinEdgeDistance ? 1 : -1;
             return (at + new Vector2(side * aside, 0), side * 90);
         }
         angle = MirrorAngleIntoWindow(at, angle);
@@ -236,7 +236,7 @@ public sealed class TutorialHandPointer : Component
     static float MirrorAngleIntoWindow(Vector2 tip, float angle)
     {
         var middle = tip + GetHandDirection(angle) * HandDistance;
-        var window = UiSpace.Size;
+        var window = UiSpace.WindowSize;
         angle = middle.X < MinEdgeDistance || middle.X > window.X - MinEdgeDistance ? -angle : angle;
         return middle.Y < MinEdgeDistance || middle.Y > window.Y - MinEdgeDistance ? 180 - angle : angle;
     }

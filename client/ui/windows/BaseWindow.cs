@@ -175,7 +175,7 @@ public class BaseWindow : Component, ILayerSorting
 
     float PanelY =>
         UiSpace.IsPortrait && _transformForAnimation?.Object.GetComponent<PortraitPlacement>() is { } tall
-            ? tall.Place.Position.Y
+            ? tall.PortraitPlace.Position.Y
             : _defaultYPosition ?? 0;
 
     /// <summary>A popup only needs space for its panel. So in a small window it can be larger than a screen.</summary>

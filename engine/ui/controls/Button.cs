@@ -26,7 +26,7 @@ public class Button : Selectable, IPointerClick
     /// or right after another button at the same position. A double click is still treated as one tap.
     /// </summary>
     [Authored("goesOn")]
-    public bool AllowsQuickRepeat { get; set; }
+    public bool AllowsQuickTaps { get; set; }
 
     private protected virtual bool HasSideEffects => false;
 
@@ -52,7 +52,7 @@ public class Button : Selectable, IPointerClick
         {
             if (!Careful)
                 return true;
-            bool isVisible = Object.Graphic is not { IsVisible: false };
+            bool isVisible = Object.Graphic == null || Object.Graphic.IsVisible;
             return !_isWaiting && isVisible && TapFilter.HadTimeToRead(Object);
         }
     }
@@ -67,6 +67,8 @@ public class Button : Selectable, IPointerClick
         var hash = new HashCode();
         hash.Add(IsInteractable);
         AddVisibleContent(Object, ref hash);
+
+        // The button can look the same and still do something else, for example serve the next customer.
         for (var t = Transform; t != null; t = t.Parent)
         {
             foreach (var c in t.Object.Components)
@@ -105,7 +107,7 @@ public class Button : Selectable, IPointerClick
         UiInput.ClickedButton = this;
         try
         {
-            ClickAccepted?.Invoke();
+            ClickAccepted?.Invoke(); // For effects such as a sound. They stay when the other handlers are replaced.
             Clicked?.Invoke();
         }
         finally

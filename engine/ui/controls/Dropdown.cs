@@ -103,7 +103,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
 
     public void OnFocusChanged(bool isFocused)
     {
-        IsChosen = isFocused;
+        IsChosen = isFocused; // Changes how the control is drawn.
         List.Object.SetActive(isFocused);
 
         foreach (var row in _rows)
@@ -152,8 +152,9 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         const float gap = 9;
         float frame = List.Height - Scroll.VisibleRect.Height;
         float height = Math.Min(_options.Length, MaxRows) * RowHeight + frame;
-        float spaceBelow = UiSpace.ToUnits(Transform.ToWorld(new(Object.Rect.Rect.Min, 0))).Y;
-        float spaceAbove = UiSpace.Size.Y - spaceBelow - Object.Rect.Height;
+        var lowerLeftCorner = Transform.ToWorld(new(Object.Rect.Rect.Min, 0));
+        float spaceBelow = UiSpace.ToUnits(lowerLeftCorner).Y;
+        float spaceAbove = UiSpace.WindowSize.Y - spaceBelow - Object.Rect.Height;
         bool opensAbove = spaceBelow < height + 2 * gap && spaceAbove > spaceBelow;
 
         float edge = opensAbove ? 1 : 0;
@@ -185,7 +186,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
             SelectOption(_value + (key == Key.Up ? -1 : 1));
         else if (key is Key.Enter or Key.Space or Key.Escape)
             Close();
-        Device.ConsumeKey(key);
+        Device.ConsumeKey(key); // While the list is open, keys must not affect anything else.
     }
 
     public void OnText(string text)

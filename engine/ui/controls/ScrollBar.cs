@@ -54,11 +54,12 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
     void ScrollToPointer(PointerEvent e)
     {
         var bar = Object.Rect;
-        if (!View || !View.AcceptsInput || _thumbLength >= 1 || !bar.TryGetLocalPoint(e.Position, out var p))
+        bool isAllVisible = _thumbLength >= 1;
+        if (!View || !View.AcceptsInput || isAllVisible || !bar.TryGetLocalPoint(e.Position, out var pointer))
             return;
 
         // Moves the middle of the thumb to the pointer.
-        float middle = (p.Y - bar.Rect.Bottom) / bar.Height;
+        float middle = (pointer.Y - bar.Rect.Bottom) / bar.Height;
         float scrollPosition = (middle - _thumbLength / 2) / (1 - _thumbLength);
         View.StopMovement();
         View.NormalizedPosition = View.NormalizedPosition with { Y = Math.Clamp(scrollPosition, 0, 1) };

@@ -8,14 +8,14 @@ using System.Numerics;
 public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, IScroll
 {
     /// <summary>The fraction of the speed that is left one second after a flick.</summary>
-    const float InertiaPerSecond = 0.135f;
+    const float SpeedKeptPerSecond = 0.135f;
 
-    /// <summary>The approximate time in seconds in which the content springs back to its edge.</summary>
-    const float Spring = 0.1f;
+    /// <summary>The approximate time in which the content springs back to its edge.</summary>
+    const float SpringBackSeconds = 0.1f;
     const float MinInertiaSpeed = 1;
 
     /// <summary>The half-life of older values, in seconds, when the speed of a drag is averaged.</summary>
-    const float SpeedMemory = 0.02f;
+    const float SpeedHalfLife = 0.02f;
 
     Vector2 _velocity;
 
@@ -31,7 +31,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     Vector2 _draggedTo;
 
     /// <summary>How far the player has dragged the content in this frame.</summary>
-    Vector2 _pulled;
+    Vector2 _movementInFrame;
     bool _isDragged;
 
     public RectTransform Content { get; set; }
@@ -80,7 +80,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     public void ScrollIntoBounds()
     {
         if (!_isDragged)
-            MoveContent(GetGap());
+            MoveContent(GetOffsetIntoBounds());
     }
 
     /// <summary>Scrolls just far enough to show this part of the content with some space around it.</summary>
@@ -95,7 +95,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         float x = Horizontal ? GetScrollDistance(view.Left, view.Right, targetBounds.Left, targetBounds.Right) : 0;
         float y = Vertical ? GetScrollDistance(view.Bottom, view.Top, targetBounds.Bottom, targetBounds.Top) : 0;
         MoveContent(new(x, y));
-        MoveContent(GetGap());
+        MoveContent(GetOffsetIntoBounds());
     }
 
     static float GetScrollDistance(float viewLow, float viewHigh, float low, float high)
@@ -105,8 +105,10 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         if (high <= viewHigh)
             return 0;
 
-        // If the target is larger than the view, its left or lower end stays visible.
-        return Math.Max(viewHigh - high, viewLow - low);
+        // The content moves by the shorter distance, so that the low end of a large target stays visible.
+        float toShowHighEnd = viewHigh - high;
+        float toAlignLowEnd = viewLow - low;
+        return Math.Max(toShowHighEnd, toAlignLowEnd);
     }
 
     /// <summary>The scroll position, from 0 to 1 on each axis. (0, 1) shows the upper left corner.</summary>
@@ -141,19 +143,19 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     }
 
     /// <summary>Returns how far the content must move so that there is no gap at its edges.</summary>
-    Vector2 GetGap()
+    Vector2 GetOffsetIntoBounds()
     {
         if (Endless)
             return default;
         var (view, content) = GetViewAndContent();
         return new(
-            Horizontal ? GetGap(view.Left, view.Right, content.Left, content.Right, startsLow: true) : 0,
-            Vertical ? GetGap(view.Bottom, view.Top, content.Bottom, content.Top, startsLow: false) : 0
+            Horizontal ? GetOffsetIntoBounds(view.Left, view.Right, content.Left, content.Right, startsLow: true) : 0,
+            Vertical ? GetOffsetIntoBounds(view.Bottom, view.Top, content.Bottom, content.Top, startsLow: false) : 0
         );
     }
 
     // Content that is smaller than the view is aligned to its start: the left or upper edge.
-    static float GetGap(float viewLow, float viewHigh, float low, float high, bool startsLow)
+    static float GetOffsetIntoBounds(float viewLow, float viewHigh, float low, float high, bool startsLow)
     {
         if (high - low <= viewHigh - viewLow)
             return startsLow ? viewLow - low : viewHigh - high;
@@ -167,12 +169,12 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     public virtual void OnBeginDrag(PointerEvent e)
     {
         // The point where the press became a drag. In a slow frame, the pointer has already moved further.
-        var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiInput.DragThreshold;
-        if (!AcceptsInput || !Content || !VisibleRect.TryGetLocalPoint(grip, out _grip))
+        var screenGrip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiInput.DragThreshold;
+        if (!AcceptsInput || !Content || !VisibleRect.TryGetLocalPoint(screenGrip, out _grip))
             return;
 
         _isDragged = true;
-        _pulled = default;
+        _movementInFrame = default;
         _contentAtGrip = Content.AnchoredPosition;
         _draggedTo = _contentAtGrip;
     }
@@ -193,15 +195,13 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         Content.AnchoredPosition = _contentAtGrip + movement;
 
         // Beyond its end, the content follows the pointer less and less.
-        var gap = GetGap();
+        var toBounds = GetOffsetIntoBounds();
         var view = VisibleRect.Size;
-        Content.AnchoredPosition += new Vector2(
-            gap.X - ApplyElasticity(gap.X, view.X),
-            gap.Y - ApplyElasticity(gap.Y, view.Y)
-        );
+        Vector2 remainingGap = new(ApplyElasticity(toBounds.X, view.X), ApplyElasticity(toBounds.Y, view.Y));
+        Content.AnchoredPosition += toBounds - remainingGap;
 
         _draggedTo = Content.AnchoredPosition;
-        _pulled += _draggedTo - before;
+        _movementInFrame += _draggedTo - before; // For the speed after the release.
     }
 
     /// <summary>Returns a smaller gap. However far the player drags, it stays smaller than the view.</summary>
@@ -239,13 +239,15 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         var movement = -WheelStep * new Vector2(Horizontal ? horizontalSteps : 0, Vertical ? e.Scroll.Y : 0);
         if (Endless)
         {
-            // Sets the speed that leads to this movement, because the code that fills endless content uses the speed.
-            _velocity -= movement * MathF.Log(InertiaPerSecond);
+            // The code that fills endless content uses the speed, so this adds the speed that leads to the movement. A
+            // speed v that drops to v * f in each second moves the content by -v / ln(f) in total.
+            float speedPerDistance = -MathF.Log(SpeedKeptPerSecond);
+            _velocity += movement * speedPerDistance;
             return;
         }
 
         MoveContent(movement);
-        MoveContent(GetGap());
+        MoveContent(GetOffsetIntoBounds());
         StopMovement();
     }
 
@@ -257,7 +259,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         if (_isDragged)
             MeasureDragSpeed(Clock.UnscaledDelta);
         bool isHeld = _isDragged && AcceptsInput;
-        if (!isHeld && (_velocity != default || GetGap() != default))
+        if (!isHeld && (_velocity != default || GetOffsetIntoBounds() != default))
             ApplyInertia(Clock.UnscaledDelta);
         NotifyIfScrolled();
     }
@@ -269,28 +271,29 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     void MeasureDragSpeed(float seconds)
     {
         if (seconds > 0)
-            _velocity = Vector2.Lerp(_pulled / seconds, _velocity, MathF.Pow(0.5f, seconds / SpeedMemory));
-        _pulled = default;
+            _velocity = Vector2.Lerp(_movementInFrame / seconds, _velocity, MathF.Pow(0.5f, seconds / SpeedHalfLife));
+        _movementInFrame = default;
     }
 
     void ApplyInertia(float seconds)
     {
-        var gap = GetGap();
+        var toBounds = GetOffsetIntoBounds();
         Content.AnchoredPosition += new Vector2(
-            ApplyInertia(ref _velocity.X, gap.X, seconds),
-            ApplyInertia(ref _velocity.Y, gap.Y, seconds)
+            ApplyInertia(ref _velocity.X, toBounds.X, seconds),
+            ApplyInertia(ref _velocity.Y, toBounds.Y, seconds)
         );
     }
 
-    static float ApplyInertia(ref float velocity, float gap, float seconds)
+    /// <summary>Updates the speed, and returns how far the content moves in this time.</summary>
+    static float ApplyInertia(ref float velocity, float toBounds, float seconds)
     {
-        if (gap != 0)
+        if (toBounds != 0)
         {
             velocity = 0;
-            return MathF.Abs(gap) < 0.5f ? gap : gap * (1 - MathF.Exp(-seconds / Spring));
+            return MathF.Abs(toBounds) < 0.5f ? toBounds : toBounds * (1 - MathF.Exp(-seconds / SpringBackSeconds));
         }
 
-        velocity *= MathF.Pow(InertiaPerSecond, seconds);
+        velocity *= MathF.Pow(SpeedKeptPerSecond, seconds);
         if (MathF.Abs(velocity) < MinInertiaSpeed)
             velocity = 0;
         return velocity * seconds;

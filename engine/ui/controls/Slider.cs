@@ -71,13 +71,13 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
 
     void UpdateFillAndKnob()
     {
-        float at = Normalized;
+        float fraction = Normalized;
         if (Fill)
-            Fill.AnchorMax = new(at, Fill.AnchorMax.Y);
+            Fill.AnchorMax = new(fraction, Fill.AnchorMax.Y);
         if (Knob)
         {
-            Knob.AnchorMin = new(at, Knob.AnchorMin.Y);
-            Knob.AnchorMax = new(at, Knob.AnchorMax.Y);
+            Knob.AnchorMin = new(fraction, Knob.AnchorMin.Y);
+            Knob.AnchorMax = new(fraction, Knob.AnchorMax.Y);
         }
     }
 

@@ -112,8 +112,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     public void OnFocusChanged(bool isFocused)
     {
         IsFocused = isFocused;
-        IsChosen = isFocused;
-        Caret = _text.Length;
+        IsChosen = isFocused; // Changes how the field is drawn.
+        Caret = _text.Length; // Also clears the selection.
         if (!isFocused)
             FocusLost?.Invoke(_text);
     }
@@ -125,7 +125,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         if (Limit > 0)
             freeLength = Limit - GetTextElements(_text).Count() + GetTextElements(SelectedText).Count();
 
-        var allowed = GetTextElements(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c)));
+        var allowed = GetTextElements(text)
+            .Where(character => !char.IsControl(character, index: 0) && (Allows == null || Allows(character)));
         text = string.Concat(allowed.Take(freeLength));
         if (text.Length > 0)
             ReplaceSelection(text);

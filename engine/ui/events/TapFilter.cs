@@ -20,7 +20,7 @@ static class TapFilter
     /// <summary>The maximum time between the presses of a double click. Two separate clicks take longer.</summary>
     const double MaxDoubleClickSeconds = 0.45;
 
-    /// <summary>The minimum time between two taps on a button with <see cref="Button.AllowsQuickRepeat"/>.</summary>
+    /// <summary>The minimum time between two taps on a button with <see cref="Button.AllowsQuickTaps"/>.</summary>
     const double MinRepeatSeconds = 0.25;
 
     /// <summary>The target under the pointer: a control, an object that ignores taps, or the scene.</summary>
@@ -35,9 +35,12 @@ static class TapFilter
     /// <summary>The position, the target and the time of the last tap.</summary>
     static (Vector2 Position, HitTarget Target, double Time) _lastTap;
 
-    static double Now => UiInput.VisibleTime;
+    static double Now => UiInput.Time;
     static double SecondsSinceLastTap =>
         IsNearRestingPointer(_lastTap.Position) ? Now - _lastTap.Time : double.PositiveInfinity;
+
+    /// <summary>Whether the last tap was so recent that the next one may come from habit.</summary>
+    static bool IsLastTapRecent => SecondsSinceLastTap <= HabitTapSeconds;
 
     /// <summary>Ignores movements of up to 12 reference units, because a resting hand is never quite still.</summary>
     static bool IsNearRestingPointer(Vector2 position) =>
@@ -59,7 +62,7 @@ static class TapFilter
     /// </summary>
     internal static void RecordTap(Vector2 position)
     {
-        if (_restingPointer.Target.AcceptsTaps || SecondsSinceLastTap > HabitTapSeconds)
+        if (_restingPointer.Target.AcceptsTaps || !IsLastTapRecent)
             _lastTap = (position, _restingPointer.Target, Now);
         _restingPointer.Position = position;
     }
@@ -77,7 +80,7 @@ static class TapFilter
         if (_lastTap.Target is { AcceptsTaps: false, Object.ActiveInHierarchy: false })
             _lastTap.Time = double.NegativeInfinity;
         // Releases a destroyed target, which would keep its whole scene in memory until the next tap.
-        if (_lastTap.Target.Object is { IsAlive: false } && SecondsSinceLastTap > HabitTapSeconds)
+        if (_lastTap.Target.Object is { IsAlive: false } && !IsLastTapRecent)
             _lastTap.Target = default;
 
         var found = DescribeTarget(target);
@@ -85,21 +88,24 @@ static class TapFilter
             _restingPointer = (position, found, AcceptsFrom: 0);
         else if (found != _restingPointer.Target)
         {
-            // If the old target is still there, the resting hand has only strayed onto a neighbour, which is not new.
+            // If the old target is still at the old position, the other one is not new, but a neighbour.
             var targetAtOldPosition = DescribeTarget(UiInput.FindFrontmostObject(_restingPointer.Position));
-            bool hasStrayed = targetAtOldPosition == _restingPointer.Target;
-            double acceptsFrom = hasStrayed ? _restingPointer.AcceptsFrom : GetTapAcceptTime(found);
+            bool isNeighbour = targetAtOldPosition == _restingPointer.Target;
+            double acceptsFrom = isNeighbour ? _restingPointer.AcceptsFrom : GetTapAcceptTime(found);
             _restingPointer = (position, found, acceptsFrom);
         }
     }
 
-    /// <summary>Describes the target under the pointer. The hash is null until the target is visible.</summary>
+    /// <summary>
+    /// Describes the frontmost object under the pointer. Until it is visible, the hash is null. The change of the hash
+    /// then makes it a new target, so that the player gets time to read it.
+    /// </summary>
     static HitTarget DescribeTarget(SceneObject target)
     {
         var control = UiInput.FindControl(target);
         int contentHash = control?.GetComponent<Button>() is { Careful: true } button ? button.GetContentHash() : 0;
-        bool isVisible = target is not { Graphic.IsVisible: false };
         bool isScene = !target;
+        bool isVisible = isScene || target.Graphic.IsVisible;
         return new(
             Object: control ?? target,
             ContentHash: isVisible ? contentHash : null,
@@ -114,24 +120,24 @@ static class TapFilter
     static double GetTapAcceptTime(HitTarget target)
     {
         var button = target.Object?.GetComponent<Button>();
-        bool isSurprise =
-            target != _lastTap.Target
-            && SecondsSinceLastTap <= HabitTapSeconds
-            && button is not { AllowsQuickRepeat: true };
+        bool allowsQuickTaps = button is { AllowsQuickTaps: true };
+
+        // The next tap may still be meant for the old target, so the player gets more time to notice the new one.
+        bool mayTapFromHabit = target != _lastTap.Target && IsLastTapRecent && !allowsQuickTaps;
         if (button is { Careful: true })
-            return Now + (isSurprise ? HabitTapSeconds : ReadingSeconds);
-        return isSurprise ? _lastTap.Time + MaxDoubleClickSeconds : 0;
+            return Now + (mayTapFromHabit ? HabitTapSeconds : ReadingSeconds);
+        return mayTapFromHabit ? _lastTap.Time + MaxDoubleClickSeconds : 0;
     }
 
     /// <summary>
-    /// Called when the result of a click has arrived. Other things near the button may have changed with it, so the
-    /// player gets time to read again.
+    /// Called when the result of a click has arrived. If the pointer still rests on the button, the player gets time to
+    /// read again, because other things near it may have changed.
     /// </summary>
     internal static void OnClickAnswered(Button button)
     {
         if (button.Object == _restingPointer.Target.Object)
         {
-            double acceptsFrom = button.AllowsQuickRepeat ? _lastTap.Time + MinRepeatSeconds : Now + ReadingSeconds;
+            double acceptsFrom = button.AllowsQuickTaps ? _lastTap.Time + MinRepeatSeconds : Now + ReadingSeconds;
             _restingPointer.AcceptsFrom = Math.Max(_restingPointer.AcceptsFrom, acceptsFrom);
         }
 

@@ -17,7 +17,7 @@ public static class UiInput
     /// <summary>The distance in pixels at which a press becomes a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
-    /// <summary>Longer frames add only this much to <see cref="VisibleTime"/>, as they show nothing new.</summary>
+    /// <summary>Longer frames add only this much to <see cref="Time"/>, as they show nothing new.</summary>
     const double MaxFrameSeconds = 0.1;
 
     static readonly PointerEvent Event = new();
@@ -50,7 +50,7 @@ public static class UiInput
     /// Seconds for which the player has seen the interface. A long frame adds only a part of its time, because a tap
     /// during such a frame is meant for what was visible before it.
     /// </summary>
-    public static double VisibleTime { get; private set; }
+    public static double Time { get; private set; }
 
     /// <summary>The button whose click is being handled right now; null otherwise.</summary>
     public static Button ClickedButton { get; internal set; }
@@ -77,14 +77,14 @@ public static class UiInput
     static bool IsInsideMasks(Graphic graphic, Vector2 screenPoint)
     {
         for (var mask = graphic.Inherited.Mask; mask != null; mask = mask.Outer)
-            if (mask.Enabled && mask.Object.Rect.TryGetLocalPoint(screenPoint, out var p) && !mask.Clip.Contains(p))
+            if (mask.Enabled && !mask.Contains(screenPoint))
                 return false;
         return true;
     }
 
     internal static void ProcessEvents()
     {
-        VisibleTime += Math.Min(Clock.UnscaledDelta, MaxFrameSeconds);
+        Time += Math.Min(Clock.UnscaledDelta, MaxFrameSeconds);
         foreach (var e in Device.Events)
         {
             Event.Delta = e.Position - Event.Position;
@@ -132,14 +132,14 @@ public static class UiInput
     {
         var target = FindFrontmostObject(Event.Position);
         TapFilter.UpdatePointer(Event.Position, target);
-        if (target == Event.Target && (target == null || target.IsAlive))
+        if (target == Event.Target)
             return;
         Event.Target = target;
 
         for (int i = HoveredObjects.Count - 1; i >= 0; i--)
         {
             var o = HoveredObjects[i];
-            if (o && target != null && IsSameOrAncestor(o, target))
+            if (IsInside(o, target))
                 continue;
             HoveredObjects.RemoveAt(i);
             if (o)
@@ -155,13 +155,8 @@ public static class UiInput
         }
     }
 
-    static bool IsSameOrAncestor(SceneObject ancestor, SceneObject descendant)
-    {
-        for (var t = descendant.Transform; t != null; t = t.Parent)
-            if (t.Object == ancestor)
-                return true;
-        return false;
-    }
+    static bool IsInside(SceneObject outer, SceneObject target) =>
+        outer && target && target.Transform.IsChildOf(outer.Transform);
 
     /// <summary>
     /// Handles a press. A press that is ignored is not treated as the first one of a double click, so that the next
@@ -176,8 +171,8 @@ public static class UiInput
         _dragCandidate = FindHandler<IDrag>(Event.Target);
 
         var control = FindControl(Event.Target);
-        bool isButtonReady = control?.GetComponent<Button>() is not { AcceptsTaps: false };
-        bool isAccepted = TapFilter.HadTimeToRead(control) && isButtonReady;
+        bool isReady = control?.GetComponent<Button>()?.AcceptsTaps ?? true; // Some buttons wait for a result first.
+        bool isAccepted = isReady && TapFilter.HadTimeToRead(control);
         IsDoubleClick = TapFilter.IsDoubleTap;
         IsPressForScene = isAccepted && !Event.Target;
         if (!isAccepted)
@@ -186,7 +181,7 @@ public static class UiInput
         TapFilter.RecordTap(Event.Position);
 
         // The second press of a double click keeps the focus, because the first click may have set it.
-        if (!IsDoubleClick && !IsInSelectedObject(Event.Target))
+        if (!IsDoubleClick && !IsInside(Selected, Event.Target))
             Select(null);
         _heldControl = control;
         SendToNearestHandler<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e));
@@ -194,8 +189,6 @@ public static class UiInput
 
     internal static SceneObject FindControl(SceneObject target) =>
         FindHandler<IPointerDown>(target) ?? FindHandler<IPointerClick>(target);
-
-    static bool IsInSelectedObject(SceneObject target) => target && Selected && IsSameOrAncestor(Selected, target);
 
     static void HandleMove()
     {
@@ -226,24 +219,25 @@ public static class UiInput
     {
         if (button != PointerButton.Left)
             return;
-        var pressed = _heldControl;
+        var heldControl = _heldControl;
         var dragged = Event.Dragged;
         _dragCandidate = null;
         _heldControl = null;
 
-        if (pressed)
-            SendTo<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
+        if (heldControl)
+            SendTo<IPointerUp>(heldControl, static (h, e) => h.OnPointerUp(e));
         if (dragged)
         {
             SendToNearestHandler<IDrop>(Event.Target, static (h, e) => h.OnDrop(e));
             SendTo<IEndDrag>(dragged, static (h, e) => h.OnEndDrag(e));
         }
-        else if (pressed)
+        else if (heldControl)
         {
-            // It is a click if the pointer is still on the same object, and this has not changed since the press.
+            // It is a click if the pointer is still on the same object. If the control has changed since the press, the
+            // time to read it has started again.
             var clicked = FindHandler<IPointerClick>(Event.Target);
             bool isSameObject = clicked != null && clicked == FindHandler<IPointerClick>(Event.PressTarget);
-            if (isSameObject && TapFilter.HadTimeToRead(pressed))
+            if (isSameObject && TapFilter.HadTimeToRead(heldControl))
                 SendTo<IPointerClick>(clicked, static (h, e) => h.OnPointerClick(e));
         }
 
@@ -266,14 +260,8 @@ public static class UiInput
 
     static void SendToSelected(InputEvent e, Action<IKeyboard, InputEvent> call)
     {
-        if (!Selected || !Selected.ActiveInHierarchy)
-            return;
-        foreach (var c in Selected.Components)
-            if (c is IKeyboard k)
-            {
-                Faults.RunSafely(() => call(k, e));
-                return;
-            }
+        if (Selected)
+            SendTo<IKeyboard>(Selected, (k, _) => call(k, e));
     }
 
     /// <summary>Finds the nearest object that handles this kind of event, up the tree from here.</summary>
@@ -336,7 +324,7 @@ public static class UiInput
         IsPressForScene = false;
         TapFilter.Reset();
         ClickedButton = null;
-        VisibleTime = 0;
+        Time = 0;
         Enabled = true;
     }
 }

@@ -89,10 +89,10 @@ public class Grid : LayoutGroup
     protected (int Columns, int Rows) GetColumnsAndRows()
     {
         int count = Elements.Count;
-        int maxCount = Math.Max(1, count);
+        int maxCellsPerLine = Math.Max(1, count);
         if (_constraint != GridConstraint.Flexible)
         {
-            int fixedCount = Math.Min(FixedCount, maxCount);
+            int fixedCount = Math.Min(FixedCount, maxCellsPerLine);
             int neededCount = (count + fixedCount - 1) / fixedCount;
             return _constraint == GridConstraint.FixedColumnCount
                 ? (fixedCount, neededCount)
@@ -101,7 +101,8 @@ public class Grid : LayoutGroup
 
         // Each line is as long as the grid allows.
         int axis = _startAxis == GridAxis.Horizontal ? 0 : 1;
-        int cellsPerLine = Math.Clamp(GetCellCount(GetLength(Rect.Size, axis), axis), 1, maxCount);
+        float lineLength = GetLength(Rect.Size, axis);
+        int cellsPerLine = Math.Clamp(GetCellCount(lineLength, axis), 1, maxCellsPerLine);
         int lineCount = (count + cellsPerLine - 1) / cellsPerLine;
         return axis == 0 ? (cellsPerLine, lineCount) : (lineCount, cellsPerLine);
     }

@@ -30,7 +30,7 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
         {
             var size = UiLayout.GetWantedSize(e, axis);
             length = axis == mainAxis ? length + size.Preferred : Math.Max(length, size.Preferred);
-            flexible = Math.Max(flexible, size.Flexible);
+            flexible = Math.Max(flexible, size.Flexible); // Several flexible elements do not add up.
             shrinks |= size.Shrinks;
         }
         if (axis == mainAxis && Elements.Count > 1)

@@ -34,7 +34,7 @@ public sealed class HoleFader : Component
             () =>
             {
                 var (min, max) = GetViewportAnchors(_targetTransform);
-                var size = UiSpace.Size;
+                var size = UiSpace.WindowSize;
                 _leftPart.SizeDelta = _leftPart.SizeDelta with { X = min.X };
                 _rightPart.SizeDelta = _rightPart.SizeDelta with { X = size.X - max.X };
                 Place(_bottomPart, min.Y);
