@@ -19,6 +19,8 @@ public sealed partial class MiniGameMain
     void StartRun()
     {
         _canvasComponent.Object.SetActive(true);
+
+        // Both are missing if the forge is tested without the rest of the game.
         if (_clientConfigs != null && _cacheDataController != null)
         {
             _currentCraftItem = _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
@@ -27,16 +29,18 @@ public sealed partial class MiniGameMain
             );
         }
         DataForAnalytic?.SetBaseId(_currentCraftItem?.MainItemResult.BaseId);
-        SpawnItems(_currentCraftItem, _currentMiniGame, StartWithItems);
+
+        SpawnItems(_currentCraftItem, _currentMiniGame, spawnComplete: StartWithItems);
         _sounds.PlayAmb();
         _sounds.PlayFurnace();
     }
 
     void StartWithItems(List<DraggedItem> pieces)
     {
-        DataForAnalytic.Send(MinigameStateEventData.EventStart, "");
+        DataForAnalytic.Send(MinigameStateEventData.EventStart, result: "");
         PlaceOnShelf(pieces);
         ResetGameInfo(_currentCraftItem, _currentMiniGame);
+
         _shelf.Show();
         RunAfter(
             WAIT_SHELF_APPEAR_DELAY,
@@ -53,14 +57,17 @@ public sealed partial class MiniGameMain
     void PlaceOnShelf(List<DraggedItem> pieces)
     {
         SetItemStatisticToPlaces();
+
         var shelf = FindPlace(PlaceType.Shelf);
         foreach (var piece in pieces)
         {
+            // The main item is hidden until the other items are merged into it.
             if (!piece.Object.ActiveSelf)
                 continue;
-            piece.ChangeHome(shelf, true);
+            piece.ChangeHome(shelf, instant: true);
             piece.RootToCurrentPoint();
         }
+
         ForgeFxController.LoadFxes(_scenario.GetItemsStatistic().IsComplexMerge);
     }
 
@@ -78,29 +85,32 @@ public sealed partial class MiniGameMain
             SpawnStartItems();
             return;
         }
+
         if (!_clientConfigs.Value.MiniGameItemsConfig.TryGetItemsData(craftItem, out var data))
         {
             Abort();
             return;
         }
+
         var pieces = new List<DraggedItem>();
-        long waiting = data.MainItem.Count + data.Items.Sum(item => item.Count);
+        long missingPieces = data.MainItem.Count + data.Items.Sum(item => item.Count);
         foreach (var item in data.Items.Append(data.MainItem))
+        {
+            bool isMain = item == data.MainItem;
             for (long i = 0; i < item.Count; i++)
-                SpawnItem(
-                    miniGame,
-                    item,
-                    data.IsHaveOnlyMain,
-                    item == data.MainItem,
-                    piece =>
-                    {
-                        pieces.Add(piece);
-                        if (--waiting > 0)
-                            return;
-                        spawnComplete(pieces);
-                        VantorLog.Log(LogCategory.UI, "Mini Game Item Spawned " + piece.Name);
-                    }
-                );
+                SpawnItem(miniGame, item, data.IsHaveOnlyMain, isMain, OnPieceLoaded);
+        }
+
+        void OnPieceLoaded(DraggedItem piece)
+        {
+            pieces.Add(piece);
+            missingPieces--;
+            if (missingPieces > 0)
+                return;
+
+            spawnComplete(pieces);
+            VantorLog.Log(LogCategory.UI, "Mini Game Item Spawned " + piece.Name);
+        }
     }
 
     void SpawnItem(
@@ -117,30 +127,38 @@ public sealed partial class MiniGameMain
         task.OnLoadComplete += loaded =>
         {
             // The player may have left the forge while the item was loading.
-            if (run != _disposable || !IsActiveAndEnabled)
+            bool isRunOver = run != _disposable || !IsActiveAndEnabled;
+            if (isRunOver)
             {
                 loaded.Release();
                 return;
             }
-            if (!loaded.Handle.IsValid() || loaded.Handle.Result?.GetComponent<DraggedItem>() is not { } piece)
+
+            var piece = loaded.Handle.IsValid() ? loaded.Handle.Result?.GetComponent<DraggedItem>() : null;
+            if (piece == null)
             {
                 loaded.Release();
                 Abort();
                 return;
             }
+
             piece.Object.SetLayerRecursively(Object.Layer);
             piece.SetupMiniGameParameters(miniGame);
             if (_clientConfigs.Value.ArtifactsConfig.GetArtifact(conf.BaseId)?.PartData is { } colors)
                 piece.SetColors(colors);
+
             var sounds = new ItemSoundsController(
                 _gameMessenger,
                 _clientConfigs.Value.MiniGameItemsConfig.DefaultSounds,
                 conf.SoundEvents
             );
             piece.SetupAdditionalData(sounds, isMain, loaded, conf);
+
+            // The main item appears when the other items are merged into it.
             if (isMain && !isHaveOnlyMain)
                 piece.Hide();
-            _scenario.AddItem(piece, false);
+
+            _scenario.AddItem(piece, forTestScene: false);
             loadComplete(piece);
         };
     }
@@ -171,13 +189,16 @@ public sealed partial class MiniGameMain
             .Select(template => template.Instantiate(new(Transform)).GetComponent<DraggedItem>())
             .ToList();
         foreach (var piece in pieces)
-            _scenario.AddItem(piece, true);
+            _scenario.AddItem(piece, forTestScene: true);
         PlaceOnShelf(pieces);
-        if (pieces is [var only])
+
+        // A single item is the main item, which is hidden at first. Nothing will be merged into it, so it is shown now.
+        if (pieces.Count == 1)
         {
-            only.Show();
-            only.ChangeHome(FindPlace(PlaceType.Shelf), true);
+            pieces[0].Show();
+            pieces[0].ChangeHome(FindPlace(PlaceType.Shelf), instant: true);
         }
+
         _itemsNotLoaded = pieces.Count == 0;
         _shelf.InstantShow();
     }
@@ -187,12 +208,14 @@ public sealed partial class MiniGameMain
         _rarityProgressComponent.InitRarities();
         _stateComponent.InitProgress();
         _glowComponent.InitProgress();
+
         if (craft != null)
         {
             _craftingItem.SetOutput(craft.ItemIcon);
             if (_uiSettings.Value?.GetRaritySettings(craft.ItemRarity) is { } look)
                 _craftingItemRarity.SetOutput(look.ItemBackground);
         }
+
         if (miniGame != null)
             _scenario.MainItem.SetupMiniGameParameters(miniGame);
         _temperatureProgressComponent.InitTempSpots(_scenario, out float green, out float yellow);

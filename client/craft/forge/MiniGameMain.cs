@@ -159,10 +159,10 @@ public sealed partial class MiniGameMain : Component
     /// <summary>Lets the tongs hold the item. While the item is being forged, an animation moves the tongs.</summary>
     public void ShowTongsIfRootNotNull(Transform root, float thickness, DraggedItem item)
     {
-        bool isForged =
+        bool isBeingForged =
             item is { Type: DraggedItemType.MainItem, CurrentPlace: PlaceType.Anvil, ForgingProgress: < 1 }
             && item.State is DraggedItemState.Landing or DraggedItemState.Landed;
-        Tongs.ShowIfRootNotNull(isForged ? _smithing.TongsRoot : root, thickness, isForged);
+        Tongs.ShowIfRootNotNull(isBeingForged ? _smithing.TongsRoot : root, thickness, animate: isBeingForged);
     }
 
     public void AnimateHitItem(DraggedItem item) => _smithing.AnimHit(item.ForgingProgressPointless);
@@ -174,22 +174,25 @@ public sealed partial class MiniGameMain : Component
     {
         if (_itemsNotLoaded)
             return;
+
         _scenario.Update();
         _sounds.SetFurnaceFireParam(_scenario.GetMaxHeatInFurnace());
+
+        // A press that begins on the interface is not meant for the anvil, even if it ends there.
         if (Device.WasPointerPressed)
             _disableUpMouseButton = SimpleRayCaster.CheckPointerOverUI();
-        if (
-            Device.WasPointerReleased
-            && !_disableUpMouseButton
-            && SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _)
-            && place.Type == PlaceType.Anvil
-        )
+        if (!Device.WasPointerReleased || _disableUpMouseButton)
+            return;
+
+        bool isOverPlace = SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _);
+        if (isOverPlace && place.Type == PlaceType.Anvil)
             WorkOnAnvil(place);
     }
 
     void WorkOnAnvil(Place anvil)
     {
         if (_scenario.IsAllItemsLanded)
+        {
             switch (State)
             {
                 case ScenarioState.Assembly:
@@ -202,6 +205,8 @@ public sealed partial class MiniGameMain : Component
                     _scenario.TryDisassemble();
                     break;
             }
+        }
+
         if (Hammer.IsIsShowed && State == ScenarioState.Merge && !_isMerged)
             Merge(anvil);
     }
@@ -222,6 +227,7 @@ public sealed partial class MiniGameMain : Component
                 main.PlayMergeSound();
             }
         );
+
         RunAfter(
             MergeDelay,
             () =>
@@ -248,7 +254,9 @@ public sealed partial class MiniGameMain : Component
     {
         if (IsUnfinishedOnAnvil(item, place))
             _smithing.SetItem(item);
+
         if (place.Type == PlaceType.Anvil && item.Type == DraggedItemType.SpecialRes)
+        {
             RunAfter(
                 FluxDelay,
                 () =>
@@ -257,26 +265,30 @@ public sealed partial class MiniGameMain : Component
                     item.PlayUseAsFluxSound();
                 }
             );
+        }
+
         if (place.Type == PlaceType.Bucket)
             ForgeFxController.ShowSwordStayFx();
     }
 
     void OnLanded(DraggedItem item, Place place)
     {
-        if (IsUnfinishedOnAnvil(item, place))
+        bool isOnAnvil = place.Type == PlaceType.Anvil;
+        bool isUnfinished = IsUnfinishedOnAnvil(item, place);
+        if (isUnfinished)
             item.RootToCurrentPoint();
-        if (place.Type != PlaceType.Shelf)
-        {
-            if (!_scenario.IsHaveFreeItems)
-                _shelf.TryHideIfEmpty();
-            bool isMergeReady = State == ScenarioState.Merge && _scenario.IsAllPartsOnAnvil;
-            if (place.Type == PlaceType.Anvil && (IsUnfinishedOnAnvil(item, place) && item.Heat > 0 || isMergeReady))
-                Hammer.TryShow();
-        }
-        if (
-            place.Type != PlaceType.Bucket
-            && !(place.Type == PlaceType.Anvil && item.Type == DraggedItemType.SpecialRes)
-        )
+
+        if (place.Type != PlaceType.Shelf && !_scenario.IsHaveFreeItems)
+            _shelf.TryHideIfEmpty();
+
+        bool isReadyToForge = isUnfinished && item.Heat > 0;
+        bool isReadyToMerge = State == ScenarioState.Merge && _scenario.IsAllPartsOnAnvil;
+        if (isOnAnvil && (isReadyToForge || isReadyToMerge))
+            Hammer.TryShow();
+
+        // The splash in the bucket and the flux on the anvil have their own sounds.
+        bool hasOwnSound = place.Type == PlaceType.Bucket || isOnAnvil && item.Type == DraggedItemType.SpecialRes;
+        if (!hasOwnSound)
             item.PlayPutSound(place.Type);
     }
 
@@ -321,27 +333,26 @@ public sealed partial class MiniGameMain : Component
     {
         _sounds.PlayForged();
         _stateComponent.HideHint();
+
         var main = _scenario.MainItem;
-        RunAfter(0.1f, () => main.ChangeHome(FindPlace(PlaceType.ResultPoint), false));
+        RunAfter(0.1f, () => main.ChangeHome(FindPlace(PlaceType.ResultPoint), instant: false));
         RunAfter(0.8f, () => ForgeFxController.ShowSwordBlink(main.Transform));
         RunAfter(2, ShowReward);
     }
 
     void ShowReward()
     {
-        int rarity = _scenario.MainItem.ResultRarityIndex;
+        // Both are missing if the forge is tested without a recipe.
         if (_currentCraftItem == null || _currentMiniGame == null)
             return;
-        var result = new MiniGameCompleteEvent(
-            rarity,
-            _currentCraftItem.ItemId,
-            _itemHelper.GetCraftInfo(_currentCraftItem).GetArtifactUIDs()
-        );
+
+        int rarity = _scenario.MainItem.ResultRarityIndex;
+        var usedArtifacts = _itemHelper.GetCraftInfo(_currentCraftItem).GetArtifactUIDs();
+        var result = new MiniGameCompleteEvent(rarity, _currentCraftItem.ItemId, usedArtifacts);
+        var reward = _currentMiniGame.PossibleResult.Find(item => (int)item.ItemRarity == rarity);
         _cacheDataController.AddCacheData(UIConst.CURRENT_MINI_GAME_RESULT, result);
-        _cacheDataController.AddCacheData(
-            UIConst.SELECTED_MINI_GAME_RESULT_CACHE_NAME,
-            _currentMiniGame.PossibleResult.Find(item => (int)item.ItemRarity == rarity)
-        );
+        _cacheDataController.AddCacheData(UIConst.SELECTED_MINI_GAME_RESULT_CACHE_NAME, reward);
+
         _glowComponent.OnShowMiniGameRewardPopup();
         _canvasComponent.FinishMiniGame();
         Log("Mini Game Finished, Canvas is off");
@@ -362,6 +373,7 @@ public sealed partial class MiniGameMain : Component
     {
         _disposable.Dispose();
         _disposable = new();
+
         Hammer.Reset();
         Tongs.Reset();
         _smithing.Reset();
@@ -369,9 +381,11 @@ public sealed partial class MiniGameMain : Component
             place.Reset();
         _scenario.Reset();
         HitPointsControl.HideHitpoint();
+
         DragLocked = false;
         _itemsNotLoaded = true;
         _isMerged = false;
+
         _sounds.StopAll();
         if (_canvasComponent)
             _canvasComponent.Object.SetActive(false);

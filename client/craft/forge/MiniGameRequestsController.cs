@@ -64,11 +64,16 @@ public sealed class MiniGameRequestsController(
         }
         if (recipe == null)
             return;
-        if (recipe.PriceItems.Exists(item => !artifactsStorage.IsHaveItem(item, out _, false)))
+
+        bool isIngredientMissing = recipe.PriceItems.Exists(item =>
+            !artifactsStorage.IsHaveItem(item, out _, compareVisualIdForArtifacts: false)
+        );
+        if (isIngredientMissing)
         {
             notifications.ShowWarningNotification(new() { Text = "error_no_money".Translate(), IsCanStack = true });
             return;
         }
+
         // Waits for the reply to the last result, because the next offer and the remaining ingredients are unknown
         // until then.
         if (untakenPiece.IsRequestRunning)
@@ -76,25 +81,36 @@ public sealed class MiniGameRequestsController(
             notifications.ShowToast("forge.last_piece_first");
             return;
         }
-        var plan = isNeedCheckConsumptionArtifacts ? itemHelper.GetCraftInfo(recipe) : null;
-        if (plan?.IsNeedConfirmAnyArtifact() == true)
+
+        if (isNeedCheckConsumptionArtifacts)
         {
-            plan.IsManualCraft = true;
-            cache.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
-            plan.SetConsumptionMode();
-            uiMessenger.Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
-            return;
+            var plan = itemHelper.GetCraftInfo(recipe);
+            if (plan.IsNeedConfirmAnyArtifact())
+            {
+                plan.IsManualCraft = true;
+                cache.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
+                plan.SetConsumptionMode();
+                uiMessenger.Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
+                return;
+            }
         }
+
         // The server may have withdrawn the offer after the button was shown.
-        if (recipe.MiniGame is not { } offer)
+        var offer = recipe.MiniGame;
+        if (offer == null)
         {
             notifications.ShowToast("forge.offer_gone");
             return;
         }
-        if (untakenPiece.TryShowAgain(offer))
+
+        // The player has already forged this item, and only has to collect it.
+        bool isAlreadyForged = untakenPiece.TryShowAgain(offer);
+        if (isAlreadyForged)
             return;
+
+        int townHallLevel = houses.TownHall?.Level.Value ?? 0;
         VantorLog.PrecreatedLogs.SendMinigameCraft(
-            new(houses.TownHall?.Level.Value ?? 0, MinigameStateEventData.EventClick, recipe.MainItemResult.BaseId, "")
+            new(townHallLevel, MinigameStateEventData.EventClick, recipe.MainItemResult.BaseId, result: "")
         );
         cache.AddCacheData(UIConst.SELECTED_MINI_GAME_CACHE_NAME, offer);
         uiMessenger.Raise(START_MINI_GAME);
@@ -105,6 +121,7 @@ public sealed class MiniGameRequestsController(
         var offer = Offer;
         _currentReward = offer.PossibleResult.Find(item => (int)item.ItemRarity == result.ResultRarity);
         MiniGameMain.Instance?.DataForAnalytic.SendSuccess(_currentReward?.ItemId);
+
         var request = new MiniGameResultModel
         {
             Uuid = offer.Uuid,
@@ -118,7 +135,8 @@ public sealed class MiniGameRequestsController(
             reply =>
             {
                 untakenPiece.Remove();
-                if (!Error.ShowRefusal(reply, LogCategory.UI))
+                bool isRefused = Error.ShowRefusal(reply, LogCategory.UI);
+                if (!isRefused)
                 {
                     if (_currentReward != null)
                         gameMessenger.RaiseEvent(new MiniGameResultReceivedEvent(_currentReward.ItemId));

@@ -13,9 +13,12 @@ public sealed class MiniGameRequestsStorage(MiniGameRequestEntity.Factory factor
     public void UpdateData(MinigameStartModel newData)
     {
         _offers.Clear();
-        foreach (var offer in (newData.Minigames ?? []).DistinctBy(offer => offer.Uuid))
+        var offers = (newData.Minigames ?? []).DistinctBy(offer => offer.Uuid);
+        foreach (var offer in offers)
+        {
             if (offer.TemplateId != null)
                 _offers[offer.TemplateId] = factory.Create(offer);
+        }
         OnUpdated?.Invoke();
     }
 

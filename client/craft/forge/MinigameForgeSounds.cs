@@ -58,11 +58,11 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
     }
 
     /// <summary>Plays the sound for a finished item.</summary>
-    public void PlayForged() => _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(_forged, 0));
+    public void PlayForged() => _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(_forged, delay: 0));
 
-    public void StopAmb() => _ambientInstance?.StopIfPlaying(false);
+    public void StopAmb() => _ambientInstance?.StopIfPlaying(immediate: false);
 
-    public void StopFurnace() => _furnaceFireInstance?.StopIfPlaying(false);
+    public void StopFurnace() => _furnaceFireInstance?.StopIfPlaying(immediate: false);
 
     public void StopAll()
     {
@@ -76,7 +76,7 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
 
     void Play(EventReference sound, ref AudioEventInstanceWrapper instance)
     {
-        instance?.StopIfPlaying(true);
+        instance?.StopIfPlaying(immediate: true);
         _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(sound, out instance));
     }
 }

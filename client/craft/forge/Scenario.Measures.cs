@@ -15,45 +15,72 @@ public sealed partial class Scenario
     CurrentProgress? GetProgress() =>
         State switch
         {
-            ScenarioState.Preparing => new(0, GetItemsInFurnacePercentage(), "Preparing", 0),
+            ScenarioState.Preparing => CreateProgress("Preparing", GetItemsInFurnacePercentage(), step: 0),
             ScenarioState.Disassembling => GetDisassemblingProgress(),
             ScenarioState.Heating => GetHeatingProgress(),
-            ScenarioState.Merge => new(0, GetFusionPercentage(), "Fusion", 2),
+            ScenarioState.Merge => CreateProgress("Fusion", GetFusionPercentage(), step: 2),
             ScenarioState.Forging => GetForgingProgress(),
-            ScenarioState.Cooling when (1 - _mainItem.Heat).IsNear(1) => new(0, 0, "Assembly", 0),
-            ScenarioState.Cooling => new(0, 1 - _mainItem.Heat, "Cooling", 0),
-            ScenarioState.Assembly => new(0, _mainItem.AssembleProgress, "Assembly", IsMainItemLanded ? 1 : 0),
+            ScenarioState.Cooling => GetCoolingProgress(),
+            ScenarioState.Assembly => CreateProgress("Assembly", _mainItem.AssembleProgress, IsMainItemLanded ? 1 : 0),
             _ => null,
         };
 
+    /// <summary>Creates a report without the overall progress, which each panel calculates itself.</summary>
+    /// <param name="step">The index of the step within its stage, as in forge-steps.txt.</param>
+    static CurrentProgress CreateProgress(string stage, float value, int step) =>
+        new(OverallProgressValue: 0, value, stage, step);
+
     CurrentProgress GetDisassemblingProgress()
     {
-        var old = _items.Find(item => item.Type == DraggedItemType.SwordIngredient);
+        var oldItem = _items.Find(item => item.Type == DraggedItemType.SwordIngredient);
         bool isOnAnvil = _items.Exists(item =>
             item is { Type: DraggedItemType.SwordIngredient, CurrentPlace: PlaceType.Anvil }
         );
-        return new(0, old?.DisassembleProgress ?? 0, "Disassembly", isOnAnvil ? 1 : 0);
+        return CreateProgress("Disassembly", oldItem?.DisassembleProgress ?? 0, step: isOnAnvil ? 1 : 0);
     }
 
     CurrentProgress GetHeatingProgress()
     {
         float heat = GetHeatProgress();
         if (!heat.IsNear(1))
-            return new(0, heat, "Heating", 0);
-        if (!_items.Exists(IsPlaced))
-            return new(0, _mainItem.ForgingProgress, "Forging", GetItemsOnAnvilPercentage().IsNear(1) ? 1 : 0);
+            return CreateProgress("Heating", heat, step: 0);
+
+        // After the merge, or in a run with a single bar, there is only the main item.
+        bool isOnlyMainItemLeft = !_items.Exists(IsPlaced);
+        if (isOnlyMainItemLeft)
+        {
+            bool isOnAnvil = GetItemsOnAnvilPercentage().IsNear(1);
+            return CreateProgress("Forging", _mainItem.ForgingProgress, step: isOnAnvil ? 1 : 0);
+        }
+
+        // First the hot parts are moved to the anvil, then the special resources, and then all of them are merged.
         int step = 0;
         if (IsAllMeltedPartsOnAnvil)
             step = IsAllPartsOnAnvil ? 2 : 1;
-        return new(0, GetFusionPercentage(), "Fusion", step);
+        return CreateProgress("Fusion", GetFusionPercentage(), step);
     }
 
     CurrentProgress GetForgingProgress()
     {
         float forged = _mainItem.ForgingProgress;
         if (!IsMainItemLanded)
-            return new(0, forged, "Forging", GetHeatProgress().IsNear(1) ? 4 : 3);
-        return forged.IsNear(1) ? new(0, 0, "Cooling", 0) : new(0, forged, "Forging", 2);
+        {
+            // The player carries the item: back to the anvil if it is hot enough, otherwise to the furnace first.
+            bool isHotEnough = GetHeatProgress().IsNear(1);
+            return CreateProgress("Forging", forged, step: isHotEnough ? 4 : 3);
+        }
+
+        if (forged.IsNear(1))
+            return CreateProgress("Cooling", 0, step: 0);
+        return CreateProgress("Forging", forged, step: 2);
+    }
+
+    CurrentProgress GetCoolingProgress()
+    {
+        float cooled = 1 - _mainItem.Heat;
+        if (cooled.IsNear(1))
+            return CreateProgress("Assembly", 0, step: 0);
+        return CreateProgress("Cooling", cooled, step: 0);
     }
 
     // ---- measurements ----
@@ -77,29 +104,29 @@ public sealed partial class Scenario
 
     public float GetMaxHeatInFurnace()
     {
-        float most = 0;
+        float maxHeat = 0;
         foreach (var item in _items)
-            CheckHeat(item);
-        CheckHeat(_mainItem);
-        return most;
+            maxHeat = Math.Max(maxHeat, GetHeatInFurnace(item));
+        return Math.Max(maxHeat, GetHeatInFurnace(_mainItem));
 
-        void CheckHeat(DraggedItem item)
-        {
-            if (item is { CurrentPlace: PlaceType.Furnace, State: DraggedItemState.Landed })
-                most = Math.Max(most, item.Heat);
-        }
+        static float GetHeatInFurnace(DraggedItem item) =>
+            item is { CurrentPlace: PlaceType.Furnace, State: DraggedItemState.Landed } ? item.Heat : 0;
     }
 
     /// <summary>Returns the heat that the thermometer shows.</summary>
     public HeatProgress GetHeatedProgress() =>
         IsHeatingParts
-            ? new(GetMeltedPartsMinHeat(), false)
-            : new(_mainItem.Heat, State is ScenarioState.Forging or ScenarioState.Heating);
+            ? new(GetMeltedPartsMinHeat(), IsUsingPerfectMark: false)
+            : new(_mainItem.Heat, IsUsingPerfectMark: State is ScenarioState.Forging or ScenarioState.Heating);
 
+    /// <summary>Returns how hot the metal is, from 0 to 1, which is hot enough for the next step.</summary>
     public float GetHeatProgress() =>
         IsHeatingParts ? GetMeltedPartsMinHeat() : Math.Clamp(_mainItem.Heat / _mainItem.PerfectTempMarkValue, 0, 1);
 
+    /// <summary>Whether the parts are being heated, and not the main item into which they are merged.</summary>
     bool IsHeatingParts => State == ScenarioState.Heating && _items.Count > 0 && !_mainItem.IsHeatingReady;
+
+    bool IsAllMetalHot => GetMeltedPartsMinHeat() >= 1;
 
     /// <summary>Returns the lowest heat of the parts and the main item, or 0 if none of them is in a place.</summary>
     public float GetMeltedPartsMinHeat()
@@ -118,9 +145,12 @@ public sealed partial class Scenario
     /// </summary>
     public float GetItemsInFurnacePercentage()
     {
-        float share = GetFractionOn(PlaceType.Furnace, out bool isAnyPlaced);
-        if (!isAnyPlaced)
+        float share = GetFractionOn(PlaceType.Furnace, out bool isAnyPartPlaced);
+
+        // The main item has no maximum, because it is heated again and again.
+        if (!isAnyPartPlaced)
             return share;
+
         _maxItemCountInFurnace = Math.Max(_maxItemCountInFurnace, share);
         return _maxItemCountInFurnace;
     }
@@ -131,42 +161,51 @@ public sealed partial class Scenario
     /// Returns the fraction of the parts that are in this place. If there are no parts, returns 1 if the main item is
     /// there, otherwise 0.
     /// </summary>
-    float GetFractionOn(PlaceType place, out bool isAnyPlaced)
+    float GetFractionOn(PlaceType place, out bool isAnyPartPlaced)
     {
-        int all = 0;
-        int there = 0;
+        int parts = 0;
+        int partsThere = 0;
         foreach (var item in _items)
         {
             if (!IsPart(item) || !IsPlaced(item))
                 continue;
-            all++;
+            parts++;
             if (item.CurrentPlace == place)
-                there++;
+                partsThere++;
         }
-        isAnyPlaced = all > 0;
-        if (isAnyPlaced)
-            return there / (float)all;
+
+        isAnyPartPlaced = parts > 0;
+        if (isAnyPartPlaced)
+            return partsThere / (float)parts;
         return _mainItem.CurrentPlace == place ? 1 : 0;
     }
 
     public float GetFusionPercentage()
     {
         int parts = 0;
-        int onAnvil = 0;
-        int special = 0;
+        int partsOnAnvil = 0;
+        int specialResources = 0;
         foreach (var item in _items)
         {
             if (!IsPlaced(item))
                 continue;
+
             if (item.Type == DraggedItemType.SpecialRes)
-                special++;
+                specialResources++;
             if (!IsPart(item))
                 continue;
+
             parts++;
             if (item.CurrentPlace == PlaceType.Anvil)
-                onAnvil++;
+                partsOnAnvil++;
         }
-        return parts == 0 ? 0 : Math.Clamp(onAnvil / (parts + special + 1f), 0, 1);
+
+        if (parts == 0)
+            return 0;
+
+        // The hit that merges everything also counts as a step.
+        float steps = parts + specialResources + 1;
+        return Math.Clamp(partsOnAnvil / steps, 0, 1);
     }
 
     /// <summary>Whether all items are on the anvil, on their way to it, or used up.</summary>

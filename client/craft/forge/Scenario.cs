@@ -37,6 +37,9 @@ public sealed partial class Scenario
 {
     const float MergePause = 0.2f;
 
+    /// <summary>The lowest heat at which an old item can be merged, from 0 to 1.</summary>
+    const float MinHeatForMerge = 0.5f;
+
     public event Action<ScenarioState> OnChangeState;
     public event Action<CurrentProgress> OnChangeProgress;
 
@@ -66,6 +69,7 @@ public sealed partial class Scenario
                 item.Hide();
             return;
         }
+
         if (forTestScene && item.Type == DraggedItemType.MainItem)
         {
             item.Type = DraggedItemType.SwordIngredient;
@@ -83,10 +87,13 @@ public sealed partial class Scenario
     public void Reset()
     {
         foreach (var item in _items)
+        {
             if (item)
                 item.Object.Destroy();
+        }
         if (_mainItem)
             _mainItem.Object.Destroy();
+
         _items.Clear();
         _mainItem = null;
         State = ScenarioState.Start;
@@ -98,59 +105,82 @@ public sealed partial class Scenario
     /// <summary>Changes the stage at most once per frame.</summary>
     public void UpdateState()
     {
-        switch (State)
+        if (State == ScenarioState.Start)
         {
-            case ScenarioState.Start:
-                ChangeState(IsHaveSwordAndNotDisasambled ? ScenarioState.Disassembling : ScenarioState.Preparing);
-                return;
-            case ScenarioState.Disassembling when !IsHaveSwordAndNotDisasambled:
-                ChangeState(ScenarioState.Preparing);
-                return;
-            case ScenarioState.Heating when IsAllPartsOnAnvil && _items.Count > 0 && !_mainItem.IsHeatingReady:
-                ChangeState(ScenarioState.Merge);
-                return;
-            case ScenarioState.Heating or ScenarioState.Merge:
-                break;
-            default:
-                if (!GetItemsInFurnacePercentage().IsNear(1))
-                    break;
-                ChangeState(ScenarioState.Heating);
-                return;
+            ChangeState(IsHaveSwordAndNotDisasambled ? ScenarioState.Disassembling : ScenarioState.Preparing);
+            return;
         }
-        if (State == ScenarioState.Complete || !TryWorkOnMainItem())
-            StartCoolingIfForged();
+
+        if (State == ScenarioState.Disassembling && !IsHaveSwordAndNotDisasambled)
+        {
+            ChangeState(ScenarioState.Preparing);
+            return;
+        }
+
+        // A main item that is already hot has been merged before, and is only heated again.
+        bool isReadyToMerge =
+            State == ScenarioState.Heating && IsAllPartsOnAnvil && _items.Count > 0 && !_mainItem.IsHeatingReady;
+        if (isReadyToMerge)
+        {
+            ChangeState(ScenarioState.Merge);
+            return;
+        }
+
+        // Not during the merge, because the percentage stays at 1 after the parts have left the furnace.
+        bool canStartHeating = State is not (ScenarioState.Heating or ScenarioState.Merge);
+        if (canStartHeating && GetItemsInFurnacePercentage().IsNear(1))
+        {
+            ChangeState(ScenarioState.Heating);
+            return;
+        }
+
+        if (State != ScenarioState.Complete && TryWorkOnMainItem())
+            return;
+        StartCoolingIfForged();
     }
 
     /// <summary>Changes the stage if the main item on the anvil is ready for the next one.</summary>
     /// <returns>False if the main item does not decide the stage.</returns>
     bool TryWorkOnMainItem()
     {
-        if (_mainItem is not { CurrentPlace: PlaceType.Anvil, State: DraggedItemState.Landed })
+        bool isOnAnvil = _mainItem is { CurrentPlace: PlaceType.Anvil, State: DraggedItemState.Landed };
+        if (!isOnAnvil)
             return false;
+
         if (_mainItem.AssembleProgress.IsNear(1))
         {
-            OnChangeProgress?.Invoke(new(0, 1, "Assembly", 1));
-            OnChangeProgress?.Invoke(new(1, 1, "Complete", 0));
+            OnChangeProgress?.Invoke(CreateProgress("Assembly", 1, step: 1));
+            OnChangeProgress?.Invoke(new(OverallProgressValue: 1, Value: 1, "Complete", PartIndex: 0));
             ChangeState(ScenarioState.Complete);
             return true;
         }
-        if (_mainItem is { IsForgingComplete: true, IsAssemblyReady: true } && State != ScenarioState.Assembly)
+
+        bool canBeAssembled = _mainItem.IsForgingComplete && _mainItem.IsAssemblyReady;
+        if (canBeAssembled && State != ScenarioState.Assembly)
         {
             ChangeState(ScenarioState.Assembly);
             return true;
         }
-        if (!_mainItem.IsHeatingReady || _mainItem.IsForgingComplete || State == ScenarioState.Forging)
-            return false;
-        ChangeState(ScenarioState.Forging);
-        return true;
+
+        bool canBeForged = _mainItem.IsHeatingReady && !_mainItem.IsForgingComplete;
+        if (canBeForged && State != ScenarioState.Forging)
+        {
+            ChangeState(ScenarioState.Forging);
+            return true;
+        }
+
+        return false;
     }
 
     void StartCoolingIfForged()
     {
         if (State is ScenarioState.Cooling or ScenarioState.Assembly || !_mainItem.IsForgingComplete)
             return;
+
+        // A finished item stays finished unless the player drags it away.
         if (State == ScenarioState.Complete && _mainItem.State != DraggedItemState.Free)
             return;
+
         ChangeState(ScenarioState.Cooling);
     }
 
@@ -167,22 +197,29 @@ public sealed partial class Scenario
     {
         if (zoneType == PlaceType.Anvil && IsItemOnAnvilInProgress)
             return false;
+
         switch (item.Type, zoneType)
         {
             case (DraggedItemType.Bar, PlaceType.Furnace):
                 return true;
             case (DraggedItemType.Bar, PlaceType.Anvil):
-                return GetMeltedPartsMinHeat() >= 1;
+                return IsAllMetalHot;
+
             case (DraggedItemType.SwordIngredient, PlaceType.Anvil):
-                return item.DisassembleProgress == 0 || item.DisassembleProgress.IsNear(1) && item.Heat > 0.5f;
+                // An old item comes to the anvil twice: first to be taken apart, and later to be merged.
+                bool isWhole = item.DisassembleProgress == 0;
+                bool canBeMerged = item.DisassembleProgress.IsNear(1) && item.Heat > MinHeatForMerge;
+                return isWhole || canBeMerged;
             case (DraggedItemType.SwordIngredient, PlaceType.Furnace):
                 return item.DisassembleProgress.IsNear(1);
+
             case (DraggedItemType.MainItem, PlaceType.Anvil):
                 return true;
             case (DraggedItemType.MainItem, PlaceType.Bucket):
                 return item.Heat > 0 && item.IsForgingComplete;
             case (DraggedItemType.MainItem, PlaceType.Furnace):
                 return State is not (ScenarioState.Assembly or ScenarioState.Cooling);
+
             case (DraggedItemType.SpecialRes, PlaceType.Anvil):
                 return IsAllMeltedPartsOnAnvil && !IsAnySpecialResOnAnvil;
             default:
@@ -193,12 +230,18 @@ public sealed partial class Scenario
     /// <summary>Whether the player can take an item from its place.</summary>
     public bool IsCanFreed(DraggedItem item)
     {
+        // The player must take the old item apart first.
         if (State == ScenarioState.Disassembling && item.Type != DraggedItemType.SwordIngredient)
             return false;
-        if (IsPart(item) && item.CurrentPlace == PlaceType.Furnace && GetMeltedPartsMinHeat() < 1)
+
+        // The parts stay in the furnace until all of them are hot.
+        if (IsPart(item) && item.CurrentPlace == PlaceType.Furnace && !IsAllMetalHot)
             return false;
+
         if (item.CurrentPlace != PlaceType.Anvil)
             return true;
+
+        // Hot parts stay on the anvil, because they are merged there.
         return item.Type switch
         {
             DraggedItemType.Bar => false,
@@ -210,11 +253,12 @@ public sealed partial class Scenario
     /// <summary>Handles a hit beside the marked point.</summary>
     public void Forging(Transform hitPoint)
     {
-        var hits = MiniGameMain.Instance.HitPointsControl;
-        _mainItem.AddForgingProgress(false, hitPoint.Position);
-        _mainItem.SetRarityProgress(false, out var increment);
-        hits.HideHitpoint();
-        hits.ShowHitResultIndicator(_mainItem.TryGetNearestHitPoint(hitPoint.Position), increment);
+        var hitPointsControl = MiniGameMain.Instance.HitPointsControl;
+        _mainItem.AddForgingProgress(isOnHitPoint: false, hitPoint.Position);
+        _mainItem.SetRarityProgress(isOnHitPoint: false, out var increment);
+
+        hitPointsControl.HideHitpoint();
+        hitPointsControl.ShowHitResultIndicator(_mainItem.TryGetNearestHitPoint(hitPoint.Position), increment);
         _mainItem.TryCreateHitPoint(DraggedItem.RandomHitPointDelay);
     }
 
@@ -226,10 +270,14 @@ public sealed partial class Scenario
     public void ShowMainItem(Place place)
     {
         foreach (var item in _items)
+        {
+            // Special resources hide themselves as soon as they have landed on the anvil.
             if (item.Type != DraggedItemType.SpecialRes)
                 item.Hide();
+        }
+
         var main = _mainItem;
         main.ShowForMerge(GetItemsStatistic().IsComplexMerge);
-        Clock.After(MergePause, () => main.ChangeHome(place, false), main);
+        Clock.After(MergePause, () => main.ChangeHome(place, instant: false), main);
     }
 }

@@ -31,7 +31,16 @@ public sealed class UncollectedItem(
     public bool IsRequestRunning { get; private set; }
 
     string Key => PlayerPrefsConst.UNTAKEN_PIECE + player.ID;
-    Piece StoredItem => Json.Read<Piece>(prefs.GetString(Key, "")) is { Recipe: not null } piece ? piece : null;
+
+    /// <summary>Null if no item is stored, or only an incomplete one.</summary>
+    Piece StoredItem
+    {
+        get
+        {
+            var piece = Json.Read<Piece>(prefs.GetString(Key, ""));
+            return piece?.Recipe == null ? null : piece;
+        }
+    }
 
     public void Initialize()
     {
@@ -58,11 +67,12 @@ public sealed class UncollectedItem(
     void SaveItem(UIMessage message)
     {
         var offer = cache.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
-        if (offer != null && cache.GetData<MiniGameCompleteEvent>(UIConst.CURRENT_MINI_GAME_RESULT) is { } result)
-            prefs.SaveString(
-                Key,
-                Json.Write(new Piece(offer.Uuid, result.ResultRarity, result.ItemTemplateId, result.ItemUIDs))
-            );
+        var result = cache.GetData<MiniGameCompleteEvent>(UIConst.CURRENT_MINI_GAME_RESULT);
+        if (offer == null || result == null)
+            return;
+
+        var piece = new Piece(offer.Uuid, result.ResultRarity, result.ItemTemplateId, result.ItemUIDs);
+        prefs.SaveString(Key, Json.Write(piece));
     }
 
     /// <summary>
@@ -84,9 +94,15 @@ public sealed class UncollectedItem(
 
     void ShowAgain(MainScreenWaiter.MainScreenWaiterElement turn)
     {
-        // If there is another offer now, the server has received the item, and only its reply was lost.
-        if (StoredItem is { } piece && !TryShowAgain(offers.TryGetData(piece.Recipe)))
-            Remove();
+        var piece = StoredItem;
+        if (piece != null)
+        {
+            bool isShown = TryShowAgain(offers.TryGetData(piece.Recipe));
+            // If there is another offer now, the server has received the item, and only its reply was lost.
+            if (!isShown)
+                Remove();
+        }
+
         turn.Free();
     }
 
@@ -96,8 +112,10 @@ public sealed class UncollectedItem(
     /// </summary>
     public bool TryShowAgain(MiniGameRequestEntity offer)
     {
-        if (StoredItem is not { } piece || piece.Uuid != offer?.Uuid)
+        var piece = StoredItem;
+        if (piece == null || piece.Uuid != offer?.Uuid)
             return false;
+
         Show(piece, offer);
         return true;
     }

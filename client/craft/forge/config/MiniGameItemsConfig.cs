@@ -18,14 +18,20 @@ public sealed class MiniGameItemsConfig
         result = null;
         if (!TryGetItemData(craft.MainItemResult, isMain: false, out var main))
             return false;
-        var items = new List<ConfigResultItemData>();
+
         // A single ingredient is not melted down. Instead, the player starts with the main item.
-        if (craft.PriceItems is [_, _, ..] or [{ ItemCount: > 1 }])
+        bool isMeltedDown = craft.PriceItems.Count > 1 || craft.PriceItems.Exists(price => price.ItemCount > 1);
+        var items = new List<ConfigResultItemData>();
+        if (isMeltedDown)
+        {
             foreach (var price in craft.PriceItems)
-                if (TryGetItemData(price, isMain: false, out var item))
-                    items.Add(item);
-                else
+            {
+                if (!TryGetItemData(price, isMain: false, out var item))
                     return false;
+                items.Add(item);
+            }
+        }
+
         float mastery = craft.RecipeUpgradesData.CurrentProgress;
         var states = (main.Item as MiniGameMainItemConfig)?.StatesByCraftProgress.Find(entry =>
             entry.ProgressBorderValue <= mastery
@@ -43,8 +49,11 @@ public sealed class MiniGameItemsConfig
     public bool TryGetItemData(ItemBase item, bool isMain, out ConfigResultItemData result)
     {
         string id = item.BaseId;
-        var config =
-            (isMain ? null : Items.Find(entry => entry.BaseId == id)) ?? MainItems.Find(entry => entry.BaseId == id);
+        MiniGameItemConfig config = null;
+        if (!isMain)
+            config = Items.Find(entry => entry.BaseId == id);
+        config ??= MainItems.Find(entry => entry.BaseId == id);
+
         result = new() { Item = config, Count = item.ItemCount };
         if (config == null)
             VantorLog.LogError(LogCategory.UI, $"Minigame item {id} not found!");

@@ -7,8 +7,10 @@ using Korvo.Settings.Content;
 static class MiniGameStages
 {
     /// <summary>Returns an empty list if the recipe cannot be crafted by hand.</summary>
-    public static List<MiniGameVisualState> GetStages(this ClientConfigs configs, CraftItem recipe) =>
-        recipe != null && configs.MiniGameItemsConfig.TryGetItemsData(recipe, out var data)
-            ? configs.MiniGameStatesTemplateConfig.GetTemplateById(data.StatesTemplateId).States ?? []
-            : [];
+    public static List<MiniGameVisualState> GetStages(this ClientConfigs configs, CraftItem recipe)
+    {
+        if (recipe == null || !configs.MiniGameItemsConfig.TryGetItemsData(recipe, out var data))
+            return [];
+        return configs.MiniGameStatesTemplateConfig.GetTemplateById(data.StatesTemplateId).States ?? [];
+    }
 }

@@ -28,16 +28,14 @@ public sealed class FxData
 
     public void Load()
     {
-        _fx ??= new(
-            Root,
-            loaded =>
-            {
-                loaded.SetLayerRecursively(Root.Object.Layer);
-                loaded.SetActive(false);
-            },
-            false
-        );
+        _fx ??= new(Root, OnLoaded, isNeedResetRotation: false);
         _fx.Set(_ref);
+
+        void OnLoaded(SceneObject loaded)
+        {
+            loaded.SetLayerRecursively(Root.Object.Layer);
+            loaded.SetActive(false);
+        }
     }
 
     public void Unload() => _fx?.Set(null);
@@ -97,9 +95,12 @@ public sealed class ForgeFxController : Component
     public void LoadFxes(bool isComplexMerge)
     {
         _isComplexMerge = isComplexMerge;
+        var unusedType = isComplexMerge ? FxType.Merge : FxType.ComplexMerge;
         foreach (var effect in _fxes)
-            if (effect.Type != (isComplexMerge ? FxType.Merge : FxType.ComplexMerge))
+        {
+            if (effect.Type != unusedType)
                 effect.Load();
+        }
     }
 
     public void ShowFluxFx()

@@ -55,12 +55,13 @@ public sealed class MiniGamePlacesGlowComponent : Component
 
     public void InitProgress()
     {
-        _currentProgress = new(0, 0, "", 0);
+        _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
         _currentState = null;
         _glowedItems.Clear();
         SetCurrentPlace(null);
         foreach (var place in GlowPlaces)
             place.GlowObject.SetActive(false);
+
         if (_cacheDataController?.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME) is { } recipe)
             InitStages(_clientConfig.Value.GetStages(recipe));
     }
@@ -73,11 +74,15 @@ public sealed class MiniGamePlacesGlowComponent : Component
         while (stage >= 0 && _currentStages[stage].State != progress.Name)
             stage--;
         progress = progress with { OverallProgressValue = (stage + progress.Value) / _currentStages.Count };
-        bool isFurther =
+
+        bool isFirstReport = _currentProgress.Name == "";
+        bool isLaterStage =
             progress.Name != _currentProgress.Name
-            && (_currentProgress.Name == "" || progress.OverallProgressValue > _currentProgress.OverallProgressValue);
-        if (progress.PartIndex == _currentProgress.PartIndex && !isFurther)
+            && (isFirstReport || progress.OverallProgressValue > _currentProgress.OverallProgressValue);
+        bool isOtherStep = progress.PartIndex != _currentProgress.PartIndex;
+        if (!isLaterStage && !isOtherStep)
             return;
+
         _currentProgress = progress;
         _currentState = stage < 0 ? null : _currentStages[stage];
         SetCurrentPlace(FindCurrentPlace());
@@ -128,19 +133,31 @@ public sealed class MiniGamePlacesGlowComponent : Component
     void UpdateResourceInstructions(bool show)
     {
         foreach (var item in _glowedItems)
+        {
             if (item)
                 item.DisableGlow();
+        }
         _glowedItems.Clear();
-        if (!show || CurrentPart is not { } part)
+
+        var part = CurrentPart;
+        if (!show || part == null)
             return;
+
         var scenario = MiniGameMain.Instance.Scenario;
         foreach (var instruction in part.ResourceGlowInstructions)
+        {
             if (instruction.ItemType == DraggedItemType.MainItem)
+            {
                 OutlineItem(scenario.MainItem, instruction.PlaceToDrop);
-            else
-                foreach (var item in scenario.Items)
-                    if (item.Type == instruction.ItemType)
-                        OutlineItem(item, instruction.PlaceToDrop);
+                continue;
+            }
+
+            foreach (var item in scenario.Items)
+            {
+                if (item.Type == instruction.ItemType)
+                    OutlineItem(item, instruction.PlaceToDrop);
+            }
+        }
     }
 
     void OutlineItem(DraggedItem item, PlaceType placeToDrop)
@@ -151,16 +168,17 @@ public sealed class MiniGamePlacesGlowComponent : Component
         _glowedItems.Add(item);
     }
 
-    public void OnHoverEnter(Place place) => HighlightPlace(place, true);
+    public void OnHoverEnter(Place place) => HighlightPlace(place, isHovered: true);
 
-    public void OnHoverExit(Place place) => HighlightPlace(place, false);
+    public void OnHoverExit(Place place) => HighlightPlace(place, isHovered: false);
 
     void HighlightPlace(Place place, bool isHovered)
     {
-        if (GlowPlaces.Find(glow => glow.Place == place) is not { } found)
+        var objects = GlowPlaces.Find(glow => glow.Place == place);
+        if (objects == null)
             return;
-        found.HoverObject.SetActive(isHovered);
-        found.GlowObject.SetActive(!isHovered);
+        objects.HoverObject.SetActive(isHovered);
+        objects.GlowObject.SetActive(!isHovered);
     }
 
     public void OnShowMiniGameRewardPopup() => UpdateGlow(PlaceType.None, _miniGameService.IsShowHints.Value);

@@ -67,35 +67,47 @@ public sealed class MiniGameRarityProgressComponent : Component
         foreach (var ring in Rarities)
             ring.RarityImage.FillAmount = 0;
         _currentRarities.Clear();
+
+        // There is no cache if the forge is tested without the rest of the game.
+        bool isTest = _cacheDataController == null;
         var offer = _cacheDataController?.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
-        var reachable =
-            _cacheDataController == null
-                ? Demonstration
-                : (offer?.PossibleResult ?? []).Select(item => item.ItemRarity);
+        var reachable = isTest ? Demonstration : (offer?.PossibleResult ?? []).Select(item => item.ItemRarity);
         foreach (var rarity in reachable)
-            if (Rarities.Find(ring => ring.Rarity == rarity) is { } ring)
+        {
+            var ring = Rarities.Find(ring => ring.Rarity == rarity);
+            if (ring != null)
                 _currentRarities.Add(ring);
+        }
         _currentRarities.Sort();
-        if (_cacheDataController != null)
-            _parentObject.SetActive(_currentRarities.Count != 1);
-        if (_currentRarities.Count == 1)
+
+        // With a single rarity, there is no progress to show.
+        bool isDialNeeded = _currentRarities.Count != 1;
+        if (!isTest)
+            _parentObject.SetActive(isDialNeeded);
+        if (!isDialNeeded)
             return;
+
+        // Each ring is shorter than the one below it, of which a section stays visible.
         for (int i = 0; i < _currentRarities.Count; i++)
             _currentRarities[i].RarityImage.FillAmount = 1 - i / (float)_currentRarities.Count;
     }
 
     public void UpdateRarityProgress(Scenario scenario)
     {
-        int lowest = _currentRarities is [var first, ..] ? (int)first.Rarity : 0;
+        int lowest = _currentRarities.Count == 0 ? 0 : (int)_currentRarities[0].Rarity;
         float share = (Math.Abs(scenario.MainItem.RarityProgress) - lowest) / _currentRarities.Count;
-        float angle = _startAngleOffset + (share < 0 ? 0 : Math.Min(share, 1) * -360);
+        float angle = _startAngleOffset - Math.Clamp(share, 0, 1) * 360;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
         _rarityCursorTransform.AnchoredPosition = new Vector2(cos, sin) * _cursorRadius;
         _rarityCursorTransform.LocalEuler = new(0, 0, angle + 90);
 
         int rarity = scenario.MainItem.ResultRarityIndex;
-        if (rarity == _shownRarity || _uiSettings?.Value?.GetRaritySettings((Rarity)rarity) is not { } look)
+        if (rarity == _shownRarity)
             return;
+        var look = _uiSettings?.Value?.GetRaritySettings((Rarity)rarity);
+        if (look == null)
+            return;
+
         _shownRarity = rarity;
         _craftingItemRarity.SetOutput(look.ItemBackground);
         _rarityCursorImage.Color = look.MiniGameCursorRarityBackground;

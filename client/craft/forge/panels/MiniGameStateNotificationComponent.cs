@@ -69,7 +69,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     float _fillTo;
     float _fillTime = FillTime;
     IDisposable _disposable;
-    CurrentProgress _currentProgress = new(0, 0, "", 0);
+    CurrentProgress _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
     MiniGameService _miniGameService;
     SpecialReactiveProperty<ClientConfigs> _clientConfig;
     CacheDataController _cacheDataController;
@@ -95,20 +95,22 @@ public sealed class MiniGameStateNotificationComponent : Component
         _hitSequence?.Kill();
         _overallProgressBar.FillAmount = 0;
         _fillTime = FillTime;
-        _currentProgress = new(0, 0, "", 0);
+        _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
         ResetAllStages();
     }
 
     public void ResetAllStages()
     {
         foreach (var stage in MiniGameStages)
-        foreach (var look in (SceneObject[])[stage.Prefab, stage.ActiveState, stage.InactiveState, stage.PassedState])
-            look.SetActive(false);
-        InitStages(
-            _clientConfig.Value.GetStages(
-                _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)
-            )
-        );
+        {
+            stage.Prefab.SetActive(false);
+            stage.ActiveState.SetActive(false);
+            stage.InactiveState.SetActive(false);
+            stage.PassedState.SetActive(false);
+        }
+
+        var recipe = _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
+        InitStages(_clientConfig.Value.GetStages(recipe));
     }
 
     public void InitStages(List<MiniGameVisualState> stages)
@@ -117,8 +119,10 @@ public sealed class MiniGameStateNotificationComponent : Component
         _currentVisualStages = stages;
         foreach (var visual in stages)
         {
-            if (MiniGameStages.Find(known => known.Name == visual.State) is not { } stage)
+            var stage = MiniGameStages.Find(known => known.Name == visual.State);
+            if (stage == null)
                 continue;
+
             stage.Prefab.SetActive(true);
             stage.InactiveState.SetActive(true);
             stage.ActiveState.SetActive(false);
@@ -133,10 +137,15 @@ public sealed class MiniGameStateNotificationComponent : Component
         while (index >= 0 && _currentStages[index].Name != report.Name)
             index--;
         report = report with { OverallProgressValue = (index + report.Value) / _currentStages.Count };
-        if (_currentProgress.Name != "" && report.OverallProgressValue < _currentProgress.OverallProgressValue)
+
+        // The panel stays at the later stage, for example while the item is heated again.
+        bool isFirstReport = _currentProgress.Name == "";
+        if (!isFirstReport && report.OverallProgressValue < _currentProgress.OverallProgressValue)
             return;
+
         AnimateProgressBar(report.Value);
-        if (report.Name != _currentProgress.Name || report.PartIndex != _currentProgress.PartIndex)
+        bool isNewStep = report.Name != _currentProgress.Name || report.PartIndex != _currentProgress.PartIndex;
+        if (isNewStep)
             UpdateOverallProgress(report, _miniGameService.IsShowHints.Value);
         _currentProgress = report;
     }
@@ -146,6 +155,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     {
         if (value == _currentProgress.Value)
             return;
+
         _fillFrom = _overallProgressBar.FillAmount;
         _fillTo = value;
         _fillTime = value > _currentProgress.Value ? 0 : FillTime;
@@ -172,14 +182,17 @@ public sealed class MiniGameStateNotificationComponent : Component
             return;
 
         var part = visual.StatePart[Math.Min(report.PartIndex, visual.StatePart.Length - 1)];
+        // The hint of the last step may still be waiting.
         _hitSequence?.Kill();
         _overallProgressDescriptionTextCanvasGroup.Alpha = 1;
+
         _hintStateDescriptionUIParent.SetActive(isShow);
         _overallProgressStateNameText.Text = text.StateNameKey.Translate();
         _overallProgressStateDescriptionText.Text = part.StateDescriptionKey.Translate();
         _temperatureBarParentObject.SetActive(text.IsUseTemperatureBar);
         if (part.IsUseHint && isShow)
             ShowHint(text);
+
         MiniGameMain.Instance?.DataForAnalytic?.SendStartStage(text.StateId);
 
         for (int i = 0; i < _currentStages.Count; i++)
@@ -192,18 +205,19 @@ public sealed class MiniGameStateNotificationComponent : Component
         }
     }
 
-    public void ShowHint(MiniGameStateConfig state) =>
+    /// <summary>Replaces the description by the hint after a moment.</summary>
+    public void ShowHint(MiniGameStateConfig state)
+    {
+        var texts = _overallProgressDescriptionTextCanvasGroup;
+        float fadedOutTime = _stateHoldTime + _animationTime;
         _hitSequence = new Sequence()
             .OwnedBy(this)
-            .Insert(_stateHoldTime, _overallProgressDescriptionTextCanvasGroup.FadeTo(0, _animationTime))
-            .InsertCallback(
-                _stateHoldTime + _animationTime,
-                () => _overallProgressStateDescriptionText.Text = state.HitDescriptionKey.Translate()
-            )
-            .Insert(
-                _stateHoldTime + _animationTime,
-                _overallProgressDescriptionTextCanvasGroup.FadeTo(1, _animationTime)
-            );
+            .Insert(_stateHoldTime, texts.FadeTo(0, _animationTime))
+            .InsertCallback(fadedOutTime, WriteHint)
+            .Insert(fadedOutTime, texts.FadeTo(1, _animationTime));
+
+        void WriteHint() => _overallProgressStateDescriptionText.Text = state.HitDescriptionKey.Translate();
+    }
 
     public void HideHint() => _hintStateDescriptionUIParent.SetActive(false);
 }

@@ -74,6 +74,10 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         PlaceZone(_middleTemperatureRect, item, yellow);
     }
 
+    /// <summary>
+    /// Returns the distance from the perfect temperature at which a hit on the marked point adds k times as much rarity
+    /// as progress.
+    /// </summary>
     static float GetZoneSize(DraggedItem item, float k)
     {
         float rarity = item.PersonalRarityIndex;
@@ -86,11 +90,12 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     void PlaceZone(RectTransform zone, DraggedItem item, float delta)
     {
         float height = _perfectTemperatureParentObject.Height;
-        float share = delta / (item.MaxHeatDegreeValue - item.LowestHeatBorderValue) * height;
+        float halfZone = delta / (item.MaxHeatDegreeValue - item.LowestHeatBorderValue) * height;
         float middle = GetPosition(item.PerfectHeatDegreeValue, item);
         // Cuts off the parts of the zone that are outside the scale.
-        float bottom = Math.Max(middle - share, 0);
-        float top = Math.Min(middle + share, height);
+        float bottom = Math.Max(middle - halfZone, 0);
+        float top = Math.Min(middle + halfZone, height);
+
         zone.AnchoredPosition = zone.AnchoredPosition with { Y = bottom };
         zone.SizeDelta = zone.SizeDelta with { Y = Math.Max(top - bottom, 0) };
     }
@@ -126,6 +131,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         var place = _temperatureProgressIndicator.AnchoredPosition;
         place.Y = MathF.Round(GetPosition(degrees, item));
         _temperatureProgressIndicator.AnchoredPosition = place;
+
         var status = GetStatus(away);
         _tempProgressIndicatorGoodIcon.SetActive(status == StatusIndicator.good);
         _tempProgressIndicatorMidIcon.SetActive(status == StatusIndicator.mid);

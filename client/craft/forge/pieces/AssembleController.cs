@@ -38,14 +38,18 @@ public sealed class AssembleController
     {
         if (_currentPartIndex >= _parts.Length)
             return false;
-        if (++_subPartIndex == SUBPARTS_COUNT)
+
+        _subPartIndex++;
+        if (_subPartIndex == SUBPARTS_COUNT)
         {
-            var part = _parts[_currentPartIndex++];
+            var part = _parts[_currentPartIndex];
+            _currentPartIndex++;
             _subPartIndex = 0;
             part.Transform.LocalPosition = new(0, 0, MoveDistance);
             part.SetActive(true);
-            MoveZ(part, 0, ASSEMBLE_SPEED);
+            MoveZ(part, z: 0, ASSEMBLE_SPEED);
         }
+
         _item.PlayAssembleSound();
         _item.HitShake();
         return true;
@@ -53,20 +57,23 @@ public sealed class AssembleController
 
     public void NextDisassembleStep()
     {
+        // The status of the last part may still be delayed.
         _disassembleStatusDelayTimer?.Dispose();
         UpdateStatus();
         if (_currentPartIndex == 0)
             return;
-        var part = _parts[--_currentPartIndex];
+
+        _currentPartIndex--;
+        var part = _parts[_currentPartIndex];
         MoveZ(part, MoveDistance, DISASSEMBLE_SPEED).OnComplete(() => part.SetActive(false));
         _disassembleStatusDelayTimer = Clock.After(StatusDelay, UpdateStatus, _item);
         _item.HitShake();
         _item.PlayDisassembleSound();
     }
 
-    public void ShowAllParts() => ShowAllParts(true);
+    public void ShowAllParts() => ShowAllParts(show: true);
 
-    public void HideAllParts() => ShowAllParts(false);
+    public void HideAllParts() => ShowAllParts(show: false);
 
     public void ShowAllParts(bool show)
     {

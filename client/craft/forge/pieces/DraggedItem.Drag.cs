@@ -43,33 +43,44 @@ public sealed partial class DraggedItem
 
     void FollowPointer()
     {
-        var ray = Main.Camera.ScreenPointToRay(
-            Device.Pointer + new Vector2(0, CentimetersToPixels(_mouseShiftUpCentimeters))
-        );
+        var heldPoint = Device.Pointer + new Vector2(0, CentimetersToPixels(_mouseShiftUpCentimeters));
+        var ray = Main.Camera.ScreenPointToRay(heldPoint);
         bool isOverSomething = Physics.Raycast(ray, float.MaxValue, out var hit) && hit.Distance < _shiftBase.Z;
-        var target = (isOverSomething ? hit.Point : ray.GetPoint(_shiftBase.Z)) + MiniGameMain.Right * _shiftBase.X;
-        var aside = MousePositionCenterRelative;
-        if (aside.Y < 0)
-            target += MiniGameMain.Forward * (aside.Y * LowerHalfPull);
+        var target = isOverSomething ? hit.Point : ray.GetPoint(_shiftBase.Z);
+        target += MiniGameMain.Right * _shiftBase.X;
 
-        var at = Transform.Position;
-        at =
-            Vector3.Distance(at, target) < MaxSmoothDistance
-                ? Vector3.Lerp(at, target, Math.Clamp(Clock.Delta * 30, 0, 1))
-                : target;
-        var turn = Angles.FromEuler(_angles) * Angles.FromEuler(new(aside.Y * 10, aside.X * 30, 0));
-        Transform.Rotation = Quaternion.Lerp(Transform.Rotation, turn, Math.Min(Clock.Delta * 100, 1));
-        _upSmooth = float.Lerp(_upSmooth, isOverSomething ? _shiftBase.Y : 0, Math.Clamp(Clock.Delta * 10, 0, 1));
-        Transform.Position = at + Vector3.UnitY * _upSmooth;
+        // In the lower half of the window, the item comes closer to the camera.
+        var pointer = MousePositionCenterRelative;
+        if (pointer.Y < 0)
+            target += MiniGameMain.Forward * (pointer.Y * LowerHalfPull);
 
+        var position = Transform.Position;
+        bool isNear = Vector3.Distance(position, target) < MaxSmoothDistance;
+        position = isNear ? Vector3.Lerp(position, target, Math.Clamp(Clock.Delta * 30, 0, 1)) : target;
+
+        // The item turns towards the pointer's side of the window.
+        var rotation = Angles.FromEuler(_angles) * Angles.FromEuler(new(pointer.Y * 10, pointer.X * 30, 0));
+        Transform.Rotation = Quaternion.Lerp(Transform.Rotation, rotation, Math.Min(Clock.Delta * 100, 1));
+
+        float height = isOverSomething ? _shiftBase.Y : 0;
+        _upSmooth = float.Lerp(_upSmooth, height, Math.Clamp(Clock.Delta * 10, 0, 1));
+        Transform.Position = position + Vector3.UnitY * _upSmooth;
+    }
+
+    /// <summary>
+    /// Highlights the place under the pointer. When the pointer is released, the item lands there or returns.
+    /// </summary>
+    void HoverOrLand()
+    {
         bool isOverPlace = SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _);
         SetHoveredPlace(place);
         if (!Device.WasPointerReleased && Device.IsPointerHeld)
             return;
+
         if (isOverPlace && Main.IsLandingValid(this, place.Type))
-            ChangeHome(place, false);
+            ChangeHome(place, instant: false);
         else if (_currentPlace)
-            ChangeHome(_currentPlace, false);
+            ChangeHome(_currentPlace, instant: false);
     }
 
     void SetHoveredPlace(Place place)
@@ -89,13 +100,13 @@ public sealed partial class DraggedItem
             return;
         _placeToDrop = placeType;
         _isGlowActive = true;
-        ShowOutline(true);
+        ShowOutline(show: true);
     }
 
     public void DisableGlow()
     {
         _isGlowActive = false;
-        ShowOutline(false);
+        ShowOutline(show: false);
     }
 
     void ShowOutline(bool show)

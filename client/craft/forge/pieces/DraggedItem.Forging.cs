@@ -41,10 +41,15 @@ public sealed partial class DraggedItem
     /// <summary>Sets the range of the possible rarities.</summary>
     public void SetupMiniGameParameters(MiniGameRequestEntity request)
     {
-        if (request.PossibleResult is not [var best, ..] results)
+        var results = request.PossibleResult;
+        if (results.Count == 0)
             return;
-        _mimRarityProgress = (int)results[^1].ItemRarity;
+
+        var best = results[0];
+        var worst = results[^1];
+        _mimRarityProgress = (int)worst.ItemRarity;
         _rarityProgress = _mimRarityProgress;
+        // The fraction lets the progress go on within the best rarity.
         _maxRarityProgress = (int)best.ItemRarity + 0.99f;
     }
 
@@ -54,24 +59,30 @@ public sealed partial class DraggedItem
     /// </summary>
     public void AddForgingProgress(bool isOnHitPoint, Vector3 point)
     {
-        float distance = MathF.Abs(Heat * MaxHeatDegreeValue - PerfectHeatDegreeValue);
-        float gain = Math.Clamp(
-            PersonalProgressIndex * Math.Clamp(1 - distance / HeatProgressChangeDegreeValue, 0, 1),
-            0,
-            1
-        );
+        float degreesOff = MathF.Abs(Heat * MaxHeatDegreeValue - PerfectHeatDegreeValue);
+        float effect = Math.Clamp(1 - degreesOff / HeatProgressChangeDegreeValue, 0, 1);
+        float gain = Math.Clamp(PersonalProgressIndex * effect, 0, 1);
         ForgingProgress = Math.Clamp(ForgingProgress + gain, 0, 1);
         SetForgingShape(ForgingProgress, ignoreSetThickness: false, ignoreMinHeat: false, ignoreBarSetProgress: true);
+
         if (isOnHitPoint)
         {
             PlayGoodHitSound();
         }
         else
         {
-            Main.Hammer.Hit(TryGetNearestHitPoint(point) + GetHammerUpShift(), IsForgingComplete, 0, false, null);
+            var nearestHitPoint = TryGetNearestHitPoint(point);
+            Main.Hammer.Hit(
+                nearestHitPoint + GetHammerUpShift(),
+                isLast: IsForgingComplete,
+                rarityIncrement: 0,
+                hideFx: false,
+                callback: null
+            );
             Main.AnimateHitItem(this);
             PlayBadHitSound();
         }
+
         if (Heat > _minHeatBorderValue)
             Heat -= _heatSettings.HitCoolingDegreeValue / MaxHeatDegreeValue;
     }
@@ -81,15 +92,23 @@ public sealed partial class DraggedItem
     /// </summary>
     public void SetRarityProgress(bool isOnHitPoint, out float? increment)
     {
-        float worth = isOnHitPoint ? HitPointSuccessHitValue : _heatSettings.HitPointFailHitValue;
-        float distance = MathF.Abs(Heat * MaxHeatDegreeValue - PerfectHeatDegreeValue) / HeatRarityChangeDegreeValue;
-        increment = PersonalRarityIndex * Math.Clamp(worth - distance, -1, worth);
+        float value = isOnHitPoint ? HitPointSuccessHitValue : _heatSettings.HitPointFailHitValue;
+        float degreesOff = MathF.Abs(Heat * MaxHeatDegreeValue - PerfectHeatDegreeValue);
+        float loss = degreesOff / HeatRarityChangeDegreeValue;
+        increment = PersonalRarityIndex * Math.Clamp(value - loss, -1, value);
         _rarityProgress += increment.Value;
     }
 
     // ---- marked points ----
 
-    Transform GetHitPoint() => _hitpoints.Count == 0 ? Transform : _hitpoints[++_lastPointIndex % _hitpoints.Count];
+    /// <summary>Returns the next point at each call.</summary>
+    Transform GetHitPoint()
+    {
+        if (_hitpoints.Count == 0)
+            return Transform;
+        _lastPointIndex++;
+        return _hitpoints[_lastPointIndex % _hitpoints.Count];
+    }
 
     /// <summary>Shows the next point to hit, unless one is still visible.</summary>
     public void TryCreateHitPoint(float delay)
@@ -102,12 +121,20 @@ public sealed partial class DraggedItem
 
     void StrikeHitPoint(Transform point)
     {
-        AddForgingProgress(true, point.Position);
-        SetRarityProgress(true, out var increment);
-        Action followUp = ForgingProgress < 1 ? ShowResultAndNextPoint : null;
-        if (followUp == null)
+        AddForgingProgress(isOnHitPoint: true, point.Position);
+        SetRarityProgress(isOnHitPoint: true, out var increment);
+
+        // After the last hit, the result is shown at once. Otherwise, it is shown when the hammer lands.
+        bool needsMoreHits = ForgingProgress < 1;
+        if (!needsMoreHits)
             ShowResult();
-        Main.Hammer.Hit(point.Position + GetHammerUpShift(), IsForgingComplete, increment.Value, false, followUp);
+        Main.Hammer.Hit(
+            point.Position + GetHammerUpShift(),
+            isLast: IsForgingComplete,
+            increment.Value,
+            hideFx: false,
+            callback: needsMoreHits ? ShowResultAndNextPoint : null
+        );
         Main.AnimateHitItem(this);
 
         void ShowResultAndNextPoint()
@@ -137,26 +164,33 @@ public sealed partial class DraggedItem
         Object.SetActive(true);
         AddHeat(MergeHeat);
         ForgingProgress = MergedProgress;
-        SetForgingShape(MergedProgress, false, false, false);
+        SetForgingShape(MergedProgress, ignoreSetThickness: false, ignoreMinHeat: false, ignoreBarSetProgress: false);
     }
 
+    /// <param name="ignoreSetThickness">If true, the tongs keep their opening.</param>
+    /// <param name="ignoreMinHeat">If true, even cold metal takes its final form.</param>
+    /// <param name="ignoreBarSetProgress">
+    /// If true, the bar keeps its thickness, because the animation of the hits flattens it.
+    /// </param>
     void SetForgingShape(float progress, bool ignoreSetThickness, bool ignoreMinHeat, bool ignoreBarSetProgress)
     {
         if (progress < PointlessBorder)
         {
             if (_form != DraggedItemForm.Bar)
-                ShowFinalForm(false);
+                ShowFinalForm(show: false);
             if (!ignoreBarSetProgress)
             {
+                float flatness = progress / PointlessBorder;
                 if (_bar)
-                    _bar.SetMorphWeight(0, progress / PointlessBorder * 100);
-                _thickness = 1 - progress / PointlessBorder;
+                    _bar.SetMorphWeight(0, flatness * 100);
+                _thickness = 1 - flatness;
             }
         }
         else if (Heat > _minHeatValueForForging || ignoreMinHeat)
         {
-            ShowFinalFormAndUpdate(progress, 0);
+            ShowFinalFormAndUpdate(progress, delay: 0);
         }
+
         UpdateTongsPosition(progress);
         UpdateHitpoinsScale(progress);
         if (!ignoreSetThickness)
@@ -170,8 +204,10 @@ public sealed partial class DraggedItem
             TryCreateHitPoint(delay);
             ShowTongsRoot();
         }
-        ShowFinalForm(true);
-        SetFinalForm((progress - PointlessBorder) / (1 - PointlessBorder));
+
+        ShowFinalForm(show: true);
+        float sharpness = (progress - PointlessBorder) / (1 - PointlessBorder);
+        SetFinalForm(sharpness);
     }
 
     void SetFinalForm(float sharpness)
@@ -197,6 +233,7 @@ public sealed partial class DraggedItem
             _finalForm.Object.SetActive(show);
         if (_bar)
             _bar.Object.SetActive(!show);
+
         var form = show ? DraggedItemForm.FinalForm : DraggedItemForm.Bar;
         if (_form == form)
             return;
@@ -206,11 +243,15 @@ public sealed partial class DraggedItem
 
     void UpdateTongsPosition(float progress)
     {
-        float part = GetBarProgress(progress);
+        float flatness = GetBarProgress(progress);
         if (_tongsRoot)
-            MoveAlongBar(_tongsRoot, -0.1f - part * (AssembleProgress > 0 ? 0.3f : 0.56f));
+        {
+            // The attached parts cover the end of the metal, so the tongs hold it further inwards.
+            float maxShift = AssembleProgress > 0 ? 0.3f : 0.56f;
+            MoveAlongBar(_tongsRoot, -0.1f - flatness * maxShift);
+        }
         if (_forgingHandleCollider)
-            MoveAlongBar(_forgingHandleCollider.Transform, -0.26f * part - 0.34f);
+            MoveAlongBar(_forgingHandleCollider.Transform, -0.26f * flatness - 0.34f);
     }
 
     static void MoveAlongBar(Transform part, float x) => part.LocalPosition = part.LocalPosition with { X = x };
@@ -219,9 +260,7 @@ public sealed partial class DraggedItem
     void UpdateHitpoinsScale(float progress)
     {
         if (_hitpointsRoot)
-            _hitpointsRoot.LocalScale = new(
-                progress < 0 ? 0.1f : Math.Min(progress / PointlessBorder, 1) * 0.9f + 0.1f
-            );
+            _hitpointsRoot.LocalScale = new(GetBarProgress(progress) * 0.9f + 0.1f);
     }
 
     static float GetBarProgress(float progress) => Math.Clamp(progress / PointlessBorder, 0, 1);

@@ -63,14 +63,21 @@ public sealed partial class DraggedItem
         bool isLanded = State == DraggedItemState.Landed;
         if (isLanded && CurrentPlace == PlaceType.Furnace && IsMetal)
             SetHeat(Heat + FurnaceHeating * Clock.Delta);
+
+        // All other items keep their heat.
         if (Type != DraggedItemType.MainItem)
             return;
+
         if (isLanded && CurrentPlace == PlaceType.Bucket)
+        {
             SetHeat(Heat - BucketCooling * Clock.Delta);
+        }
         else if (Heat > _minHeatBorderValue)
+        {
             // Limits the cooling, because a frame can last for minutes, for example after the player has closed a
             // laptop.
             SetHeat(Math.Max(Heat - AirCooling * Clock.Delta, _minHeatBorderValue));
+        }
     }
 
     public void AddHeat(float heat)
@@ -86,8 +93,10 @@ public sealed partial class DraggedItem
             _bar.Material.SetFloat("_HotValue", value * BAR_SHADER_HEAT_MUL);
         if (_finalForm)
             _finalForm.Material.SetFloat("_HotValue", value);
+
         if (Type == DraggedItemType.SwordIngredient)
             Melt();
+
         if (Heat > OverheatBorder)
             ShowOverheatFx();
         else
@@ -97,11 +106,20 @@ public sealed partial class DraggedItem
     /// <summary>Shows how an old item melts: it quickly loses its shape, and then slowly becomes a bar.</summary>
     void Melt()
     {
-        bool isStillItself = Heat < 0.1f;
-        float shape = isStillItself
-            ? 1 + (PointlessBorder - 1) * Math.Clamp(Heat * 10, 0, 1)
-            : PointlessBorder + (0.7f * PointlessBorder - PointlessBorder) * Math.Clamp((Heat - 0.1f) * 1.1f, 0, 1);
-        SetForgingShape(shape, ignoreSetThickness: true, ignoreMinHeat: isStillItself, ignoreBarSetProgress: false);
+        bool hasFinalForm = Heat < 0.1f;
+        float shape;
+        if (hasFinalForm)
+        {
+            float melted = Math.Clamp(Heat * 10, 0, 1);
+            shape = 1 + (PointlessBorder - 1) * melted;
+        }
+        else
+        {
+            float melted = Math.Clamp((Heat - 0.1f) * 1.1f, 0, 1);
+            shape = PointlessBorder + (0.7f * PointlessBorder - PointlessBorder) * melted;
+        }
+
+        SetForgingShape(shape, ignoreSetThickness: true, ignoreMinHeat: hasFinalForm, ignoreBarSetProgress: false);
     }
 
     public void ShowOverheatFx() => _overheatFxController.ShowOverheatFx();

@@ -97,7 +97,7 @@ public sealed partial class DraggedItem : Component
 
     protected override void Started()
     {
-        _hitpoints.RandomExpand(10);
+        _hitpoints.RandomExpand(times: 10);
         if (Type == DraggedItemType.MainItem)
             InitAsMain();
         if (Type == DraggedItemType.SwordIngredient)
@@ -106,22 +106,22 @@ public sealed partial class DraggedItem : Component
 
     void InitAsMain()
     {
-        ShowFinalForm(false);
+        ShowFinalForm(show: false);
         if (_bar)
-            _bar.SetMorphWeight(0, 0);
+            _bar.SetMorphWeight(index: 0, weight: 0);
         _assembleController.HideAllParts();
-        UpdateHitpoinsScale(0);
+        UpdateHitpoinsScale(progress: 0);
         _thickness = 1;
     }
 
     public void InitAsDisassemble()
     {
         Prepare();
-        ShowFinalForm(true);
+        ShowFinalForm(show: true);
         _assembleController.ShowAllParts();
         _thickness = 0;
         ForgingProgress = 1;
-        UpdateTongsPosition(1);
+        UpdateTongsPosition(progress: 1);
     }
 
     /// <summary>Initializes the item without a config, for tests of the forge.</summary>
@@ -139,6 +139,7 @@ public sealed partial class DraggedItem : Component
         _itemSoundsController = sounds;
         _resTask = handle;
         _conf = conf;
+
         if (isMain && conf is MiniGameMainItemConfig tuning)
         {
             _heatSettings = tuning;
@@ -146,6 +147,7 @@ public sealed partial class DraggedItem : Component
         }
         else if (Type == DraggedItemType.MainItem)
         {
+            // An item that can be forged is used here as an ingredient for another one.
             Type = DraggedItemType.SwordIngredient;
         }
     }
@@ -155,24 +157,22 @@ public sealed partial class DraggedItem : Component
         var renderers = _assemblyItems.SelectMany(part => part.GetComponentsInChildren<Renderer>()).ToList();
         if (_finalForm)
             renderers.Add(_finalForm);
+
         foreach (var renderer in renderers)
+        {
             for (int slot = 0; slot < renderer.SharedMaterials.Length; slot++)
             {
                 renderer.SetFloatIfNeed(slot, "_MaskSmoothness", partData.MainMaskSmoothnessMultiplier);
                 for (int layer = 0; layer < partData.ColorData.Count; layer++)
                 {
-                    renderer.SetColorIfNeed(
-                        slot,
-                        ColorData.GetMaterialPropertyName(layer, 0),
-                        partData.ColorData[layer].Color1
-                    );
-                    renderer.SetColorIfNeed(
-                        slot,
-                        ColorData.GetMaterialPropertyName(layer, 1),
-                        partData.ColorData[layer].Color2
-                    );
+                    var colors = partData.ColorData[layer];
+                    string firstName = ColorData.GetMaterialPropertyName(layer, colorIndex: 0);
+                    string secondName = ColorData.GetMaterialPropertyName(layer, colorIndex: 1);
+                    renderer.SetColorIfNeed(slot, firstName, colors.Color1);
+                    renderer.SetColorIfNeed(slot, secondName, colors.Color2);
                 }
             }
+        }
     }
 
     protected override void Destroyed() => _resTask?.Release();
@@ -180,7 +180,10 @@ public sealed partial class DraggedItem : Component
     protected override void Frame()
     {
         if (State == DraggedItemState.Free)
+        {
             FollowPointer();
+            HoverOrLand();
+        }
         if (_isGlowActive && CurrentPlace == _placeToDrop)
             DisableGlow();
         UpdateHeat();
@@ -196,6 +199,7 @@ public sealed partial class DraggedItem : Component
         _currentPlace = place;
         if (_lastHoverPlace)
             _lastHoverPlace.SetHovered(false);
+
         if (instant)
         {
             place.InstantLanding(this);
@@ -211,26 +215,33 @@ public sealed partial class DraggedItem : Component
     {
         State = DraggedItemState.Landed;
         bool isOnAnvil = CurrentPlace == PlaceType.Anvil;
+
+        // A special resource is used up as soon as it touches the hot metal.
         if (Type == DraggedItemType.SpecialRes && isOnAnvil)
         {
             Hide();
             Main.Tongs.Hide(_tongsRoot);
             return;
         }
+
         if (CurrentPlace == PlaceType.Furnace && _barFx)
             _barFx.SetActive(true);
 
-        if (Type == DraggedItemType.MainItem && isOnAnvil && Main.State != ScenarioState.Assembly)
+        bool isHeldForForging = Type == DraggedItemType.MainItem && isOnAnvil && Main.State != ScenarioState.Assembly;
+        if (isHeldForForging)
         {
-            if (!IsForgingComplete && _oldPlace != _currentPlace)
-                TryCreateHitPoint(0);
+            bool comesFromElsewhere = _oldPlace != _currentPlace;
+            if (!IsForgingComplete && comesFromElsewhere)
+                TryCreateHitPoint(delay: 0);
             EnableSpecialForgingHandleCollider();
             ShowTongsRoot();
             return;
         }
+
         // Disables the collider of an item that the player works on with taps. Otherwise, it would cover the anvil's
         // collider.
-        EnableCollider(!(isOnAnvil && Type is DraggedItemType.SwordIngredient or DraggedItemType.MainItem));
+        bool isWorkedOnWithTaps = isOnAnvil && Type is DraggedItemType.SwordIngredient or DraggedItemType.MainItem;
+        EnableCollider(!isWorkedOnWithTaps);
         Main.Tongs.Hide(_tongsRoot);
     }
 
@@ -241,9 +252,12 @@ public sealed partial class DraggedItem : Component
         ShowTongsRoot();
         if (_barFx)
             _barFx.SetActive(false);
-        EnableCollider(false);
+
+        // The dragged item must not hide the places under the pointer.
+        EnableCollider(enable: false);
         if (_forgingHandleCollider)
             _forgingHandleCollider.Enabled = false;
+
         Transform.SetParent(Main.Transform);
         Transform.LocalScale = _startScale;
     }

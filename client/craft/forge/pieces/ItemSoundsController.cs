@@ -80,6 +80,10 @@ public sealed class ItemSoundsController
 
     public EventReference GetSound(ItemSoundType type) => _soundEvents.GetValueOrDefault(type);
 
-    void Play(ItemSoundType? type) =>
-        _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(type is { } known ? GetSound(known) : default, 0));
+    /// <param name="type">Null for a place without sounds.</param>
+    void Play(ItemSoundType? type)
+    {
+        var sound = type.HasValue ? GetSound(type.Value) : default;
+        _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(sound, delay: 0));
+    }
 }

@@ -14,6 +14,7 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
         bool isAnvil = placeType == PlaceType.Anvil;
         if (isComplexMerge && isAnvil && item.Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient)
             count += COMPLEX_MERGE_INDEX_SHIFT;
+
         LandingPointType[] spots = item.Type switch
         {
             DraggedItemType.Bar => [LandingPointType.Bar],
@@ -24,6 +25,7 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
             DraggedItemType.SpecialRes => [LandingPointType.Special],
             _ => [LandingPointType.Any],
         };
+
         // Several special resources can use the same position on the anvil, because they are used up there.
         bool sharesSpot = item.Type == DraggedItemType.SpecialRes && isAnvil;
         var path = GetByTypeOrAny(spots, onlyFree: !sharesSpot, count);
@@ -39,13 +41,16 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
     public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int count)
     {
         foreach (var type in types)
-        foreach (var path in landingPaths)
-            if (
-                path.Type == type
-                && (count == 0 || path.SpecialIndex == 0 || path.SpecialIndex == count)
-                && (!onlyFree || !path.OccupiedBy)
-            )
-                return path;
+        {
+            foreach (var path in landingPaths)
+            {
+                bool isForCount = count == 0 || path.SpecialIndex == 0 || path.SpecialIndex == count;
+                bool isAvailable = !onlyFree || !path.OccupiedBy;
+                if (path.Type == type && isForCount && isAvailable)
+                    return path;
+            }
+        }
+
         VantorLog.LogError(LogCategory.UI, "MiniGame GetByTypeOrAny points not found for place: " + placeType);
         return null;
     }

@@ -70,7 +70,10 @@ public sealed class Place : Component
         if (IsPointerOver == isHovered)
             return;
         IsPointerOver = isHovered;
-        (isHovered ? OnHoverEnter : OnHoverExit)?.Invoke(this);
+        if (isHovered)
+            OnHoverEnter?.Invoke(this);
+        else
+            OnHoverExit?.Invoke(this);
     }
 
     // ---- landing ----
@@ -86,26 +89,34 @@ public sealed class Place : Component
 
         var path = _landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge);
         var points = GetPoints(path);
-        piece.CurrentPointRoot = points[^1].Transform;
+        var landingPoint = points[^1].Transform;
+        piece.CurrentPointRoot = landingPoint;
+
         var sequence = new Sequence().OwnedBy(piece);
         _landingSequence = sequence;
-        float flight = FillLandingAnimSequence(piece, points, sequence);
+        float flightTime = FillLandingAnimSequence(piece, points, sequence);
         if (path is { IsHaveAnimation: true })
-            sequence
-                .AppendDelay(path.AfterLandingDelay)
-                .InsertCallback(
-                    flight,
-                    () =>
-                    {
-                        piece.Transform.SetParent(points[^1].Transform);
-                        path.PlayAnimation();
-                    }
-                );
+        {
+            sequence.AppendDelay(path.AfterLandingDelay);
+            sequence.InsertCallback(
+                flightTime,
+                () =>
+                {
+                    piece.Transform.SetParent(landingPoint);
+                    path.PlayAnimation();
+                }
+            );
+        }
+
         if (path is { EarlyTongsHide: true })
-            Main.Tongs.HideDelayed(flight - EarlyTongsTime);
-        if (Type == PlaceType.Bucket && piece.Heat > 0)
+            Main.Tongs.HideDelayed(flightTime - EarlyTongsTime);
+
+        bool isQuenched = Type == PlaceType.Bucket && piece.Heat > 0;
+        if (isQuenched)
+        {
+            float splashDelay = (path?.AfterLandingDelay ?? 0) - SplashLead;
             Clock.After(
-                (path?.AfterLandingDelay ?? 0) - SplashLead,
+                splashDelay,
                 () =>
                 {
                     Main.ForgeFxController.ShowWaterSplash();
@@ -114,6 +125,8 @@ public sealed class Place : Component
                 },
                 this
             );
+        }
+
         sequence.OnComplete(() =>
         {
             piece.Transform.SetParent(Main.Transform);
@@ -150,31 +163,35 @@ public sealed class Place : Component
     static float FillLandingAnimSequence(DraggedItem piece, LandingPoint[] points, Sequence sequence)
     {
         var transform = piece.Transform;
-        var turn = transform.Rotation;
+        var rotation = transform.Rotation;
         var scale = transform.LocalScale;
-        var at = transform.Position;
+        var position = transform.Position;
         float time = 0;
         for (int i = 0; i < points.Length; i++)
         {
-            var from = (Turn: turn, Scale: scale, At: at);
-            var to = points[i];
-            float seconds = to.Duration / 2;
-            var usual = i == 0 ? Ease.InSine : Ease.Linear;
-            if (i == points.Length - 1)
-                usual = Ease.OutSine;
-            Move(t => transform.Rotation = Quaternion.Lerp(from.Turn, to.Rotation, t), to.RotateEase ?? usual);
-            Move(
-                t => transform.Position = Vector3.Lerp(from.At, to.Position, Math.Clamp(t, 0, 1)),
-                to.TranslateEase ?? usual
-            );
-            Move(t => transform.LocalScale = Vector3.Lerp(from.Scale, to.Scale, Math.Clamp(t, 0, 1)), Ease.Linear);
+            // Copies for the animations, which run later.
+            var startRotation = rotation;
+            var startScale = scale;
+            var startPosition = position;
+            var point = points[i];
+            float seconds = point.Duration / 2;
 
-            void Move(Action<float> step, Ease ease) => sequence.Insert(time, Tween.Animate(seconds, step, ease));
+            var defaultEase = i == 0 ? Ease.InSine : Ease.Linear;
+            if (i == points.Length - 1)
+                defaultEase = Ease.OutSine;
+
+            sequence.Insert(time, Tween.Animate(seconds, Rotate, point.RotateEase ?? defaultEase));
+            sequence.Insert(time, Tween.Animate(seconds, Move, point.TranslateEase ?? defaultEase));
+            sequence.Insert(time, Tween.Animate(seconds, Resize, Ease.Linear));
 
             time += seconds;
-            turn = to.Rotation;
-            scale = to.Scale;
-            at = to.Position;
+            rotation = point.Rotation;
+            scale = point.Scale;
+            position = point.Position;
+
+            void Rotate(float t) => transform.Rotation = Quaternion.Lerp(startRotation, point.Rotation, t);
+            void Move(float t) => transform.Position = Vector3.Lerp(startPosition, point.Position, Math.Clamp(t, 0, 1));
+            void Resize(float t) => transform.LocalScale = Vector3.Lerp(startScale, point.Scale, Math.Clamp(t, 0, 1));
         }
         return time;
     }
@@ -185,10 +202,12 @@ public sealed class Place : Component
     {
         if (!Device.WasPointerPressed && !Device.IsPointerHeld)
             return;
+
         if (Device.WasPointerPressed)
             _touched = default;
         if (Main.DragLocked || Type == PlaceType.Anvil && HasItemInDisassembly || SimpleRayCaster.CheckPointerOverUI())
             return;
+
         if (Device.WasPointerPressed)
         {
             touchStartTime = (float)Clock.Time;
@@ -197,10 +216,14 @@ public sealed class Place : Component
         }
         if (!Device.IsPointerHeld || Main.Scenario.IsAnyItemDragging)
             return;
-        bool isWorkplace = Type is PlaceType.Anvil or PlaceType.Bucket;
-        if (isWorkplace && !IsDragStarted)
+
+        // A tap on the anvil is a hit. So only a drag takes items from there, and from the bucket.
+        bool isDragNeeded = Type is PlaceType.Anvil or PlaceType.Bucket;
+        if (isDragNeeded && !IsDragStarted)
             return;
-        if (!TryTake(SimpleRayCaster.HitTransform) && isWorkplace)
+
+        bool isTaken = TryTake(SimpleRayCaster.HitTransform);
+        if (!isTaken && isDragNeeded)
             TryTake(_touched);
     }
 
@@ -208,16 +231,17 @@ public sealed class Place : Component
     {
         if (!hit.Collider)
             return false;
-        if (
-            hit.Object.GetComponentInParent<DraggedItem>() is { } piece
-            && _landedItems.Contains(piece)
-            && Main.IsCanFreed(piece)
-        )
+
+        var piece = hit.Object.GetComponentInParent<DraggedItem>();
+        bool canTakePiece = piece != null && _landedItems.Contains(piece) && Main.IsCanFreed(piece);
+        if (canTakePiece)
         {
             FreeItem(GetItemByHighestY(piece.Type));
             return true;
         }
-        return hit.Object.GetComponentInParent<Place>() == this && TryFreeNearestItem(hit.Point);
+
+        bool isOnThisPlace = hit.Object.GetComponentInParent<Place>() == this;
+        return isOnThisPlace && TryFreeNearestItem(hit.Point);
     }
 
     bool HasItemInDisassembly =>

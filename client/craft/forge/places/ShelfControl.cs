@@ -29,9 +29,9 @@ public sealed class ShelfControl : Component, IHaveSounds
     [Inject]
     void Construct(GameMessenger gameMessenger) => _gameMessenger = gameMessenger;
 
-    public void Show() => Move(false, ShowTrigger, _showSoundEvent);
+    public void Show() => Move(isHidden: false, ShowTrigger, _showSoundEvent);
 
-    public void Hide() => Move(true, HideTrigger, _hideSoundEvent);
+    public void Hide() => Move(isHidden: true, HideTrigger, _hideSoundEvent);
 
     public void InstantShow()
     {
@@ -55,6 +55,6 @@ public sealed class ShelfControl : Component, IHaveSounds
     {
         _isHidden = isHidden;
         _animator.SetTrigger(trigger);
-        _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(sound, 0));
+        _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(sound, delay: 0));
     }
 }

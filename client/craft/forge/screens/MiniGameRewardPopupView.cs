@@ -30,9 +30,13 @@ public sealed class MiniGameRewardPopupView : BaseWindow
     public void CloseMiniGame()
     {
         Raise(GO_TO_HOME_SCREEN);
-        if (_cacheDataController.GetData<MiniGameCompleteEvent>(UIConst.CURRENT_MINI_GAME_RESULT) is not { } result)
+
+        var result = _cacheDataController.GetData<MiniGameCompleteEvent>(UIConst.CURRENT_MINI_GAME_RESULT);
+        if (result == null)
             return;
-        _cacheDataController.AddCacheData(UIConst.CURRENT_MINI_GAME_RESULT, null);
+
+        // A second click must not send the result again.
+        _cacheDataController.AddCacheData(UIConst.CURRENT_MINI_GAME_RESULT, data: null);
         _gameMessenger.RaiseEvent(result);
     }
 }

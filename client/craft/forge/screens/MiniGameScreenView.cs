@@ -58,22 +58,27 @@ public sealed class MiniGameScreenView : BaseWindow
         // Ignores the click if the item is finished. It will be shown in a moment, and cannot be cancelled any more.
         if (_alreadyStartQuit || Main is { State: ScenarioState.Complete })
             return;
+
         _alreadyStartQuit = true;
         if (_campaignStorage.IsTutorialCampaignCompleted)
+        {
             DialogWindow.Instance.ShowExitMiniGameWarningMessage(
                 "message.warning",
                 "Minigame.ExitMessage",
-                OnAcceptExit,
-                OnGiveUp,
-                Stay
+                onOk: OnAcceptExit,
+                onCancel: OnGiveUp,
+                onClose: Stay
             );
+        }
         else
+        {
             DialogWindow.Instance.ShowDialogYesNo(
                 "message.warning",
                 "Minigame.ExitMessageTutor",
-                () => Main.CancelGame(),
-                Stay
+                onOk: () => Main.CancelGame(),
+                onCancel: Stay
             );
+        }
     }
 
     void Stay() => _alreadyStartQuit = false;
@@ -91,7 +96,13 @@ public sealed class MiniGameScreenView : BaseWindow
     void OnAcceptExit()
     {
         var recipe = _cacheDataController.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
-        if (recipe != null && _itemHelper.GetCraftInfo(recipe) is { } plan)
+        if (recipe == null)
+        {
+            Stay();
+        }
+        else
+        {
+            var plan = _itemHelper.GetCraftInfo(recipe);
             Leave(
                 isCraftStarted: true,
                 () =>
@@ -100,8 +111,8 @@ public sealed class MiniGameScreenView : BaseWindow
                     TryStartCraft(recipe, plan);
                 }
             );
-        else
-            Stay();
+        }
+
         Main.DataForAnalytic.SendLeave(cancelCraft: false);
     }
 
@@ -116,8 +127,11 @@ public sealed class MiniGameScreenView : BaseWindow
             isCraftStarted,
             () =>
             {
-                if (Main is not { IsActiveAndEnabled: true })
+                // The forge may have been closed before the reply.
+                bool isForgeOpen = Main is { IsActiveAndEnabled: true };
+                if (!isForgeOpen)
                     return;
+
                 Main.CancelGame();
                 andThen();
             }
@@ -132,6 +146,7 @@ public sealed class MiniGameScreenView : BaseWindow
             Raise(GO_TO_HOME_SCREEN);
             return;
         }
+
         if (info.IsNeedConfirmAnyArtifact())
         {
             info.SetConsumptionMode();
@@ -139,9 +154,11 @@ public sealed class MiniGameScreenView : BaseWindow
             Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
             return;
         }
+
         if (!info.IsSimpleCraft)
             return;
+
         Raise(GO_TO_HOME_SCREEN);
-        _craftController.StartCraftItem("", recipe.Uid, info.GetArtifactUIDs(), null);
+        _craftController.StartCraftItem(buildId: "", recipe.Uid, info.GetArtifactUIDs(), itemCraftCallback: null);
     }
 }

@@ -75,20 +75,22 @@ public sealed class HammerController
     public void Hit(Vector3 point, bool isLast, float rarityIncrement, bool hideFx, Action callback)
     {
         _defaultPosition ??= _hammer.Transform.Position; // The first hit can come before the hammer was shown.
-        MoveToPoint(point, null);
+        MoveToPoint(point, onArrival: null);
         _animator.SetTrigger(HitTrigger);
         if (callback != null)
             _hitCallBack = Clock.After(CallbackDelay, callback, _hammer);
+
         _disableDelay = Clock.After(
             ReturnDelay,
             () =>
             {
-                MoveToPoint(_defaultPosition.Value, null);
+                MoveToPoint(_defaultPosition.Value, onArrival: null);
                 if (isLast)
                     TryHide();
             },
             _hammer
         );
+
         if (!hideFx)
             ShowEffect(HitEffectBorderValue > rarityIncrement ? HitEffectType.Bad : HitEffectType.Good, point);
     }

@@ -69,23 +69,23 @@ public sealed class HitPointsControl : Component
     {
         if (_sequence != null)
             return;
+
         _onClick = onHit;
         var image = _hitObj.Object.GetComponent<Graphic>();
         image.Color = Color.White;
         _sequence = new Sequence()
             .OwnedBy(this)
-            .InsertCallback(
-                startDelay,
-                () =>
-                {
-                    if (!hitPoint)
-                        return;
-                    _hitObj.AnchoredPosition = ToCanvas(hitPoint.Position);
-                    _hitObj.Object.SetActive(true);
-                }
-            )
+            .InsertCallback(startDelay, ShowMark)
             .Insert(startDelay, image.FadeTo(0, duration, Ease.Linear))
             .OnComplete(HideHitpoint);
+
+        void ShowMark()
+        {
+            if (!hitPoint)
+                return;
+            _hitObj.AnchoredPosition = ToCanvas(hitPoint.Position);
+            _hitObj.Object.SetActive(true);
+        }
     }
 
     public void HideHitpoint()
@@ -107,9 +107,10 @@ public sealed class HitPointsControl : Component
 
     public void ShowHitResultIndicator(Vector3 point, float? increment)
     {
-        if (increment is not { } earned)
+        if (increment == null)
             return;
-        ShowResult(earned);
+        ShowResult(increment.Value);
+
         var start = ToCanvas(point) + _hitIndicatorObjOffset;
         _indicatorSequence?.Kill();
         _hitIndicatorObj.AnchoredPosition = start;
@@ -125,8 +126,10 @@ public sealed class HitPointsControl : Component
     {
         if (!_hitText)
             return;
+
         string text = "format.percent".Translate((earned * 100).ToString("0.##", Localization.Culture));
         Write(HitIndicators[0]);
+        // Each better result replaces the last one.
         foreach (var grade in HitIndicators)
         {
             if (grade.HitValue > earned)

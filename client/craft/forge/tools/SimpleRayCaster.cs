@@ -37,11 +37,12 @@ public sealed class SimpleRayCaster : Component
         where T : class
     {
         for (index = 0; index < _count; index++)
-            if (_hits[index].Object.GetComponentInParent<T>() is { } found)
-            {
-                component = found;
+        {
+            component = _hits[index].Object.GetComponentInParent<T>();
+            if (component != null)
                 return true;
-            }
+        }
+
         component = null;
         index = -1;
         return false;

@@ -36,11 +36,13 @@ public sealed class SmithingController : Component
 
     public void AnimHit(float newProgress)
     {
-        if (_oldProgress.IsNear(1))
+        bool isAlreadyFlat = _oldProgress.IsNear(1);
+        if (isAlreadyFlat)
         {
             _animator.SetTrigger(_hit100);
             return;
         }
+
         _animator.SetTrigger(_hit);
         _animator.SetFloat(_progressHit, newProgress);
         Clock.After(IdleDelay, () => _animator.SetFloat(_progressIdle, newProgress), this);

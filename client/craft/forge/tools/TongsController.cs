@@ -28,10 +28,12 @@ public sealed class TongsController
         _hideTimer?.Dispose();
         if (root == null || root == Root)
             return;
+
         Root = root;
         var tongs = _tongs.Transform;
         tongs.SetParent(root);
         _tongs.SetActive(true);
+
         _tweenAnim?.Kill();
         if (animate)
         {
