@@ -30,9 +30,11 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
     {
         _fx = fx;
         _attack = attack;
+
         Subscribe<BattleStatusSignal>(signal =>
         {
-            if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
+            bool isNextRound = signal.BattleStatus == BattleStatus.WaitingForOpponent;
+            if (isNextRound)
                 fx.MoveToEnd();
         });
         fx.OnFinished += RemoveEntity;
@@ -42,21 +44,18 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
     /// <summary>
     /// Removes the projectile again if it has disappeared from the snapshots while its effect was loading.
     /// </summary>
-    public override void Initialize() =>
-        Subscriptions.Add(
-            Clock.NextFrame(() =>
-                Messenger.RaiseEvent(
-                    new GetEntityDataSignal(
-                        Entity.Id,
-                        found =>
-                        {
-                            if (found == null)
-                                Messenger.RaiseEvent(new RemoveEntityRemoteSignal(Entity, true));
-                        }
-                    )
-                )
-            )
-        );
+    public override void Initialize()
+    {
+        Subscriptions.Add(Clock.NextFrame(FindInSnapshot));
+
+        void FindInSnapshot() => Messenger.RaiseEvent(new GetEntityDataSignal(Entity.Id, RemoveIfMissing));
+
+        void RemoveIfMissing(BattleEntity found)
+        {
+            if (found == null)
+                Messenger.RaiseEvent(new RemoveEntityRemoteSignal(Entity, isUpdate: true));
+        }
+    }
 
     /// <summary>Unsubscribes from the effect, which returns to its pool and is used for another projectile.</summary>
     public override void Dispose()

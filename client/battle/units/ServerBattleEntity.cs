@@ -53,11 +53,14 @@ public class ServerBattleEntity : IServerBattleEntity, IPositioned, IInitializab
         var next = update.Entity;
         if (next.Id != Entity.Id)
             return;
+
+        // Units are moved by their actions.
         if (next.Type == EntityTypes.Projectile && AreDifferent(next.Position, Entity.Position))
         {
             Mover.SetPosition(Grid.GetCellWorldPosition(Entity.Position));
             Mover.MoveTo(Grid.GetCellWorldPosition(next.Position), changeRotation: true, IMover.OwnSpeed);
         }
+
         Entity = next;
     }
 

@@ -14,12 +14,15 @@ public sealed partial class ServerBattleUnit
     {
         BattleEntityAura[] before = Auras;
         BattleEntityAura[] now = next.Auras ?? [];
-        if (before.Length + now.Length == 0)
+        if (before.Length == 0 && now.Length == 0)
             return;
+
+        // New auras come first. Otherwise, a unit would be free for a moment when one stun replaces another.
         foreach (var aura in now.Except(before))
             RaiseAuraStarted(aura);
         foreach (var aura in before.Except(now))
             RaiseAuraStopped(aura);
+
         foreach (var aura in now)
             _unitMessenger.RaiseEvent(new OwnUnitAuraUpdateSignal(aura.VisualId, aura.LastTime));
     }

@@ -45,7 +45,7 @@ public sealed partial class ServerBattleUnit
     {
         if (!isServiceHide)
             _isUnitHidden = true;
-        SetRenderers(false);
+        SetRenderers(isEnabled: false);
     }
 
     public void ShowEntity(bool isServiceShow)
@@ -53,7 +53,7 @@ public sealed partial class ServerBattleUnit
         if (!isServiceShow)
             _isUnitHidden = false;
         if (!_isUnitHidden)
-            SetRenderers(true);
+            SetRenderers(isEnabled: true);
     }
 
     /// <summary>Marks the unit as the target of the hero who is being placed.</summary>
@@ -79,10 +79,12 @@ public sealed partial class ServerBattleUnit
     void SetRenderers(bool isEnabled)
     {
         foreach (var part in ModelRenderers)
+        {
             if (part)
                 part.Enabled = isEnabled;
             else
                 VantorLog.LogError(LogCategory.BATTLE, "There is unknown renderer!");
+        }
     }
 
     void SubscribeToBody()
@@ -94,8 +96,11 @@ public sealed partial class ServerBattleUnit
         Subscriptions.Add(
             _animationDriver.ShowBoneObservable.Subscribe(bone => _points.GetPoint(bone)?.Object.SetActive(true))
         );
+
         _unitMessenger.Subscribe<OwnUnitPlaySoundGroup>(signal =>
-            Messenger.RaiseEvent(new PlayAudioGroupSignal(BodyNode, signal.SoundEvent, null, false))
+            Messenger.RaiseEvent(
+                new PlayAudioGroupSignal(BodyNode, signal.SoundEvent, parameter: null, isTrackingEnabled: false)
+            )
         );
         _unitMessenger.Subscribe<OwnUnitPlayArmorDependGroup>(signal => PlayImpact(signal.SoundEvent, this));
         _unitMessenger.Subscribe<OwnUnitPlayEnemyArmorDependGroup>(signal =>
@@ -105,31 +110,40 @@ public sealed partial class ServerBattleUnit
 
     void PlayImpact(EventReference sound, IAttackTarget target)
     {
-        if (target != null)
-            Messenger.RaiseEvent(
-                new PlayAudioGroupSignal(
-                    target.BodyNode,
-                    sound,
-                    BattleAudio.GetImpactParameter(target.UnitAudioType),
-                    false
-                )
-            );
+        if (target == null)
+            return;
+
+        Messenger.RaiseEvent(
+            new PlayAudioGroupSignal(
+                target.BodyNode,
+                sound,
+                BattleAudio.GetImpactParameter(target.UnitAudioType),
+                isTrackingEnabled: false
+            )
+        );
     }
 
     void OnModelLoaded(BattleUnitSpawnedCompleteSignal signal)
     {
         if (signal.BattleUnit != this)
             return;
+
         _meshParts = null; // The renderers may have been cached before the model had loaded.
-        if (IsHumanOpponent && Status is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent)
+
+        bool isBeforeFight = Status is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent;
+        if (IsHumanOpponent && isBeforeFight)
             _isUnitHidden = true;
         if (_isUnitHidden)
-            SetRenderers(false);
-        if (_points.GetComponent<AnimatorControllerLoader>() is not { IsAnimatorReady.Value: false } moves)
+            SetRenderers(isEnabled: false);
+
+        var animations = _points.GetComponent<AnimatorControllerLoader>();
+        if (animations == null || animations.IsAnimatorReady.Value)
             return;
+
+        // Hides the unit until its animations have loaded.
         HideEntity(isServiceHide: true);
         Subscriptions.Add(
-            moves.IsAnimatorReady.OnlySubscribe(isReady =>
+            animations.IsAnimatorReady.OnlySubscribe(isReady =>
             {
                 if (isReady)
                     ShowEntity(isServiceShow: true);

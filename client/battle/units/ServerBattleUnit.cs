@@ -76,9 +76,11 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         _points = points;
         _audioGroupGetter = audioGroupGetter;
         _deathEffects = deathEffects;
+
         SubscribeToBattle();
         SubscribeToBody();
         Health.Subscribe(health => _isAlive.Value = health > 0);
+
         UpdateHealth();
         UpdateEnergy();
         SetSpeed(entity.Speed);
@@ -142,14 +144,16 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     public override void Initialize()
     {
         RefreshState(BattleEntity);
-        if (Team == TeamAttitude.Friendly && !IsAlly)
+
+        bool isPlayersOwn = Team == TeamAttitude.Friendly && !IsAlly;
+        if (isPlayersOwn)
         {
             ChangeRotation(FacingTheEnemy);
         }
         else
         {
-            Mover.Watch(GetDefaultUnitLookAt(), 0);
-            IsRotationControlledByGhost = false;
+            Mover.Watch(GetDefaultUnitLookAt(), animateTime: 0);
+            IsRotationControlledByGhost = false; // Only the player's own heroes have ghosts.
         }
     }
 
@@ -162,6 +166,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     {
         if (BattleEntity.State == UnitState.die)
             return;
+
         if (instant)
         {
             _actionManager.Cancel();
@@ -169,11 +174,11 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         }
         else if (BattleEntity.State == UnitState.push)
         {
-            _actionManager.SetPush(strongMove, true, path);
+            _actionManager.SetPush(strongMove, animate: true, path);
         }
         else if (HasAura(AuraTags.Hook))
         {
-            _actionManager.SetHooked(strongMove, true, path);
+            _actionManager.SetHooked(strongMove, animate: true, path);
         }
         else
         {
@@ -184,15 +189,17 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     public void Jump(Vector2 position, AttackContainer attackContainer)
     {
         if (BattleEntity.State != UnitState.die)
-            _actionManager.StartJumpAction(false, attackContainer, [position]);
+            _actionManager.StartJumpAction(strongMove: false, attackContainer, [position]);
     }
 
     public void Attack(AttackContainer attackContainer)
     {
         if (attackContainer.IsPassiveAbility || attackContainer.IsAlreadyShot)
             return;
+
         if (HasAura(AuraTags.Jump))
         {
+            // On the server, the unit is already in the cell where it will land.
             Jump(BattleEntity.Position, attackContainer);
         }
         else
@@ -204,11 +211,18 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public void TakeDamage(AttackInfo attackInfo)
     {
-        if (_isUnitDead || !attackInfo.TryClaimDisplay())
+        if (_isUnitDead)
             return;
+
+        // The same hit can be reported several times.
+        bool isFirstReport = attackInfo.TryClaimDisplay();
+        if (!isFirstReport)
+            return;
+
         UpdateHealth();
         if (Health.Value < 1)
             Die();
+
         RaiseRefreshed();
         _unitMessenger.RaiseEvent(new OwnUnitAttackedSignal(attackInfo));
         Messenger.RaiseEvent(new UnitReceiveDamageSignal(attackInfo));
@@ -228,7 +242,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 
     public void ChangePosition(Vector3 position) => Mover.SetPosition(position);
 
-    public void ChangeRotation(Vector3 eulerAngles) => Mover.SetRotation(eulerAngles, 0);
+    public void ChangeRotation(Vector3 eulerAngles) => Mover.SetRotation(eulerAngles, animateTime: 0);
 
     [Unused]
     public bool AddEffect(UnitEffect effect) => _effectAggregator.AddEffect(effect);
@@ -262,6 +276,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         Subscribe<BattleStatusSignal>(OnStatusChanged);
         Subscribe<RoundEndSignal>(_ =>
         {
+            // A dead unit is still standing if its last hit was not shown.
             if (BattleEntity.Health < 1)
                 Die();
             else
@@ -269,7 +284,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         });
         Subscribe<BattleEndSignal>(signal =>
         {
-            if (BattleEntity.State != UnitState.die && signal.IsWin == (Team == TeamAttitude.Friendly))
+            bool hasWon = signal.IsWin == (Team == TeamAttitude.Friendly);
+            if (hasWon && BattleEntity.State != UnitState.die)
                 _actionManager.SetVictory();
         });
         Subscribe<TransitToNewRoundCompleteSignal>(_ => RemoveUnit(removeOnlyDead: true));
@@ -282,9 +298,12 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         var next = update.Entity;
         if (next.Id != Uid || _isUnitDead)
             return;
+
         if (update.IsNewRoundUpdate)
             RefreshState(next);
         UpdateEntitySpeed(next.Speed, next.Scale);
+
+        // These steps compare the new record with the previous one, so BattleEntity is replaced after them.
         bool hasMoved = AreDifferent(next.Position, BattleEntity.Position);
         if (hasMoved)
             Messenger.RaiseEvent(new BattleUnitPositionChanged(Uid, BattleEntity.Position));
@@ -292,6 +311,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         UpdateAuras(next);
         UpdateTarget(next);
         BattleEntity = next;
+
         UpdateEnergy();
         if (AbilityCooldown.Value != next.AbilityCooldown)
         {
@@ -313,29 +333,34 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         var entity = BattleEntity;
         if (!hasMoved)
         {
+            // A dying unit idles until its last hit is shown, and falls then.
             if (entity.State is UnitState.idle or UnitState.die)
                 _actionManager.SetIdle();
+            return;
         }
-        else if (!HasAura(AuraTags.Jump))
-        {
-            bool isTeleport = HasAura(AuraTags.Teleport);
-            MoveTo(
-                entity.Position,
-                strongMove: false,
-                animate: !isTeleport,
-                instant: isTeleport,
-                [.. entity.PositionPath ?? [], entity.Position]
-            );
-        }
+
+        // The action of the jump moves the unit.
+        if (HasAura(AuraTags.Jump))
+            return;
+
+        bool isTeleport = HasAura(AuraTags.Teleport);
+        MoveTo(
+            entity.Position,
+            strongMove: false,
+            animate: !isTeleport,
+            instant: isTeleport,
+            [.. entity.PositionPath ?? [], entity.Position]
+        );
     }
 
     void Wait()
     {
         if (!IsPositionControlledByGhost)
             Mover.SetPosition(Grid.GetCellWorldPosition(BattleEntity.Position));
-        if (Status != BattleStatus.WaitingForOpponent || _battleModel.IsPvPBattle || IsRotationControlledByGhost)
-            return;
-        if (Target is { IsRotationControlledByGhost: false } target)
+
+        // While heroes are placed, units turn to their targets. In PvP, this would reveal the opponent's hidden units.
+        bool canTurn = Status == BattleStatus.WaitingForOpponent && !_battleModel.IsPvPBattle;
+        if (canTurn && !IsRotationControlledByGhost && Target is { IsRotationControlledByGhost: false } target)
             Mover.Watch(target.Position, SecondsToTurn);
     }
 
@@ -343,7 +368,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     void RefreshState(BattleEntity entity)
     {
         Halt(isSetIdle: false);
-        UpdateAuras(entity);
+        UpdateAuras(entity); // Compares the two records, so it comes before the next line.
         BattleEntity = entity;
         Mover.SetPosition(Grid.GetCellWorldPosition(entity.Position));
         UpdateHealth();
@@ -380,15 +405,19 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     void UpdateEntitySpeed(float speed, float scale)
     {
         Mover.SetEntitySpeed(speed);
+        // A larger model takes longer steps.
         _animationDriver.UpdateWalkSpeed(scale > 0 ? speed / scale : speed);
     }
 
     void UpdateTarget(BattleEntity next)
     {
-        if (_isTargetSet && next.TargetUnitId == BattleEntity.TargetUnitId)
+        bool isSameTarget = next.TargetUnitId == BattleEntity.TargetUnitId;
+        if (_isTargetSet && isSameTarget)
             return;
+
         if (_unitsInBattle.GetUnitById(next.TargetUnitId) is not ServerBattleUnit target)
             return;
+
         ClearTarget(next.Class);
         target.ShowTarget(Uid, next.Class);
         _isTargetSet = true;
@@ -420,11 +449,14 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     {
         if (_isUnitDead || !RootObject)
             return;
-        Halt(isSetIdle: false);
+
+        Halt(isSetIdle: false); // Ignores dead units, so it comes first.
         _isUnitDead = true;
+
         foreach (var aura in Auras)
             RaiseAuraStopped(aura);
         ClearTarget(BattleEntity.Class);
+
         _actionManager.SetDeath();
         Messenger.RaiseEvent(new BattleUnitDiedSignal(this, _deathEffects));
         (Mover as ServerUnitMover)?.TryPlayDeathRotateAnim();
@@ -433,7 +465,11 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     /// <summary>Removes the unit from the field. During a fight, dead units stay until the round is over.</summary>
     protected override void RemoveEntity(RemoveEntityRemoteSignal removal)
     {
-        if (removal.Entity.Id == Uid && (IsCanRemoveUnit || Status is not (BattleStatus.Update or BattleStatus.End)))
+        if (removal.Entity.Id != Uid)
+            return;
+
+        bool mustStay = Status is BattleStatus.Update or BattleStatus.End;
+        if (IsCanRemoveUnit || !mustStay)
             RemoveUnit(removeOnlyDead: false);
     }
 
@@ -441,8 +477,10 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
     {
         if (IsLeaving || removeOnlyDead && !_isUnitDead)
             return;
+
         IsLeaving = true;
-        Subscriptions.Add(Clock.After(0, CompleteRemoval));
+        Subscriptions.Add(Clock.After(seconds: 0, CompleteRemoval));
+
         // Frees the hero's id at once if the server adds him again, because two snapshots can be applied in one frame.
         Subscriptions.Add(
             Messenger.Subscribe<SpawnEntityRemoteSignal>(

@@ -37,26 +37,32 @@ public sealed class ServerAttackAction(
     public void Start()
     {
         Finished = false;
-        int steps = _attack.RemainCastTime.Value - 1;
-        float serverDelay = playback.StepSeconds * Math.Max(steps, 1);
-        float clientDelay = Data.AnimationDelay;
+        int steps = _attack.RemainCastTime.Value - 1; // The server hits when one step is left.
+        float timeUntilHit = playback.StepSeconds * Math.Max(steps, 1);
+        float swingTime = Data.AnimationDelay;
+
+        // Speeds up a swing that would hit too late.
         animator.OnAttackAnimationStart = _ =>
         {
-            animator.UpdateAttackSpeed(Math.Max(clientDelay / serverDelay, 1));
+            animator.UpdateAttackSpeed(Math.Max(swingTime / timeUntilHit, 1));
             animator.OnAttackAnimationStart = null;
         };
         if (Data.PrestartTrigger != "")
             animator.SetTrigger(Data.PrestartTrigger);
+
         // Subtracts the part of the current step that has passed: an attack that has waited for a walk starts between
         // two steps.
-        float lead = Math.Max(serverDelay - clientDelay - (float)(Clock.Time - _requestTime) % playback.StepSeconds, 0);
+        float passedTime = (float)(Clock.Time - _requestTime) % playback.StepSeconds;
+        float waitingTime = Math.Max(timeUntilHit - swingTime - passedTime, 0);
+
         // Strikes at once if less than half a frame is left. A timer would fire in the next frame at the earliest, and
         // at the highest speed, a frame can last a third of the whole swing.
-        if (lead < Clock.Delta / 2)
+        if (waitingTime < Clock.Delta / 2)
             PlayAttack();
         else
-            _strikeTimer = Clock.After(lead - Clock.Delta / 2, PlayAttack, rootObject);
-        _endTimer = Clock.After(lead + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
+            _strikeTimer = Clock.After(waitingTime - Clock.Delta / 2, PlayAttack, rootObject);
+
+        _endTimer = Clock.After(waitingTime + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
         _shotTimer = Clock.After(playback.StepSeconds * steps, weapon.ShotItself, rootObject);
     }
 
@@ -67,7 +73,7 @@ public sealed class ServerAttackAction(
             && _attack.IsRotateOnCast
             && Vector3.Distance(target.Position, mover.Position) > WATCH_AT_MIN_DISTANCE
         )
-            mover.Watch(target.Position, 0);
+            mover.Watch(target.Position, animateTime: 0);
     }
 
     /// <summary>

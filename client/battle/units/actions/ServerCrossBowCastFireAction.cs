@@ -28,5 +28,6 @@ public sealed class ServerCrossBowCastFireAction(BattleUnitAnimator animator) : 
 
     public void StopStun() => animator.RemoveTrigger(UnitAnimationState.STUN);
 
+    /// <summary>Turns the unit to the target of an attack that starts in this stance.</summary>
     public void OnAttack(ServerAttackAction attack) => attack.Update();
 }

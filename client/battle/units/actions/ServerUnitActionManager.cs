@@ -25,6 +25,8 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
 
     public IReadOnlyReactiveProperty<bool> IsBusy => _isBusy;
 
+    bool IsBraced => _currentAction is ServerCrossBowCastFireAction;
+
     public void Tick()
     {
         _currentAction?.Update();
@@ -45,8 +47,8 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     public void StartMoveAction(bool strongMove, bool animate, Vector2[] positions)
     {
         var move = Create<ServerMoveAction>().Initialize(animate, positions);
-        (_currentAction as ServerMoveAction)?.Cancel();
-        SetAction(move, addToQueue: !strongMove || _currentAction is ServerCrossBowCastFireAction);
+        (_currentAction as ServerMoveAction)?.Cancel(); // This can start a waiting action, such as a stance.
+        SetAction(move, addToQueue: !strongMove || IsBraced);
     }
 
     public void StartJumpAction(bool strongMove, AttackContainer attackContainer, Vector2[] positions)
@@ -61,7 +63,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
 
     public void SetPush(bool strongMove, bool animate, Vector2[] positions)
     {
-        if (_currentAction is not ServerCrossBowCastFireAction)
+        if (!IsBraced)
             StartForcedMove(Create<ServerPushAction>().Initialize(animate, positions));
     }
 
@@ -96,27 +98,35 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
             StartStunAction(addToQueue: true);
     }
 
+    /// <param name="addToQueue">
+    /// If true, the action waits until the current one has finished. Otherwise it replaces all others.
+    /// </param>
     void SetAction(IBattleUnitAction action, bool addToQueue)
     {
         if (action is ServerStunAction)
             (_currentAction as ServerAttackAction)?.StunCancel();
+
+        // A braced unit attacks without leaving its stance.
         if (action is ServerAttackAction attack && _currentAction is ServerCrossBowCastFireAction stance)
         {
             stance.OnAttack(attack);
             attack.Start();
             return;
         }
+
         if (addToQueue && _currentAction is { Finished: false })
         {
             _actionQueue.Enqueue(action);
             return;
         }
+
         if (!addToQueue)
             ClearActions();
         if (_currentAction is { Finished: true })
             _currentAction.Stop();
         else
             _currentAction?.Cancel();
+
         _isBusy.Value = true;
         _currentAction = action;
         action.Start();
@@ -132,8 +142,11 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     {
         while (_actionQueue.TryDequeue(out var next))
         {
-            if (next is ServerIdleAction && _actionQueue.Count > 0 || next is ServerStunAction && _stuns.Count == 0)
+            bool isNeedlessIdle = next is ServerIdleAction && _actionQueue.Count > 0;
+            bool isEndedStun = next is ServerStunAction && _stuns.Count == 0;
+            if (isNeedlessIdle || isEndedStun)
                 continue;
+
             SetAction(next, addToQueue: true);
             return;
         }
@@ -148,14 +161,22 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
             StartStunAction(addToQueue: _currentAction is ServerMoveAction or ServerJumpAction);
         }
         else if (signal.Aura.Tag == AuraTags.Steadfastness)
+        {
             SetAction(Create<ServerCrossBowCastFireAction>(), addToQueue: _currentAction is ServerMoveAction);
+        }
     }
 
     void AuraStopped(OwnUnitAuraStopSignal signal)
     {
-        if (signal.BattleAura.Tag == AuraTags.Stun && _stuns.Remove(signal.BattleAura.VisualId) && _stuns.Count > 0)
-            return;
-        switch (signal.BattleAura.Tag, _currentAction)
+        var aura = signal.BattleAura;
+        if (aura.Tag == AuraTags.Stun)
+        {
+            bool isRemoved = _stuns.Remove(aura.VisualId);
+            if (isRemoved && _stuns.Count > 0)
+                return; // Another aura still stuns the unit.
+        }
+
+        switch (aura.Tag, _currentAction)
         {
             case (AuraTags.Stun, ServerStunAction stun):
                 stun.Stop();

@@ -41,12 +41,21 @@ public sealed class DeathAnimCustomization : StateBehaviour
 
     public void Execute(WorldGrid grid, Transform root, IMover mover, int speed)
     {
-        if (!Enabled || ChooseCell(grid, root) is not { } cell)
+        if (!Enabled)
             return;
-        var direction = (grid.GetCellWorldPosition(cell) - root.Position) * (FallBackwards ? -1 : 1);
+
+        var cell = ChooseCell(grid, root);
+        if (cell == null)
+            return;
+
+        var direction = grid.GetCellWorldPosition(cell.Value) - root.Position;
+        if (FallBackwards)
+            direction *= -1;
         direction = Vector3.Transform(direction, Angles.FromEuler(new(0, AngleCompensation, 0)));
-        if (speed >= 2)
-            Turn(0);
+
+        bool isFastPlayback = speed >= 2;
+        if (isFastPlayback)
+            Turn(seconds: 0);
         else if (StartDelay == 0)
             Turn(Duration);
         else
@@ -61,13 +70,17 @@ public sealed class DeathAnimCustomization : StateBehaviour
         var own = grid.GetCellPosition(root.Position);
         var facing = new Vector2(root.Forward.X, root.Forward.Z);
         var candidates = _deathFallMask
-            .OrderBy(mask =>
-                Vector2.Dot(facing, Vector2.Normalize(new(-mask[0].X, -mask[0].Y))) * (FallBackwards ? 1 : -1)
-            )
+            .OrderBy(GetTurn)
             .Select(mask => (Coords: GetCell(mask[0]), Result: Validate(mask)))
             .ToList();
-        if (candidates.Take(3).All(x => x.Result == DeathFallValidateResult.Empty))
+
+        bool canFallWithoutTurn = candidates
+            .Take(3)
+            .All(candidate => candidate.Result == DeathFallValidateResult.Empty);
+        if (canFallWithoutTurn)
             return null;
+
+        // Chooses the first free direction, or else the last one that is partly free.
         GridPosition? choice = null;
         foreach (var (coords, result) in candidates.Take(ValidCellsLimit))
         {
@@ -77,6 +90,15 @@ public sealed class DeathAnimCustomization : StateBehaviour
                 break;
         }
         return choice;
+
+        // How far the unit must turn to fall in this direction, from -1 (not at all) to 1 (half a turn).
+        float GetTurn((int X, int Y)[] mask)
+        {
+            // Negated because the cells are counted against the axes of the world, unless the map is mirrored.
+            var direction = Vector2.Normalize(new(-mask[0].X, -mask[0].Y));
+            float alignment = Vector2.Dot(facing, direction);
+            return FallBackwards ? alignment : -alignment;
+        }
 
         GridPosition GetCell((int X, int Y) offset) => new(own.X + offset.X, own.Y + offset.Y);
 

@@ -58,11 +58,13 @@ public class UnitAnimator : Component, IInitializable, IDisposable
     public void UpdateWalkOffsetIfNeed() =>
         CheckAnimatorAndDo(animator =>
         {
-            if (
-                _waldOfssetUpdated
-                || animator.Behaviours.OfType<WalkOffsetInfo>().FirstOrDefault() is not { Offsets: [_, ..] offsets }
-            )
+            if (_waldOfssetUpdated)
                 return;
+
+            var offsets = animator.Behaviours.OfType<WalkOffsetInfo>().FirstOrDefault()?.Offsets;
+            if (offsets == null || offsets.Count == 0)
+                return;
+
             animator.SetFloat(AnimationConst.WALK_OFFSET, offsets[Tools.Random.Range(0, offsets.Count)]);
             _waldOfssetUpdated = true;
         });
@@ -84,15 +86,19 @@ public class UnitAnimator : Component, IInitializable, IDisposable
     protected override void Frame()
     {
         while (IsAnimatorReady && _animatorCommands.TryDequeue(out var command))
+        {
             foreach (var animator in _animators)
+            {
                 if (animator)
                     command(animator);
+            }
+        }
     }
 
     protected void CheckAnimatorAndDo(Action<Animator> command)
     {
         _animatorCommands.Enqueue(command);
-        Frame();
+        Frame(); // If the animators are ready, the command runs at once.
     }
 
     void SetFloat(string name, float value) => CheckAnimatorAndDo(animator => animator.SetFloat(name, value));

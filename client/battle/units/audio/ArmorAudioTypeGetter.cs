@@ -18,11 +18,13 @@ public sealed class ArmorAudioTypeGetter(Transform root)
     public static ArmorAudioType Get(Transform root)
     {
         var parts = root.Object.GetComponentsInChildren<ModelAudioData>();
-        if (parts.Length > 0)
-            return parts.Any(part => part.AudioSoundType == ArmorAudioType.Wood)
-                ? ArmorAudioType.Wood
-                : parts[0].AudioSoundType;
-        VantorLog.LogError(LogCategory.BATTLE, "Unknown unit audio type");
-        return ArmorAudioType.Flesh;
+        if (parts.Length == 0)
+        {
+            VantorLog.LogError(LogCategory.BATTLE, "Unknown unit audio type");
+            return ArmorAudioType.Flesh;
+        }
+
+        bool hasShield = parts.Any(part => part.AudioSoundType == ArmorAudioType.Wood);
+        return hasShield ? ArmorAudioType.Wood : parts[0].AudioSoundType;
     }
 }

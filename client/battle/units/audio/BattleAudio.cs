@@ -42,8 +42,13 @@ public sealed class BattleAudio
     void PlayAudioGroupWithArmorDependency(PlayAudioGroupArmorDependenciesSignal signal)
     {
         if (_units.GetUnitById(signal.HeroId) is { } unit)
-            PlayAudioGroup(new(signal.Transform, signal.EventReference, GetImpactParameter(unit.UnitAudioType), false));
+        {
+            var impact = GetImpactParameter(unit.UnitAudioType);
+            PlayAudioGroup(new(signal.Transform, signal.EventReference, impact, isTrackingEnabled: false));
+        }
         else
+        {
             VantorLog.LogError(LogCategory.BATTLE, "Try to play sound on unknown hero " + signal.HeroId);
+        }
     }
 }

@@ -63,8 +63,13 @@ public sealed class BattleMusic : Component, IHaveSounds
 
     void Play()
     {
-        var piece = _isDuel ? _duel : default;
-        _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Fight, _hasBoss ? _boss : piece));
+        EventReference piece = default; // the usual music
+        if (_hasBoss)
+            piece = _boss;
+        else if (_isDuel)
+            piece = _duel;
+
+        _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Fight, piece));
     }
 
     /// <summary>Switches to the boss music if a boss appears. This can be as late as the last round.</summary>
@@ -81,7 +86,7 @@ public sealed class BattleMusic : Component, IHaveSounds
     void OnStatusChanged(BattleStatusSignal signal)
     {
         if (signal.BattleStatus == BattleStatus.UpdateStart)
-            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_fight, 0));
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_fight, delay: 0));
         else if (signal.BattleStatus == BattleStatus.End)
             _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
     }
@@ -93,6 +98,6 @@ public sealed class BattleMusic : Component, IHaveSounds
     void OnAbilityCooldownUpdated(UpdateAbilityCooldown signal)
     {
         if (signal.AbilityCooldown >= 1 && _units.GetUnitById(signal.UnitId)?.TeamId == _battleModel.PlayerTeamId)
-            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_ready, 0));
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_ready, delay: 0));
     }
 }

@@ -41,14 +41,19 @@ public sealed class FxSoundsComponent : Component, IHaveSounds
     {
         if (_onHitSoundEvent.IsNull)
             return;
+
         if (_impactArmorDependencies)
+        {
             _battleMessenger.RaiseEvent(
                 new PlayAudioGroupArmorDependenciesSignal(ProjectileTransform, targetId, _onHitSoundEvent)
             );
+        }
         else
+        {
             Play(_onHitSoundEvent, isTracking: false);
+        }
     }
 
     void Play(EventReference sound, bool isTracking) =>
-        _battleMessenger.RaiseEvent(new PlayAudioGroupSignal(ProjectileTransform, sound, null, isTracking));
+        _battleMessenger.RaiseEvent(new PlayAudioGroupSignal(ProjectileTransform, sound, parameter: null, isTracking));
 }

@@ -11,7 +11,15 @@ public sealed class HeroAudioGroupGetter : Component, IDisposable
 {
     ArmorAudioTypeGetter _getter;
 
-    public ArmorAudioType AudioType => (_getter ??= IsAlive ? new(Transform) : null)?.AudioType ?? ArmorAudioType.Flesh;
+    public ArmorAudioType AudioType
+    {
+        get
+        {
+            if (_getter == null && IsAlive)
+                _getter = new(Transform);
+            return _getter?.AudioType ?? ArmorAudioType.Flesh;
+        }
+    }
 
     public void Dispose() => Destroy();
 }

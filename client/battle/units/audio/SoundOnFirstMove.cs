@@ -29,7 +29,9 @@ public sealed class SoundOnFirstMove : Component, IRetargetComponent
     {
         if (audioGroup == "" || state != UnitState.walk || _isSoundPlayed)
             return;
-        _battleMessenger.RaiseEvent(new PlayAudioGroupSignal(Transform, new(), null, false));
+        _battleMessenger.RaiseEvent(
+            new PlayAudioGroupSignal(Transform, new(), parameter: null, isTrackingEnabled: false)
+        );
         _isSoundPlayed = true;
     }
 

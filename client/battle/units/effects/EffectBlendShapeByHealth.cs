@@ -15,7 +15,7 @@ public sealed class EffectBlendShapeByHealth : Component
     {
         foreach (var mesh in _skinnedMeshRenderers)
             mesh.HasAnimatedMorphs = true;
-        RefreshBlendShape(0, 1);
+        RefreshBlendShape(health: 0, maxHealth: 1);
     }
 
     public void RefreshBlendShape(int health, int maxHealth)
@@ -23,10 +23,12 @@ public sealed class EffectBlendShapeByHealth : Component
         float share = (float)health / maxHealth;
         foreach (var mesh in _skinnedMeshRenderers)
         {
-            mesh.SetMorphWeight(0, share * maxBlendShapeValue);
+            mesh.SetMorphWeight(index: 0, share * maxBlendShapeValue);
             foreach (var material in mesh.SharedMaterials)
+            {
                 if (material.HasProperty(MorphValue))
                     material.SetFloat(MorphValue, share);
+            }
         }
     }
 }

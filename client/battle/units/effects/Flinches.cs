@@ -11,6 +11,12 @@ public sealed class Flinches : Component
     const float NormalStrength = 0.14f;
     const float CriticalStrength = 0.26f;
 
+    /// <summary>How much wider the unit becomes, relative to the loss of height.</summary>
+    const float Widening = 0.7f;
+
+    /// <summary>The part of a cosine wave that the height follows, in radians.</summary>
+    const float SwingAngle = 4.2f;
+
     [Unused]
     UnitMessenger _messenger;
     Transform _hips;
@@ -26,14 +32,17 @@ public sealed class Flinches : Component
 
     void Hit(OwnUnitAttackedSignal signal)
     {
-        if (signal.AttackInfo is not { Damage: > 0, IsDodge: false })
+        var hit = signal.AttackInfo;
+        if (hit.Damage <= 0 || hit.IsDodge)
             return;
+
         ResetScale();
         _hips = Object.FindDescendant("Hips")?.Transform;
         if (!_hips)
             return;
+
         _scale = _hips.LocalScale;
-        _strength = signal.AttackInfo.IsCrit ? CriticalStrength : NormalStrength;
+        _strength = hit.IsCrit ? CriticalStrength : NormalStrength;
         _timeLeft = Seconds;
     }
 
@@ -41,15 +50,19 @@ public sealed class Flinches : Component
     {
         if (_timeLeft <= 0)
             return;
+
         _timeLeft -= Clock.Delta;
         if (_timeLeft <= 0 || !_hips)
         {
             ResetScale();
             return;
         }
+
         // The unit is squashed at once, and swings back a little beyond its full height.
-        float press = _strength * MathF.Cos((1 - _timeLeft / Seconds) * 4.2f) * (_timeLeft / Seconds);
-        _hips.LocalScale = _scale * new Vector3(1 + press * 0.7f, 1 - press, 1 + press * 0.7f);
+        float remaining = _timeLeft / Seconds;
+        float press = _strength * MathF.Cos((1 - remaining) * SwingAngle) * remaining;
+        float width = 1 + press * Widening;
+        _hips.LocalScale = _scale * new Vector3(width, 1 - press, width);
     }
 
     void ResetScale()

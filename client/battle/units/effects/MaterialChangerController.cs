@@ -39,10 +39,12 @@ public sealed class MaterialChangerController : Component
     {
         _material = new(Name);
         foreach (var property in _properties)
+        {
             if (property.Color is { } color)
                 _material.SetColor(property.Name, color);
             else
                 _material.SetFloat(property.Name, property.Number);
+        }
     }
 
     protected override void OnEnabled()
@@ -50,6 +52,7 @@ public sealed class MaterialChangerController : Component
         _parentModelData = Object.GetComponentInParent<BattleParentModelData>();
         if (!_parentModelData)
             return;
+
         _waiting = Clock.After(
             _changeParticleOffset,
             () =>

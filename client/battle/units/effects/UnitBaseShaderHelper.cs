@@ -74,22 +74,30 @@ public sealed class UnitBaseShaderHelper : Component
         _holdTime = rimLightTime;
         _fadeOutTime = removeRimLightTime;
         _seconds = 0;
+
         _previousChanges.Clear();
         if (_isPlaying)
             _previousChanges.AddRange(_changes);
         _changes.Clear();
+
         foreach (string name in settings.Keys)
+        {
             if (!ALL_RIMLIGHT_SETTINGS.Contains(name))
                 VantorLog.LogError(LogCategory.BATTLE, "Unknown rim light setting " + name);
+        }
+
         foreach (var material in _materials)
         {
             material.SetFloat(UseRimLight, 1);
-            foreach (string name in ALL_RIMLIGHT_SETTINGS.AsSpan(1))
+            foreach (string name in ALL_RIMLIGHT_SETTINGS.AsSpan(1)) // without UseRimLight, the first
+            {
                 if (settings.TryGetValue(name, out object value))
                     StartChange(material, name, value);
                 else if (FindPreviousChange(material, name) >= 0)
-                    StartChange(material, name, GetValue(material, name));
+                    StartChange(material, name, GetValue(material, name)); // Stays as it is until the light fades out.
+            }
         }
+
         _isPlaying = true;
         Frame();
     }
@@ -104,23 +112,28 @@ public sealed class UnitBaseShaderHelper : Component
         }
     }
 
-    public void MakeVisible() => MakeInvisible(1, 0, 0);
+    /// <summary>Restores the blend factors of an opaque material.</summary>
+    public void MakeVisible() => MakeInvisible(srcBlend: 1, dstBlend: 0, value: 0);
 
     protected override void Frame()
     {
         if (!_isPlaying)
             return;
-        float back = _seconds - _fadeInTime - _holdTime;
-        float share = back > 0 ? 1 - GetFraction(back, _fadeOutTime) : GetFraction(_seconds, _fadeInTime);
+
+        float fadeOutSeconds = _seconds - _fadeInTime - _holdTime; // Negative before the light fades out.
+        bool isFadingOut = fadeOutSeconds > 0;
+        float share = isFadingOut ? 1 - GetFraction(fadeOutSeconds, _fadeOutTime) : GetFraction(_seconds, _fadeInTime);
+
         foreach (var change in _changes)
         {
-            var value = Vector4.Lerp(back > 0 ? change.Before : change.From, change.To, share);
+            var value = Vector4.Lerp(isFadingOut ? change.Before : change.From, change.To, share);
             if (change.Kind == Material.PropertyKind.Color)
                 change.Material.SetColor(change.Name, new(value.X, value.Y, value.Z, value.W));
             else
                 change.Material.SetFloat(change.Name, value.X);
         }
-        if (back >= _fadeOutTime)
+
+        if (fadeOutSeconds >= _fadeOutTime)
             StopLight();
         _seconds += Clock.Delta;
     }
@@ -150,8 +163,10 @@ public sealed class UnitBaseShaderHelper : Component
             now = new(material.GetFloat(name), 0, 0, 0);
             goal = new((float)value, 0, 0, 0);
         }
-        int known = FindPreviousChange(material, name);
-        _changes.Add(new(material, name, kind, known < 0 ? now : _previousChanges[known].Before, now, goal));
+
+        int previous = FindPreviousChange(material, name);
+        var before = previous < 0 ? now : _previousChanges[previous].Before;
+        _changes.Add(new(material, name, kind, before, now, goal));
     }
 
     /// <summary>Collects the materials of the new model, because the next unit in this body has its own.</summary>

@@ -75,11 +75,12 @@ public sealed class ServerUnitMover(
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         var now = transform.Euler;
-        if (
+        bool isTurned =
             Math.Abs(Angles.GetDifference(now.X, eulerAngles.X)) <= MinTurn
-            && Math.Abs(Angles.GetDifference(now.Y, eulerAngles.Y)) <= MinTurn
-        )
+            && Math.Abs(Angles.GetDifference(now.Y, eulerAngles.Y)) <= MinTurn;
+        if (isTurned)
             return;
+
         _turnFrom = transform.Rotation;
         _turnTo = Angles.FromEuler(eulerAngles);
         _turnSeconds = animateTime;
@@ -106,12 +107,15 @@ public sealed class ServerUnitMover(
                 Ease.OutQuad.Evaluate(1 - _turnTimeLeft / _turnSeconds)
             );
         }
+
         if (NextPosition is not { } target)
             return;
+
         transform.Position = transform.Position.MoveTowards(target, _entitySpeed * Clock.Delta * SpeedFactor);
         if (Vector3.Distance(transform.Position, target) > ArrivalDistance)
             return;
-        NextPosition = null;
+
+        NextPosition = null; // before the event, whose handlers can start the next move
         OnMoveEnd?.Invoke();
     }
 }

@@ -49,11 +49,14 @@ public sealed class UnitMover(
     {
         _turn?.Kill();
         if (speedController.CurrentSpeed.Value > 1)
+        {
             transform.Euler = eulerAngles;
-        else
-            _turn = Tween
-                .RotateTo(() => transform.Euler, angles => transform.Euler = angles, eulerAngles, playback.Time)
-                .OwnedBy(transform.Object);
+            return;
+        }
+
+        _turn = Tween
+            .RotateTo(() => transform.Euler, angles => transform.Euler = angles, eulerAngles, playback.Time)
+            .OwnedBy(transform.Object);
     }
 
     public void Watch(Vector3 target, float animateTime)
@@ -71,10 +74,12 @@ public sealed class UnitMover(
     {
         if (NextPosition is not { } target)
             return;
+
         transform.Position = transform.Position.MoveTowards(target, _currentSpeed * _cellDistance * Clock.Delta);
         if (Vector3.Distance(transform.Position, target) > ArrivalDistance)
             return;
-        NextPosition = null;
+
+        NextPosition = null; // before the event, whose handlers can start the next move
         OnMoveEnd?.Invoke();
     }
 }

@@ -40,10 +40,12 @@ public sealed class BattleVfxManager(
     {
         if (hit is { IsNeedToShowFx: true, IsDodge: false, Effects: [var effect, ..] })
             Show(effect);
-        if (!hit.IsShowBlood || hit.Damage == 0 || vfxSettings.Value is not { } settings)
-            return;
-        Show(settings.BloodFxAddress.Asset);
-        Show(settings.BloodSplash.Asset);
+
+        if (hit.IsShowBlood && hit.Damage != 0 && vfxSettings.Value is { } settings)
+        {
+            Show(settings.BloodFxAddress.Asset);
+            Show(settings.BloodSplash.Asset);
+        }
 
         void Show(ContentReference shown) =>
             auraVfx.InstantiateFxAsync(
@@ -60,12 +62,19 @@ public sealed class BattleVfxManager(
     {
         if (settings == null)
             return;
+
         vfxManager.Prewarm(settings.BloodSplash.Asset, settings.BloodSplash.PoolCount, vfxManager.FXRoot);
         vfxManager.Prewarm(settings.BloodFxAddress.Asset, settings.BloodFxAddress.PoolCount, vfxManager.FXRoot);
+
         var abilities = invite.UsedFx.Select(clientConfigs.Value.AbilitiesConfig.GetConfig).OfType<AbilityConfig>();
         foreach (var ability in abilities)
-        foreach (var effect in (ContentReference[])[ability.ProjectileFX, .. ability.DamageFXs, .. ability.CastFX])
-            if (effect.IsContentReferenceCorrect())
-                vfxManager.Prewarm(effect, settings.FxPoolCount, vfxManager.FXRoot);
+        {
+            ContentReference[] effects = [ability.ProjectileFX, .. ability.DamageFXs, .. ability.CastFX];
+            foreach (var effect in effects)
+            {
+                if (effect.IsContentReferenceCorrect())
+                    vfxManager.Prewarm(effect, settings.FxPoolCount, vfxManager.FXRoot);
+            }
+        }
     }
 }

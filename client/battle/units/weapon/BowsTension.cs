@@ -24,10 +24,12 @@ public sealed class BowsTension : Component
         __listenPointTransform ??= Object.GetComponentInParent<ParentModelData>()?.GetPoint(_pointName);
         if (!__listenPointTransform)
             return;
-        float tension = __listenPointTransform.LocalScale.Z - 1;
+
+        float tension = __listenPointTransform.LocalScale.Z - 1; // The scale is 1 until the archer draws the string.
         if (tension == _prevTension)
             return;
-        _bowMesh.SetMorphWeight(0, Math.Clamp(tension * 100, 0, 100));
+
+        _bowMesh.SetMorphWeight(index: 0, Math.Clamp(tension * 100, 0, 100));
         _prevTension = tension;
     }
 }

@@ -49,12 +49,13 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
         AuraVfxManager auraVfxManager = null
     )
     {
-        Dispose();
+        Dispose(); // This body may have belonged to another unit before.
         _unitAnimator = unitAnimator;
         _unitMessenger = unitMessenger;
         _auraVfxManager = auraVfxManager;
         if (unitAnimator == null)
             return;
+
         _subscriptions.Add(unitAnimator.StartEffectObservable.Subscribe(StartEffects));
         _subscriptions.Add(unitAnimator.EndEffectObservable.Subscribe(EndEffects));
         if (_animator)
@@ -90,14 +91,17 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     {
         var data = _attack.AttackData;
         foreach (var effect in data.DamageEffects ?? [])
+        {
             _auraVfxManager.InstantiateFxAsync(
                 CreateAttackInput(effect),
                 fx =>
                 {
+                    // The hits are shown when the effect reaches its target.
                     if (fx.IsImpactListenerused)
                         _awaitedFxs[fx.GetId()] = [.. data.TargetsAttackInfo];
                 }
             );
+        }
     }
 
     /// <summary>
@@ -107,14 +111,19 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     {
         if (_attack?.AttackData.TargetsAttackInfo is not { } hits)
             return;
-        for (int i = hits.Count - 1, end = hits.Count; i >= 0; i--)
+
+        int end = hits.Count;
+        for (int i = hits.Count - 1; i >= 0; i--)
         {
-            // Skips effects that are shown together with the damage.
-            if (hits[i] is not { Effects: [_, ..], IsNeedToShowFx: false } hit)
+            var hit = hits[i];
+            bool isShownWithDamage = hit.IsNeedToShowFx;
+            bool hasEffect = hit.Effects is { Length: > 0 } && !isShownWithDamage;
+            if (!hasEffect)
                 continue;
-            AttackInfo[] carried = [.. Enumerable.Reverse(hits[i..end])];
+
+            AttackInfo[] hitsOfEffect = [.. Enumerable.Reverse(hits[i..end])];
             end = i;
-            _auraVfxManager.InstantiateFxAsync(CreateHitInput(hit), fx => _awaitedFxs[fx.GetId()] = carried);
+            _auraVfxManager.InstantiateFxAsync(CreateHitInput(hit), fx => _awaitedFxs[fx.GetId()] = hitsOfEffect);
         }
     }
 
@@ -138,7 +147,14 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
 
     void OnCastEffectCreated(ParticleSystemPoolMediator fx)
     {
-        if (!fx.IsStartedFromAnimation || _vfxEvents.Remove(fx.Name))
+        if (!fx.IsStartedFromAnimation)
+        {
+            fx.StartFx();
+            return;
+        }
+
+        bool wasEventRaised = _vfxEvents.Remove(fx.Name);
+        if (wasEventRaised)
             fx.StartFx();
         else
             _waitedForStartFX[fx.Name] = fx;
@@ -147,19 +163,23 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     void StartEffects(string names)
     {
         foreach (string name in names.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
             if (_waitedForStartFX.TryGetValue(name, out var fx))
                 fx.StartFx();
             else
-                _vfxEvents.Add(name);
+                _vfxEvents.Add(name); // The effect is still loading.
+        }
     }
 
     void EndEffects(string names)
     {
         foreach (string name in names.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
             if (_waitedForStartFX.TryGetValue(name, out var fx))
                 fx.Stop();
             else
                 _vfxEvents.Remove(name);
+        }
     }
 
     void OnStageChanged(long projectileId, FxStage stage)
