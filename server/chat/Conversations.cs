@@ -214,12 +214,9 @@ public static class Conversations
             if (histories.Find(GetPrivateChannelId(deletedPlayer, partner)) is { } history)
                 histories.Remove(history);
         }
-        var shared = turn.GetChannels()
-            .Select(channel => channel.Id)
-            .Concat(turn.Content.Tables.Chat.Channels.Select(channel => channel.Id))
-            .Append(ModeratorChannel);
-        foreach (string channel in shared.Distinct())
-            histories.Find(channel)?.Lines.RemoveAll(line => line.Writer == deletedPlayer);
+        // Does not use the player's own channels, because he may have left his clan already.
+        foreach (var history in histories.FindByIdPart("", int.MaxValue))
+            history.Lines.RemoveAll(line => line.Writer == deletedPlayer);
     }
 }
 

@@ -231,8 +231,15 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Open(Ada, Bob.Player.ID);
         Write(Ada, "Remember me.", PrivateId);
         Write(Ada, "All of you.");
+        RunTurn(
+            Ada,
+            turn => turn.JoinClan(turn.GetRecords<Clan>().Add(new() { Id = "pots", Leader = turn.Account.Id }))
+        );
+        RunTurn(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find("pots")));
+        Write(Ada, "Even the clan.", "clan_pots");
         RunTurn(Ada, turn => turn.Publish(new AccountDeleted()));
         Assert.Equal("error_no_channel", Read(Bob, PrivateId)[0]);
         Assert.Empty(Read(Bob));
+        Assert.Empty(Read(Bob, "clan_pots"));
     }
 }
