@@ -108,13 +108,17 @@ internal sealed class AudioVoice
         EndIfDone();
     }
 
-    /// <summary>Lets the sound advance silently, while there is no audio output.</summary>
+    /// <summary>
+    /// Lets the sound advance silently, while there is no audio output. A loop stays at its position, because it may be
+    /// continued from there later.
+    /// </summary>
     public void Skip(long samples)
     {
         if (_stage != Stage.Playing)
             return;
         _fadeLevel = Math.Min(1, _fadeLevel + _fadePerSample * samples);
-        _recording.Skip(samples, _loops);
+        if (!_loops)
+            _recording.Skip(samples);
         EndIfDone();
     }
 

@@ -39,9 +39,8 @@ public struct SoundReader
         _sideCodec.State = _take.SideState;
     }
 
-    /// <summary>Advances without decoding, while there is no audio output.</summary>
-    public void Skip(long samples, bool loops) =>
-        _position = (int)(loops ? (_position + samples) % _take.Length : Math.Min(_position + samples, _take.Length));
+    /// <summary>Advances without decoding, so the recording cannot be played from there.</summary>
+    public void Skip(long samples) => _position = (int)Math.Min(_position + samples, _take.Length);
 
     public void ReadSample(out float left, out float right)
     {

@@ -133,7 +133,15 @@ public sealed class MixerTests : IDisposable
             Takes = [new(null, 1, 0, Mixer.SampleRate, false, 0, 0)],
         };
         Mixer.LoadBank("Test", SoundBank.Serialize([song], codes));
+        // Without an audio device, the position does not change.
+        Mixer.HasOutput = false;
         var playing = Play("song");
+        RecordOutput(0.7);
+        playing.Stop(fade: false);
+        RecordOutput(0.04);
+        Mixer.HasOutput = true;
+        RecordOutput(0.02);
+        playing.Start();
         Assert.Equal(0, GetPeak(RecordOutput(0.5)), 0.01f);
         Assert.True(GetPeak(RecordOutput(0.2)) > 0.1f);
         playing.Stop(fade: false);
