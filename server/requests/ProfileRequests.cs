@@ -63,6 +63,13 @@ static class ProfileRequests
 
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.profile_customization);
+
+    [EventHandler]
+    static void OnMissionWon(Turn turn, MissionWon won) => turn.Refresh(RemoteEventName.profile_customization);
+
+    [EventHandler]
+    static void OnHouseUpgraded(Turn turn, HouseUpgraded upgraded) =>
+        turn.Refresh(RemoteEventName.profile_customization);
 }
 
 /// <summary>The player's name, portrait or frame has changed, or the clan emblem beside his name.</summary>

@@ -3,6 +3,7 @@ namespace Korvo.Tests.App;
 using Korvo.App;
 using Korvo.Engine;
 using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
@@ -135,16 +136,21 @@ public sealed class TownNavigationTests
         });
 
     [Fact]
-    public void An_earned_frame_can_be_selected() =>
+    public void A_frame_can_be_selected_as_soon_as_it_is_earned() =>
         PlaySession.Middle.Run(game =>
         {
-            game.Tap("Marta")
+            game.RunTurn(turn =>
+                {
+                    turn.Grant(ItemType.MISSION.Of("camp_3_8"));
+                    turn.Publish(new MissionWon("camp_3_8", ""));
+                })
+                .Tap("Marta")
                 .Tap("Portrait")
                 .Tap("Frames")
-                .Tap("frame-laurel")
+                .Tap("frame-summit")
                 .CheckScreen("Town frames")
                 .Tap("Choose");
-            Assert.Equal("frame_laurel", game.GetService<PlayerAccountInfo>().AvatarBorder.Value);
+            Assert.Equal("frame_summit", game.GetService<PlayerAccountInfo>().AvatarBorder.Value);
         });
 
     [Fact]
