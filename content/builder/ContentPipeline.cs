@@ -45,8 +45,29 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
                 .Select(t => (IContentStep)Activator.CreateInstance(t)),
         ];
 
-    /// <summary>Builds what has changed. Returns false if nothing has.</summary>
+    /// <summary>
+    /// Builds what has changed. Returns false if nothing has. If another process builds into the same folder, waits for
+    /// it first.
+    /// </summary>
     public bool Build()
+    {
+        using var mutex = new Mutex(ComputeHash([Path.GetFullPath(output)]), new() { CurrentSessionOnly = false });
+        try
+        {
+            mutex.WaitOne();
+        }
+        catch (AbandonedMutexException) { } // The other process was ended.
+        try
+        {
+            return BuildChanges();
+        }
+        finally
+        {
+            mutex.ReleaseMutex();
+        }
+    }
+
+    bool BuildChanges()
     {
         var before = ReadState();
         var folder = new SourceFolder(sources, before.Sources);

@@ -175,6 +175,15 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     [Fact]
+    public void Simultaneous_builds_wait_for_each_other()
+    {
+        Write("a.word", "one");
+        var each = new LetterCountStep(oneByOne: true);
+        Parallel.For(0, 4, _ => Build("out", each));
+        Assert.Single(each.Runs);
+    }
+
+    [Fact]
     public void Building_into_a_folder_with_other_files_is_refused()
     {
         Directory.CreateDirectory(Path.Combine(_root, "home/server"));
