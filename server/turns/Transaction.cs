@@ -42,6 +42,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
 
     public Turn GetTurn(int playerId)
     {
+        // The turn with the id 0 belongs to the realm. No player has this id, so it is refused below.
         if (playerId != 0 && _turns.TryGetValue(playerId, out var turn))
             return turn;
         return _turns[playerId] = server.Accounts.GetKind(playerId) is not AccountKind.None and var kind

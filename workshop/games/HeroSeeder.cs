@@ -62,6 +62,7 @@ sealed class HeroSeeder : ISeeder
     {
         foreach (var (index, hero) in turn.Account.Heroes.Take(heroCount).Index().ToArray())
         {
+            // The account contains all heroes from the start. This makes the hero available.
             turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
             while (hero.Level < Math.Min(level - index, turn.Account.Limits.HeroMaxLevelLimit))
                 if (hero.IsMaxLevel)

@@ -39,6 +39,7 @@ public class CellControllerBase : Component
             Transform.Position,
             prop =>
             {
+                // The board counts every loaded prop. It destroys the props of removed cells with all others.
                 onPropLoaded?.Invoke();
                 if (!prop || !IsAlive)
                     return;

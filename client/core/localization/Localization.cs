@@ -113,6 +113,7 @@ public static class Localization
         TryMergeTexts(systemLocaleJson);
         TryMergeTexts(mainlocaleJson);
         TryMergeTexts(editorLocaleJson);
+        // The languages are enum values in alphabetical order, so only the codes need a comparer.
         SORTED_ALL_LANGUAGES = new(ALL_LANGUAGES.OrderBy(entry => entry.Key));
         SORTED_ALL_LANGUAGES_ALIASES = new(ALL_LANGUAGES_ALIASES.OrderBy(entry => entry.Key, StringComparer.Ordinal));
     }

@@ -53,6 +53,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
 
     protected override void LetGo() => _disposable?.Dispose();
 
+    /// <summary>Resets the hints at the start of a run, which always has a recipe.</summary>
     public void InitProgress()
     {
         _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
@@ -68,6 +69,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
 
     public void InitStages(List<MiniGameVisualState> stages) => _currentStages = stages;
 
+    /// <summary>Shows the hints for the next step. The recipe has every stage that the scenario reports.</summary>
     public void UpdateProgress(CurrentProgress progress)
     {
         int stage = _currentStages.Count - 1;

@@ -61,6 +61,7 @@ public sealed class MiniGameRarityProgressComponent : Component
         _uiSettings = uiSettings;
     }
 
+    /// <summary>Prepares the dial. An offer has at least one result, and never two of the same rarity.</summary>
     public void InitRarities()
     {
         _shownRarity = 0;

@@ -55,6 +55,7 @@ public sealed class AssembleController
         return true;
     }
 
+    /// <summary>Removes a part. An item is never both assembled and taken apart, so no part is half added.</summary>
     public void NextDisassembleStep()
     {
         // The status of the last part may still be delayed.

@@ -159,6 +159,7 @@ public sealed partial class DraggedItem
     // ---- shape ----
 
     /// <summary>Shows the item after the merge: hot, and with a little progress.</summary>
+    /// <param name="isComplexMerge">Makes no difference here. Only the visual effects depend on it.</param>
     public void ShowForMerge(bool isComplexMerge)
     {
         Object.SetActive(true);

@@ -25,7 +25,7 @@ public sealed class TongsController
     public void ShowIfRootNotNull(Transform root, float thickness, bool animate)
     {
         SetProgress(thickness);
-        _hideTimer?.Dispose();
+        _hideTimer?.Dispose(); // The tongs are then hidden when the item that they hold has landed.
         if (root == null || root == Root)
             return;
 
