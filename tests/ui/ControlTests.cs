@@ -140,6 +140,15 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_dropdown_that_was_hidden_while_open_returns_closed()
+    {
+        Click("upper");
+        _form.SetActive(false);
+        _form.SetActive(true);
+        Assert.False(GetPart<Dropdown>("upper").IsOpen);
+    }
+
+    [Fact]
     public void Dragging_selects_text_and_highlights_it()
     {
         var label = GetPart<Label>("field/text");

@@ -202,6 +202,9 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     protected override void OnDisabled()
     {
         Close();
+        // Hides the list here, because a disabled component does not receive OnFocusChanged(false).
+        List.Object.SetActive(false);
+        IsChosen = false;
         base.OnDisabled();
     }
 }
