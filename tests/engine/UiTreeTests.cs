@@ -150,6 +150,19 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
+    public void A_centred_row_with_a_text_that_is_too_long_stays_inside_its_rectangle()
+    {
+        var row = _fixture.CreateUiObject("row", _fixture.Canvas, 0, 0, 300, 100);
+        row.AddComponent<Row>().Align = Align.MiddleCenter;
+        _fixture.CreateUiObject("line", row).AddComponent<LayoutElement>().FlexibleWidth = 1;
+        var text = _fixture.CreateUiObject("text", row);
+        text.AddComponent<Label>().Text = new('w', 100);
+        _fixture.Step();
+        var bounds = text.Rect.GetBoundsIn(row.Transform).Rounded();
+        Assert.Equal((-150, 150), (bounds.Left, bounds.Right));
+    }
+
+    [Fact]
     public void A_frame_without_layout_changes_allocates_nothing()
     {
         var column = _fixture.CreateUiObject("column", _fixture.Canvas, 0, 0, 400, 900);

@@ -82,7 +82,9 @@ public abstract class LineGroup(int mainAxis) : LayoutGroup
         // If there is too little space, elements that can shrink get less. Texts, for example, then use a smaller font.
         float missing = Math.Clamp(needed - availableLength, 0, shrinkable);
         float remaining = Math.Max(0, availableLength - needed);
-        float usedLength = totalFlexible > 0 ? needed + remaining : needed - missing;
+        float usedLength = needed - missing;
+        if (totalFlexible > 0)
+            usedLength += remaining;
 
         float offset = GetStartOffset(axis, usedLength);
         foreach (var e in Elements)
