@@ -54,6 +54,10 @@ public sealed class WorldGrid : IGridManager
         return new((int)MathF.Round(way.X / ColumnStep), (int)MathF.Round(way.Z / -_cellSize));
     }
 
+    /// <summary>The direction on the ground, as world x and z, in which a cell with this offset lies.</summary>
+    public Vector2 GetWorldDirection((int X, int Y) offset) =>
+        Vector2.Normalize(new(offset.X * MathF.Sign(ColumnStep), -offset.Y));
+
     public bool IsCellOutOfMap(GridPosition cell) =>
         cell.X < 0 || cell.Y < 0 || cell.X >= GridSize.X || cell.Y >= GridSize.Y;
 

@@ -10,6 +10,8 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
+using Korvo.Protocol;
+using Korvo.Remote;
 
 /// <summary>What a unit shows if several things happen to it at once, and how it dies.</summary>
 public sealed class UnitActionTests : ScriptedBattleFixture
@@ -199,12 +201,16 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         Assert.Equal(14, _battle.Units.Count());
     }
 
-    [Fact]
-    public void A_dying_unit_turns_so_that_it_falls_inside_the_field()
+    /// <summary>The unit stands with its back to the edge. The second team sees the map mirrored.</summary>
+    [Theory, InlineData(BattleTeamEnum.TEAM_ONE, -90), InlineData(BattleTeamEnum.TEAM_TWO, 90)]
+    public void A_dying_unit_turns_so_that_it_falls_inside_the_field(BattleTeamEnum team, float angle)
     {
-        FindEntity(Imp).Position = new(10, 0);
+        var invite = _battle.GetService<BattleInviteCallbackModel>();
+        invite.Team = team;
+        _battle.GetService<BattleMapSettings>().UpdateByInvite(invite);
+        FindEntity(Imp).Position = new(0, 3);
         Model.RefreshCurrentStates(CreateSnapshot());
-        GetUnit(Imp).ChangeRotation(new(0, 180, 0));
+        GetUnit(Imp).ChangeRotation(new(0, angle, 0));
         PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
         PlaySnapshots(4);
         var behind = GetUnit(Imp).Position - GetUnit(Imp).BodyNode.Forward * 1.4f;

@@ -94,9 +94,7 @@ public sealed class DeathAnimCustomization : StateBehaviour
         // How far the unit must turn to fall in this direction, from -1 (not at all) to 1 (half a turn).
         float GetTurn((int X, int Y)[] mask)
         {
-            // Negated because the cells are counted against the axes of the world, unless the map is mirrored.
-            var direction = Vector2.Normalize(new(-mask[0].X, -mask[0].Y));
-            float alignment = Vector2.Dot(facing, direction);
+            float alignment = Vector2.Dot(facing, grid.GetWorldDirection(mask[0]));
             return FallBackwards ? alignment : -alignment;
         }
 
