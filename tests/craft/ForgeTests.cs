@@ -423,11 +423,20 @@ public sealed class ForgeTests : CraftFixture
                 .GetService<SpecialReactiveProperty<ClientConfigs>>()
                 .Value.MiniGameItemsConfig.Items.Find(item => item.BaseId == "plank");
             piece.Prefab = new("nowhere");
-            Game.GetService<CacheDataController>().AddCacheData("CraftSelectedRecipe", Storage.GetRecipeData(Recipe));
-            Game.SendUiMessage("MiniGameTryStartWithoutCheckArtifacts")
-                .ExpectVisible("forge.piece_missing".Translate())
-                .Tap("button.ok".Translate());
+            OpenForge();
+            // Hides the message, so that the player never answers it.
+            LoseConnection(0);
+            Game.WaitForIdle().ReturnToTown();
+            OpenForge().Tap("button.ok".Translate());
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
+
+            Driver OpenForge()
+            {
+                Game.GetService<CacheDataController>()
+                    .AddCacheData("CraftSelectedRecipe", Storage.GetRecipeData(Recipe));
+                return Game.SendUiMessage("MiniGameTryStartWithoutCheckArtifacts")
+                    .ExpectVisible("forge.piece_missing".Translate());
+            }
         });
 
     [Fact]

@@ -172,15 +172,7 @@ public sealed partial class MiniGameMain
         if (_isAborting)
             return;
         _isAborting = true;
-        DialogWindow.Instance.ShowMessage(
-            "message.warning",
-            "forge.piece_missing",
-            () =>
-            {
-                _isAborting = false;
-                CancelGame();
-            }
-        );
+        DialogWindow.Instance.ShowMessage("message.warning", "forge.piece_missing", CancelGame);
     }
 
     void SpawnStartItems()

@@ -385,6 +385,7 @@ public sealed partial class MiniGameMain : Component
         DragLocked = false;
         _itemsNotLoaded = true;
         _isMerged = false;
+        _isAborting = false;
 
         _sounds.StopAll();
         if (_canvasComponent)
