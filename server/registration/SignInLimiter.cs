@@ -28,6 +28,7 @@ sealed class SignInLimiter(GameServer server)
         string key = WebAccounts.HashSecret(state);
         if (_pending.TryGetValue(key, out var since))
             return server.Now - since < SignInTimeout;
+        // The removed sign-in could be opened again. Nobody gains from that, because anyone can start a new one.
         if (_pending.Count == MaxPending)
             _pending.RemoveAt(0);
         _pending[key] = server.Now;

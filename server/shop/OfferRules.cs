@@ -138,6 +138,7 @@ static class OfferRules
         float separatePrice = turn.GetSeparateDollarPrice([.. record.PrimaryReward, .. record.Reward]);
         // Rounds down to the next price that ends with 99 cents, as the client shows it.
         float oldPrice = MathF.Floor(separatePrice + 0.01f) - 0.01f;
+        // The client shows no old price unless this is above 1, so a negative value does no harm.
         record.OldPriceMulti = oldPrice / GetDollarPrice(record);
         return record;
     }

@@ -96,7 +96,8 @@ static class PaymentProcessor
 
         if (payments.Count >= MaxPayments)
         {
-            // Charged payments stay, because the player has not received his goods yet.
+            // After so many newer payments, the oldest one has expired, even if it is still open. Charged payments
+            // stay, because the player has not received his goods yet.
             var oldest = payments.Find(old => old.State != PaymentState.Charged) ?? throw new Refusal(Refusal.TooMuch);
             payments.Remove(oldest);
         }
@@ -123,9 +124,9 @@ static class PaymentProcessor
         if (payment.State == PaymentState.Delivered)
             return;
         turn.Require(payment.State != PaymentState.Cancelled, "error_transaction_cancelled");
-        payment.State = PaymentState.Delivered;
 
         var product = turn.FindProductByKey(payment.Product) ?? throw new Refusal("error_not_in_shop");
+        payment.State = PaymentState.Delivered;
         var bought = turn.SetPurpose(product.StoreKey).DeliverGoods(product.StoreKey, product.Icon, payment.Goods);
         if (product.IsOffer)
             turn.EndOffer(product.StoreKey);

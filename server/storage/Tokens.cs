@@ -35,7 +35,8 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
         var issued = CreateToken();
         // An expired token is kept for a while, so that its owner learns that it has expired.
         store.Execute("DELETE FROM tokens WHERE expires < ?1", Now - (long)Lifetime.TotalSeconds);
-        // Makes room for the new token, and keeps those that expire last. LIMIT -1 means all after the OFFSET.
+        // Makes room for the new token. The ones that were issued or used last are kept, because each use prolongs a
+        // token. LIMIT -1 means all after the OFFSET.
         store.Execute(
             "DELETE FROM tokens WHERE token IN (SELECT token FROM tokens WHERE account = ?1 ORDER BY expires DESC LIMIT -1 OFFSET ?2)",
             accountId,

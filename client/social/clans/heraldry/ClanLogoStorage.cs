@@ -16,7 +16,7 @@ public sealed class ClanLogoStorage
         DefaultLogoColor = 5;
 
     /// <summary>Two colours are treated as equal if their squared distance is below this.</summary>
-    const float MaxColorDistance = 9.99999944e-11f;
+    const float MaxSquaredColorDistance = 9.99999944e-11f;
 
     readonly CategoryFactory _categoryFactory;
     readonly TabStorage _tabStorage;
@@ -125,7 +125,7 @@ public sealed class ClanLogoStorage
         float g = one.G - other.G;
         float b = one.B - other.B;
         float a = one.A - other.A;
-        return r * r + g * g + b * b + a * a < MaxColorDistance;
+        return r * r + g * g + b * b + a * a < MaxSquaredColorDistance;
     }
 
     public ClanHeraldicEntity FormClanHeraldicEntity() => _heraldicFactory.Create(FormClanHeraldicDto());

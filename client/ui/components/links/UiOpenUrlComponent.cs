@@ -22,6 +22,7 @@ public sealed class UiOpenUrlComponent : Component
             return;
         if (config[urlNameFromConfig] is { } address)
             Device.OpenUrl(address.ToString());
+        // The tap is reported even if the configuration has no such address.
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 }
