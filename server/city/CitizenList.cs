@@ -7,8 +7,8 @@ using Korvo.Game.ItemRequests;
 static class CitizenList
 {
     /// <summary>
-    /// The couriers, and all citizens who want something from the player. If nobody does, one other citizen is added.
-    /// There are no more, because each of them replaces a hero or passer-by in the streets.
+    /// The couriers, and all citizens who want something from the player. If there are only couriers, one other
+    /// citizen is added. There are no more, because each of them replaces a hero or passer-by in the streets.
     /// </summary>
     [View(RemoteEventName.citizens)]
     static CitizensData GetCitizens(Turn turn)

@@ -191,7 +191,7 @@ static class TradeGenerator
 
     static long RollAmount(Turn turn, ShortItemDto item)
     {
-        // Gear, and materials so valuable that only one is requested, keep the amount from the tables.
+        // Only amounts vary. Where the tables say 1, it stays 1.
         if (!item.Type.IsAmount || item.Value == 1)
             return item.Value;
 

@@ -96,8 +96,8 @@ static class PaymentProcessor
 
         if (payments.Count >= MaxPayments)
         {
-            // After so many newer payments, the oldest one has expired, even if it is still open. Charged payments
-            // stay, because the player has not received his goods yet.
+            // Charged payments stay, because the player has not received his goods yet. If an open one is removed, the
+            // client learns on its next query that the payment is gone.
             var oldest = payments.Find(old => old.State != PaymentState.Charged) ?? throw new Refusal(Refusal.TooMuch);
             payments.Remove(oldest);
         }
@@ -146,13 +146,13 @@ static class PaymentProcessor
     }
 
     /// <summary>
-    /// Cancels a payment that the player has given up. If it is for the web shop, the client is notified, because its
+    /// Cancels a payment that the player has given up. If the client tracks it, the client is notified, because its
     /// journal would otherwise wait for the result forever.
     /// </summary>
     public static void CancelPayment(this Turn turn, Payment payment)
     {
         payment.State = PaymentState.Cancelled;
-        if (!IsForWebShop(payment))
+        if (!IsTrackedByClient(payment))
             return;
         turn.Push(
             RemoteEventName.status_transaction,
@@ -165,8 +165,8 @@ static class PaymentProcessor
         );
     }
 
-    /// <summary>Whether a payment is for the client's own web shop. The client waits for the result of these.</summary>
-    static bool IsForWebShop(Payment? payment) => payment?.StoreType == "XSOLLA";
+    /// <summary>Whether the client keeps this payment in its journal until the server reports the result.</summary>
+    static bool IsTrackedByClient(Payment? payment) => payment?.StoreType == "XSOLLA";
 
     // ---- purchases that the player has not seen ----
 
@@ -180,7 +180,7 @@ static class PaymentProcessor
     static void PushPurchase(Turn turn, PurchaseResponseDto purchase)
     {
         var payment = turn.Account.Payments.Find(payment => payment.Id == purchase.Transaction);
-        var eventName = IsForWebShop(payment)
+        var eventName = IsTrackedByClient(payment)
             ? RemoteEventName.purchase_complete_xsolla
             : RemoteEventName.purchase_complete;
         turn.Push(eventName, purchase);

@@ -49,7 +49,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
         WaitForPendingMessage(key.Owner);
         if (document is { IsStored: true, Value: { } value })
         {
-            VerifyUnchanged(document);
+            VerifyUnchanged(document, value);
             // Keeps the document in memory again, if it was released.
             document.Value = value;
         }
@@ -254,19 +254,21 @@ sealed class Documents(Store store, JsonCache jsonCache)
         for (var node = _lastUsed.First; node != null && bytesLeft > DocumentOverhead; node = node.Next)
         {
             var document = node.Value;
-            bool isReleased = document.Value == null;
-            if (isReleased || document.Size > bytesLeft || _used.Contains(document))
+            // A released document may still be in memory. As long as its value is held here, it stays there.
+            var value = document.Value;
+            if (value == null || document.Size > bytesLeft || _used.Contains(document))
                 continue;
 
-            VerifyUnchanged(document);
+            VerifyUnchanged(document, value);
             bytesLeft -= document.Size;
         }
     }
 
-    void VerifyUnchanged(Document document)
+    static void VerifyUnchanged(Document document, object value)
     {
-        if (Fingerprint.Compute(document.Value) == document.Fingerprint)
+        if (Fingerprint.Compute(value) == document.Fingerprint)
             return;
+
         MarkForReload(document);
         throw new InvalidOperationException(
             $"{document.Key} was changed outside a turn. Each turn must load it again."

@@ -63,7 +63,7 @@ static class Fingerprint
     {
         foreach (object item in items)
             hash = AddAny(hash, item);
-        // Marks the end. Otherwise, the hash would stay the same if an item moved to the next collection.
+        // Marks the end, so that an item after the collection does not count as its last one.
         return Add(hash, 1);
     }
 
