@@ -93,7 +93,7 @@ public sealed partial class MiniGameMain
         }
 
         var pieces = new List<DraggedItem>();
-        long missingPieces = data.MainItem.Count + data.Items.Sum(item => item.Count);
+        long loadingPieces = data.MainItem.Count + data.Items.Sum(item => item.Count);
         foreach (var item in data.Items.Append(data.MainItem))
         {
             bool isMain = item == data.MainItem;
@@ -104,8 +104,8 @@ public sealed partial class MiniGameMain
         void OnPieceLoaded(DraggedItem piece)
         {
             pieces.Add(piece);
-            missingPieces--;
-            if (missingPieces > 0)
+            loadingPieces--;
+            if (loadingPieces > 0)
                 return;
 
             spawnComplete(pieces);

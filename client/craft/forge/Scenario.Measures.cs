@@ -65,9 +65,9 @@ public sealed partial class Scenario
         float forged = _mainItem.ForgingProgress;
         if (!IsMainItemLanded)
         {
-            // The player carries the item: back to the anvil if it is hot enough, otherwise to the furnace first.
-            bool isHotEnough = GetHeatProgress().IsNear(1);
-            return CreateProgress("Forging", forged, step: isHotEnough ? 4 : 3);
+            // Step 3 is also shown on the way to the anvil if the item has cooled a little.
+            bool hasBestHeat = GetHeatProgress().IsNear(1);
+            return CreateProgress("Forging", forged, step: hasBestHeat ? 4 : 3);
         }
 
         if (forged.IsNear(1))
@@ -119,7 +119,7 @@ public sealed partial class Scenario
             ? new(GetMeltedPartsMinHeat(), IsUsingPerfectMark: false)
             : new(_mainItem.Heat, IsUsingPerfectMark: State is ScenarioState.Forging or ScenarioState.Heating);
 
-    /// <summary>Returns how hot the metal is, from 0 to 1, which is hot enough for the next step.</summary>
+    /// <summary>Returns how hot the metal is, from 0 to 1. For the main item, 1 is its best heat.</summary>
     public float GetHeatProgress() =>
         IsHeatingParts ? GetMeltedPartsMinHeat() : Math.Clamp(_mainItem.Heat / _mainItem.PerfectTempMarkValue, 0, 1);
 

@@ -177,7 +177,7 @@ public sealed partial class Scenario
         if (State is ScenarioState.Cooling or ScenarioState.Assembly || !_mainItem.IsForgingComplete)
             return;
 
-        // A finished item stays finished unless the player drags it away.
+        // A finished item stays finished. It is never dragged again, so it is not free.
         if (State == ScenarioState.Complete && _mainItem.State != DraggedItemState.Free)
             return;
 

@@ -54,8 +54,8 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
     void ScrollToPointer(PointerEvent e)
     {
         var bar = Object.Rect;
-        bool isAllVisible = _thumbLength >= 1;
-        if (!View || !View.AcceptsInput || isAllVisible || !bar.TryGetLocalPoint(e.Position, out var pointer))
+        bool hasNoThumbYet = _thumbLength >= 1;
+        if (!View || !View.AcceptsInput || hasNoThumbYet || !bar.TryGetLocalPoint(e.Position, out var pointer))
             return;
 
         // Moves the middle of the thumb to the pointer.

@@ -35,7 +35,7 @@ static class TapFilter
     /// <summary>The position, the target and the time of the last tap.</summary>
     static (Vector2 Position, HitTarget Target, double Time) _lastTap;
 
-    static double Now => UiInput.Time;
+    static double Now => UiInput.VisibleTime;
     static double SecondsSinceLastTap =>
         IsNearRestingPointer(_lastTap.Position) ? Now - _lastTap.Time : double.PositiveInfinity;
 

@@ -50,7 +50,7 @@ public static class UiInput
     /// Seconds for which the player has seen the interface. A long frame adds only a part of its time, because a tap
     /// during such a frame is meant for what was visible before it.
     /// </summary>
-    public static double Time { get; private set; }
+    public static double VisibleTime { get; private set; }
 
     /// <summary>The button whose click is being handled right now; null otherwise.</summary>
     public static Button ClickedButton { get; internal set; }
@@ -84,7 +84,7 @@ public static class UiInput
 
     internal static void ProcessEvents()
     {
-        Time += Math.Min(Clock.UnscaledDelta, MaxFrameSeconds);
+        VisibleTime += Math.Min(Clock.UnscaledDelta, MaxFrameSeconds);
         foreach (var e in Device.Events)
         {
             Event.Delta = e.Position - Event.Position;
@@ -324,7 +324,7 @@ public static class UiInput
         IsPressForScene = false;
         TapFilter.Reset();
         ClickedButton = null;
-        Time = 0;
+        VisibleTime = 0;
         Enabled = true;
     }
 }

@@ -72,7 +72,10 @@ public sealed class ServerUnitMover(
             SetRotation(Angles.ToEuler(Angles.LookRotation(target - Position)), animateTime);
     }
 
-    /// <summary>Ignores the current rotation. In fights, a turn in progress then has the same target.</summary>
+    /// <summary>
+    /// Does nothing if the unit already has this rotation. A turn in progress continues; in fights, it has the same
+    /// target.
+    /// </summary>
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         var now = transform.Euler;

@@ -53,7 +53,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
 
     protected override void LetGo() => _disposable?.Dispose();
 
-    /// <summary>Resets the hints at the start of a run, which always has a recipe.</summary>
+    /// <summary>Resets the hints at the start of a run. Only test runs have no recipe.</summary>
     public void InitProgress()
     {
         _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);

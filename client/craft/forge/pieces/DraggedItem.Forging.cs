@@ -159,7 +159,7 @@ public sealed partial class DraggedItem
     // ---- shape ----
 
     /// <summary>Shows the item after the merge: hot, and with a little progress.</summary>
-    /// <param name="isComplexMerge">Makes no difference here. Only the visual effects depend on it.</param>
+    /// <param name="isComplexMerge">Makes no difference here.</param>
     public void ShowForMerge(bool isComplexMerge)
     {
         Object.SetActive(true);

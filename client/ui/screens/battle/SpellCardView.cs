@@ -39,7 +39,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     bool IsSelected => _selectionFrame.ActiveSelf;
 
     /// <summary>Whether the card has been visible long enough for a press to be meant for it.</summary>
-    public bool IsReady => UiInput.Time - _enabledAt >= MinVisibleTime;
+    public bool IsReady => UiInput.VisibleTime - _enabledAt >= MinVisibleTime;
 
     public void OnPointerDown(PointerEvent e)
     {
@@ -73,7 +73,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 
     protected override void OnEnabled()
     {
-        _enabledAt = UiInput.Time;
+        _enabledAt = UiInput.VisibleTime;
         _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, OnSelectionChanged);
         OnSelectionChanged(
             UIConst.SELECTED_SPELL_CACHE_NAME,

@@ -26,7 +26,7 @@ public sealed partial class CraftScreenView
     const double IdleTime = 1.2;
 
     /// <summary>
-    /// The time of the last input, in <see cref="UiInput.Time"/>. Null unless the screen is about to close.
+    /// The time of the last input, in <see cref="UiInput.VisibleTime"/>. Null unless the screen is about to close.
     /// </summary>
     double? _idleSince;
     (int Tab, CraftItem Recipe) _lastStarted;
@@ -103,7 +103,7 @@ public sealed partial class CraftScreenView
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
         if (resultItem == null || _player.FreeSlotsCount.FreeSlotsCount > 0 || !IsOpen)
             return;
-        _idleSince = UiInput.Time;
+        _idleSince = UiInput.VisibleTime;
         _lastStarted = (_craftStorage.SelectedTabIndex, SelectedRecipe);
     }
 
@@ -112,8 +112,8 @@ public sealed partial class CraftScreenView
         if (_idleSince == null)
             return;
         if (Device.IsPointerHeld || Device.Events.Count > 0)
-            _idleSince = UiInput.Time;
-        if (UiInput.Time - _idleSince < IdleTime)
+            _idleSince = UiInput.VisibleTime;
+        if (UiInput.VisibleTime - _idleSince < IdleTime)
             return;
         _idleSince = null;
         // Closes the screen, unless the player has opened another screen or selected another recipe meanwhile.
