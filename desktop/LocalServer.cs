@@ -27,7 +27,6 @@ sealed class LocalServer : IDisposable
 
     static readonly TimeSpan ExitTimeout = TimeSpan.FromSeconds(5);
 
-    readonly string _content;
     readonly string _data;
     readonly string _processFile;
     readonly bool _isTestRealm;
@@ -40,7 +39,7 @@ sealed class LocalServer : IDisposable
     /// <summary>Starts the server in the background, so that the window can open meanwhile.</summary>
     public LocalServer(string content, string data, bool isTestRealm = false, bool hasTutorial = true)
     {
-        _content = Path.Combine(content, "server");
+        ContentFolder = Path.Combine(content, "server");
         _data = Path.Combine(data, "server");
         _processFile = Path.Combine(data, "server.process");
         _isTestRealm = isTestRealm;
@@ -56,6 +55,9 @@ sealed class LocalServer : IDisposable
         // Also ends the server if the window cannot open. The program then exits without calling Dispose.
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose();
     }
+
+    /// <summary>The content that the server offers to clients.</summary>
+    public string ContentFolder { get; }
 
     /// <summary>The id of the last server process that was ready.</summary>
     public int ProcessId { get; private set; }
@@ -131,7 +133,7 @@ sealed class LocalServer : IDisposable
         using var process = new Process();
         process.StartInfo = new(
             SystemInfo.GetExecutablePath(ProgramName),
-            ["--port", $"{port}", "--attached", "--content", _content, "--data", _data]
+            ["--port", $"{port}", "--attached", "--content", ContentFolder, "--data", _data]
         )
         {
             RedirectStandardInput = true,

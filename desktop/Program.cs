@@ -121,7 +121,7 @@ public static class Program
         string address = options.ServerUrl ?? server.WaitForAddress();
         using var speakers = new AudioOutput();
         AndroidLaunchImprove.LogStage("BeforeSplashScreen");
-        var client = new ClientApplication(Path.Combine(options.ContentFolder, "program"))
+        var client = new ClientApplication(Path.Combine(options.ContentFolder, "program"), server?.ContentFolder)
         {
             Server = address,
             IsUnattended = options.PictureFile != null,

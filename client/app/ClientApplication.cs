@@ -26,9 +26,13 @@ public sealed class ClientApplication
     internal bool IsRestarting { get; private set; }
 
     /// <param name="content">The folder with the content that belongs to the program.</param>
-    public ClientApplication(string content)
+    /// <param name="serverContent">
+    /// The folder with the content of the game's own server, which then need not be downloaded. Null for any other
+    /// server.
+    /// </param>
+    public ClientApplication(string content, string serverContent = null)
     {
-        ContentSystem.Provider = new PackProvider(content, Folders.Data);
+        ContentSystem.Provider = new PackProvider(content, Folders.Data, serverFolder: serverContent);
         ContentSystem.AddLoader(new WorldLoader());
         ContentSystem.AddLoader(new SpriteLoader());
         ContentSystem.AddLoader(new FontAsset.Loader());

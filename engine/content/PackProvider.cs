@@ -13,6 +13,7 @@ public sealed class PackProvider : IContentProvider
     const string ProgramHashFile = "program.hash";
 
     readonly string _builtInFolder;
+    readonly string[] _readOnlyFolders;
     readonly string _cacheFolder;
     readonly string _catalogName;
     readonly string _newCatalogFolder;
@@ -35,15 +36,21 @@ public sealed class PackProvider : IContentProvider
     /// <param name="newCatalogFolder">
     /// The subfolder of the data folder into which the game downloads a newer catalogue.
     /// </param>
+    /// <param name="serverFolder">
+    /// The folder with the packs of the game's own server. They are read there instead of being downloaded. Null for
+    /// any other server.
+    /// </param>
     public PackProvider(
         string builtInFolder,
         string dataFolder,
         string catalogName = "catalog",
-        string newCatalogFolder = "downloaded_catalog"
+        string newCatalogFolder = "downloaded_catalog",
+        string serverFolder = null
     )
     {
         dataFolder = Path.GetFullPath(dataFolder);
         _builtInFolder = builtInFolder;
+        _readOnlyFolders = serverFolder == null ? [builtInFolder] : [builtInFolder, serverFolder];
         _cacheFolder = Path.Combine(dataFolder, "bundles");
         _downloadFolders = [Path.Combine(dataFolder, "bundles_temp")];
         _catalogName = catalogName;
@@ -115,7 +122,7 @@ public sealed class PackProvider : IContentProvider
 
     string FindPackPath(ContentPack pack)
     {
-        foreach (string folder in (string[])[_cacheFolder, _builtInFolder, .. _downloadFolders])
+        foreach (string folder in (string[])[_cacheFolder, .. _readOnlyFolders, .. _downloadFolders])
         {
             string path = Path.Combine(folder, pack.FileName);
             if (File.Exists(path))

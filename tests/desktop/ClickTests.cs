@@ -22,8 +22,10 @@ public sealed class ClickTests : DesktopFixture
 
         // These clicks are far shorter than a frame, like those of a touch pad.
         RepeatUntil(Agree, () => HasShownView("LoginScreenView"), ShortWait);
-        RepeatUntil("mousemove 468 634 click 1", () => HasShownView("DownloadInitialContentPopupView"), ShortWait);
-        RepeatUntil("mousemove 640 463 click 1", () => Log.Contains("InitCompleted"));
+        RepeatUntil("mousemove 468 634 click 1", () => Log.Contains("ButtonClick LoginScreenView"), ShortWait);
+        // The game's own server needs no download: the town opens without a question, and no pack is copied.
+        RepeatUntil("mousemove 640 660", () => Log.Contains("InitCompleted"));
+        Assert.Empty(Directory.GetFiles(Folder, "*.bundle", SearchOption.AllDirectories));
         RepeatUntil("mousemove 640 660 click 1", () => HasShownView("FullInventoryScreenView"), 4 * ShortWait);
         RepeatUntil("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
         // If no window uses the key, the game asks whether to leave.

@@ -153,8 +153,8 @@ public sealed class WineTests : DesktopFixture
     {
         var game = Play(options);
         RepeatUntil($"{Pointer} 640 580 click 1", () => HasShownView("LoginScreenView"));
-        RepeatUntil($"{Pointer} 468 634 click 1", () => HasShownView("DownloadInitialContentPopupView"));
-        RepeatUntil($"{Pointer} 640 463 click 1", () => Log.Contains("InitCompleted"));
+        RepeatUntil($"{Pointer} 468 634 click 1", () => Log.Contains("ButtonClick LoginScreenView"));
+        RepeatUntil($"{Pointer} 640 463", () => Log.Contains("InitCompleted"));
         return game;
     }
 
