@@ -56,6 +56,24 @@ static class AidRequestSetup
         },
     };
 
+    /// <summary>
+    /// Adds a player to the attacker's clan, if he has one. The new member has received aid that he has not collected.
+    /// </summary>
+    public static void GiveAidToNewMember(Turn turn, Turn newMember)
+    {
+        if (turn.FindClan() is not { } clan)
+            return;
+        newMember.JoinClan(clan);
+        var wish = newMember.ExecuteRequest<AidInquiryResponseModel>(
+            RemoteEventName.inquire_aid,
+            new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) }
+        );
+        turn.ExecuteRequest(
+            RemoteEventName.fill_aid_inquiry,
+            new FillAidRequestModel { AidRequestId = wish.CreatedRequest.Id, ItemsCount = 2 }
+        );
+    }
+
     /// <summary>Returns another member of the clan. If the attacker has no clan, he joins one first.</summary>
     static Turn GetClanmate(Turn turn)
     {

@@ -147,10 +147,28 @@ public sealed class EveryRequestTests
                 ItemId = GrantItem(turn, ItemType.BASE_ITEM, "wpn_sword_warrior_01"),
             };
         },
-        [RemoteEventName.enchant_item] = turn => new EnchantItemModel
+        [RemoteEventName.craft_favorite_mode] = turn => new AddToFavouriteRequest
         {
-            ItemId = GrantItem(turn, ItemType.BASE_ITEM, "chr_body_heavy_02"),
-            EnchantmentId = GrantItem(turn, ItemType.ENCHANT_ITEM, "ench_oak_1"),
+            craftId = "make_knife_1",
+            Mode = 1,
+        },
+        [RemoteEventName.customization_apply] = turn =>
+        {
+            string shield = GrantItem(turn, ItemType.BASE_ITEM, "arm_shield_02");
+            turn.ExecuteRequest(
+                RemoteEventName.equip_artifact,
+                new ModeHeroArtifactData { UnitId = "hero_1", ArtifactId = shield }
+            );
+            return new AddCustomizationModel { UnitId = "hero_1", ItemId = shield };
+        },
+        [RemoteEventName.enchant_item] = turn =>
+        {
+            turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 2000), ItemType.COIN.Of("crystal", 4));
+            return new EnchantItemModel
+            {
+                ItemId = GrantItem(turn, ItemType.BASE_ITEM, "chr_helms_light_01"),
+                EnchantmentId = turn.GrantBeyondLimits(ItemType.ENCHANT_ITEM.Of("ench_owl", 2))[0].Id,
+            };
         },
         [RemoteEventName.buy_in_game_item] = turn => new InternalPurchaseRequestDto { Key_code = "chest_wood_1" },
         [RemoteEventName.start_transaction] = turn => new TransactionRequestModel
@@ -344,6 +362,8 @@ public sealed class EveryRequestTests
     [InlineData(RemoteEventName.merge_start, "was used up with its Rune")]
     [InlineData(RemoteEventName.quest_complete, "gives something for nothing")]
     [InlineData(RemoteEventName.tech_reset, "gives something for nothing")]
+    [InlineData(RemoteEventName.profile_change_frame, "takes something for nothing")]
+    [InlineData(RemoteEventName.profile_change_name, "stores a text of any length")]
     [InlineData(RemoteEventName.friends_statistics, "changes another player's account")]
     [InlineData(RemoteEventName.player_public, "changes another player's account")]
     [InlineData(RemoteEventName.friends_add, "takes items from another player")]
@@ -387,6 +407,12 @@ public sealed class EveryRequestTests
 
         [Request(RemoteEventName.tech_reset)]
         static void GrantFreePremium(Turn turn, SimpleStringDto request) => turn.Grant(ItemType.PREMIUM.Of("premium"));
+
+        [Request(RemoteEventName.profile_change_frame)]
+        static void ChargeForNothing(Turn turn, SimpleStringDto request) => turn.Pay(ItemType.COIN.Of("soft"));
+
+        [Request(RemoteEventName.profile_change_name)]
+        static void StoreAnyName(Turn turn, SimpleStringDto request) => turn.Account.Info.Name = request.Data;
 
         [Request(RemoteEventName.friends_statistics)]
         static void ScheduleForOtherPlayer(Turn turn, SimpleStringDto request) =>

@@ -14,6 +14,9 @@ using Newtonsoft.Json.Linq;
 /// </summary>
 sealed class RequestAudit : IDisposable
 {
+    /// <summary>The shared records that belong to one player, such as his requests for aid.</summary>
+    const string RecordsOfPlayer = "records WHERE CAST(body AS TEXT) ->> 'Player' = ?1";
+
     /// <summary>The changes that payments and grants have reported in the current turn.</summary>
     [ThreadStatic]
     static List<(int Player, InventoryItemDto Change)> _reportedChanges;
@@ -136,6 +139,10 @@ sealed class RequestAudit : IDisposable
                 .Select(x => (x.Change.Id, x.Change.Count));
             Check(after.PlayerItems.TrueForAll(item => item.Count >= 0), "makes a count negative");
             Check(
+                !after.PlayerData.Exists(text => text.AsSpan().IndexOf(RequestFuzzer.LongText) >= 0),
+                "stores a text of any length"
+            );
+            Check(
                 after.PlayerItems.DistinctBy(item => item.Id).Count() == after.PlayerItems.Count,
                 "gives two items the same uid"
             );
@@ -150,6 +157,15 @@ sealed class RequestAudit : IDisposable
                 !isGift || !isRepeated && !AreSame(before.PlayerData, after.PlayerData),
                 "gives something for nothing"
             );
+            // Protects players who send a request again. What they pay for is in other data, or on an item.
+            bool isLoss = changes.Count > 0 && changes.All(change => change.Count < 0);
+            Check(
+                !isLoss || !AreSame(before.PlayerData, after.PlayerData) || after.PlayerItems.Exists(IsImproved),
+                "takes something for nothing"
+            );
+            bool IsImproved(InventoryItemDto item) =>
+                before.PlayerItems.Find(was => was.Id == item.Id) is { } was
+                && Json.Write(was.Customization) != Json.Write(item.Customization);
             Check(
                 rule.Attribute.ChangesOtherPlayers || AreSame(before.NeighbourData, after.NeighbourData),
                 "changes another player's account"
@@ -192,6 +208,7 @@ sealed class RequestAudit : IDisposable
         int neighbour = server.Game.GetOrCreateGuest(nameof(_neighbourId));
         LoadSavedGame(server.Game, own, savedGame);
         LoadSavedGame(server.Game, neighbour, "middle");
+        server.Game.RunTurn(own, turn => AidRequestSetup.GiveAidToNewMember(turn, turn.ForPlayer(neighbour)));
         return server.Store;
     }
 
@@ -216,7 +233,7 @@ sealed class RequestAudit : IDisposable
         RequestFuzzer.CollectIds(
             _server
                 .Store.Query(
-                    "SELECT name, body FROM documents WHERE account = ?1",
+                    $"SELECT name, body FROM documents WHERE account = ?1 UNION ALL SELECT kind || id, body FROM {RecordsOfPlayer}",
                     row => (row.GetString(0), JToken.Parse(row.GetString(1))),
                     player
                 )
@@ -256,6 +273,7 @@ sealed class RequestAudit : IDisposable
             ],
             [
                 .. from document in documents where document.Player == _neighbourId select document.Text,
+                .. QueryTexts($"SELECT CAST(body AS BLOB) FROM {RecordsOfPlayer}", _neighbourId),
                 .. QueryTexts(
                     "SELECT CAST(name || subject || due AS BLOB) FROM timers WHERE account = ?1",
                     _neighbourId

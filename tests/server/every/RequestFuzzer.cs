@@ -15,6 +15,10 @@ using Newtonsoft.Json.Linq;
 sealed class RequestFuzzer(IReadOnlyList<string> ids, int neighbour)
 {
     const int MaxDepth = 2;
+    const int MaxTextLength = 50_000;
+
+    /// <summary>A part of the longest text, which is too long to be stored.</summary>
+    public static readonly byte[] LongText = [.. Enumerable.Repeat((byte)'x', MaxTextLength / 2)];
 
     /// <summary>
     /// Returns two ids for each place in a record that contains ids, and for each type of item. The first id alone is
@@ -66,7 +70,7 @@ sealed class RequestFuzzer(IReadOnlyList<string> ids, int neighbour)
             _ when type == typeof(string) =>
             [
                 "",
-                new string('x', 50_000),
+                new string('x', MaxTextLength),
                 "-1",
                 $"{neighbour}",
                 "!adm addtotalcoins",
