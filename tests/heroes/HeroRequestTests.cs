@@ -120,13 +120,14 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("hero_3", "starup", 1, "error_hero_no_star")]
     [InlineData("hero_4", "rarityup", 3, "error_hero_tokens")]
     [InlineData("hero_1", "rarityup", 3, "error_step_done")]
+    [InlineData("hero_1", "several levels", 5, "error_step_done")]
     public void Hero_upgrades_out_of_order_are_refused(string hero, string step, int to, string error) =>
         RunTurn(turn =>
             AssertRefused(
                 error,
                 () =>
                     turn.ExecuteRequest(
-                        unit_up,
+                        step == "several levels" ? unit_up_many_levels : unit_up,
                         new UnitUpRequestDto
                         {
                             UnitId = hero,
@@ -136,6 +137,22 @@ public sealed class HeroRequestTests : IDisposable
                     )
             )
         );
+
+    [Fact]
+    public void The_highest_rarity_of_a_hero_cannot_be_exceeded() =>
+        RunTurn(turn =>
+        {
+            var hero = turn.GetHero("hero_1");
+            hero.Rarity = turn.Content.Tables.HeroRarities.Max(step => step.Rarity);
+            turn.UpdateHeroStats(hero);
+            var next = new UnitUpRequestDto
+            {
+                UnitId = hero.Id,
+                EventCmd = UnitUpRequestDto.RARITY_UP_CMD_EVENT,
+                Level = (int)hero.Rarity + 1,
+            };
+            AssertRefused("error_hero_max_rarity", () => turn.ExecuteRequest(unit_up, next));
+        });
 
     /// <summary>The hero is at level 2, and each level costs a hundred coins more than the last one.</summary>
     [Theory]
@@ -276,6 +293,7 @@ public sealed class HeroRequestTests : IDisposable
                 GetOutfit(turn, "hero_1")
             );
             AssertRefused("error_step_done", () => Paid(new() { ColorDetails = { ColorTemplateId = "dye_azure" } }));
+            AssertRefused("error_step_done", () => Paid(new() { SkinDetails = [cloak] }));
             AssertRefused("error_look_unfit", () => Paid(new() { PatternDetails = { PatternId = "pattern_stripes" } }));
             AssertRefused(
                 "error_look_unfit",

@@ -241,6 +241,18 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
+    public void Only_recruits_on_offer_join_the_squad()
+    {
+        var tent = WalkTo(LayrinthCellType.unit);
+        Assert.Equal("ok", SendRequest(select_labyrinth_cell, CreateMoveRequest(tent)));
+        string other = _server.Game.Content.Tables.Heroes.Find(hero => !tent.Strangers.Contains(hero.Id)).Id;
+        Assert.Equal(
+            "error_labyrinth_choice",
+            SendRequest(labyrinth_add_unit, new AddLabyrinthUnitModel { CellId = tent.Id, UnitId = other })
+        );
+    }
+
+    [Fact]
     public void A_relic_strengthens_only_heroes_it_suits()
     {
         // Relics are in random places, so this creates one in the next cell.

@@ -336,6 +336,31 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     }
 
     [Fact]
+    public void Chests_earned_by_daily_quests_but_not_opened_arrive_by_letter()
+    {
+        LoadAndSignIn("late");
+        var chests = RunTurn(Ada, turn => turn.Content.Tables.Quests.Chests);
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                var day = turn.Account.QuestDay;
+                day.Quests = [new() { QuestId = "daily_diligent" }, new() { QuestId = "daily_train" }];
+                day.Points = chests[1].Points - 25; // The first quest brings 25 points.
+                day.OpenedChests = [chests[0].Id];
+            }
+        );
+        Publish(new DailyQuestCollected("daily_visit"));
+        Publish(new DailyQuestCollected("daily_visit"));
+        Assert.Equal("error_quest_not_done", SendRequest(Ada, daily_quest_collect, "daily_diligent"));
+        Publish(new DailyQuestCollected("daily_visit"));
+        Server.Step(TimeSpan.FromDays(1));
+        Assert.Equal("ok", SendRequest(Ada, quests_get));
+        var letter = RunTurn(Ada, turn => Json.Copy(turn.Account.Letters[^1]));
+        Assert.Equal(chests[1].Chests.Values.Last(), letter.Reward.Rewards.Single().Id);
+    }
+
+    [Fact]
     public void Quests_with_special_counters_also_make_progress()
     {
         var story = RunTurn(

@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>The accounts of the web platform, and the towns that belong to them.</summary>
-public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine(BuiltContent.Folder, "server")))
+public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
 {
     const string Password = "correct horse";
     const string Done = "You&#39;re signed in";
@@ -181,6 +181,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
 
     [Theory]
     [InlineData("a", Password)]
+    [InlineData("a-name-of-more-than-32-characters", Password)]
     [InlineData("<b>Ada</b>", Password)]
     [InlineData("Ada", "short")]
     public void Invalid_names_and_passwords_are_refused(string name, string password)
@@ -227,7 +228,7 @@ public sealed class RegistrationTests() : ServerFixture(new(folder: Path.Combine
         for (int times = 0; times < 2; times++)
             Server.Game.RunTurn(town, turn => turn.Publish(new PlayerSignedIn()));
         Assert.Equal(
-            (long)LinkGift,
+            gems + LinkGift,
             Server.Game.RunTurn(
                 town,
                 turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count)

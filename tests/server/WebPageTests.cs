@@ -19,16 +19,13 @@ public sealed class WebPageTests : ServerFixture
         var reply = Get($"/token-auth?token={token}&redirect={Uri.EscapeDataString(page ?? "")}&app=korvo");
         Assert.Equal(303, reply.Status);
         Assert.Equal(path, reply.Location);
-        Assert.Equal(
-            Ada.Player.ID,
-            Server.Game.WebSessions.GetPlayer(
-                new("GET", new("http://localhost/"), null) { SessionSecret = reply.SessionSecret }
-            )
-        );
-        Assert.Equal(
-            0,
-            Server.Game.WebSessions.GetPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = token })
-        );
+        Assert.Equal(Ada.Player.ID, FindPlayer(reply.SessionSecret));
+        Assert.Equal(0, FindPlayer(token));
+        Server.Step(TimeSpan.FromHours(12));
+        Assert.Equal(0, FindPlayer(reply.SessionSecret));
+
+        int FindPlayer(string secret) =>
+            Server.Game.WebSessions.GetPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = secret });
     }
 
     [Fact]

@@ -154,6 +154,7 @@ public sealed class AidRuleTests : ServerFixture
         for (int i = 0; i < AidRules.MaxRequests; i++)
             Assert.Equal("ok", RequestAid(Ada, "wood", 1).Error);
         Assert.Equal("error_aid_too_many", RequestAid(Ada, "wood", 1).Error);
+        Assert.Equal("ok", RequestAid(_cleo, "wood", 1).Error);
         Assert.Equal(Credits - AidRules.MaxRequests, FetchRequests(Ada).CurrentCreditsCount);
 
         string id = FetchRequests(Ada).Requests[0].Id;
@@ -177,6 +178,7 @@ public sealed class AidRuleTests : ServerFixture
     public void Only_unlocked_gear_of_the_requested_quality_can_be_given()
     {
         const string Sword = "wpn_sword_warrior_01";
+        Assert.Equal("error_aid_not_asked_for", RequestAid(Ada, Sword + "_common", 1, ItemType.ITEM).Error);
         // Players can request only gear that they have crafted.
         foreach (var smith in new[] { Ada, _cleo })
             RunTurn(smith, turn => turn.Account.RecipeUse["make_sword_1"] = 1);
@@ -245,6 +247,8 @@ public sealed class AidRuleTests : ServerFixture
         string id = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "wood", Credits)).CreatedRequest.Id;
         GrantItems(Bob, ItemType.COIN.Of("wood", 100));
         GiveAid(Bob, id, 7);
+        string bobs = Assert.IsType<AidInquiryResponseModel>(RequestAid(Bob, "wood", 5)).CreatedRequest.Id;
+        Assert.Equal("ok", GiveAid(_cleo, bobs, 2).Error);
         Assert.Equal(0, FetchRequests(Ada).CurrentCreditsCount);
         Server.Time.Now = DateTimeOffset.FromUnixTimeSeconds(FetchRequests(Ada).RefreshTimestamp);
         Server.Step();
@@ -254,7 +258,7 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal(Credits, GetPushedRequests(Ada).CurrentCreditsCount);
 
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
-        Assert.Empty(GetPushedRequests(Bob).Requests);
+        Assert.Equal(bobs, GetPushedRequests(Bob).Requests.Single().Id);
         string sent = RunTurn(
             Ada,
             turn => string.Join(' ', turn.Account.Letters[^1].Reward.Rewards.Select(DescribeAmount))

@@ -178,6 +178,9 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.True(Json.Read<ChatChannelsResponse>(Ada.GetLastPush(chat_list)).ChatRules.IsCanWrite);
         Assert.True(GetChannels(Ada).ChatRules.IsCanWrite);
         Assert.Equal("ok", Write(Ada, "Good."));
+
+        RunTurn(Ada, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
+        Assert.Equal("error_silence_moderator", BanFromChat(judge, 120));
     }
 
     [Fact]

@@ -294,6 +294,26 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         }
     }
 
+    [Fact]
+    public void Leaders_decide_only_about_their_own_clan()
+    {
+        string clan = CreateClan(Ada, CreateClanModel());
+        using var eve = SignIn("eve");
+        CreateClan(eve, CreateClanModel("The Broken Lids", "lids"));
+        Assert.Equal("ok", Join(Bob, clan));
+        using var mia = SignIn("mia");
+        Assert.Equal("ok", Invite(Ada, GetId(mia)));
+        Assert.Null(GetClan(mia)); // Only Bob has asked.
+        string request = GetJoinRequests(Bob).PersonalSentRequests.Single().RequestId;
+        Assert.Equal("error_clan_request_gone", AnswerRequest(eve, request, Accepted));
+        Assert.Equal("error_clan_request_gone", AnswerRequest(eve, request, Declined));
+        Assert.Equal("ok", AnswerRequest(Ada, request, Accepted));
+        Assert.Equal(
+            "error_clan_no_member",
+            eve.SendRequest(clan_exclude, new ExcludeFromClanModel { CandidateId = GetId(Bob) }).Error
+        );
+    }
+
     static List<PublicClanDTO> Search(
         TestClient player,
         string name,

@@ -120,6 +120,11 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
         Assert.Equal("error_friend_has_too_many", SendFriendAction(Bob, friends_accept, Ada));
         Assert.Equal("error_friend_has_too_many", SendRequest(Bob, friends_accept_all));
+
+        Assert.Equal(
+            Limits.Blocked,
+            neighbours.Append(GetId(Bob)).Count(id => SendFriendAction(Ada, friends_block, id) == "ok")
+        );
     }
 
     [Fact]
