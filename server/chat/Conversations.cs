@@ -215,7 +215,7 @@ public static class Conversations
                 histories.Remove(history);
         }
         // Does not use the player's own channels, because he may have left his clan already.
-        foreach (var history in histories.FindByIdPart("", int.MaxValue))
+        foreach (var history in histories.GetAll())
             history.Lines.RemoveAll(line => line.Writer == deletedPlayer);
     }
 }

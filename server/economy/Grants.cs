@@ -89,7 +89,7 @@ public static class Grants
                             },
                         }
                     );
-                    turn.RememberChest(contents);
+                    turn.RememberUntilSeen(contents);
                     return contents;
                 }),
         ];

@@ -10,7 +10,7 @@ static class UnseenChests
 {
     static readonly TimeSpan DisplayTime = TimeSpan.FromSeconds(3);
 
-    public static void RememberChest(this Turn turn, List<InventoryItemDto> contents)
+    public static void RememberUntilSeen(this Turn turn, List<InventoryItemDto> contents)
     {
         if (FindSession(turn) == null)
             return; // the player is offline, so he has not opened this chest himself

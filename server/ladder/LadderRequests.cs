@@ -59,7 +59,7 @@ static class LadderRequests
     static LadderPageModel GetLadderPage(Turn turn, GlobalLadderLeaderboardRequestDto request)
     {
         turn.Require(request.PageNo is > 0 and < 100_000 && request.PageSize is > 0 and <= MaxPageSize);
-        turn.GetNeighbours();
+        turn.GetOrCreateNeighbours();
         int skipped = (request.PageNo - 1) * request.PageSize;
         return CreatePage(
             turn,
@@ -74,7 +74,7 @@ static class LadderRequests
     static LadderPageModel GetLeaguePage(Turn turn, LadderLeagueRequestDto request)
     {
         turn.Require(turn.FindLeague(request.TierId) != null);
-        turn.GetNeighbours();
+        turn.GetOrCreateNeighbours();
         var places = turn.GetRecords<LadderPlace>()
             .Where(nameof(LadderPlace.League), request.TierId)
             .OrderByDescending(place => place.Rating)
@@ -118,7 +118,7 @@ static class LadderRequests
                 : [reward]
         );
         var reward = turn.GrantBeyondLimits(loot).MergeStacks();
-        turn.RememberChest(reward);
+        turn.RememberUntilSeen(reward);
         return new() { RewardContainer = new LadderRewardContainer { Reward = reward } };
     }
 

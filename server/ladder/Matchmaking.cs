@@ -120,7 +120,7 @@ static class Matchmaking
             .GetTop(nameof(Seeker.Rival), Sessions.MaxPlayers)
             .Select(other => other.Rival)
             .ToHashSet();
-        var free = turn.GetNeighbours()
+        var free = turn.GetOrCreateNeighbours()
             .Where(id => turn.Server.Battles.FindBattle(id) == null && !matched.Contains(id));
         var rival = turn.FindEqualOpponent(free, seeker.Rating);
         if (rival == null)

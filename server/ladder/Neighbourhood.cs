@@ -32,7 +32,7 @@ public static class Neighbourhood
     };
 
     /// <summary>Returns the ids of all bots, the weakest first. The first call creates the bots.</summary>
-    public static List<int> GetNeighbours(this Turn turn)
+    public static List<int> GetOrCreateNeighbours(this Turn turn)
     {
         var all = turn.GetRecords<Neighbour>();
         if (all.Count == 0 && turn.Content.Tables.Ladder.Leagues.Count > 0)

@@ -56,6 +56,9 @@ public sealed class SharedRecords<T>
     public List<T> Where(string field, object value) =>
         Select($"{GetFromWhereSql(field)} AND {GetValueSql(field)} = ?1 ORDER BY id", value);
 
+    /// <summary>All records, the shortest ids first.</summary>
+    public List<T> GetAll() => FindByIdPart("", int.MaxValue);
+
     /// <summary>The records whose ids contain a text, the shortest ids first.</summary>
     public List<T> FindByIdPart(string part, int limit) =>
         Select(

@@ -438,7 +438,8 @@ public sealed class LadderRuleTests : IDisposable
         RunTurn(
             ada,
             turn =>
-                turn.GetNeighbours().ForEach(id => turn.ForPlayer(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
+                turn.GetOrCreateNeighbours()
+                    .ForEach(id => turn.ForPlayer(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
         );
         Join(ada);
         Wait(Ladder.SearchSeconds + 1);
@@ -494,7 +495,7 @@ public sealed class LadderRuleTests : IDisposable
         return server.Game.RunTurn(
             server.Game.GetOrCreateGuest("ada"),
             turn =>
-                turn.GetNeighbours()
+                turn.GetOrCreateNeighbours()
                     .ConvertAll(id =>
                     {
                         var person = turn.ForPlayer(id);

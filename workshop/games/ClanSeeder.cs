@@ -47,7 +47,7 @@ sealed class ClanSeeder : ISeeder
             }
         );
         string clan = turn.FindClan().Id;
-        var free = turn.GetNeighbours()
+        var free = turn.GetOrCreateNeighbours()
             .FindAll(id => turn.ForPlayer(id).FindClan() == null)
             .TakeLast(MemberCount + JoinRequestCount)
             .ToList();

@@ -61,7 +61,7 @@ static class ClanBossRequests
         turn.Refresh(RemoteEventName.clan_chest);
         var loot = turn.GrantBeyondLimits(turn.RollItems(turn.Content.Tables.ClanBoss.Chests[level - 1].Loot))
             .MergeStacks();
-        turn.RememberChest(loot);
+        turn.RememberUntilSeen(loot);
         return new() { ClanChestLoot = loot };
     }
 

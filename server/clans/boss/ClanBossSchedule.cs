@@ -40,7 +40,7 @@ static class ClanBossSchedule
     static void EndPeriod(Turn realmTurn)
     {
         realmTurn.Schedule(realmTurn.GetBossPeriod().End, EndPeriod);
-        foreach (var hunt in realmTurn.GetRecords<ClanHunt>().FindByIdPart("", int.MaxValue))
+        foreach (var hunt in realmTurn.GetRecords<ClanHunt>().GetAll())
             EndHunt(realmTurn, hunt);
     }
 
