@@ -4,8 +4,8 @@ namespace Korvo.Engine;
 public interface IHttpTransport : IDisposable
 {
     /// <summary>
-    /// Starts a request. The callback is called once, in a later frame on the main thread, also after an error. It is
-    /// not called if the request is aborted.
+    /// Starts a request and returns it. The callback is called once, in a later frame on the main thread, also after an
+    /// error. It is not called if the request is aborted.
     /// </summary>
     HttpCall Send(HttpCall call, Action<HttpReply> onReply);
 

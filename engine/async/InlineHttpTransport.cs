@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 /// <summary>Gets replies from a function instead of the network, one frame after the request.</summary>
 public sealed class InlineHttpTransport(Func<HttpCall, HttpReply> answer) : IHttpTransport
 {
-    readonly Queue<(HttpCall Call, Action<HttpReply> Done)> _calls = [];
+    readonly Queue<(HttpCall Call, Action<HttpReply> OnReply)> _calls = [];
 
     public HttpCall Send(HttpCall call, Action<HttpReply> onReply)
     {
@@ -15,10 +15,9 @@ public sealed class InlineHttpTransport(Func<HttpCall, HttpReply> answer) : IHtt
     {
         for (int left = _calls.Count; left > 0; left--)
         {
-            var (call, done) = _calls.Dequeue();
-            if (call.IsAborted)
-                continue;
-            Faults.RunSafely(() => done(GetReply(call)));
+            var (call, onReply) = _calls.Dequeue();
+            if (!call.IsAborted)
+                Faults.RunSafely(() => onReply(GetReply(call)));
         }
     }
 
@@ -33,11 +32,15 @@ public sealed class InlineHttpTransport(Func<HttpCall, HttpReply> answer) : IHtt
         {
             return new HttpReply(0, null, e.Message);
         }
-        if (reply.Body?.Length > call.MaxReplyBytes)
+
+        int length = reply.Body?.Length ?? 0;
+        if (length > call.MaxReplyBytes)
             return HttpReply.CreateTooLongError(reply.Status, call);
-        call.ReceivedBytes = reply.Body?.Length ?? 0;
-        call.TotalBytes = call.ReceivedBytes;
-        if (call.OutputStream == null || !reply.IsSuccess)
+        call.ReceivedBytes = length;
+        call.TotalBytes = length;
+
+        bool toStream = call.OutputStream != null && reply.IsSuccess;
+        if (!toStream)
             return reply;
         call.OutputStream.Write(reply.Body);
         return reply with { Body = null };

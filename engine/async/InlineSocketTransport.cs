@@ -11,18 +11,21 @@ public sealed class InlineSocketTransport(Func<string, InlineSocketTransport.Inl
 
     public ISocket Open(string url, ISocketListener listener)
     {
-        var link = new InlineSocket(listener);
-        link.ServerListener = connect(url, link);
-        _sockets.Add(link);
-        return link;
+        var socket = new InlineSocket(listener);
+        socket.ServerListener = connect(url, socket);
+        _sockets.Add(socket);
+        return socket;
     }
 
     /// <summary>Delivers the messages that both sides have sent since the last call.</summary>
     public void DeliverMessages()
     {
         for (int i = _sockets.Count - 1; i >= 0; i--)
-            if (!_sockets[i].DeliverMessages())
+        {
+            bool isConnected = _sockets[i].DeliverMessages();
+            if (!isConnected)
                 _sockets.RemoveAt(i);
+        }
     }
 
     /// <summary>Both ends of a connection. The client uses it as its socket, the server replies through it.</summary>
@@ -58,6 +61,7 @@ public sealed class InlineSocketTransport(Func<string, InlineSocketTransport.Inl
             _toClient.Clear();
         }
 
+        /// <summary>Returns false when the connection has ended.</summary>
         internal bool DeliverMessages()
         {
             if (ServerListener == null)
@@ -65,6 +69,7 @@ public sealed class InlineSocketTransport(Func<string, InlineSocketTransport.Inl
                 client.OnClosed("connection refused");
                 return false;
             }
+
             if (!_isOpen && !_isClosing)
             {
                 _isOpen = true;
@@ -73,12 +78,17 @@ public sealed class InlineSocketTransport(Func<string, InlineSocketTransport.Inl
             }
             if (!_isOpen)
                 _toServer.Clear(); // Closed before the connection was made.
+
+            // A listener can abort the connection, which empties both queues.
             for (int left = _toServer.Count; left > 0 && _toServer.Count > 0; left--)
                 ServerListener.OnReceived(_toServer.Dequeue());
             for (int left = _toClient.Count; left > 0 && _toClient.Count > 0; left--)
                 client.OnReceived(_toClient.Dequeue());
-            if (!_isClosing || _toServer.Count + _toClient.Count > 0)
+
+            bool hasMessages = _toServer.Count + _toClient.Count > 0;
+            if (!_isClosing || hasMessages)
                 return true;
+
             ServerListener.OnClosed(_error);
             client.OnClosed(_error);
             return false;

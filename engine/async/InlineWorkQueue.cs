@@ -7,6 +7,7 @@ public sealed class InlineWorkQueue : IWorkQueue
 
     public void Enqueue<T>(Func<T> work, Action<T, Exception> onCompleted)
     {
+        // Runs the job only once: in RunJobsNow, or right before its callback.
         var outcome = new Lazy<(T Result, Exception Error)>(() =>
         {
             try
@@ -18,7 +19,15 @@ public sealed class InlineWorkQueue : IWorkQueue
                 return (default, e);
             }
         });
-        _jobs.Enqueue((() => _ = outcome.Value, () => onCompleted(outcome.Value.Result, outcome.Value.Error)));
+        _jobs.Enqueue((RunJob, RunCallback));
+
+        void RunJob() => _ = outcome.Value;
+
+        void RunCallback()
+        {
+            var (result, error) = outcome.Value;
+            onCompleted(result, error);
+        }
     }
 
     /// <summary>Runs the queued jobs now. Only their callbacks wait for the next frame.</summary>

@@ -11,7 +11,7 @@ using System.Threading.Channels;
 public sealed class ThreadedDatagramTransport(Func<string, Task<IPAddress[]>> lookUp = null) : IDatagramTransport
 {
     const int MaxUnsentDatagrams = 1000;
-    const long AddressLifetime = 10_000;
+    const long AddressLifetimeInMilliseconds = 10_000;
 
     readonly Channel<(string Host, int Port, byte[] Data)> _outbox = System.Threading.Channels.Channel.CreateBounded<(
         string,
@@ -42,7 +42,7 @@ public sealed class ThreadedDatagramTransport(Func<string, Task<IPAddress[]>> lo
         {
             try
             {
-                await ResolveAddress(host);
+                await UpdateAddress(host);
                 if (_address != null)
                     await _socket.SendToAsync(data, new IPEndPoint(_address, port));
             }
@@ -50,6 +50,7 @@ public sealed class ThreadedDatagramTransport(Func<string, Task<IPAddress[]>> lo
             {
                 _address = null;
             }
+
             // If the host could not be reached, the datagram is lost. Also drops the queued datagrams for this host,
             // because each would wait just as long for the same error. The next new datagram resolves the host name
             // again.
@@ -60,17 +61,19 @@ public sealed class ThreadedDatagramTransport(Func<string, Task<IPAddress[]>> lo
     }
 
     /// <summary>
-    /// Resolves the name of a host, unless the last result is for the same host and at most ten seconds old.
+    /// Sets the address to that of this host, or to null if it has none. A result for the same host is used for ten
+    /// seconds.
     /// </summary>
-    async Task ResolveAddress(string host)
+    async Task UpdateAddress(string host)
     {
-        if (host == _host && _address != null && Environment.TickCount64 - _resolvedAt <= AddressLifetime)
+        bool isRecent = Environment.TickCount64 - _resolvedAt <= AddressLifetimeInMilliseconds;
+        if (host == _host && _address != null && isRecent)
             return;
+
+        var addresses =
+            lookUp != null ? await lookUp(host) : await Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork);
         _host = host;
-        _address = null;
-        _address = (
-            await (lookUp?.Invoke(host) ?? Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork))
-        ).FirstOrDefault();
+        _address = addresses.FirstOrDefault();
         _resolvedAt = Environment.TickCount64;
     }
 

@@ -63,28 +63,30 @@ public sealed class ThreadedHttpTransport(X509ChainPolicy trust = null) : IHttpT
                 HttpCompletionOption.ResponseHeadersRead,
                 timeout.Token
             );
+            int status = (int)response.StatusCode;
             call.TotalBytes = response.Content.Headers.ContentLength ?? 0;
             await using var body = await response.Content.ReadAsStreamAsync(timeout.Token);
 
-            // The timeout restarts with every received part, so that long downloads do not fail.
             bool toStream = call.OutputStream != null && response.IsSuccessStatusCode;
             var target = toStream
                 ? call.OutputStream
                 : new MemoryStream((int)Math.Min(call.TotalBytes, MaxPreallocatedBytes));
             var buffer = new byte[64 * 1024];
-            for (long left = call.MaxReplyBytes; ; )
+            long bytesLeft = call.MaxReplyBytes;
+            while (true)
             {
+                // The timeout restarts with every received part, so that long downloads do not fail.
                 timeout.CancelAfter(call.Timeout);
                 int read = await body.ReadAsync(buffer, timeout.Token);
                 if (read == 0)
                     break;
-                left -= read;
-                if (left < 0)
-                    return HttpReply.CreateTooLongError((int)response.StatusCode, call);
+                bytesLeft -= read;
+                if (bytesLeft < 0)
+                    return HttpReply.CreateTooLongError(status, call);
                 await target.WriteAsync(buffer.AsMemory(0, read), timeout.Token);
                 call.ReceivedBytes += read;
             }
-            return new HttpReply((int)response.StatusCode, toStream ? null : ((MemoryStream)target).ToArray());
+            return new HttpReply(status, toStream ? null : ((MemoryStream)target).ToArray());
         }
         catch (OperationCanceledException)
         {

@@ -40,8 +40,7 @@ public sealed class ThreadedSocketTransport : ISocketTransport
 
         /// <summary>
         /// Closes the connection after the queued messages have been sent. After two seconds it is cancelled, because
-        /// the server may not answer. Every call also uses <c>WaitAsync</c>, because the system does not always end a
-        /// cancelled call.
+        /// the server may not answer.
         /// </summary>
         public void Close()
         {
@@ -60,9 +59,10 @@ public sealed class ThreadedSocketTransport : ISocketTransport
                     await _socket.ConnectAsync(new Uri(url), connecting.Token);
                 }
                 _listener.OnOpened();
+
                 var sending = RunSendLoop();
                 await RunReceiveLoop();
-                Close();
+                Close(); // Ends the send loop when it has sent the queued messages.
                 await sending;
             }
             catch (Exception e)
@@ -78,15 +78,23 @@ public sealed class ThreadedSocketTransport : ISocketTransport
         {
             try
             {
-                await foreach (string text in _outbox.Reader.ReadAllAsync(_cancellation.Token))
+                // WaitAsync is needed because the system does not always end a cancelled call.
+                var cancelled = _cancellation.Token;
+                await foreach (string text in _outbox.Reader.ReadAllAsync(cancelled))
+                {
+                    byte[] bytes = Encoding.UTF8.GetBytes(text);
                     await _socket
-                        .SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, _cancellation.Token)
-                        .WaitAsync(_cancellation.Token);
+                        .SendAsync(bytes, WebSocketMessageType.Text, endOfMessage: true, cancelled)
+                        .WaitAsync(cancelled);
+                }
                 await _socket
-                    .CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _cancellation.Token)
-                    .WaitAsync(_cancellation.Token);
+                    .CloseOutputAsync(WebSocketCloseStatus.NormalClosure, statusDescription: null, cancelled)
+                    .WaitAsync(cancelled);
             }
-            catch (Exception) when (_socket.State != WebSocketState.Open || _cancellation.IsCancellationRequested) { }
+            catch (Exception) when (_socket.State != WebSocketState.Open || _cancellation.IsCancellationRequested)
+            {
+                // The connection has ended. RunReceiveLoop notices that too, and RunConnection reports it.
+            }
         }
 
         async Task RunReceiveLoop()
@@ -95,17 +103,21 @@ public sealed class ThreadedSocketTransport : ISocketTransport
             var buffer = new byte[64 * 1024];
             while (true)
             {
+                // WaitAsync is needed because the system does not always end a cancelled call.
                 var part = await _socket
                     .ReceiveAsync(buffer.AsMemory(), _cancellation.Token)
                     .AsTask()
                     .WaitAsync(_cancellation.Token);
                 if (part.MessageType == WebSocketMessageType.Close)
                     return;
+
                 message.Write(buffer, 0, part.Count);
                 if (message.Length > MaxMessageBytes)
                     throw new InvalidDataException("The received message is too long.");
                 if (!part.EndOfMessage)
                     continue;
+
+                // Listeners only receive text, so a binary message is dropped.
                 if (part.MessageType == WebSocketMessageType.Text)
                     _listener.OnReceived(Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length));
                 message.SetLength(0);

@@ -7,6 +7,10 @@ namespace Korvo.Engine;
 /// </summary>
 public struct AdpcmCodec
 {
+    /// <summary>A code consists of the sign and the size of the error.</summary>
+    const int SignBit = 8;
+    const int MaxErrorSize = 7;
+
     const int StepCount = 90;
     static readonly int[] StepSizes =
     [
@@ -32,26 +36,36 @@ public struct AdpcmCodec
         }
     }
 
+    /// <summary>
+    /// Extrapolates the last two samples in a straight line (2 * last - beforeLast), slightly damped so that old errors
+    /// die out.
+    /// </summary>
+    readonly int PredictSample() => (_last * 29 - _beforeLast * 14) >> 4;
+
     /// <summary>Decodes four bits to the next sample.</summary>
     public short DecodeSample(int code)
     {
-        int size = StepSizes[_step];
-        int part = code & 7;
-        int error = size * (2 * part + 1) >> 3;
-        // Extrapolates the last two samples in a straight line. Slightly damped, so that old errors die out.
-        int prediction = (_last * 29 - _beforeLast * 14) >> 4;
+        int errorSize = code & MaxErrorSize;
+        int error = StepSizes[_step] * (2 * errorSize + 1) / 8;
+        if ((code & SignBit) != 0)
+            error = -error;
+
+        int sample = Math.Clamp(PredictSample() + error, short.MinValue, short.MaxValue);
         _beforeLast = _last;
-        _last = Math.Clamp(prediction + ((code & 8) == 0 ? error : -error), short.MinValue, short.MaxValue);
-        _step = Math.Clamp(_step + StepIndexChanges[part], 0, StepCount - 1);
-        return (short)_last;
+        _last = sample;
+        _step = Math.Clamp(_step + StepIndexChanges[errorSize], 0, StepCount - 1);
+        return (short)sample;
     }
 
     /// <summary>Encodes a sample as the four bits that come closest to it.</summary>
     public int EncodeSample(short sample)
     {
-        int error = sample - ((_last * 29 - _beforeLast * 14) >> 4);
-        int code = Math.Min(7, Math.Abs(error) * 4 / StepSizes[_step]) | (error < 0 ? 8 : 0);
-        DecodeSample(code);
+        int error = sample - PredictSample();
+        int code = Math.Min(MaxErrorSize, Math.Abs(error) * 4 / StepSizes[_step]);
+        if (error < 0)
+            code |= SignBit;
+
+        DecodeSample(code); // Brings the encoder to the same state as the decoder.
         return code;
     }
 }

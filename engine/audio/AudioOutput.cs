@@ -32,6 +32,7 @@ public sealed unsafe class AudioOutput : IDisposable
             Console.Error.WriteLine("No sound device found. The game runs without sound.");
             return;
         }
+
         var stream = Raylib.LoadAudioStream(Mixer.SampleRate, BitsPerSample, Channels);
         Raylib.SetAudioStreamCallback(stream, &OnBufferNeeded);
         Raylib.PlayAudioStream(stream);
@@ -47,11 +48,10 @@ public sealed unsafe class AudioOutput : IDisposable
         // Waits for the device only for this time. If it is still being opened, the thread ends with the program.
         if (!_openingThread.Join(MaxShutdownTime) || !Mixer.HasOutput)
             return;
+
         Mixer.HasOutput = false;
         Raylib.CloseAudioDevice();
     }
-
-    // ---- ALSA prints many errors if there is no audio device ----
 
     [DllImport("libasound.so.2")]
     static extern int snd_lib_error_set_handler(delegate* unmanaged[Cdecl]<void> handler);
@@ -59,6 +59,7 @@ public sealed unsafe class AudioOutput : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void IgnoreAlsaError() { }
 
+    /// <summary>On Linux, ALSA would print many errors to the console if there is no audio device.</summary>
     static void SilenceAlsaErrors()
     {
         if (!OperatingSystem.IsLinux())

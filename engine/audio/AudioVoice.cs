@@ -49,10 +49,16 @@ internal sealed class AudioVoice
         _loops = sound.Loops;
         _left = TargetLeftVolume;
         _right = TargetRightVolume;
-        FadeIn(sound.FadeSeconds);
-        // A loop fades in, because its recording starts at full volume. While the level is negative, the loop waits in
-        // silence.
-        _fadeLevel = sound.Loops ? -sound.StartDelay * Mixer.SampleRate * _fadePerSample : 1;
+
+        FadeIn(sound.FadeSeconds); // Also replaces the fade-out of the last sound that used this voice.
+        _fadeLevel = 1;
+        if (sound.Loops)
+        {
+            // A loop fades in, because its recording starts at full volume. It stays silent while the level is still
+            // below 0, which takes as long as the delay.
+            float delayInSamples = sound.StartDelay * Mixer.SampleRate;
+            _fadeLevel = -delayInSamples * _fadePerSample;
+        }
         _stage = Stage.Playing;
     }
 
@@ -63,13 +69,14 @@ internal sealed class AudioVoice
     {
         lock (_endLock)
         {
-            _fadePerSample = 1 / (Math.Max(seconds, Mixer.MinFadeSeconds) * Mixer.SampleRate);
+            _fadePerSample = GetFadePerSample(seconds);
             return _stage == Stage.Playing;
         }
     }
 
-    public void FadeOut(float seconds) =>
-        _fadePerSample = -1 / (Math.Max(seconds, Mixer.MinFadeSeconds) * Mixer.SampleRate);
+    public void FadeOut(float seconds) => _fadePerSample = -GetFadePerSample(seconds);
+
+    static float GetFadePerSample(float seconds) => 1 / (Math.Max(seconds, Mixer.MinFadeSeconds) * Mixer.SampleRate);
 
     /// <summary>Makes the voice available to other sounds.</summary>
     public void Release()
@@ -83,9 +90,12 @@ internal sealed class AudioVoice
     {
         if (_stage != Stage.Playing)
             return;
+
+        // The game may change these while the buffer is filled.
         float fade = _fadePerSample;
-        float leftAim = TargetLeftVolume;
-        float rightAim = TargetRightVolume;
+        float targetLeft = TargetLeftVolume;
+        float targetRight = TargetRightVolume;
+
         for (int i = 0; i < buffer.Length; i += 2)
         {
             if (_recording.IsAtEnd)
@@ -94,13 +104,18 @@ internal sealed class AudioVoice
                     break;
                 _recording.Rewind();
             }
+
             _fadeLevel = Math.Min(1, _fadeLevel + fade);
-            if (_fadeLevel <= 0 && fade < 0)
-                break;
             if (_fadeLevel <= 0)
-                continue;
-            _left += (leftAim - _left) * VolumeSmoothing;
-            _right += (rightAim - _right) * VolumeSmoothing;
+            {
+                bool isFadedOut = fade < 0;
+                if (isFadedOut)
+                    break;
+                continue; // The start delay of a loop is not over yet.
+            }
+
+            _left += (targetLeft - _left) * VolumeSmoothing;
+            _right += (targetRight - _right) * VolumeSmoothing;
             _recording.ReadSample(out float left, out float right);
             buffer[i] += left * _fadeLevel * _left;
             buffer[i + 1] += right * _fadeLevel * _right;
@@ -132,7 +147,11 @@ internal sealed class AudioVoice
     void EndIfDone()
     {
         lock (_endLock)
-            if (_fadeLevel <= 0 && _fadePerSample < 0 || !_loops && _recording.IsAtEnd)
+        {
+            bool isFadedOut = _fadeLevel <= 0 && _fadePerSample < 0;
+            bool isAtEnd = !_loops && _recording.IsAtEnd;
+            if (isFadedOut || isAtEnd)
                 _stage = Stage.Over;
+        }
     }
 }

@@ -56,8 +56,11 @@ public static class Mixer
         foreach (var sound in bank.Sounds.ToArray())
             sound.Release();
         foreach (var e in bank.Events)
+        {
+            // Another bank may have replaced the event.
             if (Events.TryGetValue(e.Name, out var found) && found.Bank == bank)
                 Events.Remove(e.Name);
+        }
     }
 
     /// <summary>The sounds of a bank that are not released yet. The path is "bank:/" and the bank's name.</summary>
@@ -69,14 +72,15 @@ public static class Mixer
     /// <summary>
     /// Creates a sound from an event, ready to be started. Null if no loaded bank contains the event.
     /// </summary>
-    public static Sound CreateSound(EventReference reference) =>
-        reference.IsNull || !Events.TryGetValue(reference.Path, out var found)
-            ? null
-            : new(
-                found.Bank,
-                found.Event,
-                [GetOrCreateGroup(MasterGroup), .. found.Event.Groups.Select(GetOrCreateGroup)]
-            );
+    public static Sound CreateSound(EventReference reference)
+    {
+        if (reference.IsNull || !Events.TryGetValue(reference.Path, out var found))
+            return null;
+
+        var (bank, soundEvent) = found;
+        SoundGroup[] groups = [GetOrCreateGroup(MasterGroup), .. soundEvent.Groups.Select(GetOrCreateGroup)];
+        return new(bank, soundEvent, groups);
+    }
 
     // ---- volumes ----
 
@@ -108,30 +112,40 @@ public static class Mixer
     internal static void Update()
     {
         SyncVoicesWithOutput();
+
         foreach (var group in Groups.Values)
             group.MixFactor = 1;
         foreach (var sound in PlayingSounds)
             sound.ApplyMix(Groups);
         if (IsMuted)
             GetOrCreateGroup(MasterGroup).MixFactor = 0;
+
         for (int i = PlayingSounds.Count - 1; i >= 0; i--)
-            if (!PlayingSounds[i].Update())
+        {
+            bool isPlaying = PlayingSounds[i].Update();
+            if (!isPlaying)
                 PlayingSounds.RemoveAt(i);
+        }
     }
 
     /// <summary>
-    /// Lets the sounds advance silently until the audio output is ready. Then they start from the beginning.
+    /// Until the audio output is ready, the sounds advance silently, so that they end as usual. Those that still play
+    /// then start from the beginning, because a recording cannot be decoded from its middle.
     /// </summary>
     static void SyncVoicesWithOutput()
     {
         bool isReady = HasOutput;
         if (isReady && _isOutputRunning)
             return;
+
+        long passedSamples = (long)(Clock.UnscaledDelta * SampleRate);
         foreach (var voice in Voices)
+        {
             if (isReady)
                 voice.RestartRecording();
             else
-                voice.Skip((long)(Clock.UnscaledDelta * SampleRate));
+                voice.Skip(passedSamples);
+        }
         _isOutputRunning = isReady;
     }
 
@@ -154,13 +168,13 @@ public static class Mixer
     /// </summary>
     static float SoftClip(float sample)
     {
-        float over = Math.Abs(sample) - SoftClipThreshold;
-        return over <= 0
-            ? sample
-            : MathF.CopySign(
-                SoftClipThreshold + (1 - SoftClipThreshold) * MathF.Tanh(over / (1 - SoftClipThreshold)),
-                sample
-            );
+        float excess = Math.Abs(sample) - SoftClipThreshold;
+        if (excess <= 0)
+            return sample;
+
+        const float headroom = 1 - SoftClipThreshold;
+        float level = SoftClipThreshold + headroom * MathF.Tanh(excess / headroom);
+        return MathF.CopySign(level, sample);
     }
 
     /// <summary>Ends all sounds and unloads the banks. The volumes that the player has set are kept.</summary>

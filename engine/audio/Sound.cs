@@ -7,6 +7,8 @@ public sealed class Sound
 {
     readonly SoundBank _bank;
     readonly SoundGroup[] _groups;
+
+    /// <summary>Only the takes with this label are played.</summary>
     string _label;
     SoundTake _take;
     AudioVoice _voice;
@@ -23,6 +25,8 @@ public sealed class Sound
         _bank = bank;
         Event = soundEvent;
         _groups = groups;
+
+        // The values until SetParameter is called. A sound with a volume parameter is silent until then.
         _label = soundEvent.Takes.FirstOrDefault()?.Label;
         _parameterVolume = soundEvent.VolumeParameter == null ? 1 : 0;
         bank.Sounds.Add(this);
@@ -40,18 +44,30 @@ public sealed class Sound
     {
         if (!IsValid)
             return;
-        if (Event.GroupVolumeFactors != null)
-            _changesMix = true;
-        else if (_voice != null && _voice.FadeIn(Event.FadeSeconds))
-            return;
-        else if (Event.SelectNextTake(_label) is not { } take || (_voice ??= Mixer.FindFreeVoice()) == null)
-            return;
-        else
+
+        bool isMix = Event.GroupVolumeFactors != null;
+        if (isMix)
         {
-            _take = take;
-            UpdateVolume();
-            _voice.Play(Event, _resumePosition ?? new(_bank, take));
+            // The event has no recordings. It changes the volumes of groups until it is stopped.
+            _changesMix = true;
+            Mixer.AddPlayingSound(this);
+            return;
         }
+
+        bool isStillPlaying = _voice != null && _voice.FadeIn(Event.FadeSeconds);
+        if (isStillPlaying)
+            return;
+
+        var take = Event.SelectNextTake(_label);
+        if (take == null)
+            return;
+        _voice ??= Mixer.FindFreeVoice();
+        if (_voice == null)
+            return;
+
+        _take = take;
+        UpdateVolume();
+        _voice.Play(Event, _resumePosition ?? new(_bank, take));
         Mixer.AddPlayingSound(this);
     }
 
@@ -67,7 +83,7 @@ public sealed class Sound
     {
         if (!IsValid)
             return;
-        Stop(false);
+        Stop(fade: false);
         IsValid = false;
         _bank.Sounds.Remove(this);
     }
@@ -91,11 +107,11 @@ public sealed class Sound
     /// <summary>
     /// Selects the recordings for this value of a parameter. Takes effect when the sound is started next.
     /// </summary>
-    public void SetParameter(string parameter, string label)
+    public void SetParameter(string parameter, string value)
     {
-        string chosen = $"{parameter}={label}";
-        if (Array.Exists(Event.Takes, take => take.Label == chosen))
-            _label = chosen;
+        string label = $"{parameter}={value}";
+        if (Array.Exists(Event.Takes, take => take.Label == label))
+            _label = label;
     }
 
     /// <summary>Called in each frame while the sound plays. Returns false when it has ended.</summary>
@@ -109,6 +125,7 @@ public sealed class Sound
             _voice = null;
             return false;
         }
+
         if (_voice != null)
             UpdateVolume();
         return true;
@@ -121,10 +138,12 @@ public sealed class Sound
     {
         if (_followed)
             _position = _followed.Position;
+
         float volume = _take.Volume * _parameterVolume;
-        float pan = 0;
         foreach (var group in _groups)
             volume *= group.TotalVolume;
+
+        float pan = 0; // From -1 (left) to 1 (right).
         if (Event.MaxDistance > 0 && _position is { } position && Mixer.Listener.OrNull() is { } listener)
         {
             var offset = position - listener.Position;
@@ -133,6 +152,7 @@ public sealed class Sound
             volume *= loudness * loudness;
             pan = Vector3.Dot(offset, listener.Right) / Math.Max(distance, Event.MinDistance + 1);
         }
+
         _voice.TargetLeftVolume = volume * Math.Min(1, 1 - pan);
         _voice.TargetRightVolume = volume * Math.Min(1, 1 + pan);
     }

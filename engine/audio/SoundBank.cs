@@ -13,11 +13,11 @@ public sealed class SoundBank
     /// <summary>The sounds that were created from this bank and not released yet.</summary>
     internal readonly List<Sound> Sounds = [];
 
-    SoundBank(SoundEvent[] events, byte[] bytes, int recordings)
+    SoundBank(SoundEvent[] events, byte[] bytes, int recordingsOffset)
     {
         Events = events;
         Bytes = bytes;
-        RecordingsOffset = recordings;
+        RecordingsOffset = recordingsOffset;
     }
 
     public IReadOnlyList<SoundEvent> Events { get; }
@@ -44,12 +44,18 @@ public sealed class SoundBank
         {
             if (bytes.Length < HeaderLength || BinaryPrimitives.ReadUInt32BigEndian(bytes) != Signature)
                 throw new InvalidDataException();
-            int start = checked(HeaderLength + BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(4)));
-            var events = JsonSerializer.Deserialize<SoundEvent[]>(bytes.AsSpan(HeaderLength..start));
+
+            int listLength = BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(4));
+            int recordingsOffset = checked(HeaderLength + listLength);
+            var events = JsonSerializer.Deserialize<SoundEvent[]>(bytes.AsSpan(HeaderLength..recordingsOffset));
+
+            int recordingsLength = bytes.Length - recordingsOffset;
             foreach (var take in events.SelectMany(e => e.Takes))
-                if (take.Start < 0 || take.Length <= 0 || take.ByteCount > bytes.Length - start - take.Start)
+            {
+                if (take.Start < 0 || take.Length <= 0 || take.ByteCount > recordingsLength - take.Start)
                     throw new InvalidDataException();
-            return new(events, bytes, start);
+            }
+            return new(events, bytes, recordingsOffset);
         }
         catch (Exception e) // Damaged data can cause any exception.
         {

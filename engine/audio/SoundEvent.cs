@@ -46,7 +46,7 @@ public sealed class SoundEvent
     public Dictionary<string, float> GroupVolumeFactors { get; init; }
 
     double _lastStartTime = double.NegativeInfinity;
-    int _count;
+    int _playCount;
 
     /// <summary>When each recording was last played: a low number means long ago, and 0 never.</summary>
     int[] _lastPlayNumbers;
@@ -57,17 +57,22 @@ public sealed class SoundEvent
     /// </summary>
     internal SoundTake SelectNextTake(string label)
     {
-        if (Math.Abs(Clock.UnscaledTime - _lastStartTime) < MinStartInterval)
+        if (Clock.UnscaledTime - _lastStartTime < MinStartInterval)
             return null;
+
         _lastPlayNumbers ??= new int[Takes.Length];
         int next = -1;
         for (int i = 0; i < Takes.Length; i++)
+        {
             if (Takes[i].Label == label && (next < 0 || _lastPlayNumbers[i] < _lastPlayNumbers[next]))
                 next = i;
+        }
         if (next < 0)
             return null;
+
         _lastStartTime = Clock.UnscaledTime;
-        _lastPlayNumbers[next] = ++_count;
+        _playCount++;
+        _lastPlayNumbers[next] = _playCount;
         return Takes[next];
     }
 }
@@ -96,8 +101,12 @@ public sealed record SoundTake(
 {
     internal static int GetMidByteCount(int length) => (length + 1) / 2;
 
+    static int GetSideByteCount(int length)
+    {
+        const int samplesPerByte = 2 * SoundReader.SideInterval;
+        return (length + samplesPerByte - 1) / samplesPerByte;
+    }
+
     /// <summary>The size of the recording in the bank, in bytes.</summary>
-    internal int ByteCount =>
-        GetMidByteCount(Length)
-        + (IsStereo ? (Length + 2 * SoundReader.SideInterval - 1) / (2 * SoundReader.SideInterval) : 0);
+    internal int ByteCount => GetMidByteCount(Length) + (IsStereo ? GetSideByteCount(Length) : 0);
 }

@@ -15,11 +15,15 @@ public struct SoundReader
     readonly int _midStart;
     readonly int _sideStart;
     int _position;
-    int _codes;
+
+    /// <summary>The current byte of the mid channel. The lower four bits are the code of the current sample.</summary>
+    int _midCodes;
     AdpcmCodec _midCodec;
     AdpcmCodec _sideCodec;
-    float _width;
-    float _widthStep;
+
+    /// <summary>The current value of the side channel, which changes in a straight line between its samples.</summary>
+    float _side;
+    float _sideStep;
 
     public SoundReader(SoundBank bank, SoundTake take)
     {
@@ -44,21 +48,27 @@ public struct SoundReader
 
     public void ReadSample(out float left, out float right)
     {
-        _codes = (_position & 1) == 0 ? _bytes[_midStart + (_position >> 1)] : _codes >> 4;
-        float middle = _midCodec.DecodeSample(_codes & 15);
+        // Each byte has the codes of two samples.
+        if (_position % 2 == 0)
+            _midCodes = _bytes[_midStart + _position / 2];
+        else
+            _midCodes >>= 4;
+        float mid = _midCodec.DecodeSample(_midCodes & 15);
+
         if (_take.IsStereo)
         {
             if (_position % SideInterval == 0)
             {
-                int codes = _bytes[_sideStart + _position / (2 * SideInterval)];
-                _widthStep =
-                    (_sideCodec.DecodeSample((_position & SideInterval) == 0 ? codes & 15 : codes >> 4) - _width)
-                    / SideInterval;
+                int sideIndex = _position / SideInterval;
+                int codes = _bytes[_sideStart + sideIndex / 2];
+                int code = sideIndex % 2 == 0 ? codes & 15 : codes >> 4;
+                _sideStep = (_sideCodec.DecodeSample(code) - _side) / SideInterval;
             }
-            _width += _widthStep;
+            _side += _sideStep;
         }
+
         _position++;
-        left = middle + _width;
-        right = middle - _width;
+        left = mid + _side;
+        right = mid - _side;
     }
 }
