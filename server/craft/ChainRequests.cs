@@ -7,16 +7,13 @@ static class ChainRequests
     static CraftHelperStartCallbackModel StartChain(Turn turn, CraftHelperStartModel request)
     {
         var recipe = turn.GetUsableRecipe(request.CraftId, RecipeTypes.ItemRecipe);
-        turn.Require(
-            turn.Account.Info.IsPremiumSuper && turn.HasMasteredRecipe(recipe.TemplateId),
-            "error_chain_locked"
-        );
+        bool isUnlocked = turn.Account.Info.IsPremiumSuper && turn.HasMasteredRecipe(recipe.TemplateId);
+        turn.Require(isUnlocked, "error_chain_locked");
+
         var chain = turn.StartCraft(recipe);
-        var spent = new PaidChainPlan(
-            turn.SetPurpose(recipe.Id),
-            chain,
-            turn.GetChosenItemIds(request.ItemUIDs)
-        ).PlanAndPay(recipe);
+        turn.SetPurpose(recipe.Id);
+        var plan = new PaidChainPlan(turn, chain, turn.GetChosenItemIds(request.ItemUIDs));
+        var spent = plan.PlanAndPay(recipe);
         return new()
         {
             StartCraft = chain.Record,
@@ -27,7 +24,9 @@ static class ChainRequests
 
     [Request(RemoteEventName.craft_helper_collect, RepliesWithChanges = true)]
     static CraftHelperCollectCallbackModel CollectChain(Turn turn, TakeCraftRequestDto request) =>
-        CraftResult.Collect(turn, turn.Account.GetCraft(request.Uid), request.Unlimited).ToChainReply();
+        CraftResult
+            .Collect(turn, turn.Account.GetCraft(request.Uid), paysForOverflow: request.Unlimited)
+            .ToChainReply();
 
     /// <summary>Finishes a chain for its full price. It still stops where the player has to decide.</summary>
     [Request(RemoteEventName.craft_helper_speed_up, RepliesWithChanges = true)]
@@ -36,7 +35,7 @@ static class ChainRequests
         var chain = turn.Account.GetCraft(request.Uid);
         var spent = CraftRequests.PayAndFinish(turn, chain);
         return turn.IsCraftDone(chain)
-            ? CraftResult.Collect(turn, chain, request.Unlimited, spent).ToChainReply()
+            ? CraftResult.Collect(turn, chain, paysForOverflow: request.Unlimited, spent).ToChainReply()
             : new CraftHelperSpeedUpCallbackModel
             {
                 Uid = request.Uid,
@@ -51,7 +50,7 @@ static class ChainRequests
         CraftHelperIntermediateModel request
     ) =>
         CraftResult
-            .CollectAtIntermediateStop(turn, turn.Account.GetCraft(request.Uid), request.Unlimited)
+            .CollectAtIntermediateStop(turn, turn.Account.GetCraft(request.Uid), paysForOverflow: request.Unlimited)
             .ToIntermediateReply();
 
     /// <summary>
@@ -63,15 +62,19 @@ static class ChainRequests
     {
         var chain = turn.Account.GetCraft(request.Uid);
         turn.Require(turn.IsAtIntermediateStop(chain), "error_chain_not_at_stop");
+
+        // Continues from here, without a stop.
         var record = chain.Record;
         record.Progress = record.IntermediateProgressNeed;
         record.ProgressTime = turn.UnixNow;
         record.IntermediateProgressNeed = record.TotalProgressNeed;
-        turn.AddProgress(chain, chain.WorkAhead);
-        return
-            turn.IsCraftDone(chain)
-            && turn.FindRecipe(chain) is { } recipe
-            && !CraftResult.IsStorageFull(turn.Account, recipe.Result[0])
+        float prepaidWork = chain.WorkAhead;
+        turn.AddProgress(chain, prepaidWork);
+
+        var recipe = turn.FindRecipe(chain);
+        bool canCollect =
+            turn.IsCraftDone(chain) && recipe != null && !CraftResult.IsStorageFull(turn.Account, recipe.Result[0]);
+        return canCollect
             ? CraftResult.Collect(turn, chain, paysForOverflow: false).ToChainReply()
             : new CraftIntermediateContinueResultModel { ContinuedCraft = record };
     }

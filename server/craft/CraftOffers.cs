@@ -15,13 +15,16 @@ public static class CraftOffers
     const int SecondsOfGrace = 5;
 
     /// <summary>Offers a better item at random. Beginners get no offers, because an offer costs rubies.</summary>
-    public static bool TryCreateOffer(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> results)
+    public static bool TryOfferBetterItem(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> results)
     {
-        if (results is not [{ Count: 1 } piece] || !turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission))
+        bool isBeginner = !turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission);
+        if (isBeginner || results is not [{ Count: 1 } piece])
             return false;
+
         var terms = turn.Content.Tables.CraftOffers;
         var (better, rarity, chance) = recipe.RecipeType switch
         {
+            // A failed merge returns an ingredient.
             RecipeTypes.Merge when piece.TemplateId == recipe.Ingredients[0].Id => (
                 recipe.Result[0].WithValue(1),
                 recipe.Rarity,
@@ -34,11 +37,11 @@ public static class CraftOffers
             ),
             _ => default,
         };
-        if (!terms.Prices.TryGetValue(rarity, out var price) || !turn.RollChance(chance))
+        if (better == null || !terms.Prices.TryGetValue(rarity, out var price) || !turn.RollChance(chance))
             return false;
 
-        var now = turn.UnixNow;
-        var end = turn.UnixNow + terms.Seconds;
+        int now = turn.UnixNow;
+        int end = now + terms.Seconds;
         turn.Account.CraftOffers.RemoveAll(offer => !IsOpen(turn, offer));
         turn.Account.CraftOffers.Add(
             new()
@@ -72,15 +75,14 @@ public static class CraftOffers
         if (!request.IsAccept)
             return new() { SpentItems = [], AddedItems = [] };
 
-        turn.Require(
-            offer != null && IsOpen(turn, offer) && !turn.Account.GetItem(offer.ItemId[0]).IsCustomized,
-            "error_offer_gone"
-        );
-        List<InventoryItemDto> spent =
-        [
-            turn.SpendItem(offer.ItemId[0]),
-            .. turn.SetPurpose(offer.ImprovedRewards[0].Id).Pay(offer.Price),
-        ];
+        turn.Require(offer != null && IsOpen(turn, offer), "error_offer_gone");
+        string itemId = offer.ItemId.Single();
+        // An item that the player has customized since then is not exchanged.
+        turn.Require(!turn.Account.GetItem(itemId).IsCustomized, "error_offer_gone");
+
+        var exchanged = turn.SpendItem(itemId);
+        var price = turn.SetPurpose(offer.ImprovedRewards[0].Id).Pay(offer.Price);
+        List<InventoryItemDto> spent = [exchanged, .. price];
         var better = turn.GrantBeyondLimits(offer.ImprovedRewards);
         if (offer.RecipeType == RecipeTypes.Merge)
             turn.Publish(new MergeSaved(better));

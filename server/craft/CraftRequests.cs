@@ -31,13 +31,16 @@ static class CraftRequests
 
     [Request(RemoteEventName.craft_collect, RepliesWithChanges = true)]
     static CraftCollectResultModel CollectCraft(Turn turn, TakeCraftRequestDto request) =>
-        CraftResult.Collect(turn, turn.Account.GetCraft(request.Uid), request.Unlimited).ToCraftReply();
+        CraftResult
+            .Collect(turn, turn.Account.GetCraft(request.Uid), paysForOverflow: request.Unlimited)
+            .ToCraftReply();
 
     [Request(RemoteEventName.craft_speed_up, RepliesWithChanges = true)]
     static CraftCollectResultModel SpeedUpCraft(Turn turn, TakeCraftRequestDto request)
     {
         var craft = turn.Account.GetCraft(request.Uid);
-        return CraftResult.Collect(turn, craft, request.Unlimited, PayAndFinish(turn, craft)).ToCraftReply();
+        var spent = PayAndFinish(turn, craft);
+        return CraftResult.Collect(turn, craft, paysForOverflow: request.Unlimited, spent).ToCraftReply();
     }
 
     /// <summary>Speeds up a craft. If it is already finished, it is collected and no time stones are used.</summary>
@@ -51,10 +54,13 @@ static class CraftRequests
             "error_item_not_found"
         );
         turn.Require(request.Amount > 0);
-        var spent = turn.IsCraftDone(craft) ? [] : turn.Pay(ItemType.CRAFT_BOOSTER.Of(stone.Id, request.Amount));
+        if (turn.IsCraftDone(craft))
+            return CraftResult.Collect(turn, craft, paysForOverflow: request.Unlimited).ToReply();
+
+        var spent = turn.Pay(ItemType.CRAFT_BOOSTER.Of(stone.Id, request.Amount));
         turn.AddProgress(craft, stone.ProgressIncrement * request.Amount);
         return turn.IsCraftDone(craft)
-            ? CraftResult.Collect(turn, craft, request.Unlimited, spent).ToReply()
+            ? CraftResult.Collect(turn, craft, paysForOverflow: request.Unlimited, spent).ToReply()
             : new TimeStoneApplyCallback { Craft = craft.Record, Spend = spent.WithPositiveCounts() };
     }
 
@@ -62,10 +68,12 @@ static class CraftRequests
     static void SetFavourite(Turn turn, AddToFavouriteRequest request)
     {
         turn.Require(request.Mode is 0 or 1);
+        bool isFavourite = request.Mode == 1;
         turn.Require(turn.Config.RecipesNameCache.ContainsKey(request.craftId ?? ""), "error_recipe_unknown");
+
         var favourites = turn.Account.Profile.craftFavorite ??= [];
-        favourites.Remove(request.craftId);
-        if (request.Mode == 1)
+        favourites.Remove(request.craftId); // also before it is added, so that the list never contains it twice
+        if (isFavourite)
             favourites.Add(request.craftId);
         turn.Refresh(RemoteEventName.player);
     }
@@ -74,12 +82,12 @@ static class CraftRequests
     [EventHandler]
     static void EndFreeSpeedUps(Turn turn, ItemCrafted crafted)
     {
+        // Speeding up is free until the player meets these requirements, so an empty list ends it.
         var limits = turn.Account.Limits;
-        if (
-            limits.TutorFinishMission.Count == 0
-            || turn.Account.RecipeUse.Values.Sum() < turn.Content.Tables.CraftsHurriedForFree
-        )
+        bool hasEnded = limits.TutorFinishMission.Count == 0;
+        if (hasEnded || turn.Account.RecipeUse.Values.Sum() < turn.Content.Tables.CraftsHurriedForFree)
             return;
+
         limits.TutorFinishMission = [];
         turn.Refresh(RemoteEventName.player_limit);
     }
@@ -110,6 +118,7 @@ static class CraftRequests
     {
         turn.Require(!turn.IsAtIntermediateStop(craft), "error_chain_waits");
         var spent = turn.SetPurpose(craft.Record.CraftId).Pay(turn.GetFinishPrice(craft));
+        // Always enough, also for the rest of a chain after its stop. What is too much is ignored.
         turn.AddProgress(craft, craft.Record.TotalProgressNeed);
         return spent;
     }

@@ -31,7 +31,6 @@ sealed class CraftResult
         _turn = turn;
         _craft = craft;
         _spent = spent;
-        turn.Account.RunningCrafts.Remove(craft);
     }
 
     /// <summary>Collects a finished craft.</summary>
@@ -50,12 +49,16 @@ sealed class CraftResult
             turn.IsCraftDone(craft),
             turn.IsAtIntermediateStop(craft) ? "error_chain_waits" : "error_craft_not_ready"
         );
+        turn.Account.RunningCrafts.Remove(craft);
         var result = new CraftResult(turn, craft, spent);
-        if (turn.FindRecipe(craft) is not { } recipe)
-            return result;
+        var recipe = turn.FindRecipe(craft);
+        if (recipe == null)
+            return result; // the tables no longer contain the recipe, so there is nothing to grant
+
         result.EnsureRoom(recipe.Result[0], paysForOverflow);
         result.GrantResult(result.RollResult(recipe));
-        result._isOffered = turn.TryCreateOffer(recipe, result._reward);
+        result._isOffered = turn.TryOfferBetterItem(recipe, result._reward);
+        // A copy, because the steps of a chain add their own results to the reward.
         result.RecordCraft(recipe, [.. result._reward]);
         result.CollectSteps();
         return result;
@@ -65,9 +68,11 @@ sealed class CraftResult
     public static CraftResult CollectAtIntermediateStop(Turn turn, RunningCraft chain, bool paysForOverflow)
     {
         turn.Require(turn.IsAtIntermediateStop(chain), "error_chain_not_at_stop");
-        var result = new CraftResult(turn, chain, []);
-        result.EnsureRoom(chain.Record.IntermediateCraftReward[0], paysForOverflow);
-        result.GrantResult(chain.LastIngredients);
+        turn.Account.RunningCrafts.Remove(chain);
+        var result = new CraftResult(turn, chain, spent: []);
+        var craftedGear = chain.Record.IntermediateCraftReward.Single();
+        result.EnsureRoom(craftedGear, paysForOverflow);
+        result.GrantResult(chain.LastIngredients); // these include the crafted gear
         result.CollectSteps();
         return result;
     }
@@ -139,17 +144,19 @@ sealed class CraftResult
     /// <summary>Rolls the result of a craft. A failed merge returns one of its ingredients.</summary>
     List<ShortItemDto> RollResult(CraftRecipeDto recipe)
     {
-        var results = recipe.Result.Multiply(1);
+        var results = recipe.Result.Multiply(1); // a copy, which is changed below
         // The tutorial never changes the result, because its buyer asks for exactly this item.
         if (_turn.Account.IsInGuidedTutorial())
             return results;
-        var main = results[0];
+
         bool isMerge = recipe.RecipeType == RecipeTypes.Merge;
         if (isMerge && !_turn.RollChance(_craft.MergeChance))
         {
-            var piece = recipe.Ingredients[0];
-            return [piece.Type.Of(piece.Id)];
+            var ingredient = recipe.Ingredients[0];
+            return [ingredient.Type.Of(ingredient.Id)];
         }
+
+        var main = results[0];
         if (!isMerge)
         {
             var skill = GetSkill(recipe);
@@ -160,6 +167,7 @@ sealed class CraftResult
             if (_isDoubled)
                 main.Value *= 2;
         }
+
         var upgrade = isMerge ? ModifierTargetType.merge_rarity_upgrade : ModifierTargetType.craft_rarity_upgrade;
         if (_turn.Config.NextRarity(main.Id) is { } rarer && RollModifierChance(upgrade, recipe))
         {
@@ -179,15 +187,17 @@ sealed class CraftResult
     {
         GrantResult(_craft.Surplus);
         foreach (string step in _craft.Steps)
-            if (_turn.Config.CraftRecipesMap.TryGetValue(step, out var recipe))
-            {
-                int times = _turn.RollChance(GetSkill(recipe).DoubleChance) ? 2 : 1;
-                if (RollModifierChance(ModifierTargetType.craft_double_chance, recipe))
-                    times *= 2;
-                var made = recipe.Result.Multiply(times);
-                GrantResult(recipe.Result.Multiply(times - 1));
-                RecordCraft(recipe, made.ConvertAll(ToInventoryItem));
-            }
+        {
+            if (!_turn.Config.CraftRecipesMap.TryGetValue(step, out var recipe))
+                continue; // the tables no longer contain it
+
+            int times = _turn.RollChance(GetSkill(recipe).DoubleChance) ? 2 : 1;
+            if (RollModifierChance(ModifierTargetType.craft_double_chance, recipe))
+                times *= 2;
+            // Only what goes beyond the plan: the planned results were used, or are part of the surplus.
+            GrantResult(recipe.Result.Multiply(times - 1));
+            RecordCraft(recipe, recipe.Result.Multiply(times).ConvertAll(ToInventoryItem));
+        }
     }
 
     static InventoryItemDto ToInventoryItem(ShortItemDto item) =>
@@ -206,6 +216,7 @@ sealed class CraftResult
 
     void RecordCraft(CraftRecipeDto recipe, List<InventoryItemDto> results)
     {
+        // Merges have no mastery, so they are not counted.
         if (recipe.RecipeType == RecipeTypes.ItemRecipe)
             _craftCounts[recipe.TemplateId] = _craftCounts.GetValueOrDefault(recipe.TemplateId) + 1;
         _houses.Add(recipe.HouseType);

@@ -55,26 +55,30 @@ public static class Crafting
             },
         };
         turn.Account.RunningCrafts.Add(craft);
-        turn.AddProgress(craft, 0);
+        turn.UpdateProgress(craft);
         return craft;
     }
+
+    /// <summary>Updates the stored progress of a craft, and then its speed and its end.</summary>
+    public static void UpdateProgress(this Turn turn, RunningCraft craft) => turn.AddProgress(craft, work: 0);
 
     /// <summary>Updates the stored progress of a craft, adds extra work to it, and then updates its speed.</summary>
     public static void AddProgress(this Turn turn, RunningCraft craft, float work)
     {
         var record = craft.Record;
-        float progress =
-            CraftRules.GetProgress(record, craft.Speed, TimeSpan.FromSeconds(turn.UnixNow - record.ProgressTime))
-            + work;
+        // In whole seconds, like ProgressTime. Otherwise, each update would count a part of a second twice.
+        var elapsed = TimeSpan.FromSeconds(turn.UnixNow - record.ProgressTime);
+        float progress = CraftRules.GetProgress(record, craft.Speed, elapsed) + work;
         record.Progress = Math.Min(progress, record.IntermediateProgressNeed);
         record.ProgressTime = turn.UnixNow;
+
+        // Extra work that the chain does not need before its stop is kept until the player continues.
         if (craft.HasIntermediateStop())
             craft.WorkAhead += progress - record.Progress;
+
         craft.Speed = GetSpeed(turn, craft);
-        int seconds = CraftRules.RoundUpSeconds(
-            CraftRules.GetSeconds(record.TotalProgressNeed - record.Progress, craft.Speed)
-        );
-        record.VisibleEndTime = turn.UnixNow + Math.Max(seconds, 0);
+        float secondsLeft = CraftRules.GetSeconds(record.TotalProgressNeed - record.Progress, craft.Speed);
+        record.VisibleEndTime = turn.UnixNow + Math.Max(CraftRules.RoundUpSeconds(secondsLeft), 0);
     }
 
     /// <summary>The recipe of a craft; null when the tables no longer have it.</summary>
@@ -91,16 +95,18 @@ public static class Crafting
     /// <summary>The price to finish a craft now, including the work after a chain's stop.</summary>
     public static List<ShortItemDto> GetFinishPrice(this Turn turn, RunningCraft craft)
     {
+        var recipe = turn.FindRecipe(craft);
+        if (recipe == null)
+            return []; // the tables no longer contain it, so the craft counts as finished
+
         var modifiers = turn.Account.CurrentModifiers;
-        var seconds = GetSecondsUntil(turn, craft, craft.Record.TotalProgressNeed);
+        int secondsLeft = GetSecondsUntil(turn, craft, craft.Record.TotalProgressNeed);
         bool isTutorialOver = turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission);
-        return turn.FindRecipe(craft)
-                ?.SpeedUpCost.ConvertAll(pricePerHour =>
-                    pricePerHour.WithValue(
-                        CraftRules.GetSpeedUpPrice(modifiers, seconds, pricePerHour.Value, isTutorialOver)
-                    )
-                )
-            ?? [];
+        return recipe.SpeedUpCost.ConvertAll(pricePerHour =>
+            pricePerHour.WithValue(
+                CraftRules.GetSpeedUpPrice(modifiers, secondsLeft, pricePerHour.Value, isTutorialOver)
+            )
+        );
     }
 
     [EventHandler]
@@ -117,7 +123,7 @@ public static class Crafting
     {
         foreach (var craft in turn.Account.RunningCrafts.Where(craft => craft.Speed != GetSpeed(turn, craft)))
         {
-            turn.AddProgress(craft, 0);
+            turn.UpdateProgress(craft);
             turn.Refresh(RemoteEventName.player_state_craft_slots);
         }
     }
@@ -127,26 +133,24 @@ public static class Crafting
 
     static int GetSecondsUntil(Turn turn, RunningCraft craft, float targetProgress)
     {
-        float progress = CraftRules.GetProgress(
-            craft.Record,
-            craft.Speed,
-            turn.Now - DateTimeOffset.FromUnixTimeSeconds(craft.Record.ProgressTime)
-        );
+        var elapsed = turn.Now - DateTimeOffset.FromUnixTimeSeconds(craft.Record.ProgressTime);
+        float progress = CraftRules.GetProgress(craft.Record, craft.Speed, elapsed);
         return CraftRules.RoundUpSeconds(CraftRules.GetSeconds(targetProgress - progress, craft.Speed));
     }
 
     /// <summary>The speed of a craft. All steps of a chain have the speed of its last craft.</summary>
     static double GetSpeed(Turn turn, RunningCraft craft)
     {
-        if (turn.FindRecipe(craft) is not { } recipe)
+        var recipe = turn.FindRecipe(craft);
+        if (recipe == null)
             return 0;
+
+        // The client also calculates with level 0 for materials, because it shows them without a level.
         bool isMaterial = turn.Config.GetCurrencyConfig(recipe.Result[0].Id) is { Type: not CurrencyType.Spell };
-        double speed = CraftRules.GetSpeed(
-            turn.Account.CurrentModifiers,
-            recipe,
-            isMaterial ? 0 : recipe.Level,
-            turn.Account.FindHouse(recipe.HouseType)?.CraftEffective ?? 0
-        );
+        int level = isMaterial ? 0 : recipe.Level;
+        int efficiency = turn.Account.FindHouse(recipe.HouseType)?.CraftEffective ?? 0;
+        double speed = CraftRules.GetSpeed(turn.Account.CurrentModifiers, recipe, level, efficiency);
+        // No craft is shorter than MinCraftSeconds, however little work it is.
         return CraftRules.LimitSpeed(speed, craft.Record.TotalProgressNeed);
     }
 }

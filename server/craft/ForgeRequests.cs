@@ -37,11 +37,15 @@ static class ForgeRequests
         var recipe =
             GetForgeableRecipes(turn).FirstOrDefault(recipe => GetOfferId(turn.Account, recipe) == request.Uuid)
             ?? throw new Refusal("error_forge_offer_gone");
+
+        // The client does not report when the player starts to work, only when he ends.
         var progress = turn.Account.Smith;
-        long took = turn.UnixNow - progress.FreeSince;
-        progress.Pieces++;
+        long secondsSinceLastPiece = turn.UnixNow - progress.FreeSince;
         progress.FreeSince = turn.UnixNow;
-        if (request.Result == null)
+        progress.Pieces++; // the ids of all offers contain this number, so the old ones become invalid
+
+        bool hasGivenUp = request.Result == null;
+        if (hasGivenUp)
             return null;
 
         var result =
@@ -49,7 +53,9 @@ static class ForgeRequests
             ?? throw new Refusal("error_forge_result");
         turn.Require(turn.CanUseRecipe(recipe), "error_requirements");
         // A negative duration is accepted, because it only means that the clock was set back a little.
-        turn.Require(took < 0 || took >= GetMinForgingSeconds(recipe), "error_forge_too_quick");
+        bool isPossible = secondsSinceLastPiece < 0 || secondsSinceLastPiece >= GetMinForgingSeconds(recipe);
+        turn.Require(isPossible, "error_forge_too_quick");
+
         turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, turn.GetChosenItemIds(request.ItemUIDs));
         var reward = turn.GrantBeyondLimits(result);
         turn.RecordCraft(recipe, reward);
@@ -71,14 +77,13 @@ static class ForgeRequests
     /// <summary>The possible results: the item in its normal rarity, and in better ones up to a limit.</summary>
     static List<ShortItemDto> GetPossibleResults(Turn turn, CraftRecipeDto recipe)
     {
-        turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var lowest);
-        var best = turn.Content.Tables.ForgedRarities[lowest.BID];
+        var normal = turn.Config.ArtifactsMap[recipe.Result[0].Id];
+        var maxRarity = turn.Content.Tables.ForgedRarities[normal.BID];
         return
         [
             .. turn
-                .Config.ItemArtifacts.Where(item =>
-                    item.BID == lowest.BID && item.Rarity >= lowest.Rarity && (item.Rarity <= best || item == lowest)
-                )
+                .Config.ItemArtifacts.Where(item => item.BID == normal.BID)
+                .Where(item => item == normal || item.Rarity > normal.Rarity && item.Rarity <= maxRarity)
                 .Select(item => recipe.Result[0].Type.Of(item.ID)),
         ];
     }

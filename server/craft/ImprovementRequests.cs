@@ -15,17 +15,15 @@ static class ImprovementRequests
     {
         var weapon = turn.Account.GetItem(request.ItemId);
         var gear = turn.GetGearTemplate(weapon);
-        var piece = turn.SpendItem(request.RuneId);
-        var rune = turn.Config.GetRuneConfig(piece.TemplateId);
+        var spentRune = turn.SpendItem(request.RuneId); // undone if one of the checks fails
+        var rune = turn.Config.GetRuneConfig(spentRune.TemplateId);
         var effect = rune?.Effects.Find(effect => effect.UnitRole == gear.UnitRole);
-        turn.Require(
-            rune != null
-                && effect != null
-                && gear is { Slot: ArtifactSlot.MAIN_HAND, Type: not ArtifactType.Wpn_Shield },
-            "error_rune_does_not_fit"
-        );
+
+        bool isWeapon = gear is { Slot: ArtifactSlot.MAIN_HAND, Type: not ArtifactType.Wpn_Shield };
+        turn.Require(rune != null && effect != null && isWeapon, "error_rune_does_not_fit");
         turn.Require(weapon.Customization.Rune?.Id != rune.Id, "error_already_inserted");
         turn.Require(effect.Requirements);
+
         turn.SetPurpose(rune.Id).Pay(rune.Cost);
         weapon.Customization.Rune = ItemType.RUNE.Of(rune.Id);
         turn.UpdateWearerStats(weapon);
@@ -37,16 +35,16 @@ static class ImprovementRequests
     {
         var armour = turn.Account.GetItem(request.ItemId);
         var gear = turn.GetGearTemplate(armour);
-        var piece = turn.SpendItem(request.EnchantmentId);
-        var enchantment = turn.Config.GetEnchantmentConfig(piece.TemplateId);
+        var spentEnchantment = turn.SpendItem(request.EnchantmentId); // undone if one of the checks fails
+        var enchantment = turn.Config.GetEnchantmentConfig(spentEnchantment.TemplateId);
         turn.Require(
             enchantment != null && enchantment.ItemTypes.Contains(gear.Type),
             "error_enchantment_does_not_fit"
         );
-        turn.Require(
-            armour.Customization.Enchantment?.Id != enchantment.Id || string.IsNullOrEmpty(enchantment.Perk),
-            "error_already_inserted"
-        );
+        bool isOther = armour.Customization.Enchantment?.Id != enchantment.Id;
+        bool hasPerk = !string.IsNullOrEmpty(enchantment.Perk);
+        turn.Require(isOther || !hasPerk, "error_already_inserted");
+
         turn.SetPurpose(enchantment.Id).Pay(enchantment.InstallCost);
         armour.Customization.Enchantment = new()
         {

@@ -9,18 +9,24 @@ public static class Mastery
         int before = turn.Account.GetCraftCount(templateId);
         int after = before + times;
         turn.Account.RecipeUse[templateId] = after;
+
         var steps = turn.Config.GetMasterySteps(templateId);
         foreach (var step in steps)
-            if (step.UpgradeData.MaxProgress > before && step.UpgradeData.MaxProgress <= after)
+        {
+            int neededCrafts = step.UpgradeData.MaxProgress;
+            bool isReachedNow = before < neededCrafts && neededCrafts <= after;
+            if (isReachedNow)
                 CompleteMasteryStep(turn, step, isLast: step == steps[^1]);
+        }
         turn.Refresh(RemoteEventName.craft_statistic_list);
     }
 
     /// <summary>Must be called after every craft. Gives experience to the recipe, master, workers and player.</summary>
     public static void RecordCraft(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> results)
     {
+        // Merges have no mastery.
         if (recipe.RecipeType == RecipeTypes.ItemRecipe)
-            turn.IncreaseCraftCount(recipe.TemplateId, 1);
+            turn.IncreaseCraftCount(recipe.TemplateId, times: 1);
         turn.TrainMaster(recipe.HouseType, recipe.ExpPerCraft);
         turn.TrainWorkers(recipe.HouseType, recipe.ExpPerCraft);
         turn.Grant(ItemType.EXP.Of("exp", recipe.ExpPerCraft));
@@ -38,27 +44,27 @@ public static class Mastery
     /// </summary>
     public static void TrainMaster(this Turn turn, string buildingType, int experience)
     {
-        if (
-            turn.Account.FindMaster(buildingType) is not { } master
-            || turn.Account.FindHouse(buildingType) is not { } house
-        )
+        var master = turn.Account.FindMaster(buildingType);
+        var house = turn.Account.FindHouse(buildingType);
+        if (master == null || house == null)
             return;
+
         int maxLevel = turn.Config.GetHouseConfig(house.ID).MasterMaxLevel;
         master.Exp += experience;
         while (turn.Config.GetBuildingMaster(buildingType, master.Level) is { } level && master.Exp >= level.LevelUpExp)
         {
-            if (
-                master.Level >= maxLevel
-                || turn.Config.GetBuildingMaster(buildingType, master.Level + 1) is not { } next
-            )
+            var next = turn.Config.GetBuildingMaster(buildingType, master.Level + 1);
+            if (next == null || master.Level >= maxLevel)
             {
                 master.Exp = level.LevelUpExp;
                 break;
             }
+
             master.Exp -= level.LevelUpExp;
             master.Level = next.Level;
             master.CraftEffective = next.CraftEffective;
             turn.RecalculateEfficiency();
+
             // The master's new level may unlock recipes. The client checks this when it gets the statistics.
             turn.Refresh(RemoteEventName.craft_statistic_list);
             PushReward(
@@ -85,7 +91,7 @@ public static class Mastery
     static void CompleteMasteryStep(Turn turn, CraftRecipeDto recipe, bool isLast)
     {
         var step = recipe.UpgradeData;
-        string? former = turn.Account.Recipes.Find(known => known.TemplateId == recipe.TemplateId)?.Id;
+        string? previousId = turn.Account.Recipes.Find(known => known.TemplateId == recipe.TemplateId)?.Id;
         AddOrReplaceRecipe(turn, recipe);
         if (step.Type == RecipeUpgradeType.NewRecipe)
             turn.Grant(ItemType.RECIPE.Of(step.NewRecipeId));
@@ -93,19 +99,20 @@ public static class Mastery
             turn.Publish(new RecipeMastered(recipe.TemplateId));
         if (step.Type == RecipeUpgradeType.SellCost)
         {
-            string thing = turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var gear)
-                ? gear.BID
-                : recipe.Result[0].Id;
-            turn.Account.PriceMultipliers[thing] = turn.Content.Tables.RecipeSkills[recipe.Id].PriceBonus;
+            string resultId = recipe.Result[0].Id;
+            bool isGear = turn.Config.TryGetArtifactConfig(resultId, out var gear);
+            string baseId = isGear ? gear.BID : resultId;
+            turn.Account.PriceMultipliers[baseId] = turn.Content.Tables.RecipeSkills[recipe.Id].PriceBonus;
             turn.Refresh(RemoteEventName.item_price_multipliers);
             turn.UpdateTradePrices();
         }
+
         var gift = turn.GrantBeyondLimits(step.UpgradeReward);
         PushReward(
             turn,
             new RecipeMasteringRewardContainer
             {
-                CurrentCraftId = former,
+                CurrentCraftId = previousId,
                 NewCraftId = recipe.Id,
                 RecipeTemplateId = recipe.TemplateId,
                 IsMaxMastering = isLast,
@@ -118,11 +125,13 @@ public static class Mastery
 
     static void AddOrReplaceRecipe(Turn turn, CraftRecipeDto recipe)
     {
-        var all = turn.Account.Recipes;
-        if (all.FindIndex(known => known.TemplateId == recipe.TemplateId) is >= 0 and var place)
-            all[place] = Json.Copy(recipe);
+        var knownRecipes = turn.Account.Recipes;
+        int index = knownRecipes.FindIndex(known => known.TemplateId == recipe.TemplateId);
+        if (index >= 0)
+            knownRecipes[index] = Json.Copy(recipe);
         else
-            all.Add(Json.Copy(recipe));
+            knownRecipes.Add(Json.Copy(recipe));
+
         turn.Refresh(RemoteEventName.craft_recipe_list);
         if (turn.Content.Tables.ForgedRecipes.Contains(recipe.TemplateId))
             turn.Refresh(RemoteEventName.minigame);

@@ -16,14 +16,15 @@ static class MergeRequests
     {
         var recipe = turn.GetUsableRecipe(request.CraftId, RecipeTypes.Merge);
         var craft = turn.StartCraft(recipe);
-        var chosen = turn.GetChosenItemIds(request.ItemUIDs);
-        int GetChance(float boost) => MergeRules.GetChance(turn.Account.CurrentModifiers, recipe, recipe.Level, boost);
-        bool isHelped = !string.IsNullOrEmpty(request.CatalystId) && GetChance(0) < MergeRules.MaxChance;
-        var catalyst = isHelped ? turn.SpendItem(request.CatalystId) : null;
+        var chosenIds = turn.GetChosenItemIds(request.ItemUIDs);
+
+        bool canFail = GetChance(boost: 0) < MergeRules.MaxChance;
+        bool usesCatalyst = canFail && !string.IsNullOrEmpty(request.CatalystId);
+        var catalyst = usesCatalyst ? turn.SpendItem(request.CatalystId) : null;
         craft.Record.CatalystItem = catalyst?.TemplateId;
         craft.MergeChance = GetChance(catalyst == null ? 0 : GetCatalystBoost(turn, recipe, catalyst));
 
-        var spent = turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, chosen);
+        var spent = turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, chosenIds);
         if (catalyst != null)
             spent.Add(catalyst);
         return new()
@@ -32,15 +33,15 @@ static class MergeRequests
             SpentItems = spent.WithPositiveCounts(),
             AddedItems = [],
         };
+
+        int GetChance(float boost) =>
+            MergeRules.GetChance(turn.Account.CurrentModifiers, recipe, resultLevel: recipe.Level, boost);
     }
 
     static float GetCatalystBoost(Turn turn, CraftRecipeDto recipe, InventoryItemDto piece)
     {
         turn.Require(turn.Config.TryGetCatalystItemTemplate(piece.TemplateId, out var catalyst), "error_no_catalyst");
-        return MergeRules.GetCatalystBoost(
-            recipe,
-            MergeRules.GetLevelFactor(turn.Config.GeneralParams, recipe.Level, catalyst.Level),
-            catalyst.BaseEffectiveChance
-        );
+        float levelFactor = MergeRules.GetLevelFactor(turn.Config.GeneralParams, recipe.Level, catalyst.Level);
+        return MergeRules.GetCatalystBoost(recipe, levelFactor, catalyst.BaseEffectiveChance);
     }
 }

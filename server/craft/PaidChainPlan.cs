@@ -16,32 +16,40 @@ sealed class PaidChainPlan(Turn turn, RunningCraft chain, HashSet<string> chosen
     public List<InventoryItemDto> PlanAndPay(CraftRecipeDto recipe)
     {
         var record = chain.Record;
-        var used = CollectIngredients(recipe);
+        var ingredients = CollectIngredients(recipe);
         chain.Steps = Steps;
         chain.Surplus = Surplus;
         record.Type = CraftType.COMPLEX;
         record.TotalProgressNeed = TotalStepWork + recipe.ProgressNeed;
         record.IntermediateProgressNeed = record.TotalProgressNeed;
-        if (used.Find(part => part is { IsMade: true, Amount.Type: ItemType.ITEM }).Amount is { } gear)
+
+        // No recipe needs more than one piece of gear.
+        var madeGear = ingredients.Find(part => part is { IsMade: true, Amount.Type: ItemType.ITEM }).Amount;
+        if (madeGear != null)
         {
-            var source = FindRecipeFor(gear);
-            gear.Id = turn.RollHigherRarity(
-                gear.Id,
-                turn.Content.Tables.RecipeSkills.GetValueOrDefault(source.Id)?.RarityChance ?? 0
-            );
-            double rarityChance = turn.Account.CurrentModifiers.Modify(
-                ModifierTargetType.craft_rarity_upgrade,
-                source.HouseType,
-                0
-            );
-            if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.RollChance(rarityChance))
-                gear.Id = rarer.ID;
+            RollRarity(madeGear);
             record.IntermediateProgressNeed = TotalStepWork;
-            record.IntermediateCraftReward = [gear.WithValue(gear.Value)];
-            chain.LastIngredients = used.ConvertAll(part => part.Amount);
+            record.IntermediateCraftReward = [madeGear];
+            chain.LastIngredients = ingredients.ConvertAll(part => part.Amount);
         }
-        turn.AddProgress(chain, 0);
+        turn.UpdateProgress(chain);
         return _spent;
+    }
+
+    /// <summary>Gives the gear the same two chances to become rarer as a single craft.</summary>
+    void RollRarity(ShortItemDto gear)
+    {
+        var source = FindRecipeFor(gear);
+        double recipeChance = turn.Content.Tables.RecipeSkills.GetValueOrDefault(source.Id)?.RarityChance ?? 0;
+        gear.Id = turn.RollHigherRarity(gear.Id, recipeChance);
+
+        double modifierChance = turn.Account.CurrentModifiers.Modify(
+            ModifierTargetType.craft_rarity_upgrade,
+            source.HouseType,
+            0
+        );
+        if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.RollChance(modifierChance))
+            gear.Id = rarer.ID;
     }
 
     protected override IEnumerable<CraftRecipeDto> KnownRecipes =>
@@ -58,9 +66,9 @@ sealed class PaidChainPlan(Turn turn, RunningCraft chain, HashSet<string> chosen
 
     protected override IEnumerable<ShortItemDto> TakeItems(ShortItemDto ingredient)
     {
-        var paid = turn.Pay([ingredient], chosenIds);
-        _spent.AddRange(paid);
-        return paid.Select(change => change.Types.Of(change.TemplateId, -change.Count));
+        var changes = turn.Pay([ingredient], chosenIds);
+        _spent.AddRange(changes);
+        return changes.Select(change => change.Types.Of(change.TemplateId, -change.Count)); // their counts are negative
     }
 
     protected override void ReportMissing(ShortItemDto ingredient, CraftRecipeDto source) =>
