@@ -31,7 +31,7 @@ public static class TweenBench
                 bytes = GC.GetAllocatedBytesForCurrentThread();
             Clock.BeginFrame(TimeSpan.FromSeconds(1 / 60.0));
             long before = Stopwatch.GetTimestamp();
-            Clock.RunDueCalls();
+            Clock.RunTimersAndTweens();
             frames[i] = Stopwatch.GetElapsedTime(before).TotalMicroseconds;
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;

@@ -34,7 +34,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
             || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits)
         )
             return false;
-        if (text.Length == 6)
+
+        bool hasAlpha = text.Length == 8;
+        if (!hasAlpha)
             bits = bits << 8 | 0xFF;
         color = new((bits >> 24) / 255f, (bits >> 16 & 0xFF) / 255f, (bits >> 8 & 0xFF) / 255f, (bits & 0xFF) / 255f);
         return true;

@@ -68,8 +68,9 @@ public static class Faults
     public static void ReportMissing(string message)
     {
         bool isNew;
+        // Locked, because templates are also loaded on other threads.
         lock (ReportedMissing)
-            isNew = ReportedMissing.Add(message); // Templates are also loaded on other threads.
+            isNew = ReportedMissing.Add(message);
         if (isNew)
             Report(new KeyNotFoundException(message));
     }

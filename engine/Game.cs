@@ -33,7 +33,7 @@ public sealed class Game : IDisposable
             Lifecycle.Fixed.InvokeAll();
         GlobalContainer?.Tick();
         Lifecycle.Frames.InvokeAll();
-        Clock.RunDueCalls();
+        Clock.RunTimersAndTweens();
         GlobalContainer?.LateTick();
         Lifecycle.LateFrames.InvokeAll();
         Mixer.Update();

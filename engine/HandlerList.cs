@@ -28,6 +28,7 @@ public sealed class HandlerList<T>
         ArgumentNullException.ThrowIfNull(handler);
         if (FindNode(handler) != null)
             return false;
+
         var node = new Node(handler);
         if (_first == null)
         {
@@ -54,6 +55,7 @@ public sealed class HandlerList<T>
         var node = FindNode(handler);
         if (node == null)
             return;
+
         if (node.Previous == null)
             _first = node.Next;
         else
@@ -87,12 +89,16 @@ public sealed class HandlerList<T>
             }
             if (node == last)
                 return;
+
+            if (!node.IsRemoved)
+            {
+                node = node.Next;
+                continue;
+            }
+            // The links of a removed node are out of date, so the call continues with the node that followed it before.
             while (SkipsRemovedHandlers && next is { IsRemoved: true })
                 next = next.Next;
-            if (!node.IsRemoved)
-                node = node.Next;
-            else
-                node = next is { IsRemoved: false } ? next : null;
+            node = next is { IsRemoved: false } ? next : null;
         }
     }
 

@@ -51,17 +51,17 @@ public static class Clock
     public static IDisposable NextFrame(Action action, object owner = null) => AfterFrames(1, action, owner);
 
     public static IDisposable AfterFrames(int frames, Action action, object owner = null) =>
-        AddCall(FrameCalls, new ScheduledCall(action, owner, Timeline.Frames, Math.Max(1, frames), false));
+        AddCall(FrameCalls, new ScheduledCall(action, owner, Timeline.Frames, Math.Max(1, frames), repeats: false));
 
     /// <summary>Runs the action once after this time, unless the result is disposed or the owner destroyed.</summary>
     public static IDisposable After(double seconds, Action action, object owner = null, bool unscaled = false) =>
-        AddCall(Timers, new ScheduledCall(action, owner, GetTimeline(unscaled), ToTicks(seconds), false));
+        AddCall(Timers, new ScheduledCall(action, owner, GetTimeline(unscaled), ToTicks(seconds), repeats: false));
 
     /// <summary>Runs the action repeatedly, but at most once per frame. 0 seconds means in every frame.</summary>
     public static IDisposable Every(double seconds, Action action, object owner = null, bool unscaled = false) =>
         ToTicks(seconds) == 0
-            ? AddCall(FrameCalls, new ScheduledCall(action, owner, Timeline.Frames, 1, true))
-            : AddCall(Timers, new ScheduledCall(action, owner, GetTimeline(unscaled), ToTicks(seconds), true));
+            ? AddCall(FrameCalls, new ScheduledCall(action, owner, Timeline.Frames, 1, repeats: true))
+            : AddCall(Timers, new ScheduledCall(action, owner, GetTimeline(unscaled), ToTicks(seconds), repeats: true));
 
     static Timeline GetTimeline(bool unscaled) => unscaled ? Timeline.Unscaled : Timeline.Scaled;
 
@@ -80,7 +80,7 @@ public static class Clock
         _fixedRemainder %= FixedStep;
     }
 
-    internal static void RunDueCalls()
+    internal static void RunTimersAndTweens()
     {
         RunCalls(Timers);
         Tween.UpdateAll();
@@ -118,8 +118,7 @@ public static class Clock
         foreach (var call in calls)
             if (call.TimeLeft <= 0)
                 DueCalls.Add(call);
-        if (DueCalls.Count > 1)
-            DueCalls.Sort(LongestOverdueFirst);
+        DueCalls.Sort(LongestOverdueFirst);
         for (int i = 0; i < DueCalls.Count; i++)
             DueCalls[i].Run();
         DueCalls.Clear();
@@ -144,7 +143,8 @@ public static class Clock
         public void Run()
         {
             if (IsOver)
-                return;
+                return; // An earlier call in this frame has cancelled this one, or destroyed its owner.
+
             var run = action;
             if (!repeats)
                 Dispose();

@@ -23,15 +23,16 @@ public sealed class Motion : Tween
             _hasBegun = true;
             _onBegin?.Invoke();
         }
-        _onProgress?.Invoke(_ease.Evaluate(GetProgress(from, to)));
+        bool isForwards = to >= from;
+        _onProgress?.Invoke(_ease.Evaluate(GetProgress(to, isForwards)));
     }
 
     /// <summary>A tween without a duration jumps to its end or, when it plays backwards, to its start.</summary>
-    float GetProgress(double from, double to)
+    float GetProgress(double time, bool isForwards)
     {
         if (Duration > 0)
-            return (float)(to / Duration);
-        return to >= from ? 1 : 0;
+            return (float)(time / Duration);
+        return isForwards ? 1 : 0;
     }
 
     internal override void ResetProgress()

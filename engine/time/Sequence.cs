@@ -32,9 +32,11 @@ public sealed class Sequence : Tween
         return this;
     }
 
+    // Leaves out the parts that only touch the start of this section, because the last call has completed them.
     private protected override void PlayWithinLoop(double from, double to)
     {
-        if (to >= from)
+        bool isForwards = to >= from;
+        if (isForwards)
         {
             for (int i = 0; i < _parts.Count && _parts[i].Start <= to; i++)
                 if (_parts[i].End > from)
@@ -55,14 +57,19 @@ public sealed class Sequence : Tween
         if (part.Tween.IsOwnerDestroyed)
             part.Tween.Finish();
         else
-            part.Tween.PlayRange(part.ToPartTimeOrOutside(from), part.ToPartTime(to));
+            part.Tween.PlayRange(part.ToPartTime(from), part.ToPartTimeClamped(to));
     }
 
     internal override void Rewind()
     {
+        // Backwards, so that a value that several parts change gets the start value of the first one.
         for (int i = _parts.Count - 1; i >= 0; i--)
-            if (_parts[i].Tween is { IsOver: false, IsOwnerDestroyed: false } tween)
+        {
+            var tween = _parts[i].Tween;
+            bool wasKilled = tween.IsOver;
+            if (!wasKilled && !tween.IsOwnerDestroyed)
                 tween.Rewind();
+        }
     }
 
     internal override void ResetProgress()
@@ -84,17 +91,18 @@ public sealed class Sequence : Tween
     readonly record struct Part(double Start, double End, Tween Tween)
     {
         /// <summary>Converts a time of the sequence to a time of this part. Infinite outside the part.</summary>
-        public double ToPartTimeOrOutside(double time)
+        public double ToPartTime(double time)
         {
             if (time < Start)
                 return BeforeStart;
-            return time > End ? AfterEnd : ToPartTime(time);
+            return time > End ? AfterEnd : ToPartTimeClamped(time);
         }
 
-        public double ToPartTime(double time)
+        public double ToPartTimeClamped(double time)
         {
             if (time <= Start)
                 return 0;
+            // The exact duration, because a rounding error in End - Start could keep the tween from completing.
             return time >= End ? Tween.TotalDuration : time - Start;
         }
     }

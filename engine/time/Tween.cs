@@ -73,14 +73,13 @@ public abstract class Tween
     /// <summary>Kills all running tweens, or those with the given id or owner.</summary>
     public static void KillAll(object idOrOwner = null, bool complete = false)
     {
-        int count = Running.Count; // Callbacks can start new tweens, which are not killed.
+        // A callback can start new tweens, which are not killed, or reset the clock, which clears the list.
+        int count = Running.Count;
         for (int i = 0; i < count && i < Running.Count; i++)
         {
             var tween = Running[i];
-            if (
-                !tween.IsNested
-                && (idOrOwner == null || idOrOwner == tween.Owner || idOrOwner is string id && id == tween.Id)
-            )
+            bool matches = idOrOwner == null || idOrOwner == tween.Owner || idOrOwner is string id && id == tween.Id;
+            if (matches && !tween.IsNested)
                 tween.Kill(complete);
         }
     }
@@ -219,6 +218,7 @@ public abstract class Tween
 
     internal static void UpdateAll()
     {
+        // A callback can start new tweens, which wait for the next frame, or reset the clock, which clears the list.
         int count = Running.Count;
         for (int i = 0; i < count && i < Running.Count; i++)
             Running[i].Update();
@@ -254,20 +254,25 @@ public abstract class Tween
     {
         if (from == BeforeStart)
             InvokeCallback(Started);
-        int first = GetLoopIndex(from);
-        int last = GetLoopIndex(to);
-        if (first != last)
+
+        int firstLoop = GetLoopIndex(from);
+        int lastLoop = GetLoopIndex(to);
+        double startInLastLoop = from;
+        if (firstLoop != lastLoop)
         {
             // A long frame can skip whole loops, but the loop in which it starts is played to its end.
-            bool isAhead = last > first;
-            PlayWithinLoop(GetTimeInLoop(first, from), GetTimeInLoop(first, Duration * (isAhead ? first + 1 : first)));
-            if (isAhead && !IsYoyo)
-                Rewind();
-            from = isAhead ? BeforeStart : AfterEnd;
+            bool isForwards = lastLoop > firstLoop;
+            double endOfFirstLoop = Duration * (isForwards ? firstLoop + 1 : firstLoop);
+            PlayWithinLoop(GetTimeInLoop(firstLoop, from), GetTimeInLoop(firstLoop, endOfFirstLoop));
+            if (isForwards && !IsYoyo)
+                Rewind(); // Also resets the parts of a sequence that only start later in the loop.
+            startInLastLoop = isForwards ? BeforeStart : AfterEnd;
         }
-        PlayWithinLoop(GetTimeInLoop(last, from), GetTimeInLoop(last, to));
+        PlayWithinLoop(GetTimeInLoop(lastLoop, startInLastLoop), GetTimeInLoop(lastLoop, to));
         InvokeCallback(Updated);
-        if (to >= TotalDuration && from < TotalDuration)
+
+        bool hasReachedEnd = from < TotalDuration && to >= TotalDuration;
+        if (hasReachedEnd)
             InvokeCallback(Completed);
     }
 
@@ -285,8 +290,9 @@ public abstract class Tween
             step = 0;
         double to = Math.Max(0, _time) + step;
         PlayTo(to >= TotalDuration - Tolerance ? TotalDuration : to);
+        // Checks the time again, because a callback may have restarted the tween.
         if (_time >= TotalDuration)
-            Finish(); // False if a callback has restarted the tween.
+            Finish();
     }
 
     void PlayTo(double to)

@@ -28,7 +28,7 @@ public class PerformanceTests : IDisposable
         for (int i = 0; i < seconds; i++)
         {
             Clock.BeginFrame(TimeSpan.FromSeconds(1));
-            Clock.RunDueCalls();
+            Clock.RunTimersAndTweens();
         }
     }
 

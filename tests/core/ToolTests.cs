@@ -32,7 +32,7 @@ public class ToolTests : IDisposable
     {
         _clock.Advance(TimeSpan.FromSeconds(seconds));
         Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
-        Clock.RunDueCalls();
+        Clock.RunTimersAndTweens();
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public class ToolTests : IDisposable
         var seen = new List<string>();
         Clock.TimeScale = 0;
         Timer.StartTimer(2, share => seen.Add($"{share:0.00}"), () => seen.Add("end"));
-        Clock.RunDueCalls();
+        Clock.RunTimersAndTweens();
         AdvanceTime(0.5);
         AdvanceTime(1);
         AdvanceTime(1);

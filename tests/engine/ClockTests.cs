@@ -74,7 +74,7 @@ public class ClockTests
             Clock.NextFrame(CreateLogAction("after next"));
         });
         var each = Clock.Every(0, CreateLogAction("each"));
-        Clock.RunDueCalls();
+        Clock.RunTimersAndTweens();
         Assert.Empty(_log);
         AdvanceTime(0);
         Assert.Equal(["next", "each"], _log);
@@ -146,7 +146,7 @@ public class ClockTests
     static void AdvanceTime(double seconds)
     {
         Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
-        Clock.RunDueCalls();
+        Clock.RunTimersAndTweens();
     }
 
     Action CreateLogAction(string text) => () => _log.Add(text);

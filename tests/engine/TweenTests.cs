@@ -16,7 +16,7 @@ public class TweenTests
     static void AdvanceTime(double seconds)
     {
         Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
-        Clock.RunDueCalls();
+        Clock.RunTimersAndTweens();
     }
 
     Action CreateLogAction(string text) => () => _log.Add(text);
