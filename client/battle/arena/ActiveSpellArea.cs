@@ -23,7 +23,7 @@ public sealed class ActiveSpellArea : Component
         _animationSequence = new Sequence().Unscaled().OwnedBy(this).InsertCallback(waitTime + MaxDelay, onOverdue);
         foreach (var cell in activatedCells)
         {
-            cell.Transform.LocalScale = Vector3.UnitY;
+            cell.Transform.LocalScale = new(0, 1, 0);
             _animationSequence.Insert(0, cell.Transform.ScaleTo(1, waitTime, Ease.Linear));
         }
     }

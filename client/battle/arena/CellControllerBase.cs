@@ -20,7 +20,10 @@ public class CellControllerBase : Component
     public virtual DebugPathObject DebugPathObject => null;
     public bool IsObstacle => Type is CellType.Blocked or CellType.BlockedButHole;
 
-    /// <param name="ghostCell">The cell of the hero who is being placed.</param>
+    /// <summary>Updates the colour that shows whether a hero can be placed on the cell.</summary>
+    /// <param name="ghostCell">
+    /// The cell of the hero who is being placed; <see cref="WorldGrid.NoCell"/> if there is none.
+    /// </param>
     public virtual void SetCellStatus(GridPosition ghostCell) { }
 
     public virtual void BattleStatusUpdate(BattleStatus state) { }
@@ -28,6 +31,7 @@ public class CellControllerBase : Component
     [Unused]
     public virtual void ClearStatus() { }
 
+    /// <summary>Marks the cell in a debug battle if a unit occupies it.</summary>
     public virtual void SetBusy(bool isBusy, Color debugColor) { }
 
     /// <param name="rotate">The rotation of the prop in degrees.</param>
@@ -39,10 +43,11 @@ public class CellControllerBase : Component
             Transform.Position,
             prop =>
             {
-                // The board counts every loaded prop. It destroys the props of removed cells with all others.
+                // The arena counts all props that have loaded. It also destroys those whose cell is gone.
                 onPropLoaded?.Invoke();
                 if (!prop || !IsAlive)
                     return;
+
                 prop.Transform.Position = Transform.Position;
                 PropName = propName;
                 PropsObject = prop;

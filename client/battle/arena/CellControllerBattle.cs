@@ -33,6 +33,7 @@ public sealed class CellControllerBattle : CellControllerBase
     [Authored]
     Color _blockedButHoleInUpdateColor;
 
+    /// <summary>The alpha values between which the colour of a cell pulses in the tutorial.</summary>
     [Authored]
     float _tutorialCellAlpha1;
 
@@ -85,11 +86,12 @@ public sealed class CellControllerBattle : CellControllerBase
 
     public override void SetCellStatus(GridPosition ghostCell)
     {
-        bool isActive = IsPlacing && (IsObstacle || Type == CellType.FriendlySpawn);
-        ChangeStatusCell(isActive);
+        bool isStatusShown = IsPlacing && (IsObstacle || Type == CellType.FriendlySpawn);
+        ChangeStatusCell(isStatusShown);
         _statusOverride.SetActive(IsPlacing && IsObstacle);
-        if (!isActive)
+        if (!isStatusShown)
             return;
+
         var colors = Colors;
         StatusColor = Type switch
         {
@@ -97,9 +99,12 @@ public sealed class CellControllerBattle : CellControllerBase
             CellType.BlockedButHole => colors._blockedButHoleColor,
             _ => Cell == ghostCell ? colors._ghostColor : colors._availableColor,
         };
-        var overlay = Type == CellType.Blocked ? colors._colorXrayRed : colors._colorXray;
+
         if (IsObstacle)
-            _cellXrayMaterial.SetColor(BaseColor, overlay.WithAlpha(StatusColor.A / OverlayAlphaDivisor));
+        {
+            var fenceColor = Type == CellType.Blocked ? colors._colorXrayRed : colors._colorXray;
+            _cellXrayMaterial.SetColor(BaseColor, fenceColor.WithAlpha(StatusColor.A / OverlayAlphaDivisor));
+        }
     }
 
     public override void BattleStatusUpdate(BattleStatus state)
@@ -107,13 +112,16 @@ public sealed class CellControllerBattle : CellControllerBase
         _lastBattleStatus = state;
         if (IsPlacing)
             return;
+
         if (!IsObstacle)
         {
-            ChangeStatusCell(false);
+            ChangeStatusCell(isActive: false);
             return;
         }
-        var end = Type == CellType.Blocked ? Colors._unavailableInUpdateColor : _blockedButHoleInUpdateColor;
-        AnimateStatusColor(end, FadeSeconds)
+
+        var transparentColor =
+            Type == CellType.Blocked ? Colors._unavailableInUpdateColor : _blockedButHoleInUpdateColor;
+        AnimateStatusColor(transparentColor, FadeSeconds)
             .OnComplete(() =>
             {
                 _status.SetActive(false);
@@ -125,7 +133,7 @@ public sealed class CellControllerBattle : CellControllerBase
     public override void ClearStatus()
     {
         if (!IsObstacle)
-            ChangeStatusCell(false);
+            ChangeStatusCell(isActive: false);
     }
 
     public override void SetBusy(bool isBusy, Color debugColor)
@@ -143,7 +151,12 @@ public sealed class CellControllerBattle : CellControllerBase
     {
         StatusColor = StatusColor.WithAlpha(_tutorialCellAlpha1);
         _tutorialAnimation = Tween
-            .To(() => StatusColor.A, alpha => StatusColor = StatusColor.WithAlpha(alpha), _tutorialCellAlpha2, 1)
+            .To(
+                () => StatusColor.A,
+                alpha => StatusColor = StatusColor.WithAlpha(alpha),
+                end: _tutorialCellAlpha2,
+                seconds: 1
+            )
             .OwnedBy(this)
             .Loop(yoyo: true);
         _isTutorialCell = true;

@@ -14,6 +14,7 @@ public abstract class GridArenaBase : Component
     [Authored, Optional]
     public ContentReference Pref;
 
+    /// <summary>The number of props that have not loaded yet. It stays above 0 if one cannot be loaded.</summary>
     int _propsLoading;
 
     /// <summary>The cells, row by row.</summary>
@@ -27,8 +28,10 @@ public abstract class GridArenaBase : Component
         var props = PropsData.Parse(propsStr);
         _propsLoading = props.Count;
         foreach (var prop in props)
-            GetCell(new(prop.PropX, prop.PropY))
-                ?.UpdateProp(prop.PropName, OnPropLoaded, prop.PropRotate, mapIsReflected);
+        {
+            var cell = GetCell(new(prop.PropX, prop.PropY));
+            cell?.UpdateProp(prop.PropName, OnPropLoaded, prop.PropRotate, mapIsReflected);
+        }
     }
 
     void OnPropLoaded()

@@ -42,25 +42,28 @@ public sealed partial class GridArenaBattle
 
     void ShowPath(ShowPreliminaryPathSignal signal)
     {
-        if (!_isCursorOnBattleField || !IsAllowedByTutorial(ToCell(signal.SourceUnitPosition)))
+        var startCell = ToCell(signal.SourceUnitPosition);
+        if (!_isCursorOnBattleField || !IsAllowedByTutorial(startCell))
             return;
+
         _pathSignal = signal;
         signal.TargetUnit?.SetGradient(true);
-        Show(_targetMark, GetWorldPosition(ToCell(signal.TargetUnitPosition)));
+        var targetCell = ToCell(signal.TargetUnitPosition);
+        Show(_targetMark, GetWorldPosition(targetCell));
+
         // The server sends the path from its end to its start.
         GridPosition[] path = [.. (signal.PositionPath ?? []).Select(ToCell).Reverse()];
-        if (path.Length > 0)
-            Show(_targetMovePoint, GetWorldPosition(path[^1]));
+        bool isWalking = path.Length > 0;
+        var attackCell = isWalking ? path[^1] : startCell;
+        if (isWalking)
+            Show(_targetMovePoint, GetWorldPosition(attackCell));
+
         _pathTimer = Clock.After(
             DrawSeconds,
             () =>
             {
                 DrawMoveLine(Array.ConvertAll(path, GetWorldPosition));
-                DrawShotLine(
-                    path.Length > 0 ? path[^1] : ToCell(signal.SourceUnitPosition),
-                    ToCell(signal.TargetUnitPosition),
-                    afterWalk: path.Length > 0
-                );
+                DrawShotLine(attackCell, targetCell, afterWalk: isWalking);
             },
             this
         );
@@ -70,12 +73,15 @@ public sealed partial class GridArenaBattle
     {
         if (cells.Length == 0)
             return;
+
         List<Vector3> points = [cells[0]];
         for (int i = 1; i < cells.Length; i++)
             points.AddRange((cells[i - 1] + cells[i]) / 2, cells[i]);
+
         var lastStep = cells.Length > 1 ? cells[^1] - cells[^2] : Vector3.Zero;
         if (lastStep != Vector3.Zero)
             points[^1] -= Vector3.Normalize(lastStep) * ArrowGap;
+
         SetLine(_moveLine, points);
         _moveLineAnimation = Timer.StartTimer(
             DrawSeconds,
@@ -92,14 +98,17 @@ public sealed partial class GridArenaBattle
 
     void DrawShotLine(GridPosition shooter, GridPosition target, bool afterWalk)
     {
-        if (Math.Abs(shooter.X - target.X) < 2 && Math.Abs(shooter.Y - target.Y) < 2)
+        bool isNextToTarget = Math.Abs(shooter.X - target.X) < 2 && Math.Abs(shooter.Y - target.Y) < 2;
+        if (isNextToTarget)
             return;
+
         var from = GetWorldPosition(shooter);
         var to = GetWorldPosition(target);
         SetLine(
             _shotLine,
             Enumerable.Range(0, ShotSteps + 1).Select(step => Vector3.Lerp(from, to, (float)step / ShotSteps))
         );
+
         if (afterWalk)
             _shotLineDelayTimer = Clock.After(DrawSeconds, Draw, this);
         else

@@ -44,6 +44,7 @@ public sealed partial class GridArenaBattle
             _spellBattleSlotController.OnSpellCancel += HidePreview;
             return;
         }
+
         HidePreview();
         foreach (int slot in _activeSpells.Keys.ToArray())
             RemoveSpellMarks(slot);
@@ -57,6 +58,7 @@ public sealed partial class GridArenaBattle
         _spellAreaCenter.Object.SetActive(true);
         if (GetCellPosition(position) == _lastSpellPosition)
             return;
+
         _lastSpellPosition = GetCellPosition(position);
         PlaceSpellMarks(_spellAreaCenter, spellData, position);
     }
@@ -66,19 +68,20 @@ public sealed partial class GridArenaBattle
         HidePreview();
         if (_worldGrid.IsCellOutOfMap(position) || spellData.AvailableCount <= 0)
             return;
+
         _defaultPool ??= new(_spellArea, Transform);
         _defaultPool.GetObjectAsync(pooled =>
         {
             if (!_isNeedShowSpellFunctional)
-                return false;
-            RemoveSpellMarks(spellData.slotIndex);
-            _activeSpells[spellData.slotIndex] = pooled;
+                return false; // The fight has ended, so the marks return to their pool.
+
+            int slot = spellData.slotIndex;
+            RemoveSpellMarks(slot);
+            _activeSpells[slot] = pooled;
+
             var area = pooled.GetComponent<ActiveSpellArea>();
-            area.AnimateCells(
-                PlaceSpellMarks(area, spellData, position),
-                _battleEventsController.CachedStepsTime,
-                () => RemoveSpellMarks(spellData.slotIndex)
-            );
+            var marks = PlaceSpellMarks(area, spellData, position);
+            area.AnimateCells(marks, _battleEventsController.CachedStepsTime, onOverdue: () => RemoveSpellMarks(slot));
             return true;
         });
     }
@@ -87,9 +90,13 @@ public sealed partial class GridArenaBattle
     List<SceneObject> PlaceSpellMarks(ActiveSpellArea area, SpellDeckSlotModel spellData, Vector3 position)
     {
         area.Transform.Position = position;
-        var places = _worldGrid.IsCellOutOfMap(position)
-            ? []
-            : _worldGrid.GetCellsWorldPosition(_worldGrid.GetCellsAroundTarget(position, spellData.Spell.Radius));
+        List<Vector3> places = [];
+        if (!_worldGrid.IsCellOutOfMap(position))
+        {
+            var cells = _worldGrid.GetCellsAroundTarget(position, spellData.Spell.Radius);
+            places = _worldGrid.GetCellsWorldPosition(cells);
+        }
+
         var marks = area.GetCells();
         for (int i = 0; i < marks.Count; i++)
             if (i < places.Count)
@@ -110,11 +117,12 @@ public sealed partial class GridArenaBattle
     /// </summary>
     void OnCastAdded(AddCastSignal signal)
     {
-        if (
-            _cachedSpellSlots.Count > 0
-            && signal.AttackContainer is { IsSpell: true } cast
-            && _cachedSpellSlots.Remove(cast.Id, out int slot)
-        )
+        var cast = signal.AttackContainer;
+        if (_cachedSpellSlots.Count == 0 || cast is not { IsSpell: true })
+            return;
+
+        bool isPlayersSpell = _cachedSpellSlots.Remove(cast.Id, out int slot);
+        if (isPlayersSpell)
             RemoveSpellMarks(slot);
     }
 

@@ -90,11 +90,14 @@ public sealed partial class GridArenaBattle : GridArenaBase
         for (int i = _cellsParent.ChildCount - 1; i >= 0; i--)
             _cellsParent.Children[i].Object.Destroy();
         CurrentGrid.Clear();
+
+        var template = _cellTemplate.Handle.Result;
         int width = mapSettings.MapWidth;
         for (int row = 0; row < mapSettings.MapHeight; row++)
         for (int column = 0; column < width; column++)
         {
-            var cell = _cellTemplate.Handle.Result.Instantiate(new(_cellsParent)).GetComponent<CellControllerBase>();
+            var cell = template.Instantiate(new(_cellsParent)).GetComponent<CellControllerBase>();
+            // Columns and rows run in the negative directions, as in WorldGrid.
             cell.Transform.LocalPosition = new Vector3(column, 0, row) * -mapSettings.CellSizeModed;
             cell.Transform.LocalScale = new(mapSettings.CellSize);
             cell.X = mapSettings.IsReflected ? width - 1 - column : column;
@@ -102,6 +105,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
             cell.Type = mapSettings.BattleMapGrid[cell.X][row];
             CurrentGrid.Add(cell);
         }
+
         SetProps(mapSettings.VisualProps, mapSettings.IsReflected);
         OnUpdated?.Invoke();
     }
@@ -116,7 +120,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
     {
         foreach (var cell in CurrentGrid)
             if (IsAllowedByTutorial(cell.Cell))
-                cell.SetCellStatus(WorldGrid.NoCell);
+                cell.SetCellStatus(ghostCell: WorldGrid.NoCell);
     }
 
     void ShowCellsStatus(ShowCellsStatusSignal signal)
@@ -124,6 +128,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
         foreach (var cell in CurrentGrid)
             if (IsAllowedByTutorial(cell.Cell))
                 cell.SetCellStatus(signal.GhostCell);
+
         if (!signal.IsPlayerPoint)
         {
             if (_gridGlow.IsPlaying)

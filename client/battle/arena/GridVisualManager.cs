@@ -23,21 +23,20 @@ public sealed class GridVisualManager : Component
         {
             task = ResourceManager.Instance.Instantiate(GridAddress, new(position, Quaternion.Identity, Transform));
             _grids[gridTransform] = task;
-            task.OnLoadComplete += OnLoaded;
         }
-        else if (GetArena(task) is { } arena)
-        {
-            arena.WhenReady(() => onComplete?.Invoke(arena));
-        }
+
+        if (GetArena(task) is { } current)
+            current.WhenReady(() => onComplete?.Invoke(current));
         else
-        {
             task.OnLoadComplete += OnLoaded;
-        }
 
         void OnLoaded(ResourceTask<SceneObject> loaded)
         {
-            if (_grids.GetValueOrDefault(gridTransform) != loaded || GetArena(loaded) is not { } arena)
+            // Another board may have loaded first, and then released this one.
+            bool isReleased = _grids.GetValueOrDefault(gridTransform) != loaded;
+            if (isReleased || GetArena(loaded) is not { } arena)
                 return;
+
             CurrentGrid.Value = arena;
             arena.WhenReady(() => onComplete?.Invoke(arena));
             ReleaseAllExcept(gridTransform);
