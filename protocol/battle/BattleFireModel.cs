@@ -16,6 +16,8 @@ public sealed class BattleFireModel
 
     /// <summary>The cell on which a spell has landed; null for the attacks and skills of units.</summary>
     public Vector2? pos;
+
+    /// <summary>The radius of a spell, in cells.</summary>
     public float scale;
 }
 

@@ -49,8 +49,10 @@ public sealed class AttackContainer(
     public void AddCastData(BattleCastModel cast)
     {
         SetCastData(cast.visualId, cast.targetId, cast.castUpdates);
-        AttackData.EffectPositionEnd = _attacker?.Position ?? default;
-        AttackData.EffectPositionStart = AttackData.EffectPositionEnd;
+        // Effects find the units by their ids. These positions are only used if a unit no longer exists.
+        var attackerPosition = _attacker?.Position ?? default;
+        AttackData.EffectPositionStart = attackerPosition;
+        AttackData.EffectPositionEnd = attackerPosition;
         RemainCastTime.Value = cast.remainCastUpdates;
     }
 
@@ -59,14 +61,16 @@ public sealed class AttackContainer(
     {
         SetCastData(fire.spellVisualId, fire.targetId, fire.castUpdates);
         var data = AttackData;
-        Vector3? place = fire.pos is { } cell ? gridManager.GetCellWorldPosition(cell) : null;
         data.AuraVisualId = fire.auraVisualId;
         data.EffectRadius = fire.scale;
         foreach (var entry in fire.dmgs ?? [])
             if (units.GetUnitById(entry.Target) is { } target)
                 data.Targets.Add(target);
-        data.EffectPositionStart = _attacker?.Position ?? place ?? default;
-        data.EffectPositionEnd = place ?? data.MainTarget?.Position ?? data.EffectPositionStart;
+
+        // Spells have no attacker, but a cell where they land.
+        Vector3? landingPoint = fire.pos is { } cell ? gridManager.GetCellWorldPosition(cell) : null;
+        data.EffectPositionStart = _attacker?.Position ?? landingPoint ?? default;
+        data.EffectPositionEnd = landingPoint ?? data.MainTarget?.Position ?? data.EffectPositionStart;
         AddFire(fire);
     }
 
@@ -74,12 +78,14 @@ public sealed class AttackContainer(
     {
         if (units.GetUnitById(fire.targetId) is not { } mainTarget)
             return;
-        IAttackTarget before = null;
+
+        // The effect of a hit can start at the previous target, such as a flash that jumps from unit to unit.
+        IAttackTarget previousTarget = null;
         foreach (var entry in fire.dmgs ?? [])
         {
             var target = units.GetUnitById(entry.Target) ?? mainTarget;
-            AttackData.TargetsAttackInfo.Add(CreateHit(target, before, entry));
-            before = target;
+            AttackData.TargetsAttackInfo.Add(CreateHit(target, previousTarget, entry));
+            previousTarget = target;
         }
     }
 
@@ -118,8 +124,10 @@ public sealed class AttackContainer(
             auraConfig?.DamageFXs
             ?? (abilityConfig is { DontShowFxIfNoDamage: false } ? abilityConfig.DamageFXs : null);
         data.AnimationDelay = DefaultAnimationDelay;
+
         if (abilityConfig is not { } ability)
             return;
+
         int chosen = GetAnimationId();
         if (ability.Animations.Length > 0)
             data.Animation = ability.Animations[chosen];
@@ -139,6 +147,7 @@ public sealed class AttackContainer(
     {
         if (_attacker == null || abilityConfig.Animations.Length == 0)
             return 0;
+
         string last = _attacker.LastAttackAnimation;
         var combo = string.IsNullOrEmpty(last)
             ? null

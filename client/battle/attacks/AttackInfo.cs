@@ -69,8 +69,10 @@ public struct AttackInfo
     [Unused]
     public AttackInfo UpdateDamage(float damagePercent)
     {
-        if (_damageRemain != _damageOverall)
+        bool isFirstPart = _damageRemain == _damageOverall;
+        if (!isFirstPart)
             return SetRemainDamage();
+
         _damageCurrent = (int)(_damageRemain * damagePercent);
         if (_damageCurrent <= 0 && _damageOverall >= 1)
             _damageCurrent = 1;
@@ -78,6 +80,7 @@ public struct AttackInfo
         return this;
     }
 
+    /// <summary>Sets the damage that is shown now to all that has not been shown yet.</summary>
     [Unused]
     public AttackInfo SetRemainDamage()
     {

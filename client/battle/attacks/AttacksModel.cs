@@ -30,13 +30,16 @@ public sealed class AttacksModel(
     {
         if (units.Units.Count == 0)
             return;
+
         var casts = signal.BattleUpdate.cast ?? [];
         foreach (var attack in _casting)
             if (!casts.Any(cast => cast.uid == attack.Id))
                 attack.RemainCastTime.Value = 0;
+
         _casting.Clear();
         foreach (var cast in casts)
             _casting.Add(GetOrAddAttack(cast));
+
         foreach (var fire in signal.BattleUpdate.fire ?? [])
             ApplyHit(fire);
     }
@@ -48,8 +51,9 @@ public sealed class AttacksModel(
             known.RemainCastTime.Value = cast.remainCastUpdates;
             return known;
         }
+
         var ability = clientConfigs.Value.AbilitiesConfig.GetConfig(cast.visualId);
-        var attack = new AttackContainer(cast.uid, cast.ownerId, ability, null, units, gridManager);
+        var attack = new AttackContainer(cast.uid, cast.ownerId, ability, auraConfig: null, units, gridManager);
         _attacks[cast.uid ?? ""] = attack;
         attack.AddCastData(cast);
         battleMessenger.RaiseEvent(new AddCastSignal(attack));

@@ -62,30 +62,36 @@ public sealed class AuraVfxManager
 
     public static string GetVFXId(string addressGUID, string targetId) => $"{addressGUID}_{targetId}";
 
+    /// <summary>The key of an aura on a unit.</summary>
     public static string GetResultAuraId(string auraBattleId, string targetId) => $"{auraBattleId}_{targetId}";
 
     public void StartUnitAura(UnitAuraDto dto)
     {
         if (_clientConfigs.Value.AurasConfig.GetConfig(dto.Id) is not { } config)
             return;
-        string aura = GetResultAuraId(dto.Id, dto.TargetUid);
+
+        string auraKey = GetResultAuraId(dto.Id, dto.TargetUid);
         foreach (var effect in config.FXs.Where(effect => effect.IsContentReferenceCorrect()))
         {
-            string key = GetVFXId(effect.AssetId, dto.TargetUid);
-            if (config.FXSetFromAbility && _createdFxs.GetValueOrDefault(key).IsRunning)
-                GetOrAddEffectKeys(aura).Add(key);
-            else
-                StartAuraFx(
-                    aura,
-                    key,
-                    new()
-                    {
-                        AddressableReference = effect,
-                        CasterUid = dto.CasterUid,
-                        TargetUids = [dto.TargetUid],
-                        Scale = dto.Radius * _mapSettings.CellSize,
-                    }
-                );
+            string effectKey = GetVFXId(effect.AssetId, dto.TargetUid);
+            bool isShownByAbility = config.FXSetFromAbility && _createdFxs.GetValueOrDefault(effectKey).IsRunning;
+            if (isShownByAbility)
+            {
+                GetOrAddEffectKeys(auraKey).Add(effectKey); // The effect of the ability then stops with the aura.
+                continue;
+            }
+
+            StartAuraFx(
+                auraKey,
+                effectKey,
+                new()
+                {
+                    AddressableReference = effect,
+                    CasterUid = dto.CasterUid,
+                    TargetUids = [dto.TargetUid],
+                    Scale = dto.Radius * _mapSettings.CellSize,
+                }
+            );
         }
     }
 
@@ -109,9 +115,9 @@ public sealed class AuraVfxManager
 
     public void StopAura(string auraBattleId, string targetId)
     {
-        if (!_auraIds.Remove(GetResultAuraId(auraBattleId, targetId), out var effects))
+        if (!_auraIds.Remove(GetResultAuraId(auraBattleId, targetId), out var effectKeys))
             return;
-        foreach (string key in effects)
+        foreach (string key in effectKeys)
             StopGently(key);
     }
 

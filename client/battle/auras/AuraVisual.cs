@@ -22,10 +22,12 @@ public sealed class AuraVisual : Component, IAuraVisualConfigurator
     {
         foreach (var part in PartsScale)
         {
-            var now = part.Part.Transform.LocalScale;
+            var transform = part.Part.Transform;
+            var currentScale = transform.LocalScale;
+            transform.LocalScale = new(GetScale(0), GetScale(1), GetScale(2));
+
             float GetScale(int axis) =>
-                part.ScaleMult[axis] == UnscaledAxis ? now[axis] : part.ScaleMult[axis] * radius;
-            part.Part.Transform.LocalScale = new(GetScale(0), GetScale(1), GetScale(2));
+                part.ScaleMult[axis] == UnscaledAxis ? currentScale[axis] : part.ScaleMult[axis] * radius;
         }
     }
 
