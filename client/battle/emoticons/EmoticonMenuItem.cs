@@ -30,7 +30,9 @@ public sealed class EmoticonMenuItem : AbstractDataView
     {
         if (value is not string id)
             return;
-        if (_id == null)
+
+        bool isFirstValue = _id == null;
+        if (isFirstValue)
             _button.Clicked += Send;
         _id = id;
     }
@@ -43,7 +45,7 @@ public sealed class EmoticonMenuItem : AbstractDataView
             new EmoticonModel { EmotionId = _id }
         );
         _emoticonsStorage.AddToShowLocally(new() { Id = _id, OwnerId = _player.ID });
-        Transform.Parent.Parent.Object.SetActive(false);
+        Transform.Parent.Parent.Object.SetActive(false); // closes the menu
         VantorLog.PrecreatedLogs.SendEmoticon(_id);
     }
 }

@@ -40,11 +40,12 @@ public sealed class EmoticonShower : Component
             _queueToShow.Enqueue(emoticon);
             return;
         }
+
         _isShowing = true;
         _emoticonsMenu.Loader.Load(
             emoticon.AnimationAsset,
             template => Play(emoticon.AnimationAsset.AssetId, template),
-            ShowNext
+            onLoadFailed: ShowNext
         );
     }
 

@@ -33,6 +33,7 @@ public sealed class EmoticonsMenu : Component
         _itemFactory = itemFactory;
     }
 
+    /// <summary>Opens the menu, or closes it if it is open.</summary>
     public void ShowMenu() => _menuRoot.Parent.Object.SetActive(!_menuRoot.Parent.Object.ActiveSelf);
 
     /// <summary>Closes the menu. Returns false if it was not open.</summary>
@@ -40,6 +41,7 @@ public sealed class EmoticonsMenu : Component
     {
         if (!_menuRoot.Object.ActiveInHierarchy)
             return false;
+
         ShowMenu();
         return true;
     }
