@@ -24,6 +24,8 @@ public sealed class DeckModel
 
     /// <summary>The heroes in the latest update. <see cref="Units"/> also contains those of earlier updates.</summary>
     readonly List<UnitDeckSlotModel> _unitsPrivate = [];
+
+    /// <summary>Whether the current update has added, removed or changed a card.</summary>
     bool _isDeckUpdated;
 
     public DeckModel(
@@ -85,29 +87,38 @@ public sealed class DeckModel
         Spells.Sort();
         ProcessCastingSpells();
 
+        // The server leaves out the heroes on the field, but they also need their cards.
         var units = privateModel.Units ??= [];
         foreach (var entity in unitsInBattle ?? [])
-            units.Add(
-                new() { Id = entity.Id, HP = entity.HealthMax < 1 ? 0 : (float)entity.Health / entity.HealthMax }
-            );
+        {
+            float health = entity.HealthMax < 1 ? 0 : (float)entity.Health / entity.HealthMax;
+            units.Add(new() { Id = entity.Id, HP = health });
+        }
         _unitSynchronizer.Synchronizer(units, _unitsPrivate);
 
         if (!_isDeckUpdated)
             return;
+
         _uiMessenger.Raise(UIEvents.UIEventsName.BATTLE_DECK_UPDATED);
         _battleMessenger.RaiseEvent(new DeckUpdated());
     }
 
     // ---- spells ----
 
+    /// <param name="castTime">Seconds until the spell lands.</param>
     public void AddCastedSpell(int slotIndex, float castTime)
     {
         if (Spells.Find(spell => spell.slotIndex == slotIndex) is not { } card)
             return;
+
         card.StartCast(castTime);
         ProcessCastingSpells();
     }
 
+    /// <summary>
+    /// Counts for each card how many casts of its spell are running from other slots, because these slots share the
+    /// spell's count.
+    /// </summary>
     public void ProcessCastingSpells()
     {
         foreach (var card in Spells)
@@ -116,6 +127,7 @@ public sealed class DeckModel
             foreach (var other in Spells)
                 if (other.IsCasting.Value && other.Id == card.Id)
                     casts++;
+            // A card that is casting is locked, so it needs no count.
             card.CastingSpellsCountInOtherSlots.Value = card.IsCasting.Value ? 0 : casts;
         }
     }
@@ -154,6 +166,7 @@ public sealed class DeckModel
             Units.Add(card);
             Units.Sort();
         }
+
         if (!_unitsPrivate.Contains(card))
             _unitsPrivate.Add(card);
         UpdateUnit(record, card);
@@ -162,8 +175,12 @@ public sealed class DeckModel
 
     void UpdateUnit(BattlePlayerUnit record, UnitDeckSlotModel card)
     {
-        _isDeckUpdated |=
-            (card.UnitHP.Value, card.UnitEnergy.Value, card.Raiting.Value) != (record.HP, record.Energy, record.Rating);
+        bool isChanged =
+            card.UnitHP.Value != record.HP
+            || card.UnitEnergy.Value != record.Energy
+            || card.Raiting.Value != record.Rating;
+        _isDeckUpdated |= isChanged;
+
         card.UnitHP.Value = record.HP;
         card.UnitEnergy.Value = record.Energy;
         card.Raiting.Value = record.Rating;

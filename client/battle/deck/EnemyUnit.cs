@@ -15,6 +15,8 @@ public sealed class EnemyUnit(SpecialReactiveProperty<ClientConfigs> clientConfi
     BattleEntity _unit;
     UnitRoleTemplateDTO _classRole;
     CharacterConfig _characterConfig;
+
+    /// <summary>The model string of the hero.</summary>
     string _battleModel;
 
     public string Id => _unit.Id;
@@ -45,8 +47,12 @@ public sealed class EnemyUnit(SpecialReactiveProperty<ClientConfigs> clientConfi
     {
         _unit = unit;
         _characterConfig = clientConfigs.Value.Characters.GetCharacter(unit.VisualId);
-        if (dynamicConfig.GetRoleConfigsByClass(unit.Class) is [var role])
-            _classRole = role;
+
+        // If a class has several roles, the hero's role is unknown.
+        var roles = dynamicConfig.GetRoleConfigsByClass(unit.Class);
+        if (roles.Count == 1)
+            _classRole = roles[0];
+
         if (_characterConfig != null)
             _battleModel = modelConstructor.GetUnitBattleModelString(
                 unit.VisualItemsData ?? [],

@@ -71,12 +71,16 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         IsUsed.Value = record.IsUsed;
         _isCountUpdated |= record.Count != Count.Value;
         Count.Value = Math.Max(0, record.Count);
-        if (IsCastedForBossBattleFix && _isCountUpdated && (record.IsUsed || CastTimeIsEnd))
+
+        // The new count and the end of the cast time can arrive in any order.
+        bool isCastOver = _isCountUpdated && (record.IsUsed || CastTimeIsEnd);
+        if (IsCastedForBossBattleFix && isCastOver)
         {
             IsCastedForBossBattleFix = false;
             IsCasting.Value = false;
             ApproximateCastTime.Value = 0;
         }
+
         ShowUsedState.Value = IsUsed.Value || Count.Value == 0;
     }
 }
