@@ -4,9 +4,7 @@ using Korvo.Extensions;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>
-/// The heroes that a human opponent can place. Their order is random, so that it reveals nothing about his plans.
-/// </summary>
+/// <summary>The heroes that a human opponent can place.</summary>
 public sealed class BattleDataModel
 {
     readonly EnemyUnit.EnemyUnitFactory _enemyUnitFactory;
@@ -40,6 +38,8 @@ public sealed class BattleDataModel
             }
             unit.UpdateData(entity, _dynamicConfig);
         }
+
+        // Their original order could reveal something about the opponent's plans.
         _enemyUnitsList.Shuffle();
     }
 }

@@ -79,16 +79,19 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         var snapshot = signal.BattleUpdate;
         if (snapshot.fire is not { Count: > 0 })
             return;
+
         if (snapshot.CurrentStep != _currentRound)
         {
             _currentRound = snapshot.CurrentStep;
             AddRound();
         }
+
         var time = Clock.WallClock.GetElapsedTime(_battleStartTime);
         foreach (var fire in snapshot.fire)
         {
             if (fire.dmgs is not { Length: > 0 })
                 continue;
+
             string attacker = GetColoredName(FindEntity(fire.ownerId));
             foreach (var damage in fire.dmgs)
             {
@@ -127,8 +130,11 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     {
         RoundBattleLogs.Clear();
         foreach (var entry in logs.BattleLogs ?? [])
-            if ((entry.LogType == BattleLogType.Unit ? CreateHeroLog(entry) : CreateSpellLog(entry)) is { } log)
+        {
+            var log = entry.LogType == BattleLogType.Unit ? CreateHeroLog(entry) : CreateSpellLog(entry);
+            if (log != null)
                 RoundBattleLogs.Add(log);
+        }
     }
 
     BattleRoundLog CreateHeroLog(BattleClientLogsModel.LogModel entry)
@@ -137,6 +143,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
             return null;
         if (_deckModel.Units.Find(unit => unit.Id == entry.Id) is not { } hero)
             return null;
+
         return new UnitRoundBattleLog
         {
             PlayerId = entry.PlayerId,
@@ -153,9 +160,11 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     {
         if (entry.PlayerId != _deckModel.PlayerId)
             return null;
+
         var cast = new ShortItemDto { Type = ItemType.COIN, Id = entry.TemplatedId };
-        if (_itemFactory.GetItem(cast, null) is not SpellItem spell)
+        if (_itemFactory.GetItem(cast, chance: null) is not SpellItem spell)
             return null;
+
         return new SpellRoundBattleLog
         {
             PlayerId = entry.PlayerId,

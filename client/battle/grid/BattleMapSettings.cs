@@ -30,6 +30,8 @@ public sealed class BattleMapSettings
         VisualProps = invite.VisualProps;
         CellSize = invite.CellSize;
         IsReflected = invite.Team != BattleTeamEnum.TEAM_ONE;
+
+        // Heroes can be placed only on the spawn positions of the invite, not on spawn cells of the map itself.
         BattleMapGrid = Array.ConvertAll(
             invite.BattleMapGrid ?? [],
             column =>
@@ -39,7 +41,12 @@ public sealed class BattleMapSettings
                 )
         );
         foreach (var spawn in invite.SpawnPositions)
-            if (BattleMapGrid.ElementAtOrDefault((int)spawn.X) is { } column && (uint)(int)spawn.Y < column.Length)
-                column[(int)spawn.Y] = CellType.FriendlySpawn;
+        {
+            int x = (int)spawn.X;
+            int y = (int)spawn.Y;
+            bool isOnMap = x >= 0 && x < BattleMapGrid.Length && y >= 0 && y < BattleMapGrid[x].Length;
+            if (isOnMap)
+                BattleMapGrid[x][y] = CellType.FriendlySpawn;
+        }
     }
 }

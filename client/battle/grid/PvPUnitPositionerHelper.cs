@@ -23,6 +23,7 @@ public sealed class PvPUnitPositionerHelper(IGridManager grid) : IInitializable
                 .Select(cell => new CellInfo { Cell = cell })
         );
 
+    /// <summary>Returns a random free cell for a unit, or its real cell if a few random tries find none.</summary>
     [Unused]
     public GridPosition GetFreeCell(string unitId, Vector2 realPosition)
     {
@@ -30,13 +31,16 @@ public sealed class PvPUnitPositionerHelper(IGridManager grid) : IInitializable
         var realCell = new GridPosition((int)realPosition.X, (int)realPosition.Y);
         if (_enemyCells.Count == 0)
             return realCell;
+
         for (int i = 0; i < TRIES_TO_GET_FREE_CELL; i++)
         {
-            if (_enemyCells[GameRandom.Source.Next(_enemyCells.Count)] is not { UnitId: "" } free)
+            var info = _enemyCells[GameRandom.Source.Next(_enemyCells.Count)];
+            if (info.UnitId != "")
                 continue;
-            free.UnitId = unitId;
-            return free.Cell;
+            info.UnitId = unitId;
+            return info.Cell;
         }
+
         VantorLog.LogError(LogCategory.BATTLE, "Cannot find free cell for enemy!");
         return realCell;
     }

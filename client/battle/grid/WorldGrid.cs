@@ -26,8 +26,10 @@ public sealed class WorldGrid : IGridManager
         _startCellPosition = gridStartPoint;
         _mapSettings = mapSettings;
         _cellSize = mapSettings.CellSizeModed;
+
         var map = mapSettings.BattleMapGrid;
-        _cells = new WorldCell[map.Length, map.Length == 0 ? 0 : map[0].Length];
+        int height = map.Length == 0 ? 0 : map[0].Length;
+        _cells = new WorldCell[map.Length, height];
         foreach (var cell in AllCells(GridSize))
             _cells[cell.X, cell.Y] = new(map[cell.X][cell.Y], cell, GetCellWorldPosition(cell));
     }
@@ -77,7 +79,10 @@ public sealed class WorldGrid : IGridManager
         return null;
     }
 
-    /// <summary>The cells within a radius around a position, column by column. The radius is given in cells.</summary>
+    /// <summary>
+    /// The cells within a radius around a position, column by column, each from its last row to its first. The radius
+    /// is given in cells.
+    /// </summary>
     public List<GridPosition> GetCellsAroundTarget(Vector3 centerPosition, float radius)
     {
         var center = GetCellPosition(centerPosition);
