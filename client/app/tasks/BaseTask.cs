@@ -11,7 +11,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 {
     IObserver<ITask> _observer;
     DateTimeOffset _taskStartTime;
-    IDisposable _wait;
+    IDisposable _timeout;
 
     public bool IsStarted { get; private set; }
     public bool IsCompleted { get; private set; }
@@ -32,12 +32,13 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public string TaskName => GetType().Name;
 
     /// <summary>
-    /// Starts the task for a single observer. Can be called repeatedly. Disposing the result disposes the task.
+    /// Starts the task. Another call starts it again, with the new observer instead of the old one. Disposing the result
+    /// disposes the task.
     /// </summary>
     public virtual IDisposable Subscribe(IObserver<ITask> observer)
     {
         _observer = observer;
-        Device.SetLoadingBoost(SkipsFrameDelays);
+        Device.SetLoadingBoost(SkipsFrameDelays); // Lasts only half a second, so each task sets it again.
         RunGuarded(Start);
         return this;
     }
@@ -52,7 +53,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         catch (Exception e)
         {
             Faults.Report(e, $"{TaskName} failed");
-            TaskError(e.Message, false);
+            TaskError(e.Message);
         }
     }
 
@@ -68,15 +69,17 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual void Start()
     {
         _taskStartTime = Clock.WallClock.GetUtcNow();
-        // Set before the parameters are read, because TaskError does nothing if the task has not started.
+        // Set first, because TaskError ignores a task that has not started, and TaskParameters can throw.
         IsStarted = true;
         IsCompleted = false;
+
         if (TimeoutInSeconds > 0)
-            _wait = Clock.After(
+            _timeout = Clock.After(
                 TimeoutInSeconds,
-                () => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false),
+                () => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate()),
                 unscaled: true
             );
+
         VantorLog.PrecreatedLogs.SendTaskStartedLog(TaskName, TaskParameters);
         RaiseTaskSignal();
     }
@@ -85,13 +88,13 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     {
         if (!IsStarted)
             return;
-        VantorLog.PrecreatedLogs.SendTaskCompletedLog(
-            TaskName,
-            (int)(Clock.WallClock.GetUtcNow() - _taskStartTime).TotalMilliseconds
-        );
+
+        int milliseconds = (int)(Clock.WallClock.GetUtcNow() - _taskStartTime).TotalMilliseconds;
+        VantorLog.PrecreatedLogs.SendTaskCompletedLog(TaskName, milliseconds);
         IsStarted = false;
         IsCompleted = true;
-        _wait?.Dispose();
+        _timeout?.Dispose();
+
         RaiseTaskSignal();
         _observer?.OnNext(this);
         _observer?.OnCompleted();
@@ -103,14 +106,16 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     /// <param name="isServerAway">
     /// Whether the only problem is the connection, so that the start can continue when a server responds.
     /// </param>
-    protected internal void TaskError(string error, bool hideMessage, bool isServerAway = false)
+    protected internal void TaskError(string error, bool hideMessage = false, bool isServerAway = false)
     {
         if (!IsStarted)
             return;
+
         VantorLog.PrecreatedLogs.SendTaskErrorLog(TaskName, error);
         IsStarted = false;
         IsCompleted = true;
-        _wait?.Dispose();
+        _timeout?.Dispose();
+
         _observer?.OnError(
             new Exception(error)
             {

@@ -19,15 +19,19 @@ public sealed class ProgressProvider
     /// <summary>Removes the newest operation with this subtype.</summary>
     public void Unregister(ProgressType type, string subtype)
     {
-        if (FindIndex(type, subtype) is { } index and >= 0)
+        int index = FindIndex(type, subtype);
+        if (index >= 0)
             _progresses[type].RemoveAt(index);
     }
 
     public void UnregisterAllByType(ProgressType type) => _progresses.GetValueOrDefault(type)?.Clear();
 
     /// <summary>The progress from 0 to 1, or null if there is no such operation.</summary>
-    public float? GetProgress(ProgressType type, string subtype) =>
-        FindIndex(type, subtype) is { } index and >= 0 ? _progresses[type][index].Progress : null;
+    public float? GetProgress(ProgressType type, string subtype)
+    {
+        int index = FindIndex(type, subtype);
+        return index >= 0 ? _progresses[type][index].Progress : null;
+    }
 
     /// <summary>Finds the newest operation. Called every frame, so it must not allocate memory.</summary>
     int FindIndex(ProgressType type, string subtype)

@@ -25,11 +25,15 @@ public sealed class StepProgress : IProgress
                 all += weight;
                 done += weight * GetProgress(step);
             }
-            if (done > _displayedProgress * all)
-                _displayedProgress +=
-                    (done / all - _displayedProgress)
-                    * (float)(1 - Math.Exp((_lastUpdateTime - Clock.UnscaledTime) / SmoothingTime));
+
+            double elapsed = Clock.UnscaledTime - _lastUpdateTime;
             _lastUpdateTime = Clock.UnscaledTime;
+            bool hasAdvanced = done > _displayedProgress * all;
+            if (hasAdvanced)
+            {
+                float smoothing = (float)(1 - Math.Exp(-elapsed / SmoothingTime));
+                _displayedProgress += (done / all - _displayedProgress) * smoothing;
+            }
             return _displayedProgress;
         }
     }

@@ -4,9 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Settings;
 
-/// <summary>
-/// Starts to load the camera settings. Does not wait for them, because only the first scene needs them.
-/// </summary>
+/// <summary>Loads the camera settings in the background.</summary>
 public sealed class CameraSettingsLoaderTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<CameraSettings> holder
@@ -17,6 +15,6 @@ public sealed class CameraSettingsLoaderTask(
         base.Start();
         ResourceManager.Instance.Load<CameraSettings>("CameraSettings").OnLoadComplete += task =>
             holder.Value = task.Handle.Result;
-        TaskComplete();
+        TaskComplete(); // Does not wait for the settings, because only the first scene needs them.
     }
 }

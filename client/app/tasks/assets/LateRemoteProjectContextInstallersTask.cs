@@ -12,7 +12,7 @@ public sealed class LateRemoteProjectContextInstallersTask(GameMessenger gameMes
     {
         base.Start();
         container.Install<ModelSettingsInstaller>();
-        container.Start();
+        container.Start(); // Only starts the services that were just added.
         TaskComplete();
     }
 }

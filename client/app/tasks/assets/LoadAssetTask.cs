@@ -16,7 +16,7 @@ public abstract class LoadAssetTask<T>(GameMessenger gameMessenger, SpecialReact
             {
                 if (task.Handle.Result is not { } asset)
                 {
-                    TaskError(task.Handle.Exception?.Message ?? $"{address} is empty.", false);
+                    TaskError(task.Handle.Exception?.Message ?? $"{address} is empty.");
                     return;
                 }
                 holder.Value = asset;

@@ -6,9 +6,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.Social;
 
-/// <summary>
-/// Loads the settings of chat channels. If they are missing, the task never ends, and the chat stays closed.
-/// </summary>
+/// <summary>Loads the settings of chat channels.</summary>
 public sealed class LoadChatChannelConfigTask(GameMessenger gameMessenger, AllChannelConfigs allChannelConfigs)
     : BaseTask(gameMessenger)
 {
@@ -21,7 +19,7 @@ public sealed class LoadChatChannelConfigTask(GameMessenger gameMessenger, AllCh
             RunGuarded(() =>
             {
                 if (task.Handle.Result is not { } text)
-                    return;
+                    return; // The task never ends, and the chat stays closed.
                 allChannelConfigs.SetConfigs(Json.Read<List<ChannelConfig>>(text.Text));
                 TaskComplete();
             });

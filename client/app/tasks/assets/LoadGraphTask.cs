@@ -13,6 +13,7 @@ public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMe
 
     public override string[] TaskParameters => [_graphName];
 
+    /// <param name="graphLoader">The name of the new object that contains the graph.</param>
     public LoadGraphTask Init(string graphName, string graphLoader)
     {
         _graphName = graphName;
@@ -25,14 +26,15 @@ public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMe
         base.Start();
         var holder = new SceneObject(_graphLoader);
         Scenes.MoveObject(holder, Scenes.Persistent);
-        ResourceManager.Instance.Instantiate(_graphName, new(holder.Transform)).AddTo(holder).OnLoadComplete += task =>
+
+        var graph = ResourceManager.Instance.Instantiate(_graphName, new(parent: holder.Transform)).AddTo(holder);
+        graph.OnLoadComplete += task =>
         {
             if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded)
                 TaskComplete();
             else
                 TaskError(
-                    TaskErrors.GetErrorText("message.content_error", $"Can't load asset {_graphName} in LoadGraphTask"),
-                    false
+                    TaskErrors.GetErrorText("message.content_error", $"Can't load asset {_graphName} in LoadGraphTask")
                 );
         };
     }

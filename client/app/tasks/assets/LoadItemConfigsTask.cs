@@ -33,7 +33,7 @@ public sealed class LoadItemConfigsTask(
                 task.Handle.Result?.InitDatabase();
             }
         );
-        loads.CanFinish();
+        loads.CanFinish(); // All loads are registered.
     }
 
     void StoreAsset<T>(ResourceTask<T> task, SpecialReactiveProperty<T> holder)
@@ -50,6 +50,6 @@ public sealed class LoadItemConfigsTask(
         if (_errorText == "")
             TaskComplete();
         else
-            TaskError(_errorText, false);
+            TaskError(_errorText);
     }
 }

@@ -26,7 +26,7 @@ public sealed class LoadTemplateCollectionTypes(
             }
             else
             {
-                TaskError(task.Handle.Exception?.Message ?? $"{JSON_KEY} cannot be read.", false);
+                TaskError(task.Handle.Exception?.Message ?? $"{JSON_KEY} cannot be read.");
             }
             task.Release();
         };

@@ -10,6 +10,7 @@ public sealed class RemoveGraphTask(GameMessenger gameMessenger) : BaseTask(game
 
     public override string[] TaskParameters => [_graphLoader];
 
+    /// <param name="graphLoader">The name of the object that contains the graph.</param>
     public RemoveGraphTask Init(string graphLoader)
     {
         _graphLoader = graphLoader;
@@ -19,7 +20,8 @@ public sealed class RemoveGraphTask(GameMessenger gameMessenger) : BaseTask(game
     public override void Start()
     {
         base.Start();
-        SceneObject.Find(_graphLoader)?.Destroy();
+        var holder = SceneObject.Find(_graphLoader);
+        holder?.Destroy();
         TaskComplete();
     }
 }

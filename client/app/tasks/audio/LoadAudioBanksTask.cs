@@ -45,22 +45,29 @@ public sealed class LoadAudioBanksTask(
             SceneTransitionType.ToCity => clientConfigs.Value.AudioConfig.CityBanks,
             _ => throw new NotImplementedException($"There are no sound banks for {_sceneTransitionType}."),
         };
+
         if (banks.Length == 0)
+        {
             TaskComplete();
+            return;
+        }
         foreach (string bank in banks)
             ResourceManager.Instance.Load<TextAsset>(bank).OnLoadComplete += task => Loaded(task, banks.Length);
     }
 
-    void Loaded(ResourceTask<TextAsset> task, int all)
+    void Loaded(ResourceTask<TextAsset> task, int bankCount)
     {
         if (task.Handle.Result is not { } bank)
         {
-            TaskError(task.Handle.Exception.Message, false);
+            TaskError(task.Handle.Exception.Message);
             return;
         }
+
         _gameMessenger.RaiseEvent(new LoadAudioBankSignal(bank, _preloadSampleData));
         task.Release();
-        if (++_loadedBanksCount == all)
+
+        _loadedBanksCount++;
+        if (_loadedBanksCount == bankCount)
             TaskComplete();
     }
 }

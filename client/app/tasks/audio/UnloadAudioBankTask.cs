@@ -24,14 +24,14 @@ public sealed class UnloadAudioBankTask(
     {
         base.Start();
         var audio = clientConfigs.Value.AudioConfig;
-        var unheard = _sceneTransitionType switch
+        var unneededBanks = _sceneTransitionType switch
         {
             SceneTransitionType.None => [],
             SceneTransitionType.ToBattle => audio.CityBanks,
             SceneTransitionType.ToCity => audio.BattleBanks,
             _ => throw new NotImplementedException($"There are no sound banks for {_sceneTransitionType}."),
         };
-        _gameMessenger.RaiseEvent(new UnloadAudioBanksSignal(unheard));
+        _gameMessenger.RaiseEvent(new UnloadAudioBanksSignal(unneededBanks));
         TaskComplete();
     }
 }

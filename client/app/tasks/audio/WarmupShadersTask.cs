@@ -12,9 +12,11 @@ public sealed class WarmupShadersTask(GameMessenger gameMessenger) : BaseTask(ga
     public override void Start()
     {
         base.Start();
-        if (Device.Platform == null)
-            TaskComplete();
+        bool hasWindow = Device.Platform != null;
+        if (hasWindow)
+            // The object destroys itself after it was drawn.
+            ResourceManager.Instance.Instantiate(Address, new(parent: null)).OnLoadComplete += _ => TaskComplete();
         else
-            ResourceManager.Instance.Instantiate(Address, new(null)).OnLoadComplete += _ => TaskComplete();
+            TaskComplete();
     }
 }

@@ -13,12 +13,13 @@ public sealed class CheckLoadedContentTask(
     GameMessenger gameMessenger
 ) : BaseTask(gameMessenger)
 {
+    /// <summary>The popup raises this when it closes, also after a complete download.</summary>
     const string DECLINE = "decline_content_download";
 
     public override void Start()
     {
         base.Start();
-        uiMessenger.Subscribe(DECLINE, OnDeclined);
+        uiMessenger.Subscribe(DECLINE, OnPopupClosed);
         contentUpdateHelper.IsNeedToDownloadBundles(
             contentUpdateHelper.GetCurrentLabels(),
             isNeeded =>
@@ -31,12 +32,12 @@ public sealed class CheckLoadedContentTask(
         );
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(DECLINE, OnDeclined);
+    public override void Dispose() => uiMessenger.Unsubscribe(DECLINE, OnPopupClosed);
 
     /// <summary>Whether the player wants to be asked about the main or the additional content.</summary>
     static bool IsAskingAllowed =>
         Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1
         || Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1) == 1;
 
-    void OnDeclined(UIMessage message) => TaskComplete();
+    void OnPopupClosed(UIMessage message) => TaskComplete();
 }

@@ -13,7 +13,7 @@ public sealed class CreateCatalogSettingsTask(GameMessenger gameMessenger, Resou
     {
         base.Start();
         if (ReadSettings() is { } fields)
-            catalogSettings.Update(fields[0], fields[1], fields[3]);
+            catalogSettings.Update(defaultHash: fields[0], catalogName: fields[1], fileSize: fields[3]);
         TaskComplete();
     }
 

@@ -28,11 +28,13 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
             TaskComplete();
             return;
         }
+
         _allBundlesFiles.Clear();
         foreach (string file in Directory.GetFiles(TempBundlesPath, "*.bundle").Order(StringComparer.Ordinal))
             _allBundlesFiles.Enqueue(file);
         _tasksCount = _allBundlesFiles.Count;
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Bundles files: {_tasksCount}");
+
         Directory.CreateDirectory(BundlesPath);
         StartNext();
     }
@@ -44,7 +46,8 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
         )
         {
             _currentDecompression.Add(file);
-            ContentSystem.Recompress(file, Path.Combine(BundlesPath, Path.GetFileName(file))).Completed += operation =>
+            string target = Path.Combine(BundlesPath, Path.GetFileName(file));
+            ContentSystem.Recompress(file, target).Completed += operation =>
                 Clock.NextFrame(() => OnDecompressed(file, operation));
         }
         if (_currentDecompression.Count == 0)

@@ -32,8 +32,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
     public DownloadBundleByLabel Init(bool showDownloadTooltip, params string[] labels)
     {
         ShowDownloadTooltip = showDownloadTooltip;
-        _labels = labels ?? [];
-        _labelsStr = string.Concat(_labels.Select(label => label + "; "));
+        SetLabels(labels);
         return this;
     }
 
@@ -50,24 +49,33 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         return Init(showDownloadTooltip, defaultLabels);
     }
 
+    void SetLabels(string[] labels)
+    {
+        _labels = labels ?? [];
+        _labelsStr = string.Concat(_labels.Select(label => label + "; "));
+    }
+
     public override void Start()
     {
         if (_labelsFunc != null)
-            Init(ShowDownloadTooltip, _labelsFunc());
+            SetLabels(_labelsFunc());
         base.Start();
         if (_labels.Length == 0)
         {
             TaskComplete();
             return;
         }
+
         _downloadTimeStart = TimeTools.GetPlainUnixTime();
         _downloadHandle = ResourceManager.Instance.Download(_labels);
+        // Also reports a download for which everything is already on this device.
         VantorLog.PrecreatedLogs.SendDownloadStarted(
             SizeInMegabytes,
             _downloadTimeStart,
             GetIPDataTask.CountryCode,
             Labels
         );
+
         if (_downloadHandle.IsDownloaded)
         {
             OnDownloaded(_downloadHandle);
@@ -124,6 +132,6 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
             GetIPDataTask.CountryCode,
             Labels
         );
-        TaskError(message, false);
+        TaskError(message);
     }
 }

@@ -42,6 +42,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             TaskComplete();
             return;
         }
+
         _newHash = reply.Text.Trim();
         string localHash = FileTools.ReadFileString(catalogSettings.LocalHashPath) ?? catalogSettings.DefaultHash;
         if (_newHash == localHash?.Trim())
@@ -49,13 +50,14 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             TaskComplete();
             return;
         }
+
         Prefs.Set(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1);
         Prefs.Flush();
         _catalogSize = catalogSettings.FileSize;
         StartDownloadCheckTimer(() =>
         {
             _currentRequest.Abort();
-            TaskError("Some problems with download", false);
+            TaskError("Some problems with download");
         });
         _catalogRequest = SendHttpRequest(new() { Url = catalogSettings.RemoteCatalogPath }, OnCatalogReceived);
         _currentRequest = _catalogRequest;
@@ -73,6 +75,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             TaskComplete();
             return;
         }
+
         // Writes the hash last, because it confirms that the catalogue is complete.
         SafeFile.Write(catalogSettings.LocalCatalogPath, reply.Body);
         SafeFile.Write(catalogSettings.LocalHashPath, _newHash);

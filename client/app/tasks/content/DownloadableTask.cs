@@ -16,27 +16,30 @@ public abstract class DownloadableTask(GameMessenger gameMessenger) : BaseTask(g
     /// <summary>In bytes; null if it is unknown.</summary>
     public virtual long? SizeToDownload => null;
 
+    /// <summary>Calls the callback as soon as the download has made no progress for a minute.</summary>
     protected void StartDownloadCheckTimer(Action onCheckFail)
     {
         StopDownloadCheckTimer();
         _downloadCheckFail = onCheckFail;
         _prevCheckProgress = 0;
-        _checkTimer = Clock.Every(CHECK_TIMER_INTERVAL, Check, unscaled: true);
+        _checkTimer = Clock.Every(CHECK_TIMER_INTERVAL, CheckProgress, unscaled: true);
     }
 
     protected void StopDownloadCheckTimer() => _checkTimer?.Dispose();
 
     public override void Dispose() => StopDownloadCheckTimer();
 
-    void Check()
+    void CheckProgress()
     {
         if (Progress >= 1)
             return;
+
         bool isStalled = Math.Abs(Progress - _prevCheckProgress) < MinProgress;
         _prevCheckProgress = Progress;
-        if (!isStalled)
-            return;
-        StopDownloadCheckTimer();
-        _downloadCheckFail();
+        if (isStalled)
+        {
+            StopDownloadCheckTimer();
+            _downloadCheckFail();
+        }
     }
 }

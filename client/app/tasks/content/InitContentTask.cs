@@ -14,12 +14,12 @@ public sealed class InitContentTask(GameMessenger gameMessenger) : BaseTask(game
             if (operation.Status == ContentStatus.Succeeded)
                 TaskComplete();
             else
-                TaskError(TaskErrors.ContentUnavailable, false);
+                TaskError(TaskErrors.ContentUnavailable);
         };
     }
 
     public override void Dispose() => ContentSystem.ExceptionHandler -= OnContentFailed;
 
     void OnContentFailed(ContentHandle operation, Exception error) =>
-        TaskError(TaskErrors.FormatContentError(operation, error), false);
+        TaskError(TaskErrors.FormatContentError(operation, error));
 }

@@ -27,7 +27,7 @@ public sealed class RemoveContentTask(
         if (isWipe)
             ContentSystem.CleanCache(all: true).Completed += _ => DeleteContent();
         else
-            Finish(false);
+            Finish(isWiped: false);
     }
 
     bool IsNewVersion =>
@@ -46,10 +46,10 @@ public sealed class RemoveContentTask(
         }
         catch (Exception e)
         {
-            TaskError(e.Message, false);
+            TaskError(e.Message);
             return;
         }
-        Finish(true);
+        Finish(isWiped: true);
     }
 
     void Finish(bool isWiped)

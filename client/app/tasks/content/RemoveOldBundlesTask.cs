@@ -13,13 +13,16 @@ public sealed class RemoveOldBundlesTask(GameMessenger gameMessenger) : BaseTask
         var check = ContentSystem.CheckForCatalogUpdates();
         check.Completed += _ =>
         {
-            if (check.Result is not { Count: > 0 } catalogs)
+            if (check.Result is { Count: > 0 } changedCatalogs)
+            {
+                // Cleaning deletes the packs that are not in the catalogues, so these must be up to date.
+                VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "Load catalog ");
+                ContentSystem.UpdateCatalogs(changedCatalogs).Completed += _ => Clean();
+            }
+            else
             {
                 Clean();
-                return;
             }
-            VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "Load catalog ");
-            ContentSystem.UpdateCatalogs(catalogs).Completed += _ => Clean();
         };
     }
 

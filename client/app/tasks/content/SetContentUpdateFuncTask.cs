@@ -14,11 +14,11 @@ public sealed class SetContentUpdateFuncTask(GameMessenger gameMessenger, HostCo
     public override void Start()
     {
         base.Start();
-        ContentSystem.InternalIdTransform = Transform;
+        ContentSystem.InternalIdTransform = GetDownloadAddress;
         TaskComplete();
     }
 
-    string Transform(string internalId)
+    string GetDownloadAddress(string internalId)
     {
         if (!hostController.IsHostDataReceived)
             return internalId;

@@ -15,7 +15,7 @@ public sealed class UpdateCatalogSettingsTask(
     {
         base.Start();
         if (CreateCatalogSettingsTask.ReadSettings() is { } fields)
-            catalogSettings.UpdateRemotePath(fields[2], hostController.CurrentConnectData.Host.CDN);
+            catalogSettings.UpdateRemotePath(remotePath: fields[2], hostController.CurrentConnectData.Host.CDN);
         TaskComplete();
     }
 }

@@ -45,8 +45,8 @@ public sealed class UpdateContentTask(GameMessenger gameMessenger) : Downloadabl
         };
     }
 
-    void Fail() => TaskError(TaskErrors.ContentUnavailable, false);
+    void Fail() => TaskError(TaskErrors.ContentUnavailable);
 
     void OnContentFailed(ContentHandle operation, Exception error) =>
-        TaskError(TaskErrors.FormatContentError(operation, error), false);
+        TaskError(TaskErrors.FormatContentError(operation, error));
 }

@@ -10,7 +10,7 @@ public sealed class ActivateTutorialTask(GameMessenger gameMessenger, TutorialCo
     public override void Start()
     {
         base.Start();
-        tutorialController.CanExecuteTutorial();
+        tutorialController.CanExecuteTutorial(); // Allows tutorials from now on.
         tutorialController.ExecuteAllWaitingTutorials(TaskComplete);
     }
 }

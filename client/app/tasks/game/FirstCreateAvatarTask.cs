@@ -28,11 +28,16 @@ public sealed class FirstCreateAvatarTask(
     public override void Start()
     {
         base.Start();
-        _objectForPhoto = new(modelLoader, modelSettings, clientConfigs, () => _currentAvatarSourceData);
-        Next();
+        _objectForPhoto = new PortraitModelProvider(
+            modelLoader,
+            modelSettings,
+            clientConfigs,
+            () => _currentAvatarSourceData
+        );
+        RenderNextPortrait();
     }
 
-    void Next()
+    void RenderNextPortrait()
     {
         _objectForPhoto.Release();
         while (photoStudio.HasValue && unitStorage.BattleUnits.ElementAtOrDefault(_unitsLoaded++) is PlayerUnit hero)
@@ -55,12 +60,12 @@ public sealed class FirstCreateAvatarTask(
     {
         VantorLog.Log(LogCategory.UI, $"Create avatar for portrait: {_currentAvatarSourceData.ModelName}");
         VantorLog.Log(LogCategory.UI, $"Avatar file created: {IsStored}");
-        Next();
+        RenderNextPortrait();
     }
 
     void OnAvatarFailed(bool isNeedTryReloadModel)
     {
         VantorLog.Log(LogCategory.UI, $"Cannot create avatar for portrait: {_currentAvatarSourceData.ModelName}");
-        Next();
+        RenderNextPortrait();
     }
 }

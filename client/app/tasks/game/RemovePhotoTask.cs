@@ -11,23 +11,28 @@ public sealed class RemovePhotoTask(GameMessenger gameMessenger, HostController 
     public override void Start()
     {
         base.Start();
-        bool isKnown = Prefs.HasKey(PlayerPrefsConst.PHOTO_VERSION_KEY);
-        int version = hostController.CurrentConnectData.ClearAllPhoto;
-        if (Prefs.GetInt(PlayerPrefsConst.PHOTO_VERSION_KEY, ResourceConst.DEFAULT_PHOTO_VERSION) != version)
+        int serverVersion = hostController.CurrentConnectData.ClearAllPhoto;
+        int storedVersion = Prefs.GetInt(PlayerPrefsConst.PHOTO_VERSION_KEY, ResourceConst.DEFAULT_PHOTO_VERSION);
+        if (storedVersion == serverVersion)
         {
-            try
-            {
-                if (isKnown)
-                    DataFolder.Delete(Folders.Data + ResourceConst.AVATARS_PATH_NAME);
-            }
-            catch (Exception e)
-            {
-                TaskError(e.Message, false);
-                return;
-            }
-            Prefs.Set(PlayerPrefsConst.PHOTO_VERSION_KEY, version);
-            Prefs.Flush();
+            TaskComplete();
+            return;
         }
+
+        bool isFirstStart = !Prefs.HasKey(PlayerPrefsConst.PHOTO_VERSION_KEY);
+        try
+        {
+            if (!isFirstStart)
+                DataFolder.Delete(Folders.Data + ResourceConst.AVATARS_PATH_NAME);
+        }
+        catch (Exception e)
+        {
+            TaskError(e.Message);
+            return;
+        }
+
+        Prefs.Set(PlayerPrefsConst.PHOTO_VERSION_KEY, serverVersion);
+        Prefs.Flush();
         TaskComplete();
     }
 }

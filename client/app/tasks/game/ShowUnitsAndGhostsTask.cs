@@ -24,7 +24,7 @@ public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTa
             if (SceneObject.Find(name) is not { } found)
                 continue;
             _defaultPositions[found] = found.Transform.Position;
-            found.Transform.Position = Vector3.Zero;
+            found.Transform.Position = Vector3.Zero; // On the battlefield, where the camera sees it.
         }
         Clock.AfterFrames(Frames, RestorePositions);
     }

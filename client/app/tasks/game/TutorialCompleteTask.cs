@@ -28,6 +28,7 @@ public sealed class TutorialCompleteTask(
             _questId,
             _ =>
             {
+                // If the quest does not exist, the task never ends.
                 if (questData.GetQuestById(_questId) is { } quest)
                     questController.TakeQuestReward(quest.Id, quest.QuestId, TaskComplete);
             }

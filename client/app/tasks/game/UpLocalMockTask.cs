@@ -20,6 +20,7 @@ public sealed class UpLocalMockTask(GameMessenger gameMessenger) : BaseTask(game
     public override void Start()
     {
         base.Start();
+        // The last of these loads completes the task.
         Load("PlayerDTO", text => PlayerDtoJson = text, "Player DTO not found");
         Load("DynamicConfig", text => ConfigJson = text, "Dynamic config not found");
         Load("BattleConfigDTO", text => BattleConfigJson = text, "Battle configs not found");

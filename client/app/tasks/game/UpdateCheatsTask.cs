@@ -15,13 +15,16 @@ public sealed class UpdateCheatsTask(
     public override void Start()
     {
         base.Start();
-        if (realmType.HasValue && realmType.Value != EnvironmentType.prod)
+        bool isTestRealm = realmType.HasValue && realmType.Value != EnvironmentType.prod;
+        if (isTestRealm)
         {
-            console.Value.OrNull()?.IsCheatsWork = true;
+            if (console.Value)
+                console.Value.IsCheatsWork = true;
         }
         else
         {
-            console.Value.OrNull()?.Object.Destroy();
+            if (console.Value)
+                console.Value.Object.Destroy();
             foreach (var menu in SceneObject.FindActiveComponents<CheatUI>())
                 menu.Object.Destroy();
         }

@@ -24,9 +24,10 @@ public sealed class FastReconnectTask(
         base.Start();
         client.Stop(isNormal: true);
         battleClient.Stop(isNormal: true);
+
         _currentTask = taskFactory
             .Create<LoadingWindowTask>()
-            .Init(true, FADE_DURATION)
+            .Init(isShow: true, FADE_DURATION)
             .ContinueWith(taskFactory.Create<OpenUINodeTask>().Init("FastReconnect"))
             .ContinueWith(taskFactory.Create<CreateConnectDataTask>())
             .ContinueWith(taskFactory.Create<GetHostDataTask>().SetRetryTime(ServerWaitingTime))
@@ -39,8 +40,8 @@ public sealed class FastReconnectTask(
             .ContinueWith(taskFactory.Create<UpdateCustomHostDataTask>())
             .ContinueWith(taskFactory.Create<MetaServerInitTask>())
             .ContinueWith(taskFactory.Create<OpenUINodeTask>().Init("GoToHomeScreen"))
-            .ContinueWith(taskFactory.Create<LoadingWindowTask>().Init(false, FADE_DURATION))
-            .Subscribe(_ => TaskComplete(), error => TaskError(error.Message, false));
+            .ContinueWith(taskFactory.Create<LoadingWindowTask>().Init(isShow: false, FADE_DURATION))
+            .Subscribe(_ => TaskComplete(), error => TaskError(error.Message));
     }
 
     public override void Dispose() => _currentTask?.Dispose();

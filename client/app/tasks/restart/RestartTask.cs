@@ -26,12 +26,14 @@ public sealed class RestartTask(
     public override void Start()
     {
         if (!application.BeginRestart())
-            return;
+            return; // This task never ends, but the running restart removes whatever waits for it.
+
         base.Start();
         client.Stop(isNormal: true);
         battleClient.Stop(isNormal: true);
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "Kill all tweens");
         Tween.KillAll();
+
         // Ignores the player's input while objects are removed. The new client enables it again.
         UiInput.Enabled = false;
         // Stops tutorials and navigation, because their windows are removed. The new client starts them again.
@@ -39,18 +41,23 @@ public sealed class RestartTask(
             lesson.Object.Destroy();
         foreach (var graph in SceneObject.FindActiveComponents<NavigationGraph>())
             graph.Object.Destroy();
+
         // Ends a pause, because the tasks below use game time.
         Clock.TimeScale = 1;
         Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) + 1);
 
+        float frameTime = Math.Min(Clock.Delta, MaxFrameTime);
         taskFactory
             .Create<WaitingTask>()
-            .Init(Math.Min(Clock.Delta, MaxFrameTime), ProgressType.None)
-            .ContinueWith(taskFactory.Create<OpenSceneTask>().Init("Clear", SceneLoadMode.Single, true, true))
+            .Init(frameTime, ProgressType.None)
+            .ContinueWith(ReplaceScenes("Clear")) // An empty scene.
             .ContinueWith(taskFactory.Create<ClearAllTask>())
-            .ContinueWith(
-                taskFactory.Create<OpenSceneTask>().Init(ClientApplication.BootScene, SceneLoadMode.Single, true, true)
-            )
+            .ContinueWith(ReplaceScenes(ClientApplication.BootScene))
             .Subscribe(_ => TaskComplete(), error => Faults.Report(error, "The client could not restart"));
+
+        OpenSceneTask ReplaceScenes(string sceneName) =>
+            taskFactory
+                .Create<OpenSceneTask>()
+                .Init(sceneName, SceneLoadMode.Single, activate: true, waitForLoad: true);
     }
 }

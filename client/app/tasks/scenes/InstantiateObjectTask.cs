@@ -43,16 +43,17 @@ public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTas
             TaskComplete();
             return;
         }
+
         VantorLog.LogError(
             LogCategory.TASK_SYSTEM,
             $"Can't download {_objectName}, and this is {(_isCriticalTask ? "critical" : "not critical")}"
         );
         if (_isCriticalTask)
-            TaskError(TaskErrors.ContentUnavailable, false);
+            TaskError(TaskErrors.ContentUnavailable);
         else
             TaskComplete();
     }
 
     void OnContentFailed(ContentHandle operation, Exception error) =>
-        TaskError(TaskErrors.FormatContentError(operation, error), false);
+        TaskError(TaskErrors.FormatContentError(operation, error));
 }

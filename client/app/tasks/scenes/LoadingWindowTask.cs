@@ -31,15 +31,15 @@ public sealed class LoadingWindowTask : BaseTask
     {
         base.Start();
         if (_isInited.Value)
-            Fade();
+            ShowOrHideWindow();
         else
-            _isInited.OnlySubscribe(Inited);
+            _isInited.OnlySubscribe(OnWindowInited);
     }
 
     public override void Dispose()
     {
         _windowSubscription?.Dispose();
-        _isInited.Unsubscribe(Inited);
+        _isInited.Unsubscribe(OnWindowInited);
     }
 
     void OnWindowChanged(LoadingWindow window)
@@ -50,13 +50,13 @@ public sealed class LoadingWindowTask : BaseTask
         _isInited.Value = true;
     }
 
-    void Inited(bool isInited)
+    void OnWindowInited(bool isInited)
     {
-        _isInited.Unsubscribe(Inited);
-        Clock.NextFrame(Fade);
+        _isInited.Unsubscribe(OnWindowInited);
+        Clock.NextFrame(ShowOrHideWindow);
     }
 
-    void Fade()
+    void ShowOrHideWindow()
     {
         Dispose(); // Removes the handlers, because they would keep this task and its whole chain in memory.
         if (_isShow)

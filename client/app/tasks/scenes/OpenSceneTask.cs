@@ -31,7 +31,7 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
         base.Start();
         _sceneLoadInfo = sceneManager.LoadScene(_sceneName, _sceneMode, _activate);
         if (!_waitForLoad)
-            TaskComplete();
+            TaskComplete(); // A missing scene is only logged, by the scene manager.
         else if (_sceneLoadInfo == null)
             Fail();
         else
@@ -40,7 +40,7 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
 
     public override void Dispose()
     {
-        _isSceneLoaded = true;
+        _isSceneLoaded = true; // Keeps Progress at 1 when the load is gone.
         _sceneLoadInfo?.Dispose();
         _sceneLoadInfo = null;
     }
@@ -53,5 +53,5 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
             TaskComplete();
     }
 
-    void Fail() => TaskError($"The scene {_sceneName} could not be loaded.", false);
+    void Fail() => TaskError($"The scene {_sceneName} could not be loaded.");
 }

@@ -17,7 +17,8 @@ public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, Initial
         base.Start();
         if (InitialGameScene == GameScene.NONE)
             initialGameScene.GameScene.OnlySubscribe(OnSceneReceived);
-        OnSceneReceived(InitialGameScene);
+        else
+            OnSceneReceived(InitialGameScene);
     }
 
     public override void Dispose() => initialGameScene.GameScene.Unsubscribe(OnSceneReceived);

@@ -25,6 +25,7 @@ public sealed class CheckGameUpdateTask : BaseTask
     {
         _hostController = hostController;
         _gameMessenger = gameMessenger;
+        // The update popup raises this signal when the player closes it.
         gameMessenger.Subscribe<TaskCompleteSignal>(OnUpdatePostponed);
     }
 
@@ -33,7 +34,7 @@ public sealed class CheckGameUpdateTask : BaseTask
         base.Start();
         var status = _hostController.CurrentConnectData.Host.VersionStatus;
         if (status == ClientVersionStatus.Disable)
-            TaskError(MessagesConst.VERSION_NOT_AVAILABLE.Translate(), false);
+            TaskError(MessagesConst.VERSION_NOT_AVAILABLE.Translate());
         else if (status is ClientVersionStatus.UpdateAvailable or ClientVersionStatus.UpdateRequired)
             ResourceManager
                 .Instance.Instantiate(PopupAddress, new(GlobalCanvas.Instance.Transform))
@@ -49,9 +50,10 @@ public sealed class CheckGameUpdateTask : BaseTask
     {
         if (task.Handle.Status != ContentStatus.Succeeded)
         {
-            TaskError(task.Handle.Exception.Message, false);
+            TaskError(task.Handle.Exception.Message);
             return;
         }
+
         var popup = task.Handle.Result.GetComponent<UpdateAvailablePopupView>();
         if (status == ClientVersionStatus.UpdateRequired)
             popup.SetHardUpdate();

@@ -40,16 +40,20 @@ public sealed class GetHostDataTask(
         base.Start();
         _realmReceived = false;
         _startTime = Clock.UnscaledTime;
+
         string json = Json.Write(
             new { Version = gameConfig.Value.CurrentVersion, Revision = gameConfig.Value.VersionCode }
         );
         _hostData = Encoding.UTF8.GetBytes(json);
         VantorLog.Log(LogCategory.INIT, "CheckServerStatus with data " + json);
-        foreach (string address in gameConfig.Value.RealmPaths)
+
+        var servers = gameConfig.Value.RealmPaths;
+        foreach (string address in servers)
+        {
             _hostTryingCount[address] = TRY_COUNT;
-        foreach (string address in gameConfig.Value.RealmPaths)
             SendDiscoveryRequest(address);
-        if (_hostTryingCount.Count == 0)
+        }
+        if (servers.Count == 0)
             Fail();
     }
 
@@ -76,17 +80,23 @@ public sealed class GetHostDataTask(
 
     void HandleReply(string address, string url, HttpReply reply)
     {
-        bool isPatient = Clock.UnscaledTime < _startTime + _retryTime;
-        int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
+        // Attempts during the retry time do not count.
+        bool isRetryTime = Clock.UnscaledTime < _startTime + _retryTime;
+        if (!isRetryTime)
+            _hostTryingCount[address]--;
+        int triesLeft = _hostTryingCount[address];
+
         string problem = reply.ErrorMessage;
-        // Resets the counter of restarts if the server is the problem. Otherwise, the player would have to sign in
-        // manually after several restarts.
         if (problem != "")
-            Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
-        string text = reply.Text.Trim();
-        if (problem == "")
         {
-            VantorLog.Log(LogCategory.INIT, $"Request Count: {left} Realm Url: {address} Server answer: {text}");
+            // Resets the counter of restarts if the server is the problem. Otherwise, the player would have to sign in
+            // manually after several restarts.
+            Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
+        }
+        else
+        {
+            string text = reply.Text.Trim();
+            VantorLog.Log(LogCategory.INIT, $"Request Count: {triesLeft} Realm Url: {address} Server answer: {text}");
             if (_realmReceived)
                 return;
             if (Json.ReadOrNull<ServerMetadata>(text) is { } metadata)
@@ -96,15 +106,17 @@ public sealed class GetHostDataTask(
             }
             problem = "Incorrect json";
         }
+
         VantorLog.LogError(
             LogCategory.TASK_SYSTEM,
-            $"Can't download {url} : version:{gameConfig.Value.VersionCode}: {problem} Request Count: {left} "
+            $"Can't download {url} : version:{gameConfig.Value.VersionCode}: {problem} Request Count: {triesLeft} "
         );
         if (_realmReceived)
             return;
-        if (isPatient)
+
+        if (isRetryTime)
             Clock.After(Pause, () => SendDiscoveryRequest(address), unscaled: true);
-        else if (left > 0)
+        else if (triesLeft > 0)
             SendDiscoveryRequest(address);
         else if (_hostTryingCount.Values.Sum() == 0)
             Fail();
@@ -113,7 +125,7 @@ public sealed class GetHostDataTask(
     /// <summary>The pause before the next attempt in seconds. It grows with the waiting time.</summary>
     double Pause => Math.Clamp((Clock.UnscaledTime - _startTime) / 10, MinPause, MaxPause);
 
-    void Fail() => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false, isServerAway: true);
+    void Fail() => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), isServerAway: true);
 
     void ApplyMetadata(string address, ServerMetadata metadata)
     {

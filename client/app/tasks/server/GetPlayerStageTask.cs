@@ -33,9 +33,10 @@ public sealed class GetPlayerStageTask(
     {
         if (reply.Error != ServerError.OK)
         {
-            TaskError(reply.Error, false);
+            TaskError(reply.Error);
             return;
         }
+
         if (!int.TryParse(reply.Body, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int stage))
             VantorLog.Log(LogCategory.INIT, "Unknown player stage " + reply.Body);
         if (stage == prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0))
@@ -43,7 +44,8 @@ public sealed class GetPlayerStageTask(
             TaskComplete();
             return;
         }
+
         prefsStorage.SaveInt(PlayerPrefsConst.PLAYER_STAGE, stage);
-        TaskError("Player stage changed", true);
+        TaskError("Player stage changed", hideMessage: true);
     }
 }

@@ -22,6 +22,7 @@ public sealed class GetRealmDataTask : BaseTask
         _hostController = hostController;
         _gameMessenger = gameMessenger;
         _uiMessenger = uiMessenger;
+        // The maintenance popup raises this signal when the player closes it.
         gameMessenger.Subscribe<TaskErrorSignal>(OnMaintenancePopupClosed);
     }
 
@@ -50,7 +51,7 @@ public sealed class GetRealmDataTask : BaseTask
         if (!string.IsNullOrEmpty(error))
         {
             VantorLog.LogError(LogCategory.REMOTE, "Error on realm data update " + error);
-            TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), false, isServerAway: true);
+            TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), isServerAway: true);
         }
         else if (_hostController.CurrentConnectData.IsRealmAvailable)
         {
@@ -58,7 +59,7 @@ public sealed class GetRealmDataTask : BaseTask
         }
         else if (_isErrorOnUnavailable)
         {
-            TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), true);
+            TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), hideMessage: true);
         }
         else if (!_isPopupShown)
         {
@@ -71,6 +72,6 @@ public sealed class GetRealmDataTask : BaseTask
     void OnMaintenancePopupClosed(TaskErrorSignal signal)
     {
         _gameMessenger.Unsubscribe<TaskErrorSignal>(OnMaintenancePopupClosed);
-        TaskError("Maintenance on Server", true);
+        TaskError("Maintenance on Server", hideMessage: true);
     }
 }

@@ -45,6 +45,7 @@ public sealed class MetaServerInitTask(
         base.Start();
         _isDisposed = false;
         _gameMessenger.Subscribe<LoginSignal>(OnLoggedIn);
+
         string address = string.IsNullOrEmpty(_concreteHostName)
             ? hostController.CurrentConnectData.Realm.Host
             : _concreteHostName;
@@ -67,9 +68,10 @@ public sealed class MetaServerInitTask(
                     return;
                 if (!string.IsNullOrEmpty(error))
                 {
-                    Fail(error, false);
+                    Fail(error, hideMessage: false);
                     return;
                 }
+
                 Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, $"{credential.Type}");
                 metaServerInitController.Connect(address, login, OnLoginFailed);
             }
@@ -105,7 +107,7 @@ public sealed class MetaServerInitTask(
         if (config.IsLoaded)
             TaskComplete();
         else
-            TaskError("message.config_not_readable".Translate(), false);
+            TaskError("message.config_not_readable".Translate());
     }
 
     void OnLoginFailed(string message, bool hideMessage)

@@ -23,7 +23,7 @@ public sealed class ReceiveAuthTokenTask(
         {
             Credential = socialAuthentication.Credential,
             AppId = connection.Host.AppId,
-            Country = connection.Region.Value,
+            Country = connection.Region.Value, // Regions are named by country codes.
         };
         metaServerInitController.AsyncUpdateTokenIfNeed(
             request,
@@ -32,9 +32,9 @@ public sealed class ReceiveAuthTokenTask(
                 if (string.IsNullOrEmpty(error))
                     TaskComplete();
                 else if (metaServerToken.IsServerAway)
-                    TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false, isServerAway: true);
+                    TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), isServerAway: true);
                 else
-                    TaskError(TaskErrors.GetErrorText(MessagesConst.GET_TOKEN_ERROR, error), false);
+                    TaskError(TaskErrors.GetErrorText(MessagesConst.GET_TOKEN_ERROR, error));
             }
         );
     }

@@ -17,13 +17,14 @@ public sealed class SetHostRegionTask(
         base.Start();
         if (hostController.RealmType is not { } realmType)
         {
-            TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), false);
+            TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate());
             return;
         }
-        string custom = clientSettings.GetValueString(ClientSettingType.CustomRegion);
-        hostController.CurrentConnectData.SetRegion(
-            realmType == EnvironmentType.dev && !string.IsNullOrEmpty(custom) ? custom : GetIPDataTask.CountryCode
-        );
+
+        string customRegion = clientSettings.GetValueString(ClientSettingType.CustomRegion);
+        bool hasCustomRegion = realmType == EnvironmentType.dev && !string.IsNullOrEmpty(customRegion);
+        string region = hasCustomRegion ? customRegion : GetIPDataTask.CountryCode;
+        hostController.CurrentConnectData.SetRegion(region);
         TaskComplete();
     }
 }

@@ -17,7 +17,7 @@ public sealed class FirebaseCrashlyticsInitTask(GameMessenger gameMessenger) : B
         {
             VantorLog.LogError(LogCategory.INIT, "Crash reporting could not start: " + e.Message);
         }
-        TaskComplete();
+        TaskComplete(); // The start does not wait for the check.
     }
 
     static void OnDependenciesChecked(string problem)

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Game.Shop;
 
-/// <summary>Initializes the payment system, which requires at least one product.</summary>
+/// <summary>Initializes the payment system.</summary>
 public sealed class InitStore(GameMessenger gameMessenger, ShopController shopController) : BaseTask(gameMessenger)
 {
     const string InitialProduct = "com.Dornhalt.Tamberlyn.rubies_1";
@@ -12,6 +12,7 @@ public sealed class InitStore(GameMessenger gameMessenger, ShopController shopCo
     {
         base.Start();
         shopController.OnInitComplete += Inited;
+        // The payment system requires at least one product.
         shopController.Init(
             new()
             {

@@ -13,7 +13,8 @@ public sealed class RequestAndroidPushNotificationTask(
     public override void Start()
     {
         base.Start();
-        VantorLog.Log(LogCategory.INIT, $"Request notification permission: {pushNotifications.IsHavePermission()}");
+        bool isAllowed = pushNotifications.IsHavePermission();
+        VantorLog.Log(LogCategory.INIT, $"Request notification permission: {isAllowed}");
         TaskComplete();
     }
 }

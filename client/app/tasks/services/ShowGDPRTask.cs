@@ -35,7 +35,7 @@ public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMess
     {
         if (task.Handle.Status != ContentStatus.Succeeded)
         {
-            TaskError(task.Handle.Exception.Message, false);
+            TaskError(task.Handle.Exception.Message);
             return;
         }
         uiMessenger.Raise("GDPShowed");

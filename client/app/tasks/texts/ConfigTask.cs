@@ -9,19 +9,19 @@ using Korvo.Protocol;
 public sealed class ConfigTask(Player player, DynamicConfig config, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)
 {
-    UpLocalMockTask _mock;
+    UpLocalMockTask _localFiles;
 
-    public ConfigTask Init(UpLocalMockTask mock)
+    public ConfigTask Init(UpLocalMockTask localFiles)
     {
-        _mock = mock;
+        _localFiles = localFiles;
         return this;
     }
 
     public override void Start()
     {
         base.Start();
-        config.UpdateConfig(Json.Read<DynamicConfig>(_mock.ConfigJson));
-        player.FromDto(config, Json.Read<PlayerDTO>(_mock.PlayerDtoJson));
+        config.UpdateConfig(Json.Read<DynamicConfig>(_localFiles.ConfigJson));
+        player.FromDto(config, Json.Read<PlayerDTO>(_localFiles.PlayerDtoJson));
         TaskComplete();
     }
 }

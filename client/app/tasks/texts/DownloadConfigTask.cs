@@ -24,6 +24,7 @@ public sealed class DownloadConfigTask(
     {
         base.Start();
         var realm = hostController.CurrentConnectData.Realm;
+        // The version of a configuration is its hash.
         if (string.IsNullOrEmpty(realm.ConfigPath) || ConfigClientLogic.IsClientHashCorrect(realm.ConfigVersion))
             End();
         else

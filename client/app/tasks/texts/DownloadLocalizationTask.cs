@@ -60,12 +60,12 @@ public sealed class DownloadLocalizationTask(
     {
         base.Dispose();
         _versionWebRequest?.Abort();
-        Abort();
+        AbortLanguageDownloads();
     }
 
     string GetUrl(string path) => UriExtension.Combine(hostController.CurrentConnectData.Host.LocalizationCDN, path);
 
-    void Abort()
+    void AbortLanguageDownloads()
     {
         foreach (var request in _languageDownloadRequests)
             request.Abort();
@@ -79,10 +79,12 @@ public sealed class DownloadLocalizationTask(
             TaskComplete();
             return;
         }
+
         _newVersion = reply.Text.Trim();
         string localFile = gameConfig.Value.LocalLocalizationVersionFullPath;
         string localVersion = FileTools.ReadFileString(localFile)?.Trim() ?? "";
-        if (_redownloadLocalization || _newVersion != _inBuildVersion && _newVersion != localVersion)
+        bool isKnownVersion = _newVersion == _inBuildVersion || _newVersion == localVersion;
+        if (_redownloadLocalization || !isKnownVersion)
             DownloadLanguages();
         else
             TaskComplete();
@@ -92,9 +94,10 @@ public sealed class DownloadLocalizationTask(
     {
         StartDownloadCheckTimer(() =>
         {
-            Abort();
-            TaskError("download_error_message".Translate(), false);
+            AbortLanguageDownloads();
+            TaskError("download_error_message".Translate());
         });
+
         _received.Clear();
         _downloadCount = Localization.ALL_LANGUAGES.Count;
         foreach (string code in Localization.ALL_LANGUAGES.Values)
@@ -113,8 +116,11 @@ public sealed class DownloadLocalizationTask(
             _received.Add((letters, url, reply.Body));
         else
             VantorLog.LogError(LogCategory.TASK_SYSTEM, "Can't download " + url);
-        if (--_downloadCount > 0)
+
+        _downloadCount--;
+        if (_downloadCount > 0)
             return;
+
         StopDownloadCheckTimer();
         RunOnWorker(StoreAll, OnStored);
     }

@@ -24,7 +24,7 @@ public sealed class InitLocaleTask(GameMessenger gameMessenger, ClientSettingsCo
             {
                 if (task.Handle.Result is not { } texts)
                 {
-                    TaskError(TaskErrors.ContentUnavailable, false);
+                    TaskError(TaskErrors.ContentUnavailable);
                     return;
                 }
                 Localization.UpdateSystemLocale(texts.Text);

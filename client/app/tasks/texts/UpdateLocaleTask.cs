@@ -22,15 +22,16 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
     public override void Start()
     {
         base.Start();
-        string downloaded = string.Format(
+        string downloadedFile = string.Format(
             gameConfig.Value.LocalLocalizationFullPath,
             Localization.CurrentLanguage.LanguageCodeTwoLetters
         );
-        _currentLocaleJson = FileTools.ReadFileString(downloaded) ?? "";
+        _currentLocaleJson = FileTools.ReadFileString(downloadedFile) ?? "";
+
         _asyncOperationList.SetCompleteDelegate(OnAllLoaded);
         Load(EDITOR_LOCALE_FILENAME, text => _editorLocaleJson = text, "Cannot read editor localization");
         Load(InitLocaleTask.SystemLocaleAddress, text => _systemLocaleJson = text, "Cannot read system localization");
-        _asyncOperationList.CanFinish();
+        _asyncOperationList.CanFinish(); // All loads are registered.
     }
 
     public override void Dispose()
@@ -49,7 +50,7 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
                 if (task.Handle.Result is { } texts)
                     onLoaded(texts.Text);
                 else
-                    TaskError(errorMessage, false);
+                    TaskError(errorMessage);
             }
         );
 
@@ -57,6 +58,7 @@ public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiv
     {
         if (!IsStarted)
             return;
+        // The later tables replace texts of the earlier ones.
         Localization.UpdateLocale(_systemLocaleJson, _currentLocaleJson, _editorLocaleJson);
         TaskComplete();
     }

@@ -21,16 +21,20 @@ public sealed class CheckVersionUpdateTask(GameMessenger gameMessenger) : BaseTa
             ContentSystem.LoadBuiltIn<TextAsset>(VERSION_RESOURCE)?.Text.Trim()
             ?? GetType().Assembly.GetName().Version?.ToString()
             ?? "";
-        string before = Prefs.GetString(PlayerPrefsConst.CLIENT_VERSION, FirstInstall);
-        if (current != before && before != "")
+        string previous = Prefs.GetString(PlayerPrefsConst.CLIENT_VERSION, FirstInstall);
+        bool isFirstInstall = previous == FirstInstall;
+
+        // The previous version is empty if that program did not know its version.
+        if (current != previous && previous != "")
             try
             {
-                _gameMessenger.RaiseEvent(new VersionUpdatedSignal(before == FirstInstall));
+                _gameMessenger.RaiseEvent(new VersionUpdatedSignal(isFirstInstall));
             }
             catch (Exception e)
             {
                 VantorLog.LogError(LogCategory.SYSTEM, $"There is some error on version update! ({e.Message})");
             }
+
         Prefs.Set(PlayerPrefsConst.CLIENT_VERSION, current);
         TaskComplete();
     }

@@ -28,10 +28,8 @@ public sealed class GetDeviceScoreTask(
     public override void Start()
     {
         base.Start();
-        if (
-            Prefs.GetInt(PlayerPrefsConst.CLIENT_SCORE_TASK) != DEVICE_SCORE_VERSION
-            && !string.IsNullOrEmpty(gameConfig.Value.DeviceScoreUrl)
-        )
+        bool hasScore = Prefs.GetInt(PlayerPrefsConst.CLIENT_SCORE_TASK) == DEVICE_SCORE_VERSION;
+        if (!hasScore && !string.IsNullOrEmpty(gameConfig.Value.DeviceScoreUrl))
             RequestScore();
         TaskComplete();
     }

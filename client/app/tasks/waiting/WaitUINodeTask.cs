@@ -31,6 +31,8 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
             TaskComplete();
             return;
         }
+
+        // Waits for both, in any order.
         uiMessenger.Subscribe(NODE_TRANSITION_ENDED, OnTransitionEnded);
         Channel.AddHandler<EnterNodeMessage>(OnNodeEntered);
     }

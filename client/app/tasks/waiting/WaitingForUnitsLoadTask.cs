@@ -19,8 +19,9 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
 
     public WaitingForUnitsLoadTask Init()
     {
+        // The signals can be raised before the task starts.
         _gameMessenger.Subscribe<PreloadUnitsCompleteSignal>(OnUnitsLoaded);
-        _gameMessenger.Subscribe<NoUnitsToLoadSignal>(OnBattleOver);
+        _gameMessenger.Subscribe<NoUnitsToLoadSignal>(OnNoUnits);
         return this;
     }
 
@@ -30,19 +31,19 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
         if (_isSignalReceived)
             Finish();
         else
-            _timer = Timer.StartTimer(WAITING_TIME, null, OnTimeout);
+            _timer = Timer.StartTimer(WAITING_TIME, updateCallback: null, OnTimeout);
     }
 
     public override void Dispose()
     {
         _gameMessenger.Unsubscribe<PreloadUnitsCompleteSignal>(OnUnitsLoaded);
-        _gameMessenger.Unsubscribe<NoUnitsToLoadSignal>(OnBattleOver);
-        _timer?.Stop(false);
+        _gameMessenger.Unsubscribe<NoUnitsToLoadSignal>(OnNoUnits);
+        _timer?.Stop(completeTimer: false);
     }
 
     void OnUnitsLoaded(PreloadUnitsCompleteSignal signal) => Continue();
 
-    void OnBattleOver(NoUnitsToLoadSignal signal) => Continue();
+    void OnNoUnits(NoUnitsToLoadSignal signal) => Continue();
 
     void Continue()
     {

@@ -33,7 +33,7 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     public override void Start()
     {
         base.Start();
-        Device.IsIdle = true;
+        Device.IsIdle = true; // Lets the engine clean up memory during the wait.
         _startTime = Clock.UnscaledTime;
         progressProvider.Register(_progressType, this);
         _timer = Clock.After(_executeTime + AdditionalTime, TaskComplete);
