@@ -6,17 +6,20 @@ static class Experience
     /// <summary>The value of <c>ExpMax</c> on the highest level, because there is no next level.</summary>
     const int NoNextLevel = -1;
 
+    /// <summary>Both types mean experience: rewards from the tables have the type PLAYER, and crafts grant EXP.</summary>
     [GrantHandler(ItemType.PLAYER), GrantHandler(ItemType.EXP)]
     static void GrantExperience(Turn turn, ShortItemDto reward)
     {
         var info = turn.Account.Info;
         var levelEnds = turn.Content.Tables.PlayerLevels;
+        int maxLevel = levelEnds.Count;
         info.Exp = (int)Math.Min(info.Exp + reward.Value, int.MaxValue);
-        while (info.Level < levelEnds.Count && info.Exp >= levelEnds[info.Level - 1])
+        while (info.Level < maxLevel && info.Exp >= GetLevelEnd(info.Level))
         {
             int level = ++info.Level;
-            info.ExpPrev = levelEnds[level - 2];
-            info.ExpMax = level < levelEnds.Count ? levelEnds[level - 1] : NoNextLevel;
+            info.ExpPrev = GetLevelEnd(level - 1);
+            info.ExpMax = level < maxLevel ? GetLevelEnd(level) : NoNextLevel;
+
             var recipes = turn
                 .Config.UnlockOnLevel.GetValueOrDefault(level, [])
                 .Where(opened => opened.Type == UnlockContentType.Recipe);
@@ -26,6 +29,8 @@ static class Experience
             turn.Publish(new LevelReached(level));
         }
         turn.Refresh(RemoteEventName.player);
+
+        int GetLevelEnd(int level) => levelEnds[level - 1];
     }
 
     /// <summary>Subtracts the experience of earlier levels, because the client's bar starts at 0 each time.</summary>

@@ -50,12 +50,16 @@ public static class Grants
         {
             turn.Require(reward.Value > 0);
             if (reward.Type == ItemType.LOOTBOX)
-                all.AddRange(OpenChests(turn, reward));
-            else if (GrantReward(turn, reward, respectsLimits) is { Count: > 0 } changes)
             {
-                all.AddRange(changes);
-                turn.Publish(new ItemsGained(changes));
+                // The contents are granted like other rewards, so they have their own events.
+                all.AddRange(OpenChests(turn, reward));
+                continue;
             }
+
+            var changes = GrantReward(turn, reward, respectsLimits);
+            all.AddRange(changes);
+            if (changes.Count > 0)
+                turn.Publish(new ItemsGained(changes));
         }
         return all;
     }
@@ -63,61 +67,54 @@ public static class Grants
     static List<InventoryItemDto> GrantReward(Turn turn, ShortItemDto reward, bool respectsLimits) =>
         reward.Type switch
         {
-            { IsPiece: true } or ItemType.ARTIFACT_TYPE =>
-            [
-                .. GetPieceIndices(turn, reward).Select(_ => GrantPiece(turn, reward)),
-            ],
+            { IsPiece: true } or ItemType.ARTIFACT_TYPE => GrantPieces(turn, reward),
             { IsAmount: true } => GrantAmount(turn, reward, respectsLimits),
             ItemType.RECIPE when turn.Account.KnowsRecipe(reward.Id) => [],
             _ => GrantByHandler(turn, reward),
         };
 
-    static List<InventoryItemDto> OpenChests(Turn turn, ShortItemDto chests) =>
-        [
-            .. GetPieceIndices(turn, chests)
-                .SelectMany(_ =>
-                {
-                    var contents = turn.GrantBeyondLimits(turn.RollChest(chests.Id));
-                    turn.Push(
-                        RemoteEventName.reward,
-                        new RewardDto
-                        {
-                            RewardContainer = new ChestRewardContainer
-                            {
-                                ChestId = chests.Id,
-                                Reward = contents.MergeStacks(),
-                            },
-                        }
-                    );
-                    turn.RememberUntilSeen(contents);
-                    return contents;
-                }),
-        ];
-
-    static IEnumerable<int> GetPieceIndices(Turn turn, ShortItemDto reward)
+    static List<InventoryItemDto> OpenChests(Turn turn, ShortItemDto chests)
     {
-        turn.Require(reward.Value <= MaxPieces, Refusal.TooMuch);
-        return Enumerable.Range(0, (int)reward.Value);
+        turn.Require(chests.Value <= MaxPieces, Refusal.TooMuch);
+        var all = new List<InventoryItemDto>();
+        for (int i = 0; i < chests.Value; i++)
+        {
+            var contents = turn.GrantBeyondLimits(turn.RollChest(chests.Id));
+            var shown = new ChestRewardContainer { ChestId = chests.Id, Reward = contents.MergeStacks() };
+            turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = shown });
+            turn.RememberUntilSeen(contents);
+            all.AddRange(contents);
+        }
+        return all;
     }
 
-    static InventoryItemDto GrantPiece(Turn turn, ShortItemDto reward)
+    static List<InventoryItemDto> GrantPieces(Turn turn, ShortItemDto reward)
     {
-        var lowest = (reward as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
-        var item = reward switch
+        turn.Require(reward.Value <= MaxPieces, Refusal.TooMuch);
+        var changes = new List<InventoryItemDto>();
+        for (int i = 0; i < reward.Value; i++)
         {
-            ItemTypeRewardItemDto kind => AddInventoryItem(turn, ItemType.ITEM, turn.RollGearId(kind)),
-            { Type: ItemType.BASE_ITEM } => AddInventoryItem(
-                turn,
-                ItemType.ITEM,
-                turn.Config.ItemArtifacts.Where(gear => gear.BID == reward.Id && gear.Rarity >= lowest)
-                    .MinBy(gear => gear.Rarity)
-                    ?.ID
-                    ?? reward.Id
-            ),
-            _ => AddInventoryItem(turn, reward.Type, reward.Id),
-        };
-        item.Count = 1;
-        return turn.ReportChange(item, 1);
+            var (type, id) = reward switch
+            {
+                ItemTypeRewardItemDto kind => (ItemType.ITEM, turn.RollGearId(kind)),
+                { Type: ItemType.BASE_ITEM } => (ItemType.ITEM, GetLowestGearId(turn.Config, reward)),
+                _ => (reward.Type, reward.Id),
+            };
+            var piece = AddInventoryItem(turn, type, id);
+            piece.Count = 1;
+            changes.Add(turn.ReportChange(piece, 1));
+        }
+        return changes;
+    }
+
+    /// <summary>The id of a base item in the lowest rarity that the reward allows.</summary>
+    static string GetLowestGearId(DynamicConfig config, ShortItemDto baseItem)
+    {
+        var minRarity = (baseItem as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
+        var gear = config
+            .ItemArtifacts.Where(gear => gear.BID == baseItem.Id && gear.Rarity >= minRarity)
+            .MinBy(gear => gear.Rarity);
+        return gear?.ID ?? baseItem.Id; // if there is none, the error names the base item
     }
 
     static List<InventoryItemDto> GrantAmount(Turn turn, ShortItemDto reward, bool respectsLimits)
@@ -126,9 +123,11 @@ public static class Grants
             turn.Account.Inventory.Find(item => item.TemplateId == reward.Id && item.Types.IsAmount)
             ?? AddInventoryItem(turn, reward.Type, reward.Id);
         int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(reward.Id, -1);
-        long count = respectsLimits && limit >= 0 ? Math.Min(reward.Value, limit - item.Count) : reward.Value;
+        bool isLimited = respectsLimits && limit >= 0;
+        long count = isLimited ? Math.Min(reward.Value, limit - item.Count) : reward.Value;
         if (count <= 0)
             return [];
+
         item.Count += count;
         return [turn.ReportChange(item, count)];
     }
@@ -141,22 +140,23 @@ public static class Grants
     {
         if (!IsInTables(turn.Config, kind, templateId))
             throw new ArgumentException($"The tables have no {kind} {templateId}.");
-        var currency = kind is ItemType.COIN or ItemType.TOKEN_RARITY
-            ? turn.Config.GetCurrencyConfig(templateId).Type
-            : default;
-        if (currency == CurrencyType.RarityToken)
-            kind = ItemType.TOKEN_RARITY;
-        turn.Account.Inventory.Add(
-            new()
-            {
-                Id = turn.Account.CreateUid(),
-                Types = kind,
-                Subtypes = currency == CurrencyType.Spell ? ItemType.SPELL : kind,
-                TemplateId = templateId,
-                Status = ItemStatus.NORMAL,
-            }
-        );
-        return turn.Account.Inventory[^1];
+
+        bool isCurrency = kind is ItemType.COIN or ItemType.TOKEN_RARITY;
+        CurrencyType? currency = isCurrency ? turn.Config.GetCurrencyConfig(templateId).Type : null;
+        // For the client, a spell is still a coin, but with its own subtype.
+        var type = currency == CurrencyType.RarityToken ? ItemType.TOKEN_RARITY : kind;
+        var subtype = currency == CurrencyType.Spell ? ItemType.SPELL : type;
+
+        var item = new InventoryItemDto
+        {
+            Id = turn.Account.CreateUid(),
+            Types = type,
+            Subtypes = subtype,
+            TemplateId = templateId,
+            Status = ItemStatus.NORMAL,
+        };
+        turn.Account.Inventory.Add(item);
+        return item;
     }
 
     static bool IsInTables(DynamicConfig config, ItemType kind, string id) =>
@@ -192,13 +192,15 @@ public static class Grants
         handler(turn, reward);
         if (!TypesWithImage.Contains(reward.Type))
             return [];
-        var kind = reward.Type == ItemType.RECIPE ? ItemType.COIN : reward.Type;
+
+        // The client expects recipes as coins. It recognises them by their subtype.
+        var type = reward.Type == ItemType.RECIPE ? ItemType.COIN : reward.Type;
         return
         [
             new()
             {
                 Id = reward.Id,
-                Types = kind,
+                Types = type,
                 Subtypes = reward.Type,
                 TemplateId = reward.Id,
                 Count = reward.Value,

@@ -20,7 +20,7 @@ public static class InventoryRecords
     {
         var change = InventoryItemDto.CloneWithoutCustomization(item);
         change.Count = count;
-        change.Customization = item.Customization;
+        change.Customization = item.Customization; // not copied, because the change is sent within the turn
         return change;
     }
 
@@ -30,7 +30,9 @@ public static class InventoryRecords
     /// </summary>
     internal static InventoryItemDto ReportChange(this Turn turn, InventoryItemDto item, long count)
     {
-        if (turn.Transaction.ReplyingTurn != turn || item.Types is ItemType.TOKEN_RARITY or ItemType.SHIELD_PATTERN)
+        bool isInReply = turn.Transaction.ReplyingTurn == turn;
+        bool isIgnoredByClient = item.Types is ItemType.TOKEN_RARITY or ItemType.SHIELD_PATTERN;
+        if (!isInReply || isIgnoredByClient)
             turn.Refresh(RemoteEventName.player);
         return CreateChange(item, count);
     }

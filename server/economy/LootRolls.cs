@@ -10,10 +10,7 @@ public static class LootRolls
                 .Select(chance => RollAmount(turn, chance)),
         ];
 
-    /// <summary>
-    /// Rolls the contents of a chest: some of each resource in it, one random item of gear, and one recipe that the
-    /// player does not know yet.
-    /// </summary>
+    /// <summary>Rolls the contents of a chest.</summary>
     public static List<ShortItemDto> RollChest(this Turn turn, string chestId)
     {
         if (!turn.Config.TryGetChestTemplate(chestId, out var template))
@@ -21,21 +18,28 @@ public static class LootRolls
         return turn.RollLoot(template.PossibleLoot);
     }
 
-    /// <inheritdoc cref="RollChest"/>
+    /// <summary>
+    /// Rolls the contents of a chest: some of each resource in it, one random item of gear, and one recipe that the
+    /// player does not know yet.
+    /// </summary>
+    /// <param name="possibleLoot">A text that <see cref="ChestLoot"/> can read.</param>
     public static List<ShortItemDto> RollLoot(this Turn turn, string possibleLoot)
     {
         var loot = ChestLoot.Parse(possibleLoot).FindAll(entry => entry.Item.Type != ItemType.NONE);
-        return
-        [
-            .. loot.Where(entry => entry.Range != null).Select(entry => RollAmount(turn, entry.Range)),
-            .. PickOne(item => item.Type == ItemType.ARTIFACT_TYPE)
-                .Select(kind => ItemType.ITEM.Of(turn.RollGearId((ItemTypeRewardItemDto)kind))),
-            .. PickOne(item => item.Type == ItemType.RECIPE && !turn.Account.KnowsRecipe(item.Id))
-                .Select(recipe => ItemType.RECIPE.Of(recipe.Id)),
-        ];
+        var items = loot.ConvertAll(entry => entry.Item);
 
-        ShortItemDto[] PickOne(Func<ShortItemDto, bool> fits) =>
-            loot.Select(entry => entry.Item).Where(fits).ToList() is { Count: > 0 } all ? [turn.PickRandom(all)] : [];
+        var resources = loot.Where(entry => entry.Range != null).Select(entry => RollAmount(turn, entry.Range));
+        var contents = resources.ToList();
+
+        var gear = items.OfType<ItemTypeRewardItemDto>().ToList();
+        if (gear.Count > 0)
+            contents.Add(ItemType.ITEM.Of(turn.RollGearId(turn.PickRandom(gear))));
+
+        var newRecipes = items.FindAll(item => item.Type == ItemType.RECIPE && !turn.Account.KnowsRecipe(item.Id));
+        if (newRecipes.Count > 0)
+            contents.Add(ItemType.RECIPE.Of(turn.PickRandom(newRecipes).Id));
+
+        return contents;
     }
 
     /// <summary>Returns the id of a random item of this type, within its limits for rarity and level.</summary>
@@ -72,8 +76,10 @@ public static class LootRolls
 
     public static T PickRandom<T>(this Turn turn, IReadOnlyList<T> items) => items[turn.Random.Next(items.Count)];
 
-    static ShortItemDto RollAmount(Turn turn, ChanceShortItemDto range) =>
-        range.Item.WithValue(
-            range.MaxCount == 0 ? range.Item.Value : turn.Random.NextInt64(range.MinCount, range.MaxCount + 1L)
-        );
+    static ShortItemDto RollAmount(Turn turn, ChanceShortItemDto range)
+    {
+        bool isFixed = range.MaxCount == 0;
+        long count = isFixed ? range.Item.Value : turn.Random.NextInt64(range.MinCount, range.MaxCount + 1L);
+        return range.Item.WithValue(count);
+    }
 }

@@ -19,12 +19,16 @@ public static class ModifierRules
     /// <param name="isManaged">Whether a template id belongs to this source.</param>
     public static void SetPermanentModifiers(this Turn turn, Func<string, bool> isManaged, List<string> templateIds)
     {
-        var current = turn
+        var currentIds = turn
             .Account.Modifiers.Where(modifier => isManaged(modifier.TemplateId))
             .Select(modifier => modifier.TemplateId);
-        if (current.Order(StringComparer.Ordinal).SequenceEqual(templateIds.Order(StringComparer.Ordinal)))
+        bool isUnchanged = currentIds
+            .Order(StringComparer.Ordinal)
+            .SequenceEqual(templateIds.Order(StringComparer.Ordinal));
+        if (isUnchanged)
             return;
-        PublishModifiersChanged(turn);
+
+        PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
         turn.Account.Modifiers.RemoveAll(modifier => isManaged(modifier.TemplateId));
         foreach (string id in templateIds)
             GrantModifier(turn, ItemType.MODIFIER.Of(id));
@@ -34,17 +38,23 @@ public static class ModifierRules
     public static void SetPermanentModifier(this Turn turn, ModifierTemplateClientView template, double value)
     {
         var current = turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id);
-        if ((current?.MathValue ?? 0) == value)
+        double currentValue = current?.MathValue ?? 0;
+        if (currentValue == value)
             return;
-        PublishModifiersChanged(turn);
+
+        PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
         if (current != null && value == 0)
-            turn.Account.Modifiers.Remove(current);
-        else
         {
-            if (current == null)
-                GrantModifier(turn, ItemType.MODIFIER.Of(template.Id));
-            turn.Account.Modifiers.First(modifier => modifier.TemplateId == template.Id).MathValue = value;
+            turn.Account.Modifiers.Remove(current);
+            return;
         }
+
+        if (current == null)
+        {
+            GrantModifier(turn, ItemType.MODIFIER.Of(template.Id));
+            current = turn.Account.Modifiers.First(modifier => modifier.TemplateId == template.Id);
+        }
+        current.MathValue = value; // instead of the template's value
     }
 
     /// <summary>Gives the player a modifier. It is permanent if its template has no duration.</summary>
@@ -55,38 +65,45 @@ public static class ModifierRules
             turn.Config.GetModifierConfig(reward.Id)
             ?? throw new ArgumentException($"The tables have no modifier {reward.Id}.");
         turn.Require(reward.Value <= 100, Refusal.TooMuch);
-        PublishModifiersChanged(turn);
+        bool isTemporary = template.ActionDuration > 0;
+
+        PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
         for (int i = 0; i < reward.Value; i++)
         {
             // Several equal boosts from the shop do not add up. Instead, each one extends the time.
-            if (
-                template is { Category: ModificatorCategory.boost, ActionDuration: > 0 }
-                && turn.Account.Modifiers.Find(other => other.TemplateId == template.Id) is { } running
-            )
+            bool canExtend = isTemporary && template.Category == ModificatorCategory.boost;
+            var running = canExtend ? turn.Account.Modifiers.Find(other => other.TemplateId == template.Id) : null;
+            if (running != null)
             {
                 running.EndTime += template.ActionDuration;
-                turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(running.EndTime), OnModifierExpired, running.UUID);
+                ScheduleEnd(turn, running);
                 continue;
             }
+
             var modifier = new ModifierDto
             {
                 UUID = turn.Account.CreateUid(),
                 TemplateId = template.Id,
                 MathValue = template.MathValue,
                 StartTime = turn.UnixNow,
-                EndTime = turn.UnixNow + template.ActionDuration,
+                EndTime = turn.UnixNow + template.ActionDuration, // equal to the start if it is permanent
             };
             turn.Account.Modifiers.Add(modifier);
-            if (template.ActionDuration > 0)
-                turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), OnModifierExpired, modifier.UUID);
+            if (isTemporary)
+                ScheduleEnd(turn, modifier);
         }
     }
+
+    /// <summary>Sets the timer for the end of a modifier, or moves it to the new time.</summary>
+    static void ScheduleEnd(Turn turn, ModifierDto modifier) =>
+        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), OnModifierExpired, modifier.UUID);
 
     [TimerHandler("modifier_ends")]
     static void OnModifierExpired(Turn turn, string uid)
     {
-        PublishModifiersChanged(turn);
+        PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
         var account = turn.Account;
+        // They are kept for a while, because OnClockCorrected can reactivate them.
         account.EndedModifiers.AddRange(account.Modifiers.Where(modifier => modifier.UUID == uid));
         account.EndedModifiers.RemoveRange(0, Math.Max(0, account.EndedModifiers.Count - MaxEndedModifiers));
         account.Modifiers.RemoveAll(modifier => modifier.UUID == uid);
@@ -95,24 +112,27 @@ public static class ModifierRules
     [EventHandler]
     static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {
-        PublishModifiersChanged(turn);
+        PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
         var account = turn.Account;
         foreach (var modifier in account.Modifiers.Concat(account.EndedModifiers).ToList())
         {
-            long seconds = clock.GetExtraSeconds(turn, modifier.StartTime, modifier.EndTime);
-            if (seconds == 0 || modifier.StartTime == modifier.EndTime)
+            long lostSeconds = clock.GetLostSeconds(turn, modifier.StartTime, modifier.EndTime);
+            bool isPermanent = modifier.StartTime == modifier.EndTime;
+            if (lostSeconds == 0 || isPermanent)
                 continue;
-            modifier.StartTime += seconds;
-            modifier.EndTime += seconds;
+
+            modifier.StartTime += lostSeconds;
+            modifier.EndTime += lostSeconds;
+            // The new end is always in the future, so a modifier that has ended becomes active again.
             if (account.EndedModifiers.Remove(modifier))
                 account.Modifiers.Add(modifier);
-            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), OnModifierExpired, modifier.UUID);
+            ScheduleEnd(turn, modifier);
         }
     }
 
-    static void PublishModifiersChanged(Turn turn)
+    static void PublishModifiersChanged(Turn turn, IModifiers before)
     {
-        turn.Publish(new ModifiersChanged(turn.Account.CurrentModifiers));
+        turn.Publish(new ModifiersChanged(before));
         turn.Refresh(RemoteEventName.player_modifiers);
     }
 }

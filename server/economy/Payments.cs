@@ -30,18 +30,26 @@ public static class Payments
             turn.Require(part.Value >= 0);
             if (!part.Type.IsAmount && !part.Type.IsPiece)
                 throw new ArgumentException($"{part.Type} {part.Id} cannot be part of a price.");
+
             long owed = part.Value;
-            foreach (var item in FindPayableItems(turn, part, uids).TakeWhile(_ => owed > 0))
+            foreach (var item in FindPayableItems(turn, part, uids))
             {
-                changes.Add(RemoveItem(turn, item, Math.Min(owed, item.Count)));
-                owed += changes[^1].Count;
+                if (owed == 0)
+                    break;
+                long count = Math.Min(owed, item.Count);
+                changes.Add(RemoveItem(turn, item, count));
+                owed -= count;
             }
+
             if (owed > 0)
+            {
+                bool areReserved = FindPayableItems(turn, part, uids, isReserved: true).Count > 0;
                 throw new Refusal(
                     part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
-                    : FindPayableItems(turn, part, uids, isReserved: true).Count > 0 ? Tutorial.ReservedItemError
+                    : areReserved ? Tutorial.ReservedItemError
                     : "error_not_enough_items"
                 );
+            }
         }
         if (changes.Count > 0)
             turn.Publish(new ItemsSpent(changes));
@@ -60,6 +68,7 @@ public static class Payments
         turn.Require(!turn.IsReservedForLesson(item), Tutorial.ReservedItemError);
         turn.Require(!turn.IsSpellInBattle(item), "error_spell_in_battle");
         turn.Require(item.Count >= count, "error_not_enough_items");
+
         var change = RemoveItem(turn, item, count);
         turn.Publish(new ItemsSpent([change]));
         return change;
@@ -78,24 +87,28 @@ public static class Payments
         bool isReserved = false
     )
     {
-        var lowest = (cost as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
-        return
-        [
-            .. turn
-                .Account.Inventory.Where(item =>
-                    MatchesCost(item)
-                    && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
-                    && (chosenIds.Contains(item.Id) || !item.IsCustomized && !turn.IsSpellInBattle(item))
-                    && turn.IsReservedForLesson(item, itemsToGive: chosenIds) == isReserved
-                )
-                .OrderByCheapest(item => item.CustomizationKinds, item => FindGear(item)?.Rarity ?? Rarity.None)
-                .OrderByDescending(item => chosenIds.Contains(item.Id)),
-        ];
+        var minRarity = (cost as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
+        var items = turn.Account.Inventory.FindAll(item =>
+            MatchesCost(item)
+            && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED }
+            && (chosenIds.Contains(item.Id) || !item.IsCustomized && !turn.IsSpellInBattle(item))
+            && turn.IsReservedForLesson(item, itemsToGive: chosenIds) == isReserved
+        );
+        var cheapestFirst = items.OrderByCheapest(
+            item => item.CustomizationKinds,
+            item => FindGear(item)?.Rarity ?? Rarity.None
+        );
+        return [.. cheapestFirst.OrderByDescending(item => chosenIds.Contains(item.Id))];
 
-        bool MatchesCost(InventoryItemDto item) =>
-            cost.Type == ItemType.BASE_ITEM
-                ? FindGear(item) is { } gear && gear.BID == cost.Id && gear.Rarity >= lowest
-                : item.TemplateId == cost.Id && (item.Types == cost.Type || item.Types.IsAmount && cost.Type.IsAmount);
+        bool MatchesCost(InventoryItemDto item)
+        {
+            if (cost.Type == ItemType.BASE_ITEM)
+                return FindGear(item) is { } gear && gear.BID == cost.Id && gear.Rarity >= minRarity;
+
+            // Like rewards, amounts of all types are recognised by their id alone.
+            bool areAmounts = item.Types.IsAmount && cost.Type.IsAmount;
+            return item.TemplateId == cost.Id && (areAmounts || item.Types == cost.Type);
+        }
 
         ItemArtifactDTO? FindGear(InventoryItemDto item) =>
             item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
@@ -106,8 +119,9 @@ public static class Payments
         item.Count -= count;
         if (item.Count == 0 && item.Types.IsPiece)
             turn.Account.Inventory.Remove(item);
-        // The skins of a removed item return to the inventory. The returned change cannot express that, so the client
-        // gets its whole state.
+
+        // Only gear has skins, and it is always removed as a whole. Its skins return to the inventory. The returned
+        // change cannot express that, so the client gets its whole state.
         foreach (var skin in item.Customization?.Skins ?? [])
         {
             turn.Account.Inventory.Find(other => other.Id == skin.SkinUid)?.Status = ItemStatus.NORMAL;

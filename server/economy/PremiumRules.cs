@@ -11,13 +11,16 @@ static class PremiumRules
     {
         var info = turn.Account.Info;
         long now = turn.UnixNow;
-        long seconds = reward.Value * 60;
+        long minutes = reward.Value;
+        long seconds = minutes * 60;
+
         if (!info.IsPremium)
         {
             info.PremiumEnd = now;
             info.PremiumStart = now;
         }
         info.PremiumEnd += seconds;
+
         if (reward.Type == ItemType.SUPER_PREMIUM)
         {
             if (!info.IsPremiumSuper)
@@ -30,6 +33,7 @@ static class PremiumRules
         }
         else
             info.PremiumLastPurchase = now;
+
         UpdatePremium(turn);
     }
 
@@ -37,12 +41,14 @@ static class PremiumRules
     static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {
         var info = turn.Account.Info;
-        long plain = clock.GetExtraSeconds(turn, info.PremiumStart, info.PremiumEnd);
-        long super = clock.GetExtraSeconds(turn, info.PremiumSuperStart, info.PremiumSuperEnd);
-        info.PremiumStart += plain;
-        info.PremiumEnd += plain;
-        info.PremiumSuperStart += super;
-        info.PremiumSuperEnd += super;
+        long lostPremium = clock.GetLostSeconds(turn, info.PremiumStart, info.PremiumEnd);
+        info.PremiumStart += lostPremium;
+        info.PremiumEnd += lostPremium;
+
+        long lostSuperPremium = clock.GetLostSeconds(turn, info.PremiumSuperStart, info.PremiumSuperEnd);
+        info.PremiumSuperStart += lostSuperPremium;
+        info.PremiumSuperEnd += lostSuperPremium;
+
         UpdatePremium(turn);
     }
 
@@ -53,10 +59,11 @@ static class PremiumRules
         info.IsPremium = turn.UnixNow < info.PremiumEnd;
         info.IsPremiumSuper = turn.UnixNow < info.PremiumSuperEnd;
         if (info.IsPremium)
-            turn.Schedule(
-                DateTimeOffset.FromUnixTimeSeconds(info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd),
-                UpdatePremium
-            );
+        {
+            // Super premium includes premium, so it never ends later.
+            long nextEnd = info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd;
+            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(nextEnd), UpdatePremium);
+        }
         // Also refreshes the shop, because some products are available only with premium.
         turn.Refresh(RemoteEventName.player, RemoteEventName.premium_store);
     }

@@ -12,17 +12,22 @@ static class UnseenChests
 
     public static void RememberUntilSeen(this Turn turn, List<InventoryItemDto> contents)
     {
-        if (FindSession(turn) == null)
-            return; // the player is offline, so he has not opened this chest himself
-        turn.Account.UnseenChest.Contents.AddRange(Json.Copy(contents));
-        turn.Account.UnseenChest.Told = turn.Now;
+        bool isOnline = FindSession(turn) != null;
+        if (!isOnline)
+            return; // it was a gift, which the player finds in his storage
+
+        var unseen = turn.Account.UnseenChest;
+        unseen.Contents.AddRange(Json.Copy(contents));
+        unseen.Told = turn.Now;
         turn.Schedule(turn.Now + DisplayTime, MarkAsSeen);
     }
 
     public static void ShowUnseenChests(this Turn turn)
     {
-        if (turn.Account.UnseenChest.Contents is not [_, ..] contents)
+        var contents = turn.Account.UnseenChest.Contents;
+        if (contents.Count == 0)
             return;
+
         turn.Push(
             RemoteEventName.reward,
             new RewardDto
@@ -41,9 +46,12 @@ static class UnseenChests
     [TimerHandler("chest seen")]
     static void MarkAsSeen(Turn turn)
     {
-        if (FindSession(turn) is not { } session)
+        var session = FindSession(turn);
+        if (session == null)
             return;
-        if (session.LastMessageTime > turn.Account.UnseenChest.Told)
+
+        bool hasAnswered = session.LastMessageTime > turn.Account.UnseenChest.Told;
+        if (hasAnswered)
             turn.Account.UnseenChest.Contents = [];
         else
             turn.Schedule(turn.Now + DisplayTime, MarkAsSeen);

@@ -81,10 +81,13 @@ sealed class GameClock : TimeProvider
 /// <param name="Lost">The time that has passed in the game, but not in reality.</param>
 public sealed record ClockCorrected(TimeSpan Lost) : DomainEvent
 {
-    /// <summary>By how many seconds a period is extended. It never gets longer than it was at first.</summary>
-    public long GetExtraSeconds(Turn turn, long start, long end)
+    /// <summary>
+    /// How many seconds of a purchased period were lost. It is moved by this time, so that the player can use all of it.
+    /// </summary>
+    public long GetLostSeconds(Turn turn, long start, long end)
     {
-        long wouldBe = turn.UnixNow - (long)Lost.TotalSeconds;
-        return end <= wouldBe ? 0 : turn.UnixNow - Math.Max(start, wouldBe);
+        long realNow = turn.UnixNow - (long)Lost.TotalSeconds;
+        bool hasReallyEnded = end <= realNow;
+        return hasReallyEnded ? 0 : turn.UnixNow - Math.Max(start, realNow);
     }
 }
