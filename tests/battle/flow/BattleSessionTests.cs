@@ -294,7 +294,7 @@ public sealed class BattleSessionTests
             bool? isAskedAgain = null;
             var content = game.GetService<ContentUpdateHelper>();
             content.IsNeedToDownloadBundles(content.GetCurrentLabels(), isNeeded => isAskedAgain = isNeeded);
-            Wait(game, 1).TapWithoutWaiting("Download").Pair.WaitForTown();
+            Wait(game, 1).TapWithoutWaiting("Continue").Pair.WaitForTown();
             Assert.False(isAskedAgain);
             Assert.Equal(1, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
             Assert.Equal(MissionState.Active, GetMission(game, "camp_2_1").State);

@@ -10,7 +10,7 @@ using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
 
 /// <summary>
-/// Shown when the player has reached a stage that needs more content. The content is downloaded when the game restarts.
+/// Shown when the player has reached a stage that needs more content. The content is loaded when the game restarts.
 /// </summary>
 public sealed class DownloadMainContentWarningPopupView : BaseWindow
 {
