@@ -524,7 +524,7 @@ public sealed class PlacingTests
     public void A_mission_can_be_started_again_after_cancelling_its_warning(string button) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.UnequipHeroes().SendUiMessage("TryStartMission@camp_1_2").ExpectVisible("Not ready yet");
+            game.UnequipHeroes().SendUiMessage("TryStartMission@camp_1_2").ExpectVisible("Ready to fight?");
             _ = button == null ? game.GoBack() : game.Tap(button);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             game.SendUiMessage("TryStartMission@camp_1_2")
