@@ -123,7 +123,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         {
             SetMaterial("plank", 3);
             SetMaterial("ingot", 1);
-            Game.Tap("Craft").ExpectVisible("Forge still needs").CheckScreen("Craft screen with the next building");
+            Game.Tap("Craft").ExpectVisible("Next goal: Forge").CheckScreen("Craft screen with the next building");
             Game.Tap("MissingForGoal");
             Assert.Equal("make_plank", Selected);
             Assert.Equal("Sawmill", LightTab);
@@ -140,12 +140,12 @@ public sealed class CraftScreenSessionTests : CraftFixture
         {
             SetMaterial("plank", 3);
             SetMaterial("ingot", 1);
-            Game.Tap("Sawmill").Tap("Craft what's missing").ExpectVisible("Sawmill still needs").ReturnToTown();
+            Game.Tap("Sawmill").Tap("Craft what's missing").ExpectVisible("Next goal: Sawmill").ReturnToTown();
             Game.Tap("School").Tap("Research").Tap("hammer").Tap("Craft what's missing");
-            Game.ExpectVisible("Bigger Bellows still needs")
+            Game.ExpectVisible("Next goal: Bigger Bellows")
                 .ReturnToTown()
                 .Tap("Craft")
-                .ExpectVisible("Forge still needs");
+                .ExpectVisible("Next goal: Forge");
         });
 
     [Fact]

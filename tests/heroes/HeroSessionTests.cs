@@ -56,9 +56,10 @@ public sealed class HeroSessionTests
                     turn.Refresh(RemoteEventName.player);
                 })
                 .WaitForIdle();
-            game.Tap("Add a star")
-                .CheckScreen("Star too dear")
-                .Tap("Something is missing")
+            game.Tap("Add a star").CheckScreen("Star too dear");
+            // Only the first two stars unlock a slot, and this is a later one.
+            Assert.Empty(Screen.FindObjects("It also unlocks the ring slot."));
+            game.Tap("Something is missing")
                 .CheckScreen("How to get what is missing")
                 .Tap("To the shop")
                 .ExpectVisible("Shop");
@@ -98,7 +99,8 @@ public sealed class HeroSessionTests
                 })
                 .WaitForIdle();
             game.Tap("Heroes").Tap("Conrad").Tap("Add a star");
-            game.ExpectVisible("You need barracks level 3 to unlock the new levels.")
+            game.ExpectVisible("It also unlocks the amulet slot.")
+                .ExpectVisible("You can use the new levels once your barracks reach level 3.")
                 .CheckScreen("Star that opens no level yet");
             game.Tap("Craft what's missing").WaitForIdle();
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);

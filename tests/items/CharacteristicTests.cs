@@ -15,16 +15,16 @@ public sealed class CharacteristicTests : ItemFixture
     )]
     [InlineData(
         "btl_damage:0 btl_damage_min:4 btl_damage_max:7 btl_attack_speed:4 btl_critical:3",
-        "Attack 4-7, Attack speed Higher, Critical hit 3%"
+        "Attack 4-7, Attack speed Fast, Critical hit 3%"
     )]
     [InlineData(
         "btl_damage:0 btl_damage_min:26 btl_damage_max:42 btl_attack_speed:-2",
-        "Attack 26-42, Attack speed Lower"
+        "Attack 26-42, Attack speed Slow"
     )]
     [InlineData("btl_critical:5 btl_armor_penetration:0.06", "Piercing 6%, Critical hit 5%")]
     [InlineData(
         "hp:120 btl_armor:6 btl_critical:3 move_speed:-0.5",
-        "Health 120, Defence 6, Critical hit 3%, Speed Higher"
+        "Health 120, Defence 6, Critical hit 3%, Speed Fast"
     )]
     public void An_item_lists_the_characteristics_it_gives(string given, string listed)
     {
