@@ -140,11 +140,15 @@ public static class Device
     /// <summary>Raised if no browser could be opened. The address was copied to the clipboard instead.</summary>
     public static event Action UrlCopied;
 
-    /// <summary>Opens a page in the system's browser. Returns false unless it is an http or https address.</summary>
+    /// <summary>
+    /// Opens a page in the system's browser, or copies its address to the clipboard if that fails. Returns false unless
+    /// it is an http or https address.
+    /// </summary>
     public static bool OpenUrl(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
             return false;
+
         try
         {
             Platform?.OpenUrl(uri);
@@ -237,44 +241,65 @@ public static class Device
         return false;
     }
 
+    /// <summary>Moves the reported events to the new frame. Some of them wait for the next one.</summary>
     internal static void BeginFrame()
     {
         FrameEvents.Clear();
         _consumedKey = Key.None;
+
         int count = 0;
-        for (bool isPointedAt = false, isDragged = false; count < PendingEvents.Count; count++)
+        bool hasPressOrRelease = false;
+        bool isDragged = false;
+        while (count < PendingEvents.Count)
         {
             var e = PendingEvents[count];
             // A press or release is handled at its own position, so movements after it wait for the next frame.
-            if (isPointedAt && e.Kind == InputKind.Move)
+            if (hasPressOrRelease && e.Kind == InputKind.Move)
                 break;
             // The release waits for the next frame, so that even a very fast drag is recognised as a drag.
             if (isDragged && e.Kind == InputKind.Release)
                 break;
-            isPointedAt |= e.Kind is InputKind.Press or InputKind.Release;
+
+            hasPressOrRelease |= e.Kind is InputKind.Press or InputKind.Release;
             isDragged |= IsPointerHeld && e.Kind == InputKind.Move;
-            FrameEvents.Add(
-                e with
-                {
-                    Modifiers =
-                        (IsKeyHeld(Key.Shift) ? Modifiers.Shift : 0) | (IsKeyHeld(Key.Control) ? Modifiers.Control : 0),
-                    IsRepeated = e.Kind == InputKind.KeyDown && IsKeyHeld(e.Key),
-                }
-            );
-            Pointer = e.Position;
-            if (e.Kind is InputKind.Press or InputKind.Release && e.Button == PointerButton.Left)
-                IsPointerHeld = e.Kind == InputKind.Press;
-            else if (e.Kind == InputKind.KeyDown)
-                HeldKeys.Add(e.Key);
-            else if (e.Kind == InputKind.KeyUp)
-                HeldKeys.Remove(e.Key);
+            AddFrameEvent(e);
+            count++;
         }
         PendingEvents.RemoveRange(0, count);
     }
 
+    /// <summary>Adds an event to the current frame, and updates the pointer and what the player holds.</summary>
+    static void AddFrameEvent(InputEvent e)
+    {
+        var modifiers = Modifiers.None;
+        if (IsKeyHeld(Key.Shift))
+            modifiers |= Modifiers.Shift;
+        if (IsKeyHeld(Key.Control))
+            modifiers |= Modifiers.Control;
+        bool isRepeated = e.Kind == InputKind.KeyDown && IsKeyHeld(e.Key);
+        FrameEvents.Add(e with { Modifiers = modifiers, IsRepeated = isRepeated });
+
+        Pointer = e.Position;
+        switch (e.Kind)
+        {
+            case InputKind.Press when e.Button == PointerButton.Left:
+                IsPointerHeld = true;
+                break;
+            case InputKind.Release when e.Button == PointerButton.Left:
+                IsPointerHeld = false;
+                break;
+            case InputKind.KeyDown:
+                HeldKeys.Add(e.Key);
+                break;
+            case InputKind.KeyUp:
+                HeldKeys.Remove(e.Key);
+                break;
+        }
+    }
+
     /// <summary>
-    /// Resets the window size and the pointer. A restart of the game keeps them, so this is called at the end of the
-    /// game. The next game in this process then starts with the defaults.
+    /// Resets the size of the window and the position of the pointer, which <see cref="Reset"/> keeps. Called at the
+    /// end of a <see cref="Game"/>, so that the next one in this process starts with the defaults.
     /// </summary>
     internal static void ResetWindow()
     {
@@ -284,6 +309,7 @@ public static class Device
         _latestPointerPosition = default;
     }
 
+    /// <summary>Called when the game starts or restarts. The window and the position of the pointer stay.</summary>
     internal static void Reset()
     {
         PendingEvents.Clear();

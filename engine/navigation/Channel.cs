@@ -12,7 +12,8 @@ public static class Channel
     public static void AddHandler<T>(Action<T> handler, bool callFirst = false)
         where T : ChannelMessage
     {
-        if (FindHandlers<T>() is not { } handlers)
+        var handlers = FindHandlers<T>();
+        if (handlers == null)
         {
             handlers = new() { SkipsRemovedHandlers = true };
             Handlers[typeof(T)] = handlers;

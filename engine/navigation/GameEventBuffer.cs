@@ -18,15 +18,18 @@ public static class GameEventBuffer
 
     /// <summary>Removes and returns the oldest event with this name, or null if there is none.</summary>
     public static GameEventMessage TakeFirst(string eventName) =>
-        RemoveAt(Events.FindIndex(e => e.EventName == eventName));
+        TakeFound(Events.FindIndex(e => e.EventName == eventName));
 
+    /// <summary>Removes and returns the newest event with this name, or null if there is none.</summary>
     public static GameEventMessage TakeLast(string eventName) =>
-        RemoveAt(Events.FindLastIndex(e => e.EventName == eventName));
+        TakeFound(Events.FindLastIndex(e => e.EventName == eventName));
 
-    static GameEventMessage RemoveAt(int index)
+    /// <param name="index">The result of a search: negative if no event was found.</param>
+    static GameEventMessage TakeFound(int index)
     {
         if (index < 0)
             return null;
+
         var e = Events[index];
         Events.RemoveAt(index);
         return e;

@@ -10,17 +10,21 @@ public sealed class NavGraph
     /// A node to which the player can go back. Subject is what the node showed, such as a house, and PreviousSubject is
     /// what the node before it showed. A node that is opened again from the same subject returns to its old entry.
     /// </summary>
-    sealed class HistoryEntry(Node node, object from)
+    sealed class HistoryEntry(Node node, object previousSubject)
     {
         public Node Node => node;
-        public object PreviousSubject => from;
+        public object PreviousSubject => previousSubject;
         public object Subject;
     }
 
     readonly List<HistoryEntry> _history = [];
+
+    /// <summary>Events that arrived during a transition, with the node that was the current one then.</summary>
     readonly List<(GameEventMessage Event, Node SentAt)> _pendingEvents = [];
     bool _isRunning;
-    bool _isNextScheduled;
+
+    /// <summary>Whether <see cref="FollowPendingEvents"/> will be called in the next frame.</summary>
+    bool _isFollowUpScheduled;
     bool _isEntering;
 
     /// <summary>All nodes. The graph starts at the first one.</summary>
@@ -47,7 +51,7 @@ public sealed class NavGraph
         Channel.AddHandler<RouteQuery>(AnswerQuery);
         foreach (var node in Nodes)
             node.Activate(this);
-        EnterNode(Nodes[0], null, null);
+        EnterNode(Nodes[0], from: null, link: null);
     }
 
     public void Deactivate()
@@ -63,7 +67,9 @@ public sealed class NavGraph
 
     public void HandleEvent(GameEventMessage e)
     {
-        if (_isEntering && Portals.Exists(p => p.Name == e.EventName && p.Target == Current))
+        // A portal to the node that is just being entered would be followed again and again.
+        bool wouldLoop = _isEntering && Portals.Exists(p => p.Name == e.EventName && p.Target == Current);
+        if (wouldLoop)
             LoopAvoided?.Invoke(Current, e.EventName);
         else if (!IsTransitioning)
             FollowEvent(e.EventName);
@@ -85,30 +91,37 @@ public sealed class NavGraph
     /// </summary>
     public bool CompleteTransition()
     {
-        IsTransitioning = _pendingEvents.Count > 0;
-        if (IsTransitioning && !_isNextScheduled)
+        bool hasPendingEvents = _pendingEvents.Count > 0;
+        if (hasPendingEvents && !_isFollowUpScheduled)
+        {
             Clock.NextFrame(FollowPendingEvents);
-        _isNextScheduled = IsTransitioning;
-        return IsTransitioning;
+            _isFollowUpScheduled = true;
+        }
+        IsTransitioning = hasPendingEvents;
+        return hasPendingEvents;
     }
 
     void FollowPendingEvents()
     {
         if (!_isRunning)
             return;
-        _isNextScheduled = false;
+
+        _isFollowUpScheduled = false;
         IsTransitioning = false;
         while (_pendingEvents.Count > 0 && !IsTransitioning)
         {
             var (next, sentAt) = _pendingEvents[0];
             _pendingEvents.RemoveAt(0);
+
             // A window has requested to be closed, but meanwhile another window was opened over it. The new window
             // stays open, and the first one is only removed from the history.
-            if (next is { EventName: GameEventMessage.Back, Source: not null } && FindPreviousNode(Current) == sentAt)
+            bool closesWindow = next is { EventName: GameEventMessage.Back, Source: not null };
+            if (closesWindow && FindPreviousNode(Current) == sentAt)
                 RemoveFromHistory(sentAt);
             else
                 FollowEvent(next.EventName);
         }
+
         if (!IsTransitioning)
             (Current as UINode)?.ResumeTimeDelay();
     }
@@ -119,25 +132,33 @@ public sealed class NavGraph
             FollowConnection(link);
         else if (Portals.Find(p => p.Name == eventName) is { } portal)
             GoToNode(portal.Target, portal.Links[0], portal);
-        else if (eventName == GameEventMessage.Back && !GoBack() && Current.BackEvent is { } leave)
-            GameEventMessage.SendEvent(leave);
+        else if (eventName == GameEventMessage.Back)
+        {
+            bool hasGoneBack = GoBack();
+            if (!hasGoneBack && Current.BackEvent != null)
+                GameEventMessage.SendEvent(Current.BackEvent);
+        }
     }
 
-    internal void FollowConnection(Connection link) => GoToNode(link.Target, link, null);
+    internal void FollowConnection(Connection link) => GoToNode(link.Target, link, portal: null);
 
     /// <summary>
     /// Closes a popup, or returns to the previous screen. Returns false if there is nothing to go back to.
     /// </summary>
     public bool GoBack()
     {
-        if (FindPreviousNode(Current) is not { } below)
+        var previous = FindPreviousNode(Current);
+        if (previous == null)
             return false;
-        GoToNode(below, null, null);
+
+        GoToNode(previous, link: null, portal: null);
         return true;
     }
 
     // ---- moving ----
 
+    /// <param name="link">The connection that leads to the node. Null if the player goes back.</param>
+    /// <param name="portal">The portal to which the connection belongs, or null.</param>
     void GoToNode(Node target, Connection link, PortalNode portal)
     {
         var from = Current;
@@ -151,11 +172,14 @@ public sealed class NavGraph
     {
         IsTransitioning = true;
         Current = target;
+        bool isGoingBack = link == null; // All other ways are connections.
         if (target.IsKeptInHistory)
-            AddToHistory(target, isGoingBack: link == null);
+            AddToHistory(target, isGoingBack);
+
         _isEntering = true;
         Faults.RunSafely(() => target.OnEnter(from, link), $"Entering {target.Name} failed");
         _isEntering = false;
+
         if (!target.CompletesLater)
             CompleteTransition();
     }
@@ -165,26 +189,37 @@ public sealed class NavGraph
         if (node.IsHome)
             _history.Clear();
         int index = FindHistoryIndex(node);
+
+        // What the last node shows is stored, and shown again when the player goes back.
         if (isGoingBack && index >= 0)
             node.Subject = _history[index].Subject;
         else if (_history is [.., var last])
             last.Subject = last.Node.Subject;
-        if (!node.IsPopup)
+
+        if (node.IsPopup)
+        {
+            // Removes the popup above this one.
+            if (index >= 0 && index == _history.Count - 2)
+                _history.RemoveAt(index + 1);
+            _history.RemoveAll(entry => entry.Node == node);
+        }
+        else
         {
             // A screen replaces the popups from which it was opened.
             _history.RemoveAll(entry => entry.Node.IsPopup);
+
+            // A screen that is opened again returns to its old entry, but only if it was opened from the same subject.
             if (!isGoingBack && _history is [.., { Subject: { } subject }])
                 index = _history.FindLastIndex(entry => entry.Node == node && entry.PreviousSubject == subject);
             if (index >= 0 && (isGoingBack || !node.ShowsOneOfMany))
                 _history.RemoveRange(index, _history.Count - index);
+
+            if (_history is [.., var top] && top.Node == node)
+                _history.Remove(top);
         }
-        else if (index >= 0 && index == _history.Count - 2)
-            _history.RemoveAt(index + 1);
-        if (node.IsPopup)
-            _history.RemoveAll(entry => entry.Node == node);
-        else if (_history is [.., var top] && top.Node == node)
-            _history.Remove(top);
-        _history.Add(new(node, _history is [.., var before] ? before.Subject : null));
+
+        var previousSubject = _history is [.., var previous] ? previous.Subject : null;
+        _history.Add(new(node, previousSubject));
     }
 
     int FindHistoryIndex(Node node) => _history.FindLastIndex(entry => entry.Node == node);
@@ -197,6 +232,9 @@ public sealed class NavGraph
     }
 
     /// <summary>Returns the node to which the player would go back from this one, or null.</summary>
-    public Node FindPreviousNode(Node node) =>
-        FindHistoryIndex(node) is > 0 and var index ? _history[index - 1].Node : null;
+    public Node FindPreviousNode(Node node)
+    {
+        int index = FindHistoryIndex(node);
+        return index > 0 ? _history[index - 1].Node : null;
+    }
 }

@@ -2,7 +2,8 @@ namespace Korvo.Engine;
 
 /// <summary>
 /// Parses a navigation graph. The format is described in content/graphs/README.md, and the game defines the kinds of
-/// nodes. Errors are collected in <see cref="Problems"/>, and the rest of the graph still works.
+/// nodes. Errors are collected in <see cref="Problems"/>, and the rest of the graph still works. A reader creates only
+/// one graph.
 /// </summary>
 public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
 {
@@ -13,8 +14,10 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
 
     readonly List<TemplateProblem> _problems = [];
     readonly List<Route> _routes = [];
+    readonly NavGraph _graph = new();
+
+    /// <summary>The file in which problems are reported.</summary>
     string _file;
-    NavGraph _graph;
 
     public IReadOnlyList<TemplateProblem> Problems => _problems;
 
@@ -26,20 +29,20 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
     /// <summary>Creates one graph from several files. Routes can lead to nodes in other files.</summary>
     public NavGraph Read(IEnumerable<(string File, string Text)> files)
     {
-        _graph = new();
         foreach (var (file, text) in files)
             ParseFile(file, text);
+        // All nodes exist now, so routes can lead to any of them.
         foreach (var route in _routes)
             AddConnection(route);
         if (_graph.Nodes.Count == 0)
-            AddProblem(1, "The graph has no nodes.");
+            AddProblem(line: 1, "The graph has no nodes.");
         return _graph;
     }
 
     void ParseFile(string file, string text)
     {
         _file = file;
-        string at = null; // The node that the indented lines belong to.
+        string node = null; // The one that the indented lines belong to, or "anywhere".
         int number = 0;
         foreach (string raw in text.Split('\n'))
         {
@@ -48,18 +51,20 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
             string line = (comment < 0 ? raw : raw[..comment]).TrimEnd();
             if (line == "")
                 continue;
+
             try
             {
-                if (!char.IsWhiteSpace(line[0]))
-                    at = line == Anywhere ? Anywhere : AddNode(line).Name;
-                else if (at == null)
+                bool isIndented = char.IsWhiteSpace(line[0]);
+                if (!isIndented)
+                    node = line == Anywhere ? Anywhere : AddNode(line).Name;
+                else if (node == null)
                     throw new FormatException("This line does not belong to a node.");
                 else if (line.Split('>', StringSplitOptions.TrimEntries) is [var condition, var to])
-                    _routes.Add(ParseRoute(at, condition, to, number));
-                else if (at == Anywhere)
+                    _routes.Add(ParseRoute(node, condition, to, number));
+                else if (node == Anywhere)
                     throw new FormatException("Write EVENT > NODE.");
                 else
-                    SetNodeMember(_graph.Find(at), line.Trim(), number);
+                    SetNodeMember(_graph.Find(node), line.Trim(), number);
             }
             catch (FormatException e)
             {
@@ -74,23 +79,26 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
     Node AddNode(string line)
     {
         var words = line.Split([' ', ':'], StringSplitOptions.RemoveEmptyEntries);
-        bool isLikeAnother = line.Contains(':');
-        if (words.Length != (isLikeAnother ? 3 : 2))
+        bool copiesSettings = line.Contains(':');
+        if (words.Length != (copiesSettings ? 3 : 2))
             throw new FormatException("Write KIND NAME or KIND NAME : OTHER.");
-        if (!kinds.TryGetValue(words[0], out var make))
+        if (!kinds.TryGetValue(words[0], out var createNode))
             throw new FormatException(
                 $"\"{words[0]}\" is not a kind of node. Use one of {string.Join(", ", kinds.Keys)}."
             );
-        var node = make();
+
+        var node = createNode();
         node.Name = words[1];
         node.Graph = _graph;
         if (_graph.Find(node.Name) != null)
             throw new FormatException($"Duplicate node \"{node.Name}\".");
         _graph.Nodes.Add(node);
-        if (isLikeAnother)
-            node.CopyNode(
-                _graph.Find(words[2]) ?? throw new FormatException($"There is no node \"{words[2]}\" above.")
-            );
+
+        if (copiesSettings)
+        {
+            var other = _graph.Find(words[2]) ?? throw new FormatException($"There is no node \"{words[2]}\" above.");
+            node.CopyNode(other);
+        }
         return node;
     }
 
@@ -100,7 +108,10 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
         var member =
             AuthoredMembers.GetForType(node.GetType()).FindMember(words[0])
             ?? throw new FormatException($"{node.GetType().Name} has no member \"{words[0]}\".");
-        object value = ValueParser.Parse(words.Length == 2 ? words[1] : "yes", member.Type);
+
+        // A name without a value sets the member to true.
+        string text = words.Length == 2 ? words[1] : "yes";
+        object value = ValueParser.Parse(text, member.Type);
         member.SetValue(node, value);
         OnValueRead?.Invoke(new(_file, number, member.Info, value));
     }
@@ -108,12 +119,13 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
     Route ParseRoute(string from, string condition, string to, int line)
     {
         if (!condition.StartsWith(After, StringComparison.Ordinal))
-            return new(from, condition, 0, to, _file, line);
+            return new(from, Event: condition, Seconds: 0, to, _file, line);
+
         string time = condition[After.Length..];
         bool isTime = float.TryParse(time, System.Globalization.CultureInfo.InvariantCulture, out float seconds);
         if (!isTime || from == Anywhere)
             throw new FormatException($"\"{condition}\" is not valid. Write \"after SECONDS > NODE\" below a node.");
-        return new(from, null, seconds, to, _file, line);
+        return new(from, Event: null, seconds, to, _file, line);
     }
 
     void AddConnection(Route route)
@@ -124,23 +136,28 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
             AddProblem(route.Line, $"There is no node \"{route.To}\".");
             return;
         }
+
         var link = new Connection(route.Event, route.Seconds, target);
         if (route.Event != null)
-            OnValueRead?.Invoke(
-                new(_file, route.Line, typeof(Connection).GetProperty(nameof(Connection.EventName)), route.Event)
-            );
-        if (route.From != Anywhere)
+        {
+            var member = typeof(Connection).GetProperty(nameof(Connection.EventName));
+            OnValueRead?.Invoke(new(_file, route.Line, member, route.Event));
+        }
+
+        if (route.From == Anywhere)
+        {
+            if (_graph.Portals.Exists(p => p.Name == route.Event))
+                AddProblem(route.Line, $"\"{route.Event}\" already has a route.");
+            var portal = new PortalNode { Name = route.Event, Graph = _graph };
+            portal.Links.Add(link);
+            _graph.Portals.Add(portal);
+        }
+        else
         {
             var links = _graph.Find(route.From).Links;
             if (links.Exists(l => l.EventName == route.Event))
                 AddProblem(route.Line, $"\"{route.Event ?? After.Trim()}\" already has a route.");
             links.Add(link);
-            return;
         }
-        if (_graph.Portals.Exists(p => p.Name == route.Event))
-            AddProblem(route.Line, $"\"{route.Event}\" already has a route.");
-        var portal = new PortalNode { Name = route.Event, Graph = _graph };
-        portal.Links.Add(link);
-        _graph.Portals.Add(portal);
     }
 }

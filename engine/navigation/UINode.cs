@@ -20,6 +20,7 @@ public class UINode : Node
     public override void OnEnter(Node previousActiveNode, Connection connection)
     {
         ApplyViews(ShowOnEnter, HideOnEnter);
+        // Otherwise the delay starts when the node is complete.
         if (!CompletesLater)
             ResumeTimeDelay();
     }
@@ -39,12 +40,15 @@ public class UINode : Node
             View.RequestHide(view.Name);
     }
 
-    /// <summary>Starts the delay of the route that opens another node by itself, if there is one.</summary>
+    /// <summary>
+    /// Starts the delay after which the graph follows the connection without an event. Does nothing if there is no such
+    /// connection, or if the delay has already started.
+    /// </summary>
     public void ResumeTimeDelay()
     {
-        if (_delay != null || Links.Find(l => l.EventName == null) is not { } link)
-            return;
-        _delay = Clock.After(link.Seconds, () => Graph.FollowConnection(link), unscaled: true);
+        var connection = Links.Find(l => l.EventName == null);
+        if (_delay == null && connection != null)
+            _delay = Clock.After(connection.Seconds, () => Graph.FollowConnection(connection), unscaled: true);
     }
 
     public override void Deactivate() => _delay?.Dispose();

@@ -87,7 +87,7 @@ public sealed class View : Component
             _group.Alpha = 0;
     }
 
-    // Shows or deactivates the view. Too early in Created, because not all components inside exist by then.
+    // Created would be too early to show or deactivate the view, because not all components inside it exist by then.
     protected override void Started()
     {
         if (_phase != Phase.Hidden)
@@ -95,7 +95,7 @@ public sealed class View : Component
         if (IsShowRequested(ViewName))
             Show();
         else
-            DisableIfRequested();
+            StopHiddenView();
     }
 
     /// <summary>Fades in, even if the view is just fading out. Does nothing if it is visible or fading in.</summary>
@@ -103,11 +103,13 @@ public sealed class View : Component
     {
         if (_phase is Phase.Visible or Phase.Showing)
             return;
+
         _phase = Phase.Showing;
         Object.SetActive(true);
         _group.BlocksRaycasts = true;
-        bool isUnseen = Object.GetComponentInParent<Canvas>() is { IsCovered: true };
-        StartFade(1, instant || isUnseen ? 0 : ShowTime, ShowStarted, Phase.Visible);
+        bool isCovered = Object.GetComponentInParent<Canvas>() is { IsCovered: true };
+        float seconds = instant || isCovered ? 0 : ShowTime;
+        StartFade(alpha: 1, seconds, ShowStarted, Phase.Visible);
     }
 
     /// <summary>Fades out. If requested, the view is hidden at once, even if it is already fading out.</summary>
@@ -115,22 +117,24 @@ public sealed class View : Component
     {
         if (_phase == Phase.Hidden || _phase == Phase.Hiding && !instant)
             return;
-        bool isNew = _phase != Phase.Hiding;
+
+        var onStart = _phase == Phase.Hiding ? null : HideStarted;
         _phase = Phase.Hiding;
-        StartFade(0, instant ? 0 : HideTime, isNew ? HideStarted : null, Phase.Hidden);
+        StartFade(alpha: 0, instant ? 0 : HideTime, onStart, Phase.Hidden);
     }
 
     /// <summary>
     /// Fades a visible view out, or in again. Unlike <see cref="Hide"/>, this keeps the object active and
     /// <see cref="IsVisible"/> true.
     /// </summary>
-    public void SetFadedOut(bool isHidden, float seconds)
+    public void SetFadedOut(bool isFadedOut, float seconds)
     {
         if (_phase != Phase.Visible)
             return;
+
         _fade?.Kill();
-        _fade = _group.FadeTo(isHidden ? 0 : 1, seconds).Unscaled();
-        _group.BlocksRaycasts = !isHidden; // This view may be in front of the one for which it was hidden.
+        _fade = _group.FadeTo(isFadedOut ? 0 : 1, seconds).Unscaled();
+        _group.BlocksRaycasts = !isFadedOut; // Otherwise it could block clicks on a view behind it.
     }
 
     /// <summary>Continues a fade that a scene change has stopped. Needed by views that survive scene changes.</summary>
@@ -144,10 +148,13 @@ public sealed class View : Component
     {
         var phase = _phase;
         _fade?.Kill();
+
         // Uses unscaled time, because screens also change while the game is paused.
         _fade = seconds > 0 ? _group.FadeTo(alpha, seconds).Unscaled().OnComplete(End) : null;
         Faults.InvokeHandlers(onStart, $"A handler failed when the view \"{ViewName}\" started to change");
-        if (_fade == null && _phase == phase)
+
+        bool wasChangedByHandler = _phase != phase;
+        if (_fade == null && !wasChangedByHandler)
             End();
 
         void End()
@@ -156,7 +163,7 @@ public sealed class View : Component
             _group.Alpha = alpha;
             _phase = endPhase;
             if (endPhase == Phase.Hidden)
-                DisableIfRequested();
+                StopHiddenView();
             Faults.InvokeHandlers(
                 endPhase == Phase.Hidden ? HideFinished : ShowFinished,
                 $"A handler failed when the view \"{ViewName}\" had changed"
@@ -164,7 +171,7 @@ public sealed class View : Component
         }
     }
 
-    void DisableIfRequested()
+    void StopHiddenView()
     {
         _group.BlocksRaycasts = false;
         if (DisableWhenHidden)

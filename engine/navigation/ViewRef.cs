@@ -13,11 +13,14 @@ public sealed record ViewRef(string Category, string Name, bool SafetyHide)
 
     public static ViewRef Parse(string text)
     {
-        bool early = text.StartsWith(Early, StringComparison.Ordinal);
-        if (early)
+        bool hidesEarly = text.StartsWith(Early, StringComparison.Ordinal);
+        if (hidesEarly)
             text = text[Early.Length..];
+
         int slash = text.IndexOf('/');
-        return new(slash < 0 ? "" : text[..slash], text[(slash + 1)..], early);
+        string category = slash < 0 ? "" : text[..slash];
+        string name = text[(slash + 1)..];
+        return new(category, name, hidesEarly);
     }
 
     public override string ToString() => (SafetyHide ? Early : "") + (Category == "" ? "" : Category + "/") + Name;

@@ -27,13 +27,13 @@ public static class Physics
     {
         var all = ListPool<RayHit>.Rent();
         foreach (var collider in Collider.AllEnabled)
-            if (
-                (layers >> collider.Object.Layer & 1) != 0
-                && collider.Raycast(ray, out var hit)
-                && hit.Distance <= maxDistance
-            )
+        {
+            bool isInLayers = (layers >> collider.Object.Layer & 1) != 0;
+            if (isInLayers && collider.Raycast(ray, out var hit) && hit.Distance <= maxDistance)
                 all.Add(hit);
+        }
         all.Sort(NearestFirst);
+
         int count = Math.Min(all.Count, hits.Length);
         for (int i = 0; i < count; i++)
             hits[i] = all[i];

@@ -32,8 +32,10 @@ public sealed class SoftBone : Component
     }
 
     Joint[] _joints;
-    Vector3 _lastPlace;
-    bool _isSettled;
+    Vector3 _lastPosition;
+
+    /// <summary>If true, the next frame begins with all bones at rest in the animated pose.</summary>
+    bool _startsFromPose = true;
 
     /// <summary>
     /// The first bone of each chain. The chain continues with the first child of each bone. The last transform only
@@ -64,7 +66,10 @@ public sealed class SoftBone : Component
         ResetPose();
         var joints = new List<Joint>();
         foreach (var root in Roots)
+        {
+            // The chain continues with the first child of each bone.
             for (var bone = root; bone && bone.ChildCount > 0; bone = bone.Children[0])
+            {
                 joints.Add(
                     new()
                     {
@@ -73,6 +78,8 @@ public sealed class SoftBone : Component
                         LocalEnd = bone.Children[0].LocalPosition,
                     }
                 );
+            }
+        }
         _joints = [.. joints];
     }
 
@@ -80,76 +87,91 @@ public sealed class SoftBone : Component
 
     void ResetPose()
     {
-        _isSettled = false;
+        _startsFromPose = true;
         foreach (var joint in _joints ?? [])
-            if (joint.Bone)
+        {
+            bool isAlive = joint.Bone;
+            if (isAlive)
                 joint.Bone.LocalRotation = joint.RestRotation;
+        }
     }
 
     protected override void LateFrame()
     {
         if (_joints == null)
             Rebuild();
+
         float scale = Transform.LossyScale.Y;
+        if (Vector3.Distance(Transform.Position, _lastPosition) > TeleportDistance * scale)
+            _startsFromPose = true;
+        _lastPosition = Transform.Position;
+
         float seconds = Math.Min(Clock.Delta, MaxStepSeconds * MaxSteps);
-        if (Vector3.Distance(Transform.Position, _lastPlace) > TeleportDistance * scale)
-            _isSettled = false;
-        _lastPlace = Transform.Position;
         int steps = (int)MathF.Ceiling(seconds / MaxStepSeconds);
+        float stepSeconds = seconds / Math.Max(steps, 1);
         foreach (ref var joint in _joints.AsSpan())
-            if (joint.Bone)
-                SimulateJoint(ref joint, steps, seconds / Math.Max(steps, 1), scale);
-        _isSettled = true;
+        {
+            bool isAlive = joint.Bone;
+            if (isAlive)
+                SimulateJoint(ref joint, steps, stepSeconds, scale);
+        }
+        _startsFromPose = false;
     }
 
-    void SimulateJoint(ref Joint joint, int steps, float step, float scale)
+    void SimulateJoint(ref Joint joint, int steps, float stepSeconds, float scale)
     {
         var bone = joint.Bone;
         bone.LocalRotation = joint.RestRotation;
         Vector3 pivot = bone.Position;
-        Vector3 posed = bone.ToWorld(joint.LocalEnd);
-        float length = Vector3.Distance(pivot, posed);
+        Vector3 posedEnd = bone.ToWorld(joint.LocalEnd);
+        Vector3 posedBone = posedEnd - pivot;
+        float length = Vector3.Distance(pivot, posedEnd);
         if (length < 1e-4f)
             return;
-        if (!_isSettled)
+
+        Vector3 posedDirection = posedBone / length;
+        if (_startsFromPose)
         {
-            joint.WorldEnd = posed;
+            joint.WorldEnd = posedEnd;
             joint.Velocity = Vector3.Zero;
         }
 
         for (int i = 0; i < steps; i++)
         {
             var before = joint.WorldEnd;
-            joint.Velocity +=
-                ((posed - before) * Stiffness - joint.Velocity * Drag - Vector3.UnitY * Gravity * scale) * step;
-            var free =
-                pivot
-                + LimitBend(
-                    NormalizeOr(before + joint.Velocity * step - pivot, posed - pivot),
-                    (posed - pivot) / length
-                ) * length;
-            joint.WorldEnd = free;
+            var spring = (posedEnd - before) * Stiffness;
+            var acceleration = spring - joint.Velocity * Drag - Vector3.UnitY * Gravity * scale;
+            joint.Velocity += acceleration * stepSeconds;
+
+            var direction = NormalizeOr(before + joint.Velocity * stepSeconds - pivot, posedBone);
+            var freeEnd = pivot + LimitBend(direction, posedDirection) * length;
+            joint.WorldEnd = freeEnd;
             foreach (var collider in ExtraColliders)
+            {
                 if (collider is { IsActiveAndEnabled: true })
                     joint.WorldEnd = collider.PushOut(joint.WorldEnd, Radius * scale);
-            joint.WorldEnd = pivot + NormalizeOr(joint.WorldEnd - pivot, posed - pivot) * length;
+            }
+            joint.WorldEnd = pivot + NormalizeOr(joint.WorldEnd - pivot, posedBone) * length;
+
             // A push also stops the bone. Otherwise a limb that passes through a cloak would fling it away.
-            joint.Velocity = joint.WorldEnd == free ? (free - before) / step : Vector3.Zero;
+            bool wasPushed = joint.WorldEnd != freeEnd;
+            joint.Velocity = wasPushed ? Vector3.Zero : (freeEnd - before) / stepSeconds;
         }
-        bone.Rotation =
-            GetRotationBetween((posed - pivot) / length, NormalizeOr(joint.WorldEnd - pivot, posed - pivot))
-            * bone.Rotation;
+
+        var newDirection = NormalizeOr(joint.WorldEnd - pivot, posedBone);
+        bone.Rotation = GetRotationBetween(posedDirection, newDirection) * bone.Rotation;
     }
 
+    /// <summary>Returns the direction or, if it is too far from the pose, the nearest one that is allowed.</summary>
     Vector3 LimitBend(Vector3 direction, Vector3 posedDirection)
     {
-        var (aside, along) = MathF.SinCos(float.DegreesToRadians(MaxBend));
-        float now = Vector3.Dot(direction, posedDirection);
-        return now >= along
-            ? direction
-            : Vector3.Normalize(
-                posedDirection * along + NormalizeOr(direction - posedDirection * now, posedDirection) * aside
-            );
+        var (maxSine, minCosine) = MathF.SinCos(float.DegreesToRadians(MaxBend));
+        float cosine = Vector3.Dot(direction, posedDirection);
+        if (cosine >= minCosine)
+            return direction;
+
+        var aside = NormalizeOr(direction - posedDirection * cosine, posedDirection);
+        return Vector3.Normalize(posedDirection * minCosine + aside * maxSine);
     }
 
     static Vector3 NormalizeOr(Vector3 vector, Vector3 fallback) =>

@@ -48,14 +48,16 @@ public sealed class Spline
     public void SetPoints(params Vector3[] points)
     {
         _points = [.. points];
-        _distances = new float[Math.Max(0, points.Length - 1) * StepsPerSegment + 1];
+
+        int segmentCount = Math.Max(0, points.Length - 1);
+        _distances = new float[segmentCount * StepsPerSegment + 1];
+        var previous = Evaluate(0).Position;
         for (int i = 1; i < _distances.Length; i++)
-            _distances[i] =
-                _distances[i - 1]
-                + Vector3.Distance(
-                    Evaluate((i - 1f) / StepsPerSegment).Position,
-                    Evaluate((float)i / StepsPerSegment).Position
-                );
+        {
+            var position = Evaluate((float)i / StepsPerSegment).Position;
+            _distances[i] = _distances[i - 1] + Vector3.Distance(previous, position);
+            previous = position;
+        }
         Changed?.Invoke(this);
     }
 
@@ -73,32 +75,44 @@ public sealed class Spline
         int step = Array.BinarySearch(_distances, distance);
         if (step >= 0)
             return (float)step / StepsPerSegment;
-        step = Math.Max(~step - 1, 0);
-        return (step + (distance - _distances[step]) / (_distances[step + 1] - _distances[step])) / StepsPerSegment;
+
+        // The distance lies between two steps. The search has returned the complement of the second one.
+        int before = Math.Max(~step - 1, 0);
+        float fraction = (distance - _distances[before]) / (_distances[before + 1] - _distances[before]);
+        return (before + fraction) / StepsPerSegment;
     }
 
+    /// <param name="segmentPosition">A position among the points, see <see cref="GetSegmentPosition"/>.</param>
     (Vector3 Position, Vector3 Tangent) Evaluate(float segmentPosition)
     {
         if (_points.Length < 2)
             return (_points.FirstOrDefault(), default);
+
         int from = Math.Clamp((int)segmentPosition, 0, _points.Length - 2);
         float t = segmentPosition - from;
-        Vector3 a = _points[from];
-        Vector3 segment = _points[from + 1] - a;
+        Vector3 start = _points[from];
+        Vector3 segment = _points[from + 1] - start;
+
         // The tangents are as long as this segment. Otherwise a short segment between long ones would make a loop.
         Vector3 leaving = GetDirection(from) * segment.Length();
         Vector3 arriving = GetDirection(from + 1) * segment.Length();
+
+        // The cubic curve with these tangents: start + leaving * t + square * t² + cube * t³.
         Vector3 square = 3 * segment - 2 * leaving - arriving;
         Vector3 cube = leaving + arriving - 2 * segment;
-        return (a + t * (leaving + t * (square + t * cube)), leaving + t * (2 * square + 3 * t * cube));
+        Vector3 position = start + t * (leaving + t * (square + t * cube));
+        Vector3 tangent = leaving + t * (2 * square + 3 * t * cube);
+        return (position, tangent);
     }
 
-    Vector3 GetDirection(int point)
+    /// <summary>The direction of the curve at a point: halfway between those of the segments on both sides.</summary>
+    Vector3 GetDirection(int index)
     {
-        static Vector3 Unit(Vector3 v) => v == default ? v : Vector3.Normalize(v);
-        return Unit(
-            Unit(_points[point] - _points[Math.Max(point - 1, 0)])
-                + Unit(_points[Math.Min(point + 1, _points.Length - 1)] - _points[point])
-        );
+        var point = _points[index];
+        var previous = _points[Math.Max(index - 1, 0)];
+        var next = _points[Math.Min(index + 1, _points.Length - 1)];
+        return Normalize(Normalize(point - previous) + Normalize(next - point));
+
+        static Vector3 Normalize(Vector3 v) => v == default ? v : Vector3.Normalize(v);
     }
 }

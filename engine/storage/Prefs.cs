@@ -19,7 +19,7 @@ public static class Prefs
     static ConcurrentDictionary<string, string> _values = new();
     static string _path;
     static volatile bool _isChanged;
-    static float _waited;
+    static float _secondsWaited;
 
     /// <summary>The values that still have to be written to the file, or null.</summary>
     static Dictionary<string, string> _unwritten;
@@ -29,11 +29,12 @@ public static class Prefs
     {
         Flush();
         _path = path;
-        _values =
-            path == null
-                ? new()
-                : SafeFile.Read(path, text => JsonSerializer.Deserialize<ConcurrentDictionary<string, string>>(text))
-                    ?? new();
+
+        var stored = path == null ? null : SafeFile.Read(path, Parse);
+        _values = stored ?? new();
+
+        static ConcurrentDictionary<string, string> Parse(string text) =>
+            JsonSerializer.Deserialize<ConcurrentDictionary<string, string>>(text);
     }
 
     public static bool HasKey(string key) => _values.ContainsKey(key);
@@ -95,12 +96,20 @@ public static class Prefs
     /// <summary>Writes changes after some seconds, so that a crash only loses the latest ones.</summary>
     internal static void WriteIfDue()
     {
-        if (!_isChanged || _path == null || (_waited += Clock.UnscaledDelta) < MaxWriteDelay)
+        if (!_isChanged || _path == null)
             return;
+        _secondsWaited += Clock.UnscaledDelta;
+        if (_secondsWaited < MaxWriteDelay)
+            return;
+
         CollectChanges();
         // Writes on another thread, because the disk can take longer than a frame.
         AsyncServices.Content.Enqueue(
-            WriteChanges,
+            () =>
+            {
+                WriteChanges();
+                return true;
+            },
             (_, error) =>
             {
                 if (error != null)
@@ -113,25 +122,28 @@ public static class Prefs
     {
         if (!_isChanged || _path == null)
             return;
-        _waited = 0;
+        _secondsWaited = 0;
         _isChanged = false;
         _unwritten = new(_values);
     }
 
-    /// <summary>Can run on two threads at once. Only the first call finds values to write.</summary>
-    static bool WriteChanges()
+    /// <summary>
+    /// Called on the main thread and in the background. The second call waits until the first has written the file.
+    /// </summary>
+    static void WriteChanges()
     {
         lock (Writing)
         {
-            if (Interlocked.Exchange(ref _unwritten, null) is { } values)
+            // The main thread can set newer values at any time, without the lock.
+            var values = Interlocked.Exchange(ref _unwritten, null);
+            if (values != null)
                 SafeFile.Write(_path, JsonSerializer.Serialize(values, Readable));
-            return true;
         }
     }
 
     static void RetryLater(Exception error)
     {
-        _waited = -RetryDelay;
+        _secondsWaited = -RetryDelay; // Waits for this time in addition to the usual delay.
         _isChanged = true;
         Faults.Report(error, "The preferences could not be saved");
     }

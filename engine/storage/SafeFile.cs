@@ -9,6 +9,9 @@ using System.Text;
 /// </summary>
 public static class SafeFile
 {
+    const string BackupExtension = ".old";
+    const int MaxNameLength = 200;
+
     static readonly SearchValues<char> ForbiddenCharacters = SearchValues.Create([
         .. "/\\:*?\"<>|",
         .. Enumerable.Range(0, 32).Select(c => (char)c),
@@ -22,7 +25,7 @@ public static class SafeFile
     {
         if (
             string.IsNullOrWhiteSpace(name)
-            || name.Length > 200
+            || name.Length > MaxNameLength
             || name.AsSpan().ContainsAny(ForbiddenCharacters)
             || name[^1] is '.' or ' '
         )
@@ -45,13 +48,15 @@ public static class SafeFile
         // Only the user may read these files, because some contain the data for his sign-in.
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
         using (var file = new FileStream(temporaryPath, options))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
+
         if (File.Exists(path))
-            File.Replace(temporaryPath, path, path + ".old");
+            File.Replace(temporaryPath, path, path + BackupExtension);
         else
             File.Move(temporaryPath, path);
     }
@@ -59,7 +64,9 @@ public static class SafeFile
     /// <summary>Reads the file or, if that fails, the backup. Returns the default value if both fail.</summary>
     public static T Read<T>(string path, Func<string, T> parse)
     {
-        foreach (string candidate in (ReadOnlySpan<string>)[path, path + ".old"])
+        string[] candidates = [path, path + BackupExtension];
+        foreach (string candidate in candidates)
+        {
             try
             {
                 if (File.Exists(candidate))
@@ -69,6 +76,7 @@ public static class SafeFile
             {
                 Faults.Report(e, $"{candidate} could not be read");
             }
+        }
         return default;
     }
 }
