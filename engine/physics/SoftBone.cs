@@ -151,11 +151,16 @@ public sealed class SoftBone : Component
                 if (collider is { IsActiveAndEnabled: true })
                     joint.WorldEnd = collider.PushOut(joint.WorldEnd, Radius * scale);
             }
-            joint.WorldEnd = pivot + NormalizeOr(joint.WorldEnd - pivot, posedBone) * length;
 
-            // A push also stops the bone. Otherwise a limb that passes through a cloak would fling it away.
             bool wasPushed = joint.WorldEnd != freeEnd;
-            joint.Velocity = wasPushed ? Vector3.Zero : (freeEnd - before) / stepSeconds;
+            if (wasPushed)
+            {
+                // A push also stops the bone. Otherwise a limb that passes through a cloak would fling it away.
+                joint.WorldEnd = pivot + NormalizeOr(joint.WorldEnd - pivot, posedBone) * length;
+                joint.Velocity = Vector3.Zero;
+            }
+            else
+                joint.Velocity = (freeEnd - before) / stepSeconds;
         }
 
         var newDirection = NormalizeOr(joint.WorldEnd - pivot, posedBone);

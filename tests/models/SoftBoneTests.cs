@@ -71,6 +71,28 @@ public sealed class SoftBoneTests : IDisposable
     }
 
     [Fact]
+    public void A_bone_swings_past_its_pose_before_it_comes_to_rest()
+    {
+        _hips.Transform.Position = new(12.3f, 1.3f, -7.7f);
+        var bone = new SceneObject("Bone", _cloak.Transform).Transform;
+        var end = new SceneObject("End", bone).Transform;
+        end.LocalPosition = new(0, -0.3f, 0);
+        _cloak.Roots.Add(bone);
+        _game.Step(TimeSpan.FromSeconds(0.02));
+
+        _hips.Transform.Position += new Vector3(0.1f, 0, 0);
+        var offsets = new List<float>();
+        for (int i = 0; i < 150; i++)
+        {
+            _game.Step(TimeSpan.FromSeconds(0.02));
+            offsets.Add(end.Position.X - bone.Position.X);
+        }
+        Assert.InRange(offsets[0], -0.1f, -0.08f);
+        Assert.InRange(offsets.Max(), 0.01f, 0.05f);
+        Assert.Equal(0, offsets[^1], 0.001f);
+    }
+
+    [Fact]
     public void A_collector_follows_the_preset_of_its_body_and_keeps_other_colliders()
     {
         _cloak.ExtraColliders.Add(new SceneObject("Wall").AddComponent<BoxCollider>());
