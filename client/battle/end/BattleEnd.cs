@@ -303,16 +303,21 @@ public sealed class BattleEnd(
 
     public void CheckMissedRewards()
     {
+        // The contents of a chest are granted even beyond the storage limits.
         if (_itemChest != null)
             return;
+
         foreach (var expected in ExpectedRewards?.Where(item => item.ItemCount != 0) ?? [])
         {
-            if (_rewards.Find(item => item.ItemId == expected.ItemId) is not { } received)
+            var received = _rewards.Find(item => item.ItemId == expected.ItemId);
+            if (received == null)
+            {
                 MissedRewards.Add(expected);
-            else if (
-                expected is PlayerChanceCurrency { ItemId: not PlayerCurrencies.SOFT } range
-                && received.ItemCount < range.MinCount
-            )
+                continue;
+            }
+
+            bool hasStorageLimit = expected.ItemId != PlayerCurrencies.SOFT;
+            if (hasStorageLimit && expected is PlayerChanceCurrency range && received.ItemCount < range.MinCount)
                 MissedRewards.Add(CreateMissedReward(range, (int)received.ItemCount));
         }
     }

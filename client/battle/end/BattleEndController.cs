@@ -48,6 +48,8 @@ public sealed class BattleEndController : IDisposable
     readonly BattleLogsModel _logsModel;
     readonly MissionState _preBattleMissionState;
     readonly CompositeDisposable _subscriptions = new();
+
+    /// <summary>The timer until the result must have arrived, and then the error message.</summary>
     IDisposable _resultWaiter;
     IDisposable _eventsWaiter;
     IDisposable _showTimer;
@@ -121,13 +123,14 @@ public sealed class BattleEndController : IDisposable
         _resultWaiter?.Dispose();
         _eventsWaiter?.Dispose();
         _showTimer?.Dispose();
-        _gameMessenger.Unsubscribe<DialogEndSignal>(OnDialogEnded);
+        _gameMessenger.Unsubscribe<DialogEndSignal>(OnDialogEnded); // The dialogue may not have ended.
     }
 
     /// <summary>Lets the tutorial disable the result screens.</summary>
     [Unused]
     public void ChangeBattleEndScreenShow(bool isNeedShow) => _dontShowEndScreen = !isNeedShow;
 
+    /// <summary>The message that opens the result screen.</summary>
     public string InitCompleteEvent()
     {
         if (_battleEnd.IsAutoBattle)
@@ -137,6 +140,7 @@ public sealed class BattleEndController : IDisposable
         return BATTLE_COMPLETE_LOOSE;
     }
 
+    /// <summary>Seconds until the result screen opens.</summary>
     public float GetShowScreenInterval()
     {
         if (_battleEnd.IsAutoBattle)
@@ -155,16 +159,11 @@ public sealed class BattleEndController : IDisposable
     public void BattleFinishReceived()
     {
         if (!_isResultReceived)
-            _resultWaiter ??= Clock.After(
-                ResultTimeoutInSeconds,
-                () =>
-                    _resultWaiter = Error.ShowUntilAnswered(
-                        ServerError.ERROR_BATTLE_RESULT_TIMEOUT,
-                        LeaveWithoutResult
-                    ),
-                unscaled: true
-            );
+            _resultWaiter ??= Clock.After(ResultTimeoutInSeconds, ReportMissingResult, unscaled: true);
     }
+
+    void ReportMissingResult() =>
+        _resultWaiter = Error.ShowUntilAnswered(ServerError.ERROR_BATTLE_RESULT_TIMEOUT, LeaveWithoutResult);
 
     /// <summary>Called when the result has arrived, perhaps before the last steps have been shown.</summary>
     public void BattleCompleteReceived()
@@ -185,7 +184,11 @@ public sealed class BattleEndController : IDisposable
 
     public void BattleComplete(BattleResultModel result)
     {
-        var chest = result.Lootbox == null ? null : _itemFactory.GetItem(result.Lootbox, null) as ItemChest;
+        ItemChest chest = null;
+        if (result.Lootbox != null)
+            chest = _itemFactory.GetItem(result.Lootbox, chance: null) as ItemChest;
+
+        // Selects the expedition again if the game was restarted during the battle.
         if (result.BattleType == BattleType.GRIND)
             _grindBattlesStorage.TrySetCurrentAfterBattleGrind(result.MissionId);
         _battleEnd.SetData(
@@ -200,6 +203,8 @@ public sealed class BattleEndController : IDisposable
             CreateHealData(result),
             _preBattleMissionState
         );
+
+        // The updaters, such as MissionBattleEndUpdater, add the data for the type of battle.
         RunWhenUpdatersExist(() => AdditionalDataReceived(result));
     }
 
@@ -217,7 +222,7 @@ public sealed class BattleEndController : IDisposable
                     money.Count.Value += record.Count;
                     break;
                 default:
-                    if (_itemFactory.GetItem(record, null, Rarity.None) is { } item)
+                    if (_itemFactory.GetItem(record, chance: null, Rarity.None) is { } item)
                         rewards.Add(item);
                     break;
             }
@@ -229,9 +234,12 @@ public sealed class BattleEndController : IDisposable
         var heroes = new List<BattleExpRewardUnitData>();
         foreach (var record in result.UnitExps ?? [])
         {
-            if (_unitStorage.GetBattleUnit(record.UnitId) is not { } hero)
+            var hero = _unitStorage.GetBattleUnit(record.UnitId);
+            if (hero == null)
                 continue;
-            if (heroes.Find(known => known.UnitData == hero) is not { } data)
+
+            var data = heroes.Find(known => known.UnitData == hero);
+            if (data == null)
             {
                 data = new(hero);
                 heroes.Add(data);
@@ -258,6 +266,7 @@ public sealed class BattleEndController : IDisposable
             action();
             return;
         }
+
         var waiter = new CompositeDisposable();
         waiter.Add(_battleEnd.IsAdditionalDataReceived.OnlySubscribe(_ => EndWait()));
         waiter.Add(Clock.After(AdditionalDataTimeoutInSeconds, EndWait, unscaled: true));
@@ -289,8 +298,10 @@ public sealed class BattleEndController : IDisposable
 
     void InnerBattleComplete(bool isAutoBattle)
     {
-        if (!isAutoBattle && _battleEnd.IsWin && (_battleEnd.IsPvP || _battleModel?.CurrentStep.Value == LastRound))
+        bool isLastRound = _battleEnd.IsPvP || _battleModel?.CurrentStep.Value == LastRound;
+        if (!isAutoBattle && _battleEnd.IsWin && isLastRound)
             _battleMessenger.RaiseEvent(new CameraStateSignal(CameraPointType.BattleWin));
+
         _battleMessenger.RaiseEvent(new BattleEndSignal(_battleEnd.IsWin));
         _showTimer = Clock.After(GetShowScreenInterval(), ShowResult);
         _eventsSaver.ClearAllEvents();
@@ -300,17 +311,19 @@ public sealed class BattleEndController : IDisposable
     {
         if (_dontShowEndScreen)
             return;
+
         // The dialogue at the end of a mission is played before the result. When it closes, it raises the event that
         // opens the result screen.
-        if (
+        bool isDialogPlaying =
             _battleEnd.IsWin
             && _battleEnd.CurrentMission is { } mission
-            && _dialogController.PlayDialogIfHas(mission, DialogTrigger.on_location_exit, InitCompleteEvent())
-        )
+            && _dialogController.PlayDialogIfHas(mission, DialogTrigger.on_location_exit, InitCompleteEvent());
+        if (isDialogPlaying)
         {
             _gameMessenger.Subscribe<DialogEndSignal>(OnDialogEnded);
             return;
         }
+
         _uiMessenger.Raise(InitCompleteEvent());
         ExecuteBattleEnded();
     }
@@ -382,6 +395,7 @@ public sealed class BattleEndController : IDisposable
     {
         if (_battleEnd.CurrentMission is not { } mission)
             return;
+
         bool isAutoBattle = _battleEnd.IsAutoBattle && _battleEnd.BattleType != BattleType.SMALL_QUEST;
         _battleStarter.TryStartMission(
             mission,

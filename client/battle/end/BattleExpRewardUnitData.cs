@@ -45,14 +45,16 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     long RequiredExp => ExpCap[_currentCapIndex];
     bool HasNextLevel => _currentCapIndex + 1 < ExpCap.Count;
 
+    /// <summary>Sets the experience of the hero. A second record for the same hero replaces the first.</summary>
     public void AddExpData(UnitExpRewardModel record)
     {
         TotalGainedExp = record.TotalGainedExp;
         CurrentExpBefore = record.CurrentExpBefore;
         CurrentExpAfter = record.CurrentExpAfter;
         ExpCap = record.ExpCap is { Count: > 0 } ? record.ExpCap : [unitData.ExpNeed];
+
         _currentCapIndex = 0;
-        Show(CurrentExpBefore);
+        UpdateExpProgress(CurrentExpBefore);
         ExpProgressBeforeAnimation = ExpProgress.Value;
         CurrentLevel.Value = record.CurrentLevelBefore;
         UpdateMaxLevelReachebility();
@@ -75,7 +77,7 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     {
         float value = float.Lerp(_expValueOnStartAnimation, HasNextLevel ? RequiredExp : CurrentExpAfter, Ease(time));
         if ((long)value != _currentExp)
-            Show((long)value);
+            UpdateExpProgress((long)value);
         ExpProgress.Value = value / Math.Max(RequiredExp, 1);
     }
 
@@ -87,14 +89,14 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
             _currentCapIndex++;
             CurrentLevel.Value++;
             IsLevelUp.Value = true;
-            Show(0);
+            UpdateExpProgress(0);
             if (CurrentLevel.Value != unitData.Level || CurrentExpAfter != 0)
                 AnimateExpProgressBar();
         }
         UpdateMaxLevelReachebility();
     }
 
-    void Show(long exp)
+    void UpdateExpProgress(long exp)
     {
         _currentExp = exp;
         ExpProgress.Value = (float)exp / Math.Max(RequiredExp, 1);

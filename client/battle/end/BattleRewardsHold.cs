@@ -24,6 +24,7 @@ public sealed class BattleRewardsHold : IDisposable
         rewardModel.TryPauseQueue();
         Subscribe(TRY_OPEN_CHEST_REWARD, Dispose);
         Subscribe(GameEvents.SCENE_LOAD_START, () => _isSceneLoading = true);
+        // Waits a frame, because another handler of this message can begin a change of scenes.
         Subscribe(BATTLE_RESULT_CLOSE, () => Clock.NextFrame(OnResultClosed));
 
         void Subscribe(string message, Action handler) =>

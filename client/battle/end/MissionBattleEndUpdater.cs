@@ -25,7 +25,7 @@ public sealed class MissionBattleEndUpdater : IDisposable
         _campaignStorage = campaignStorage;
         _smallQuest = smallQuest;
         _subscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
-        battleEnd.IsAdditionalDataReceived.Value = true;
+        battleEnd.IsAdditionalDataReceived.Value = true; // means that an updater exists
     }
 
     public void Dispose() => _subscription.Dispose();
@@ -41,6 +41,7 @@ public sealed class MissionBattleEndUpdater : IDisposable
                 and <= BattleType.LABYRINTH;
         if (!hasMission)
             return;
+
         _battleEnd.CurrentMission =
             _battleEnd.BattleType == BattleType.SMALL_QUEST
                 ? _smallQuest?.Mission
@@ -50,6 +51,7 @@ public sealed class MissionBattleEndUpdater : IDisposable
             _battleEnd.NextMission = FindNextPveMission(mission as BaseMission);
         if (HasExpired(result, _battleEnd.NextMission))
             _battleEnd.NextMission = null;
+
         _battleEnd.IsCanReplayBattle =
             mission != null && !HasExpired(result, mission) && result.Status == BattleEnd.Lose;
         _battleEnd.IsCanRepeatGrindBattle = !_battleEnd.IsCanReplayBattle && mission is GrindMission;

@@ -34,7 +34,9 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _itemFactory = itemFactory;
         _ratingFactory = ratingFactory;
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
-        ladderStorage.LadderPlayerData.RatingBefore = null;
+        ladderStorage.LadderPlayerData.RatingBefore = null; // belongs to an earlier battle
+
+        // Stored separately, because it ends with the first change.
         _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => OnRatingChanged());
         _subscriptions.Add(_ratingSubscription);
         _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(OnResultReceived));
@@ -67,6 +69,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _battleEnd.RatingEnd = _ladderStorage.LadderPlayerData.Rating.Value;
         if (_oldRating != 0 && _battleEnd.RatingEnd == RatingStart)
             return;
+
         _ratingSubscription.Dispose(); // Ignores later changes, for example by a new season.
         var change = _ratingFactory.Create();
         change.RatingStart = RatingStart;
@@ -79,6 +82,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _battleEnd.IsShowTierChange = true;
         if (_ladderStorage.LadderSeasonData.LadderLeagues.Count == 0)
             return;
+
         _battleEnd.PreviousTier = League(signal.PastTierId);
         _battleEnd.NextTier = League(signal.NewTierId);
         _battleEnd.RatingStart = RatingStart;
@@ -89,6 +93,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
                 .Select(record => _itemFactory.GetItem(record, null, Rarity.None))
                 .OfType<ItemBase>(),
         ];
+
         if (signal.IsTierUp)
             VantorLog.PrecreatedLogs.SendTierUp();
     }

@@ -29,7 +29,7 @@ public sealed class TowerBattleEndUpdater : IDisposable
         _invite = invite;
         _towerStorage = towerStorage;
         _resultSubscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
-        battleEnd.IsAdditionalDataReceived.Value = true;
+        battleEnd.IsAdditionalDataReceived.Value = true; // means that an updater exists
     }
 
     TowerMissionData ActiveMission => _towerStorage.AllMissionList.Find(floor => floor.IsMissionActive);
@@ -45,8 +45,10 @@ public sealed class TowerBattleEndUpdater : IDisposable
         var result = signal.BattleResultModel;
         if (result.BattleType != BattleType.TOWER)
             return;
+
         _battleEnd.CurrentMission = _towerStorage.FindMission(result.MissionId);
         _battleEnd.IsCanReplayBattle = _battleEnd.CurrentMission != null && result.Status == BattleEnd.Lose;
+
         if (ActiveMission is not { } active)
             return;
         if (active.MissionId != _invite.MissionName)

@@ -73,13 +73,16 @@ public sealed class VictoryLine : Component
         var winners = GetWinners();
         if (winners.Length == 0)
             return;
+
         var first = _grid.GetCellWorldPosition(new GridPosition(0, _map.MapHeight - 1));
         var last = _grid.GetCellWorldPosition(new GridPosition(_map.MapWidth - 1, _map.MapHeight - 1));
         var middle = (first + last) / 2 - Vector3.UnitZ * _fieldDistance;
+
         for (int i = 0; i < winners.Length; i++)
         {
             if (winners[i] is not { } winner)
                 continue;
+
             // For the viewer, +x points to the left.
             winner.ChangePosition(middle + Vector3.UnitX * (((winners.Length - 1) / 2f - i) * _winnerDistance));
             winner.ChangeRotation(new(0, 180, 0));
@@ -89,8 +92,10 @@ public sealed class VictoryLine : Component
                 .BodyNode.GetComponent<BattleParentModelData>()
                 .GetPoint(BindPointNames.Root)
                 ?.Object.SetActive(true);
-            winner.BodyNode.GetComponent<Animator>().Play(UnitAnimationState.VICTORY, i * 0.37f % 1);
+            float startTime = i * 0.37f % 1; // Otherwise, all would cheer in step.
+            winner.BodyNode.GetComponent<Animator>().Play(UnitAnimationState.VICTORY, startTime);
         }
+
         _rowCentre = middle;
         _count = winners.Length;
         _lastWindowSize = default;
@@ -104,23 +109,29 @@ public sealed class VictoryLine : Component
     {
         if (_rowCentre is not { } middle)
             return;
+
         var window = UiSpace.GetWindowSizeFor(GetRequiredSize(_count, UiSpace.IsPortrait));
         if (_lastWindowSize == window)
             return;
+
         _lastWindowSize = window;
-        float unitsToMetre = WinnerWidth / _winnerDistance;
-        float away = _lastWindowSize.Y / (2 * unitsToMetre * MathF.Tan(_camera.Fov * MathF.PI / 360));
         Transform.Euler = new(CameraAngle, 0, 0);
-        Transform.Position = middle + Vector3.UnitY * (FeetOffset / unitsToMetre) - Transform.Forward * away;
+
+        // The distance at which one metre in the row of winners is as long as this number of UI units.
+        float unitsPerMetre = WinnerWidth / _winnerDistance;
+        float halfFov = _camera.Fov * MathF.PI / 360;
+        float distance = window.Y / (2 * unitsPerMetre * MathF.Tan(halfFov));
+        Transform.Position = middle + Vector3.UnitY * (FeetOffset / unitsPerMetre) - Transform.Forward * distance;
     }
 
     /// <summary>The winners in the order of the result list. An entry is null if the hero is missing or dead.</summary>
     IBattleUnit[] GetWinners()
     {
         var own = _units.Units.Values.Where(unit => unit.Team == TeamAttitude.Friendly).ToArray();
-        IBattleUnit FindUnit(string look) => Array.Find(own, unit => unit.BattleEntity.VisualId == look);
+        IBattleUnit FindUnit(string visualId) => Array.Find(own, unit => unit.BattleEntity.VisualId == visualId);
         foreach (var hero in _end.ExpData)
             hero.IsAway.Value = FindUnit(hero.UnitData.VisualId) == null;
+
         if (_end.ExpData.Count > 0)
             return [.. _end.ExpData.Select(hero => FindUnit(hero.UnitData.VisualId))];
         if (_end.HealData.Count > 0)
