@@ -23,8 +23,10 @@ public sealed class BattleCameraController : IDisposable
     void OnTimeChanged(BattlePrepareTimeChange signal)
     {
         var clip = _cameraDirector.GetPoint(CameraPointType.BattlePrepare).GetClip(PREPARE_ANIMATION_NAME);
-        if (signal.Time > (clip?.Length ?? _cameraDirector.GetPoint(CameraPointType.Battle).MoveTime))
+        float duration = clip?.Length ?? _cameraDirector.GetPoint(CameraPointType.Battle).MoveTime;
+        if (signal.Time > duration)
             return;
+
         Dispose();
         if (clip == null)
             _cameraDirector.MoveToPosition(CameraPointType.Battle);

@@ -80,7 +80,7 @@ public sealed class BattleEventsController : IDisposable
         _battleEnd = battleEnd;
         _emoticonsStorage = emoticonsStorage;
         _progressProvider = progressProvider;
-        _timer = Clock.Every(0, Play);
+        _timer = Clock.Every(0, Play); // in every frame
     }
 
     /// <summary>Unscaled seconds between two steps. Multiply by <see cref="CurrentSpeed"/> to get game time.</summary>
@@ -126,11 +126,16 @@ public sealed class BattleEventsController : IDisposable
     {
         _lastStep = new() { BattleUpdate = snapshot };
         _isLastStepQueued = false;
-        if (snapshot.status.IsFight && !_realTimeInUpdate)
+
+        bool isFight = snapshot.status.IsFight;
+        bool isFightBeginning = isFight && !_realTimeInUpdate;
+        bool isFightEnding = !isFight && _realTimeInUpdate;
+        if (isFightBeginning)
             _playbackStart = Clock.UnscaledTime + TIME_WAIT;
-        if (!snapshot.status.IsFight && _realTimeInUpdate && IsFarBehind)
+        if (isFightEnding && IsFarBehind)
             _messagesToSkip = _messages.Count - CACHED_STEPS;
-        _realTimeInUpdate = snapshot.status.IsFight;
+        _realTimeInUpdate = isFight;
+
         if (_invite.Type == BattleType.replay || IsUnskippable(snapshot))
             QueueLastStep();
     }
@@ -174,9 +179,14 @@ public sealed class BattleEventsController : IDisposable
     {
         if (_speedController.CurrentSpeed.Value == 0)
             return;
-        _hiddenMessages = IsFightHidden ? _messages.Count : Math.Min(_hiddenMessages, _messages.Count);
+
         if (IsFightHidden)
+        {
+            _hiddenMessages = _messages.Count;
             return;
+        }
+        _hiddenMessages = Math.Min(_hiddenMessages, _messages.Count);
+
         _timeToNextStep -= Math.Min(Clock.UnscaledDelta, MaxFrameTime);
         while (_timeToNextStep <= 0 && _messages.Count > 0 && Clock.UnscaledTime > _playbackStart)
         {
@@ -212,6 +222,7 @@ public sealed class BattleEventsController : IDisposable
             if (skipped.BattleUpdate == null || IsUnskippable(skipped.BattleUpdate))
                 Execute(skipped);
         }
+
         var next = _messages.Dequeue();
         next.UpdateIsFullRefresh = isFullRefresh;
         Execute(next);

@@ -43,10 +43,13 @@ public sealed class BattleSpeedController(
     public void Initialize()
     {
         foreach (var (index, message) in Messages.Index())
-            _subscriptions.Add(uiMessenger.Subscribe(message, _ => SetSpeed(index + 1, false)));
-        _subscriptions.Add(battleMessenger.Subscribe<BattleEndSignal>(_ => ChangeSpeed(1)));
+            _subscriptions.Add(
+                uiMessenger.Subscribe(message, _ => SetSpeed(index + 1, changeSpeedOnClientInstant: false))
+            );
+        _subscriptions.Add(battleMessenger.Subscribe<BattleEndSignal>(_ => ApplySpeed(1)));
         if (IsReplay)
             return;
+
         // The first snapshot contains the speed that the player chose last, which the server stores.
         _subscriptions.Add(
             battleMessenger.Subscribe<BattleReceivedInitialState>(first =>
@@ -72,6 +75,8 @@ public sealed class BattleSpeedController(
                 or BattleType.DAILY_SIDE
                 or BattleType.LABYRINTH;
 
+    /// <summary>Requests a speed from the server. In a replay, it is applied at once.</summary>
+    /// <param name="changeSpeedOnClientInstant">If false, the speed changes when the server confirms it.</param>
     public void SetSpeed(int speed, bool changeSpeedOnClientInstant)
     {
         if (!IsReplay)
@@ -84,16 +89,18 @@ public sealed class BattleSpeedController(
                 new ChangeBattleSpeed(speed)
             );
         }
+
         PreBattleSpeed.Value = speed;
         if (IsReplay || changeSpeedOnClientInstant)
-            ChangeSpeed(speed);
+            ApplySpeed(speed);
     }
 
-    void ChangeSpeed(int speed)
+    void ApplySpeed(int speed)
     {
         speed = Math.Clamp(speed, 0, Messages.Count);
         if (speed == CurrentSpeed.Value)
             return;
+
         CurrentSpeed.Value = speed;
         Clock.TimeScale = speed;
         battleMessenger.RaiseEvent(new BattleSpeedChanged(speed));
@@ -102,7 +109,7 @@ public sealed class BattleSpeedController(
     void ApplyServerSpeed(UpdateBattleModelSignal signal)
     {
         if (signal.BattleUpdate.status == BattleStatus.Update)
-            ChangeSpeed(Math.Max(signal.BattleUpdate.PlaySpeed, 1));
+            ApplySpeed(Math.Max(signal.BattleUpdate.PlaySpeed, 1));
     }
 
     void OnStatusChanged(BattleStatusSignal signal)
@@ -110,7 +117,7 @@ public sealed class BattleSpeedController(
         if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable())
             RequestLastSpeed();
         if (signal.BattleStatus != BattleStatus.Update)
-            ChangeSpeed(1);
+            ApplySpeed(1);
     }
 
     /// <summary>Requests the speed that the player chose last.</summary>

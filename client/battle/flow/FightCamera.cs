@@ -105,8 +105,11 @@ public sealed class FightCamera : Component
     /// <param name="metres">The distance by which the camera swings at first.</param>
     public void Shake(float metres)
     {
-        if (_shakeTimeLeft > -ShakePause && metres <= _shakeDistance)
+        // After a shake, the time left becomes negative and measures the pause.
+        bool isTooSoon = _shakeTimeLeft > -ShakePause;
+        if (isTooSoon && metres <= _shakeDistance)
             return;
+
         _shakeDistance = metres;
         _shakeTimeLeft = ShakeDuration;
     }
@@ -114,13 +117,14 @@ public sealed class FightCamera : Component
     protected override void Frame()
     {
         var round = _rounds.CurrentRoundData;
-        bool isChoosing = _director.CurrentPoint == round.PointTakeGhost;
-        bool isLeading = _round == round && (isChoosing || _director.CurrentPoint == round.PointBattle);
-        if (_battle.Status.Value != BattleStatus.Update || _director.InAnimation && !isLeading)
+        bool isAimingSpell = _director.CurrentPoint == round.PointTakeGhost;
+        bool isFollowing = _round == round && (isAimingSpell || _director.CurrentPoint == round.PointBattle);
+        if (_battle.Status.Value != BattleStatus.Update || _director.InAnimation && !isFollowing)
         {
             _round = null;
             return;
         }
+
         if (_round == null)
         {
             _round = round;
@@ -128,33 +132,34 @@ public sealed class FightCamera : Component
             _targetPosition = Transform.Position;
             _timeToUpdate = 0;
         }
+
         _director.StopMove();
         if (Device.IsPointerHeld)
         {
             _timeToUpdate = 0;
             return;
         }
+
         _timeToUpdate -= Clock.Delta;
         if (_timeToUpdate <= 0)
         {
             _timeToUpdate = UpdateInterval;
             _homePosition = _director.GetPoint(_director.CurrentPoint).GetScreenAspect().Position;
-            var best = isChoosing ? _homePosition : _homePosition + GetOffsetToUnits();
+            var best = isAimingSpell ? _homePosition : _homePosition + GetOffsetToUnits();
             if (Vector3.Distance(best, _targetPosition) > MinMove)
                 _targetPosition = best;
         }
-        _steadyPosition = Vector3.Lerp(
-            _steadyPosition,
-            _targetPosition,
-            1 - MathF.Exp(-Clock.Delta / (isChoosing ? SpellMoveTime : FightMoveTime))
-        );
+
+        float moveTime = isAimingSpell ? SpellMoveTime : FightMoveTime;
+        _steadyPosition = Vector3.Lerp(_steadyPosition, _targetPosition, 1 - MathF.Exp(-Clock.Delta / moveTime));
+
         _shakeTimeLeft -= Clock.Delta;
         float swing = _shakeDistance * MathF.Sin(_shakeTimeLeft * 75) * Math.Max(0, _shakeTimeLeft) / ShakeDuration;
         Transform.Position = _steadyPosition + Transform.Up * swing + Transform.Right * (swing * 0.4f);
     }
 
     /// <summary>The lower and upper end of the area without UI, as fractions of the window's height.</summary>
-    (float Low, float High) Free()
+    (float Low, float High) GetFreeHeight()
     {
         float low = Margin;
         float high = 1 - Margin;
@@ -162,7 +167,8 @@ public sealed class FightCamera : Component
         {
             float bottom = UiSpace.ToScreen(cover.ToWorld(new(cover.Rect.Min, 0))).Y / Device.Height;
             float top = UiSpace.ToScreen(cover.ToWorld(new(cover.Rect.Max, 0))).Y / Device.Height;
-            if (bottom + top > 1)
+            bool isAtTop = bottom + top > 1;
+            if (isAtTop)
                 high = Math.Min(high, bottom - Gap);
             else
                 low = Math.Max(low, top + Gap);
@@ -176,30 +182,40 @@ public sealed class FightCamera : Component
     /// </summary>
     Vector3 GetOffsetToUnits()
     {
+        // The corners of the area without UI, one metre in front of the camera.
         var corner = _camera.ViewportToWorld(new(1, 1, 1)) - Transform.Position;
-        var lens = new Vector2(Vector3.Dot(corner, Transform.Right), Vector3.Dot(corner, Transform.Up));
-        var (low, high) = Free();
-        var least = (new Vector2(Margin, low) * 2 - Vector2.One) * lens;
-        var most = (new Vector2(1 - Margin, high) * 2 - Vector2.One) * lens;
-        var from = new Vector2(float.MinValue);
-        var to = new Vector2(float.MaxValue);
+        var halfView = new Vector2(Vector3.Dot(corner, Transform.Right), Vector3.Dot(corner, Transform.Up));
+        var (low, high) = GetFreeHeight();
+        var lowerLeft = (new Vector2(Margin, low) * 2 - Vector2.One) * halfView;
+        var upperRight = (new Vector2(1 - Margin, high) * 2 - Vector2.One) * halfView;
+
+        // How far the camera can move to the sides, up and down without losing a unit from view.
+        var minOffset = new Vector2(float.MinValue);
+        var maxOffset = new Vector2(float.MaxValue);
         foreach (var (_, unit) in _units.Units)
         {
             if (!unit.IsAlive.Value)
                 continue;
+
             var feet = GetCameraOffset(unit.Position);
             // The head of a tall unit is much closer to the camera than its feet, so it appears higher in the window.
             var head = GetCameraOffset(unit.BodyNode.GetComponent<BattleParentModelData>().TopPointPositioned.Position);
             float bar = Math.Max(head.Y + _healthBarSpace, feet.Y + _minUnitHeight);
             float elbowRoom = _unitMargin * (bar - feet.Y) / _minUnitHeight;
-            from = Vector2.Max(from, new Vector2(feet.X + elbowRoom, bar) - most * new Vector2(feet.Z, head.Z));
-            to = Vector2.Min(to, new Vector2(feet.X - elbowRoom, feet.Y - _unitMargin) - least * feet.Z);
+            var upperPoint = new Vector2(feet.X + elbowRoom, bar);
+            var lowerPoint = new Vector2(feet.X - elbowRoom, feet.Y - _unitMargin);
+            minOffset = Vector2.Max(minOffset, upperPoint - upperRight * new Vector2(feet.Z, head.Z));
+            maxOffset = Vector2.Min(maxOffset, lowerPoint - lowerLeft * feet.Z);
         }
-        if (from.X == float.MinValue)
+
+        bool isAnyAlive = minOffset.X != float.MinValue;
+        if (!isAnyAlive)
             return default;
-        var room = (to - from) / (most - least);
-        float closer = Math.Clamp(Math.Min(room.X, room.Y), 0, _maxApproach);
-        var aside = (from + most * closer + to + least * closer) / 2;
+
+        // Moving closer narrows this range, until only one position is left.
+        var limits = (maxOffset - minOffset) / (upperRight - lowerLeft);
+        float closer = Math.Clamp(Math.Min(limits.X, limits.Y), 0, _maxApproach);
+        var aside = (minOffset + upperRight * closer + maxOffset + lowerLeft * closer) / 2;
         return Transform.Right * aside.X + Transform.Up * aside.Y + Transform.Forward * closer;
     }
 

@@ -45,7 +45,9 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     readonly CompositeDisposable _subscriptions = new();
     BattleUpdateModel _snapshot;
     IDisposable _roundStart;
-    bool _isCanUpdate = true;
+
+    /// <summary>Whether one round has ended and the next has not started. Snapshots are then ignored.</summary>
+    bool _isBetweenRounds;
     int _previousUpdateId;
 
     public RemoteBattleModel(
@@ -233,30 +235,35 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     public void Update(BattleUpdateModel snapshot)
     {
-        UpdateId.Value = snapshot.StepId;
-        if (!_isCanUpdate)
+        UpdateId.Value = snapshot.StepId; // also between rounds, to notice missed snapshots
+        if (_isBetweenRounds)
             return;
+
         snapshot.entities ??= [];
         if (!IsInited.Value)
         {
             IsInited.Value = true;
             _battleMessenger.RaiseEvent(new BattleReceivedInitialState(snapshot));
         }
+
         UpdateBoss(snapshot.entities);
         UpdateEntities(snapshot.entities);
-        _battleMessenger.RaiseEvent(
-            new UpdateBattleModelSignal(snapshot, CurrentStep.Value != snapshot.CurrentStep + 1)
-        );
+
+        int round = snapshot.CurrentStep + 1; // The server counts from 0.
+        bool isNewRound = round != CurrentStep.Value;
+        _battleMessenger.RaiseEvent(new UpdateBattleModelSignal(snapshot, isNewRound));
 
         BattleTime.Value = (int)MathF.Ceiling(snapshot.time);
         Notice.Value = snapshot.Notice;
-        CurrentStep.Value = snapshot.CurrentStep + 1;
+        CurrentStep.Value = round;
         MaxStep.Value = snapshot.MaxStep;
         bool isTeamOne = _invite.Team == BattleTeamEnum.TEAM_ONE;
         PlayerPower.Value = isTeamOne ? snapshot.PowerTeamOne : snapshot.PowerTeamTwo;
         EnemyPower.Value = isTeamOne ? snapshot.PowerTeamTwo : snapshot.PowerTeamOne;
         BattleType = _invite.Type;
-        _snapshot ??= snapshot; // When the player joins a running fight, the status change needs its units.
+
+        // Status changes are handled with the units of the previous snapshot. A player who joins a fight has none.
+        _snapshot ??= snapshot;
         if (snapshot.status != Status.Value)
             ChangeStatus(snapshot.status);
         _snapshot = snapshot;
@@ -267,10 +274,12 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     {
         if (snapshot == null)
             return;
+
         snapshot.entities ??= [];
         foreach (var entity in AllEntities)
             if (FindEntity(snapshot.entities, entity.Id) == null)
                 _battleMessenger.RaiseEvent(new InstantKillBattleEntity(entity.Id));
+
         foreach (var entity in snapshot.entities)
             _battleMessenger.RaiseEvent(new InstantUpdateBattleEntity(entity));
         Update(snapshot);
@@ -278,8 +287,9 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     public void UpdatePrivate(BattlePrivateModel privateModel)
     {
-        if (!_isCanUpdate)
+        if (_isBetweenRounds)
             return;
+
         BossData.WoundsCount.Value = privateModel.BossWoundCount;
         DeckModel.Update(privateModel, AllEntities.Where(entity => entity.TeamId == _invite.TeamId));
     }
@@ -296,6 +306,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
                 boss = entity;
         if (boss == null)
             return;
+
         if (!IsBossBattle)
             BossData.Name = boss.Name;
         BossData.HPInPercents.Value = (float)boss.Health / Math.Max(boss.HealthMax, 1);
@@ -320,6 +331,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
                 if (FindEntity(entities, entity.Id) == null)
                     _battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, Status.Value.IsFight));
         }
+
         foreach (var entity in entities)
             _battleMessenger.RaiseEvent(new UpdateBattleEntity(entity, Status.Value == BattleStatus.UpdateStart));
     }
@@ -361,10 +373,11 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     /// <summary>Raises the end of the round. Snapshots are ignored until the next round starts.</summary>
     public void SendRoundEnd()
     {
-        _isCanUpdate = false;
+        _isBetweenRounds = true;
         _battleMessenger.RaiseEvent(new RoundEndSignal());
     }
 
+    /// <summary>Starts a round after a pause. From then on, snapshots are applied again.</summary>
     public void SendRoundStart(BattleInviteCallbackModel invite, float waitSeconds)
     {
         _roundStart?.Dispose();
@@ -373,7 +386,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             () =>
             {
                 _battleMessenger.RaiseEvent(new NewRoundSignal(invite));
-                _isCanUpdate = true;
+                _isBetweenRounds = false;
             }
         );
     }
@@ -504,6 +517,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     static BattleEntity FindEntity(List<BattleEntity> entities, string id)
     {
+        // A loop, because a lambda would be allocated for each entity of each snapshot.
         foreach (var entity in entities)
             if (entity.Id == id)
                 return entity;

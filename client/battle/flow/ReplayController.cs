@@ -25,22 +25,23 @@ public sealed class ReplayController(
     {
         if (!signal.IsNewRoundUpdate)
             return;
+
         foreach (var unit in battleModel.UnitsInBattle.Units.Values)
         {
             var entity = unit.BattleEntity;
+            bool hasSurvived = signal.BattleUpdate.entities.Exists(survivor => survivor.Id == unit.Uid);
             // Moves the unit at once, because the next field is too far away to walk there.
-            if (signal.BattleUpdate.entities.Exists(present => present.Id == unit.Uid))
+            if (hasSurvived)
                 unit.MoveTo(entity.Position, strongMove: true, animate: true, instant: true, path: null);
             else
-                Clock.NextFrame(() =>
-                    battleMessenger.RaiseEvent(
-                        new RemoveEntityRemoteSignal(
-                            entity,
-                            battleModel.Status.Value is BattleStatus.Update or BattleStatus.UpdateEnd
-                        )
-                    )
-                );
+                Clock.NextFrame(() => RaiseRemoved(entity));
         }
         cameraDirector.MoveToPosition(roundController.CurrentRoundData.PointBattle);
+    }
+
+    void RaiseRemoved(BattleEntity entity)
+    {
+        bool isFight = battleModel.Status.Value is BattleStatus.Update or BattleStatus.UpdateEnd;
+        battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, isFight));
     }
 }

@@ -56,7 +56,7 @@ public sealed class RoundController(
         if (round.RoundNumber != 0)
             cameraDirector.MoveToPosition(
                 CurrentRoundData.PointPrepare,
-                isGridChanged ? _ => RaiseTransitionComplete() : null,
+                onComplete: isGridChanged ? _ => RaiseTransitionComplete() : null,
                 isCanInterrupt: true
             );
         if (!isGridChanged)
@@ -69,6 +69,7 @@ public sealed class RoundController(
     {
         var position = CurrentRoundData.Grid.Transform.Position;
         float mirrorShift = mapSettings.IsReflected ? mapSettings.CellSizeModed * (mapSettings.MapWidth - 1) : 0;
+
         gridVisualManager.CreateGrid(
             CurrentRoundData.Grid.Transform,
             position,
@@ -79,9 +80,9 @@ public sealed class RoundController(
                     arena.SetDefaultCellsStatus();
             }
         );
+
         gridManager.UpdateGrid(position with { X = position.X - mirrorShift }, mapSettings);
-        roundsData.CastShadowsAround(
-            gridManager.GetCellWorldPosition(new GridPosition(mapSettings.MapWidth / 2, mapSettings.MapHeight / 2))
-        );
+        var middleCell = new GridPosition(mapSettings.MapWidth / 2, mapSettings.MapHeight / 2);
+        roundsData.CastShadowsAround(gridManager.GetCellWorldPosition(middleCell));
     }
 }

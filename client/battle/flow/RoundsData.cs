@@ -48,6 +48,7 @@ public sealed class RoundData
     [Authored]
     public CameraPointType PointBattle;
 
+    /// <summary>Shows the whole field while the player places a hero or aims a spell.</summary>
     [Authored]
     public CameraPointType PointTakeGhost;
 

@@ -33,8 +33,12 @@ public sealed class WaitingBattleStatus(
             VantorLog.LogError(LogCategory.BATTLE, "Unknown round id for dialog");
             return;
         }
-        if (dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE))
+
+        // If there is a dialogue, it raises the message itself when it closes.
+        bool isDialogPlaying = dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE);
+        if (isDialogPlaying)
             return;
+
         VantorLog.Log(LogCategory.UI, "Trigger BATTLE_PREPARE");
         uiMessenger.Raise(BATTLE_PREPARE);
         if (invite.IsPvP)
