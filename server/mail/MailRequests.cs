@@ -41,23 +41,26 @@ static class MailRequests
     {
         var ids = (request.MailIds ?? []).ToHashSet();
         var letters = GetValidLetters(turn).FindAll(letter => ids.Contains(letter.Metadata.Id));
+
+        // Also sent after a refusal, because the client still shows what is no longer there.
         turn.Refresh(RemoteEventName.mail_list);
         turn.Require(letters.Count > 0, "error_letter_gone");
         letters.RemoveAll(letter => !letter.HasReward);
         turn.Require(letters.Count > 0, "error_letter_empty");
+
         foreach (var letter in letters)
         {
             letter.Metadata.IsViewed = true;
             letter.Reward.IsRewardCollected = true;
         }
-        var gifts = letters.SelectMany(letter => letter.Reward.Rewards).ToLookup(gift => gift.Type == ItemType.LOOTBOX);
+
+        var gifts = letters.SelectMany(letter => letter.Reward.Rewards).ToList();
+        var chests = gifts.FindAll(gift => gift.Type == ItemType.LOOTBOX);
+        turn.GrantBeyondLimits(chests);
+        var otherItems = turn.GrantBeyondLimits(gifts.FindAll(gift => gift.Type != ItemType.LOOTBOX));
+
         // The player opens the chests one by one afterwards, so the reply shows them closed.
-        turn.GrantBeyondLimits(gifts[true]);
-        var reward = gifts[true]
-            .Select(CreateClosedChest)
-            .Concat(turn.GrantBeyondLimits(gifts[false]))
-            .ToList()
-            .MergeStacks();
+        var reward = chests.Select(CreateClosedChest).Concat(otherItems).ToList().MergeStacks();
         turn.Publish(new MailRewardsCollected(letters.Count));
         return new()
         {
@@ -96,6 +99,7 @@ static class MailRequests
 
     static Letter GetLetter(Turn turn, string id)
     {
+        // Also sent after a refusal, because the client still shows the letter.
         turn.Refresh(RemoteEventName.mail_list);
         return GetValidLetters(turn).Find(letter => letter.Metadata.Id == id) ?? throw new Refusal("error_letter_gone");
     }

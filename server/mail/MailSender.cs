@@ -24,45 +24,52 @@ public static class MailSender
         params ReadOnlySpan<object> arguments
     )
     {
-        var letter =
-            turn.Content.Tables.Letters.Find(letter => letter.Id == id)
+        var template =
+            turn.Content.Tables.Letters.Find(template => template.Id == id)
             ?? throw new ArgumentException($"The tables have no letter {id}.");
+
         var letters = turn.Account.Letters;
         letters.Add(
             new()
             {
                 Title = new()
                 {
-                    Title = letter.Title,
-                    Sender = letter.Sender,
-                    Image = letter.Image,
+                    Title = template.Title,
+                    Sender = template.Sender,
+                    Image = template.Image,
                     SendTime = turn.UnixNow,
                 },
                 Metadata = new()
                 {
                     Id = turn.Account.CreateUid(),
                     AccountId = Account.FormatAccountId(turn.Account.Id),
-                    Category = letter.Category,
-                    Icon = letter.Icon,
-                    ExpirationTime = turn.UnixNow + letter.SecondsToStay,
+                    Category = template.Category,
+                    Icon = template.Icon,
+                    ExpirationTime = turn.UnixNow + template.SecondsToStay,
                 },
-                Reward = new() { Rewards = [.. letter.Gives, .. rewards ?? []] },
-                Content = [.. CreateContent(letter)],
+                Reward = new() { Rewards = [.. template.Gives, .. rewards ?? []] },
+                Content = [.. CreateContent(template)],
                 Words = [.. arguments],
             }
         );
-        if (letters.Count > MaxEmptyLetters && letters.Find(old => !old.HasReward) is { } emptied)
-            letters.Remove(emptied);
+
+        if (letters.Count > MaxEmptyLetters)
+        {
+            var oldestEmptyLetter = letters.Find(letter => !letter.HasReward);
+            if (oldestEmptyLetter != null)
+                letters.Remove(oldestEmptyLetter);
+        }
         if (letters.Count > MaxLetters)
             letters.RemoveAt(0);
+
         turn.Refresh(RemoteEventName.mail_list);
     }
 
-    static IEnumerable<BaseMailBlockDto> CreateContent(LetterTemplate letter)
+    static IEnumerable<BaseMailBlockDto> CreateContent(LetterTemplate template)
     {
-        yield return new TextMailBlockDto { text = letter.Text };
-        if (letter.Page != null)
-            yield return new HyperlinkMailBlockDto { link = letter.Page, alias = letter.PageName };
+        yield return new TextMailBlockDto { text = template.Text };
+        if (template.Page != null)
+            yield return new HyperlinkMailBlockDto { link = template.Page, alias = template.PageName };
     }
 
     // ---- automatic letters ----
@@ -92,12 +99,11 @@ public static class MailSender
     {
         foreach (var letter in turn.Content.Tables.Letters)
         {
-            if (
-                letter.Requirements == null
-                || turn.Account.LettersSent.Contains(letter.Id)
-                || !turn.Account.MeetsAll(letter.Requirements)
-            )
+            bool isSentByOtherRule = letter.Requirements == null;
+            bool wasSent = turn.Account.LettersSent.Contains(letter.Id);
+            if (isSentByOtherRule || wasSent || !turn.Account.MeetsAll(letter.Requirements))
                 continue;
+
             turn.Account.LettersSent.Add(letter.Id);
             turn.SendLetter(letter.Id);
         }
