@@ -3,17 +3,10 @@ namespace Korvo.LocalServer;
 /// <summary>Starts battles between two players, for the ladder and between friends.</summary>
 static class PlayerBattles
 {
-    /// <param name="price">What the player of this turn has paid.</param>
-    public static BattlePlan StartBattleAgainst(
-        this Turn turn,
-        Turn rival,
-        BattleType type,
-        string id,
-        List<ShortItemDto>? price = null
-    )
+    public static BattlePlan StartBattleAgainst(this Turn turn, Turn rival, BattleType type, string id)
     {
         var plan = turn.Content.CreateBattlePlan(type, turn.CreateParty(), rival.CreateParty(), id, turn.Random.Next());
-        turn.StartBattle(plan, price);
+        turn.StartBattle(plan);
         // Bots place their heroes immediately, before the client covers the opponent's side of the grid with fog.
         foreach (int player in plan.Parties.Select(party => party.Player).Where(turn.Server.Accounts.IsBot))
         {

@@ -33,7 +33,8 @@ static class Arena
     [Command("arena")]
     static void OpenArenaByCommand(Turn turn, string[] arguments)
     {
-        turn.Grant(turn.Account.Limits.OpeningPvpRequirements.FindAll(missing => !turn.Account.MeetsAll([missing])));
+        var requirements = turn.Account.Limits.OpeningPvpRequirements;
+        turn.Grant(requirements.FindAll(requirement => !turn.Account.MeetsAll([requirement])));
         OpenArena(turn);
         turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
     }

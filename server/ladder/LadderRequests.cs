@@ -58,28 +58,26 @@ static class LadderRequests
     [Request(RemoteEventName.ladder_page, ChangesOtherPlayers = true)]
     static LadderPageModel GetLadderPage(Turn turn, GlobalLadderLeaderboardRequestDto request)
     {
+        // The upper limit of the page number prevents an overflow below.
         turn.Require(request.PageNo is > 0 and < 100_000 && request.PageSize is > 0 and <= MaxPageSize);
-        turn.GetOrCreateNeighbours();
+        turn.GetOrCreateNeighbours(); // the page also contains them
+
         int skipped = (request.PageNo - 1) * request.PageSize;
-        return CreatePage(
-            turn,
-            request.PageNo,
-            request.PageSize,
-            turn.GetRecords<LadderPlace>().GetTop(nameof(LadderPlace.Rating), request.PageSize, skipped),
-            skipped
-        );
+        var places = turn.GetRecords<LadderPlace>().GetTop(nameof(LadderPlace.Rating), request.PageSize, skipped);
+        return CreatePage(turn, request.PageNo, request.PageSize, places, skipped);
     }
 
     [Request(RemoteEventName.ladder_tier, ChangesOtherPlayers = true)]
     static LadderPageModel GetLeaguePage(Turn turn, LadderLeagueRequestDto request)
     {
         turn.Require(turn.FindLeague(request.TierId) != null);
-        turn.GetOrCreateNeighbours();
+        turn.GetOrCreateNeighbours(); // the page also contains them
+
         var places = turn.GetRecords<LadderPlace>()
             .Where(nameof(LadderPlace.League), request.TierId)
             .OrderByDescending(place => place.Rating)
             .Take(MaxPageSize);
-        return CreatePage(turn, 1, MaxPageSize, [.. places], 0);
+        return CreatePage(turn, pageNumber: 1, MaxPageSize, [.. places], skipped: 0);
     }
 
     [Request(RemoteEventName.battle_chest_reward)]
@@ -87,12 +85,15 @@ static class LadderRequests
     {
         var standing = turn.GetStanding();
         var ladder = turn.Content.Tables.Ladder;
-        int taken = GetChestsTakenToday(turn, standing);
+        int takenToday = GetChestsTakenToday(turn, standing);
         turn.Require(standing.ChestWins >= ladder.WinsForChest, "error_chest_not_earned");
-        turn.Require(taken < ladder.ChestsADay, "error_chest_limit");
+        turn.Require(takenToday < ladder.ChestsADay, "error_chest_limit");
+
         standing.ChestWins = 0;
-        standing.ChestsTaken = taken + 1;
+        standing.ChestsTaken = takenToday + 1;
         standing.ChestDay = GetToday(turn);
+
+        // A chest that was full at the end of an earlier season still belongs to the league of that season.
         var league = turn.FindLeague(standing.ChestLeague) ?? turn.GetLeague(standing);
         standing.ChestLeague = null;
         return GrantChestRewards(turn, turn.RollLoot(league.Tier.PossibleBattleReward));
@@ -117,9 +118,9 @@ static class LadderRequests
                 ? Enumerable.Range(0, (int)reward.Value).SelectMany(_ => turn.RollChest(reward.Id))
                 : [reward]
         );
-        var reward = turn.GrantBeyondLimits(loot).MergeStacks();
-        turn.RememberUntilSeen(reward);
-        return new() { RewardContainer = new LadderRewardContainer { Reward = reward } };
+        var items = turn.GrantBeyondLimits(loot).MergeStacks();
+        turn.RememberUntilSeen(items);
+        return new() { RewardContainer = new LadderRewardContainer { Reward = items } };
     }
 
     static DateOnly GetToday(Turn turn) => DateOnly.FromDateTime(turn.Today.Date);

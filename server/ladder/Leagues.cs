@@ -23,11 +23,12 @@ static class Leagues
             : turn.Content.Tables.Ladder.CalibrationBattles;
 
     /// <summary>Returns the rating after a battle. An unexpected result changes it more than an expected one.</summary>
-    public static double CalculateRating(double rating, double rivalRating, bool isWon, double maxChange) =>
-        Math.Max(
-            rating + maxChange * ((isWon ? 1 : 0) - 1 / (1 + Math.Pow(10, (rivalRating - rating) / 400))),
-            MinRating
-        );
+    public static double CalculateRating(double rating, double rivalRating, bool isWon, double maxChange)
+    {
+        double winProbability = 1 / (1 + Math.Pow(10, (rivalRating - rating) / 400));
+        int result = isWon ? 1 : 0;
+        return Math.Max(rating + maxChange * (result - winProbability), MinRating);
+    }
 
     [EventHandler]
     static void OnBattleEnded(Turn turn, BattleEnded ended)
@@ -36,18 +37,14 @@ static class Leagues
         if (ended.Result.BattleType != BattleType.RATING_PVP || standing.Battle != ended.Result.BattleId)
             return;
         standing.Battle = null;
-        string? league = standing.League;
+        string? leagueBefore = standing.League;
+        double ratingBefore = standing.Rating;
+        bool isCalibrated = standing.State == AccountLadderState.PLAYING;
 
         var ladder = turn.Content.Tables.Ladder;
-        var before = standing.Rating;
-        var isPlaying = standing.State == AccountLadderState.PLAYING;
-        standing.Rating = CalculateRating(
-            before,
-            standing.RivalRating,
-            ended.IsWon,
-            isPlaying ? ladder.Swing : ladder.FirstSwing
-        );
-        standing.LastChange = standing.Rating - before;
+        float maxChange = isCalibrated ? ladder.Swing : ladder.FirstSwing;
+        standing.Rating = CalculateRating(ratingBefore, standing.RivalRating, ended.IsWon, maxChange);
+        standing.LastChange = standing.Rating - ratingBefore;
         standing.BestRating = Math.Max(standing.BestRating, standing.Rating);
         if (ended.IsWon)
             standing.Wins++;
@@ -55,12 +52,12 @@ static class Leagues
             standing.Losses++;
         turn.Push(
             RemoteEventName.ladder_update,
-            new LadderUpdateDto { PreviousEloRating = (float)before, CurrentEloRating = (float)standing.Rating }
+            new LadderUpdateDto { PreviousEloRating = (float)ratingBefore, CurrentEloRating = (float)standing.Rating }
         );
 
         if (ended.IsWon)
             ended.Result.Reward = turn.Grant(turn.GetLeague(standing).Tier.guaranteedBattleReward);
-        if (isPlaying)
+        if (isCalibrated)
         {
             if (ended.IsWon)
                 standing.ChestWins++;
@@ -68,8 +65,9 @@ static class Leagues
         }
         else
             AdvanceCalibration(turn, standing);
+
         UpdateLadderPlace(turn, standing);
-        turn.Publish(new RatedBattleFought(ended.IsWon, league));
+        turn.Publish(new RatedBattleFought(ended.IsWon, leagueBefore));
     }
 
     static void AdvanceCalibration(Turn turn, Standing standing)
@@ -77,9 +75,11 @@ static class Leagues
         standing.CalibrationBattles++;
         if (standing.CalibrationBattles < turn.GetCalibrationBattleCount(standing))
             return;
+
+        string leagueForRating = turn.GetLeague(standing).Tier.TierId;
         standing.State = AccountLadderState.PLAYING;
-        standing.BestLeague = turn.GetLeague(standing).Tier.TierId;
-        standing.League = standing.BestLeague;
+        standing.BestLeague = leagueForRating;
+        standing.League = leagueForRating;
         turn.Push(
             RemoteEventName.ladder_calibration_end,
             new CalibrationEndDto { CurrentEloRating = standing.Rating, CurrentTierId = standing.League }
@@ -88,29 +88,35 @@ static class Leagues
 
     static void UpdateLeague(Turn turn, Standing standing)
     {
-        var past = turn.GetLeague(standing);
-        var league = past;
+        var previous = turn.GetLeague(standing);
+        var league = previous;
         while (standing.Rating >= league.Tier.PromotionElo && turn.FindLeague(league.Tier.NextTierId) is { } higher)
             league = higher;
         while (standing.Rating < league.Tier.DemotionElo && turn.FindLeague(league.Tier.PreviousTierId) is { } lower)
             league = lower;
-        if (league == past)
+        if (league == previous)
             return;
 
-        var all = turn.Content.Tables.Ladder.Leagues;
-        bool isUp = all.IndexOf(league) > all.IndexOf(past);
-        bool isFirst = all.IndexOf(league) > all.FindIndex(best => best.Tier.TierId == standing.BestLeague);
         standing.League = league.Tier.TierId;
-        if (isFirst)
+
+        var leagues = turn.Content.Tables.Ladder.Leagues;
+        int index = leagues.IndexOf(league);
+        int bestIndex = leagues.FindIndex(best => best.Tier.TierId == standing.BestLeague);
+        List<InventoryItemDto> rewards = [];
+        if (index > bestIndex)
+        {
             standing.BestLeague = league.Tier.TierId;
+            rewards = turn.Grant(league.Tier.PromotionReward).MergeStacks();
+        }
+
         turn.Push(
             RemoteEventName.pvp_tier_update,
             new PvPRewardDto
             {
-                PastTierId = past.Tier.TierId,
+                PastTierId = previous.Tier.TierId,
                 NewTierId = league.Tier.TierId,
-                IsPromotion = isUp,
-                Rewards = isFirst ? turn.Grant(league.Tier.PromotionReward).MergeStacks() : [],
+                IsPromotion = index > leagues.IndexOf(previous),
+                Rewards = rewards,
             }
         );
     }

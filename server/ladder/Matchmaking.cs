@@ -14,7 +14,8 @@ static class Matchmaking
         turn.Require(turn.Account.Duels.RatingPvpAvailable, "error_arena_closed");
         turn.Require(turn.Account.Heroes.Exists(hero => hero.IsAvailable), "error_battle_no_heroes");
         turn.RequireCanLeaveBattle();
-        turn.TryLeaveQueue();
+
+        turn.TryLeaveQueue(); // returns the price of an earlier search
         var price = turn.Content.Tables.Ladder.Price;
         turn.Pay(price);
         var seeker = turn.GetRecords<Seeker>()
@@ -53,11 +54,10 @@ static class Matchmaking
     {
         turn.TryLeaveQueue();
         if (turn.Server.Battles.FindBattle(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)
-            PushOpponent(
-                turn,
-                turn.ForPlayer(running.Plan.Parties.First(party => party.Player != turn.Account.Id).Player),
-                seconds: 0
-            );
+        {
+            var opponent = running.Plan.Parties.First(party => party.Player != turn.Account.Id);
+            PushOpponent(turn, turn.ForPlayer(opponent.Player), secondsToStart: 0);
+        }
     }
 
     /// <summary>Ends the player's search, if there is one, and returns its price.</summary>
@@ -66,12 +66,15 @@ static class Matchmaking
     {
         if (turn.FindSeeker(turn.Account.Id) is not { } seeker)
             return false;
+
         turn.GetRecords<Seeker>().Remove(seeker);
         turn.GrantBeyondLimits(seeker.Price);
         turn.CancelTimer(MatchWithNeighbour);
         turn.CancelTimer(CountDown);
-        if (turn.FindSeeker(seeker.Rival) is { } left && left.Rival == turn.Account.Id)
-            RestartSearch(turn.ForPlayer(left.Player), left);
+
+        var opponent = turn.FindSeeker(seeker.Rival);
+        if (opponent != null && opponent.Rival == turn.Account.Id)
+            RestartSearch(turn.ForPlayer(opponent.Player), opponent);
         return true;
     }
 
@@ -86,12 +89,14 @@ static class Matchmaking
     /// <summary>Finds another searching player with a similar rating. If there is none, a bot is found later.</summary>
     static void FindOpponent(Turn turn, Seeker seeker)
     {
-        var others = turn.GetRecords<Seeker>()
-            .Where(nameof(Seeker.Rival), 0)
+        var seekersWithoutOpponent = turn.GetRecords<Seeker>().Where(nameof(Seeker.Rival), 0);
+        var rival = seekersWithoutOpponent
             .Where(other =>
                 other != seeker && turn.Server.Sessions.IsPlaying(other.Player) && !HasRecentlyFought(turn, other)
-            );
-        if (others.MinBy(other => Math.Abs(other.Rating - seeker.Rating)) is { } rival)
+            )
+            .MinBy(other => Math.Abs(other.Rating - seeker.Rating));
+
+        if (rival != null)
             MatchPlayers(turn, turn.ForPlayer(rival.Player));
         else
             turn.Schedule(turn.Now + Second * turn.Content.Tables.Ladder.SearchSeconds, MatchWithNeighbour);
@@ -103,31 +108,37 @@ static class Matchmaking
     /// </summary>
     static bool HasRecentlyFought(Turn turn, Seeker other)
     {
-        var met = turn.GetStanding().Met;
-        foreach (var (player, time) in met)
-            if (time > turn.UnixNow || turn.UnixNow - time >= turn.Content.Tables.Ladder.SecondsApart)
-                met.Remove(player);
-        return met.ContainsKey(other.Player);
+        var recentOpponents = turn.GetStanding().Met;
+        foreach (var (player, time) in recentOpponents)
+        {
+            // After a correction of the clock, a battle of the past can have a time in the future.
+            bool isInFuture = time > turn.UnixNow;
+            bool isLongAgo = turn.UnixNow - time >= turn.Content.Tables.Ladder.SecondsApart;
+            if (isInFuture || isLongAgo)
+                recentOpponents.Remove(player);
+        }
+        return recentOpponents.ContainsKey(other.Player);
     }
 
     /// <summary>Finds a bot as the opponent if no other player was found in time.</summary>
     [TimerHandler("ladder search")]
     static void MatchWithNeighbour(Turn turn)
     {
-        if (turn.FindSeeker(turn.Account.Id) is not { Rival: 0 } seeker || TryRemoveOffline(turn))
+        if (turn.FindSeeker(turn.Account.Id) is not { Rival: 0 } seeker)
             return;
-        var matched = turn.GetRecords<Seeker>()
-            .GetTop(nameof(Seeker.Rival), Sessions.MaxPlayers)
-            .Select(other => other.Rival)
-            .ToHashSet();
-        var free = turn.GetOrCreateNeighbours()
-            .Where(id => turn.Server.Battles.FindBattle(id) == null && !matched.Contains(id));
-        var rival = turn.FindEqualOpponent(free, seeker.Rating);
+        if (TryCancelOfflineSearch(turn))
+            return;
+
+        var matchedIds = turn.GetRecords<Seeker>().GetAll().Select(other => other.Rival).ToHashSet();
+        var freeNeighbours = turn.GetOrCreateNeighbours()
+            .Where(id => turn.Server.Battles.FindBattle(id) == null && !matchedIds.Contains(id));
+        var rival = turn.FindEqualOpponent(freeNeighbours, seeker.Rating);
         if (rival == null)
         {
             turn.Schedule(turn.Now + Second, MatchWithNeighbour);
             return;
         }
+
         // Bots never sign in, so their heroes are updated here, before the player sees their power.
         rival.UpdateHeroes();
         rival.UpdateBattleHeroLimit();
@@ -151,21 +162,24 @@ static class Matchmaking
 
     static void MatchPlayers(Turn turn, Turn rival)
     {
-        var starts = turn.Now + Second * turn.Content.Tables.Ladder.CountdownSeconds;
-        foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
+        int countdownSeconds = turn.Content.Tables.Ladder.CountdownSeconds;
+        foreach (var (player, opponent) in new[] { (turn, rival), (rival, turn) })
         {
-            if (turn.FindSeeker(one.Account.Id) is not { } seeker)
-                continue;
-            seeker.Rival = other.Account.Id;
-            seeker.Starts = starts;
-            one.CancelTimer(MatchWithNeighbour);
-            PushOpponent(one, other, turn.Content.Tables.Ladder.CountdownSeconds);
+            var seeker = turn.FindSeeker(player.Account.Id);
+            if (seeker == null)
+                continue; // a bot
+
+            seeker.Rival = opponent.Account.Id;
+            seeker.Starts = turn.Now + Second * countdownSeconds;
+            player.CancelTimer(MatchWithNeighbour);
+            PushOpponent(player, opponent, countdownSeconds);
         }
+
+        // One timer counts down for both players.
         turn.Schedule(turn.Now + Second, CountDown);
     }
 
-    /// <param name="seconds">Seconds until the battle starts.</param>
-    static void PushOpponent(Turn turn, Turn rival, int seconds) =>
+    static void PushOpponent(Turn turn, Turn rival, int secondsToStart) =>
         turn.Push(
             RemoteEventName.battle_rating_invite_notification,
             new RatingBattleInviteNotificationDTO
@@ -176,7 +190,7 @@ static class Matchmaking
                 EnemyPower = rival.Account.SquadPower,
                 EnemyRating = rival.GetStanding().Rating,
                 EnemyTier = rival.GetStanding().League,
-                TimeToStart = seconds,
+                TimeToStart = secondsToStart,
             }
         );
 
@@ -184,48 +198,55 @@ static class Matchmaking
     [TimerHandler("ladder countdown")]
     static void CountDown(Turn turn)
     {
-        if (turn.FindSeeker(turn.Account.Id) is not { Rival: > 0 } seeker || TryRemoveOffline(turn))
+        if (turn.FindSeeker(turn.Account.Id) is not { Rival: > 0 } seeker)
+            return;
+        if (TryCancelOfflineSearch(turn))
             return;
         var rival = turn.ForPlayer(seeker.Rival);
-        if (!rival.Account.IsBot && TryRemoveOffline(rival))
+        if (!rival.Account.IsBot && TryCancelOfflineSearch(rival))
             return;
-        int left = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
-        // Schedules the next call even at zero, because the battle may not be able to start yet.
+
+        // Also needed at zero: if the battle cannot start yet, the refusal undoes everything except this next call.
         turn.Schedule(turn.Now + Second, CountDown);
-        foreach (var one in new[] { turn, rival })
-            one.Push(
+
+        int secondsLeft = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
+        foreach (var player in new[] { turn, rival })
+        {
+            player.Push(
                 RemoteEventName.battle_invite_countdown,
-                new RemoteModel { Error = ServerError.OK, Body = $"{Math.Max(left, 0)}" }
+                new RemoteModel { Error = ServerError.OK, Body = $"{Math.Max(secondsLeft, 0)}" }
             );
-        if (left > 0)
-            return;
-        turn.CancelTimer(CountDown);
-        StartBattle(turn, rival);
+        }
+
+        if (secondsLeft <= 0)
+        {
+            turn.CancelTimer(CountDown);
+            StartBattle(turn, rival);
+        }
     }
 
     static void StartBattle(Turn turn, Turn rival)
     {
-        var plan = turn.StartBattleAgainst(
-            rival,
-            BattleType.RATING_PVP,
-            turn.Account.CreateUid(),
-            turn.Content.Tables.Ladder.Price
-        );
-        foreach (var (one, other) in new[] { (turn, rival), (rival, turn) })
+        var plan = turn.StartBattleAgainst(rival, BattleType.RATING_PVP, turn.Account.CreateUid());
+        foreach (var (player, opponent) in new[] { (turn, rival), (rival, turn) })
         {
-            one.GetStanding().Battle = plan.Id;
-            one.GetStanding().RivalRating = other.GetStanding().Rating;
-            one.GetStanding().Met[other.Account.Id] = turn.UnixNow;
-            if (turn.FindSeeker(one.Account.Id) is not { } seeker)
-                continue;
-            one.Account.Stake.BattleId = plan.Id;
-            one.Account.Stake.Price = seeker.Price;
+            var standing = player.GetStanding();
+            standing.Battle = plan.Id;
+            standing.RivalRating = opponent.GetStanding().Rating;
+            standing.Met[opponent.Account.Id] = turn.UnixNow;
+
+            var seeker = turn.FindSeeker(player.Account.Id);
+            if (seeker == null)
+                continue; // a bot, who has paid nothing
+
+            player.Account.Stake.BattleId = plan.Id;
+            player.Account.Stake.Price = seeker.Price;
             turn.GetRecords<Seeker>().Remove(seeker);
         }
     }
 
-    /// <summary>Whether the player is offline. If so, ends his search, and lets his opponent search again.</summary>
-    static bool TryRemoveOffline(Turn turn)
+    /// <summary>If the player is offline, ends his search, lets his opponent search again, and returns true.</summary>
+    static bool TryCancelOfflineSearch(Turn turn)
     {
         if (turn.Server.Sessions.IsPlaying(turn.Account.Id))
             return false;

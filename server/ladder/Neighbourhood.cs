@@ -13,6 +13,7 @@ public static class Neighbourhood
     const int Seed = 7;
     const int HeroesPerNeighbour = 7;
     const int LevelRange = 16;
+    const int TowerFloors = 30;
 
     /// <summary>The share of <see cref="StatisticsAfterStory"/> that a bot of the lowest level has.</summary>
     const float FirstLevelFraction = 0.025f;
@@ -34,15 +35,17 @@ public static class Neighbourhood
     /// <summary>Returns the ids of all bots, the weakest first. The first call creates the bots.</summary>
     public static List<int> GetOrCreateNeighbours(this Turn turn)
     {
-        var all = turn.GetRecords<Neighbour>();
-        if (all.Count == 0 && turn.Content.Tables.Ladder.Leagues.Count > 0)
+        var neighbours = turn.GetRecords<Neighbour>();
+        bool hasLeagues = turn.Content.Tables.Ladder.Leagues.Count > 0; // each bot needs one
+        if (neighbours.Count == 0 && hasLeagues)
         {
             var random = new Random(Seed);
             foreach (var (number, name) in GenerateNames(turn, random).Index())
             {
                 var neighbour = turn.GetOrCreateBot(name);
-                InitializeNeighbour(neighbour, number / (NeighbourCount - 1f), random);
-                all.Add(
+                float strength = number / (NeighbourCount - 1f);
+                InitializeNeighbour(neighbour, strength, random);
+                neighbours.Add(
                     new()
                     {
                         Id = $"{number}",
@@ -52,10 +55,9 @@ public static class Neighbourhood
                 );
             }
         }
-        return
-        [
-            .. all.GetTop(nameof(Neighbour.Number), NeighbourCount).Select(neighbour => neighbour.Player).Reverse(),
-        ];
+
+        var strongestFirst = neighbours.GetTop(nameof(Neighbour.Number), NeighbourCount);
+        return [.. strongestFirst.Select(neighbour => neighbour.Player).Reverse()];
     }
 
     /// <summary>Generates names in the language of a player who is online. The bots keep them for ever.</summary>
@@ -93,19 +95,24 @@ public static class Neighbourhood
         var tables = turn.Content.Tables;
         account.Info.Level = FirstLevel + (int)(LevelRange * strength);
         account.Info.ExpMax = tables.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1);
-        account.Info.TowerLevel = 1 + (int)(30 * strength);
-        account.Info.Avatar = Any(tables.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
-        account.Info.Frame = Any(tables.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
+        account.Info.TowerLevel = 1 + (int)(TowerFloors * strength);
+        account.Info.Avatar = PickRandom(tables.Portraits.Where(look => account.MeetsAll(look.Requirements)))?.Id;
+        account.Info.Frame = PickRandom(tables.Frames.Where(look => account.MeetsAll(look.Requirements)))?.Id;
         turn.UpdateBattleHeroLimit();
 
+        float usualFraction = FirstLevelFraction + (1 - FirstLevelFraction) * strength;
         foreach (string id in tables.Feats.Statistics)
         {
-            // Varies the values a little between bots of the same level.
-            float share = (FirstLevelFraction + (1 - FirstLevelFraction) * strength) * (0.8f + random.Next(30) / 150f);
-            account.Counts[id] = (long)(StatisticsAfterStory.GetValueOrDefault(id) * share);
+            float variation = 0.8f + random.Next(30) / 150f; // from 0.8 to 1
+            float fraction = usualFraction * variation;
+            account.Counts[id] = (long)(StatisticsAfterStory.GetValueOrDefault(id) * fraction);
         }
 
-        T? Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
+        T? PickRandom<T>(IEnumerable<T> looks)
+        {
+            var available = looks.ToList();
+            return available.Count > 0 ? available[random.Next(available.Count)] : default;
+        }
     }
 
     /// <summary>
@@ -116,8 +123,12 @@ public static class Neighbourhood
     {
         var limits = turn.Content.CreateNewPlayer().Limits;
         foreach (var barracks in turn.Config.HouseUpgrades.Where(house => house.Type == HousesConst.BARRACKS_HOUSE))
-            if (limits.HeroMaxLevelLimit < turn.Account.Level)
-                barracks.BuildingUpgradeRewards.ForEach(limits.IncreaseLimit);
+        {
+            bool isGoodEnough = limits.HeroMaxLevelLimit >= turn.Account.Level;
+            if (isGoodEnough)
+                break;
+            barracks.BuildingUpgradeRewards.ForEach(limits.IncreaseLimit);
+        }
         turn.Account.Limits.BattleHeroLimit = limits.BattleHeroLimit;
     }
 
@@ -126,34 +137,48 @@ public static class Neighbourhood
     {
         var account = turn.Account;
         var tables = turn.Content.Tables;
+
+        // Removes the gear and the heroes with which every player starts.
         account.Inventory.RemoveAll(item => item.Types == ItemType.ITEM);
         foreach (var hero in account.Heroes)
         {
             hero.IsAvailable = false;
             hero.EquippedArtifacts = [];
         }
+
+        // The strongest bots have legendary heroes, and gear of level 10.
+        var minHeroRarity = (Rarity)(1 + (int)(strength * 4.5f));
+        var maxGearRarity = (Rarity)(1 + (int)(strength * 4));
+        int maxGearLevel = 1 + (int)(strength * 9);
         foreach (var hero in account.Heroes.OrderBy(_ => random.Next()).Take(HeroesPerNeighbour).ToList())
         {
             hero.IsAvailable = true;
             hero.Level = Math.Clamp(account.Info.Level - random.Next(3), 1, tables.HeroLevels.Count);
             hero.Star = tables.HeroStars.Find(star => star.MaxLevel >= hero.Level)?.Star ?? hero.Star;
-            hero.Rarity = (Rarity)Math.Max((int)hero.Rarity, 1 + (int)(strength * 4.5f));
-            EquipHero(turn, hero, maxGearLevel: 1 + (int)(strength * 9), maxRarity: (Rarity)(1 + (int)(strength * 4)));
+            if (hero.Rarity < minHeroRarity)
+                hero.Rarity = minHeroRarity;
+            EquipHero(turn, hero, maxGearLevel, maxGearRarity);
             turn.UpdateHeroStats(hero);
         }
     }
 
     static void SetLadderStanding(Turn turn, float strength, Random random)
     {
-        var standing = turn.GetStanding();
+        // The ratings range from 780 to 1900, so there are bots in each league.
         float rating = 780 + 1120 * MathF.Pow(strength, 1.4f) + random.Next(-20, 21);
+        var standing = turn.GetStanding();
         standing.Rating = rating;
         standing.BestRating = rating;
         standing.State = AccountLadderState.PLAYING;
+
+        // The weakest bots have lost more battles than they have won.
+        float lossesPerWin = 1.3f - 0.7f * strength;
         standing.Wins = 4 + (int)(60 * strength) + random.Next(10);
-        standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * strength));
-        standing.BestLeague = turn.GetLeague(standing).Tier.TierId;
-        standing.League = standing.BestLeague;
+        standing.Losses = (int)(standing.Wins * lossesPerWin);
+
+        string leagueForRating = turn.GetLeague(standing).Tier.TierId;
+        standing.BestLeague = leagueForRating;
+        standing.League = leagueForRating;
         turn.UpdateLadderPlace(standing);
     }
 

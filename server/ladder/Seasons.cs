@@ -34,16 +34,20 @@ static class Seasons
         var ladder = turn.Content.Tables.Ladder;
         if (standing.Season == season || turn.Account.IsBot)
             return standing;
-        if (standing.State == AccountLadderState.PLAYING)
+
+        bool hadLeague = standing.State == AccountLadderState.PLAYING;
+        if (hadLeague)
         {
             standing.State = AccountLadderState.RERANKING;
             standing.Rating = ladder.FirstRating + (standing.Rating - ladder.FirstRating) * ladder.CarriedOver;
             standing.CalibrationBattles = 0;
+            // A full chest belongs to the league in which it was filled, even if it stays closed for several seasons.
             if (standing.ChestWins >= ladder.WinsForChest)
                 standing.ChestLeague ??= standing.League;
             standing.League = null;
             standing.BestLeague = null;
         }
+
         standing.Season = season;
         standing.Wins = 0;
         standing.Losses = 0;
@@ -68,6 +72,8 @@ static class Seasons
             if (turn.Account.IsBot)
                 continue;
             places.Remove(place);
+
+            // The league of the entry is missing if the tables have changed since then.
             var league = turn.FindLeague(place.League) ?? turn.GetLeague(turn.Account.Standing);
             turn.Account.Standing.SeasonGifts.Add(
                 new()
