@@ -15,7 +15,7 @@ static class ClanBench
         var game = DrawnGame.Start(pair);
         pair.RunTurn(turn =>
         {
-            var candidates = turn.GetOrCreateNeighbours()
+            var candidates = turn.GetNeighbours()
                 .Where(id => turn.ForPlayer(id).FindClan() == null)
                 .Take(turn.Content.Tables.Clans.Members - turn.FindClan().Members.Count);
             foreach (int id in candidates)

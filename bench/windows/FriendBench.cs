@@ -17,7 +17,7 @@ static class FriendBench
         int friend = 0;
         pair.RunTurn(turn =>
         {
-            var strangers = turn.GetOrCreateNeighbours()
+            var strangers = turn.GetNeighbours()
                 .Where(id => !turn.IsFriendOf(id))
                 .Take(turn.Content.Tables.Friends.Friends - turn.Account.Circle.Friends.Count);
             foreach (int id in strangers)

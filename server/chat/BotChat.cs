@@ -53,7 +53,7 @@ static class BotChat
         var newConversations = realmTurn.Content.Tables.Chat.Gossip.FindAll(conversation =>
             conversation.When == BotConversationTrigger.Idle && recentLines?.Contains(conversation.Lines[0]) != true
         );
-        var neighbours = realmTurn.GetOrCreateNeighbours();
+        var neighbours = realmTurn.GetNeighbours();
         if (newConversations.Count == 0 || neighbours.Count < 2)
             return;
         int[] minutesAgo = recentLines == null ? [95, 52, 11, 0] : [0];
@@ -126,7 +126,7 @@ static class BotChat
             { Type: ChannelTypes.Private } => [.. sent.Channel.Participants],
             { Type: ChannelTypes.Clan } => [.. turn.GetClanMembers().Select(member => member.Account.Id)],
             { Id: Conversations.GeneralChannel } when turn.Server.Sessions.PlayerSessions.Count() == 1 =>
-                turn.GetOrCreateNeighbours(),
+                turn.GetNeighbours(),
             _ => [],
         };
         listeners.RemoveAll(listener => !turn.ForPlayer(listener).Account.IsBot);
@@ -161,7 +161,7 @@ static class BotChat
         if (wishes.Count > 0)
             ScheduleReply(
                 turn,
-                PickRandom(turn.GetOrCreateNeighbours(), random),
+                PickRandom(turn.GetNeighbours(), random),
                 Conversations.GeneralChannel,
                 PickRandom(wishes, random),
                 random

@@ -20,7 +20,7 @@ static class NeighbourClanBehaviour
     public static void CreateMissingNeighbourClans(this Turn turn)
     {
         var missing = turn.Content.Tables.Clans.Clans.FindAll(clan => !turn.GetRecords<Clan>().IsTaken(clan.Id));
-        if (missing.Count == 0 || turn.GetOrCreateNeighbours() is not [_, ..] neighbours)
+        if (missing.Count == 0 || turn.GetNeighbours() is not [_, ..] neighbours)
             return;
         foreach (var template in missing)
         {
@@ -155,7 +155,7 @@ static class NeighbourClanBehaviour
         if (JoinRequests.GetOpenRequests(turn, clan).Exists(request => !request.IsInvitation))
             return;
         var known = JoinRequests.GetRequests(turn, clan).ConvertAll(request => request.Candidate);
-        var free = turn.GetOrCreateNeighbours()
+        var free = turn.GetNeighbours()
             .Except([.. known, .. turn.Account.Circle.Blocked])
             .Select(turn.ForPlayer)
             .Where(other => other.FindClan() == null && other.Account.SquadPower >= clan.MinimalPower);

@@ -155,7 +155,7 @@ static class FriendRequests
     {
         string name = ChatText.GetComparisonKey(request.Name);
         turn.Require(name.Length is > 0 and <= MaxSearchLength);
-        turn.GetOrCreateNeighbours();
+        turn.CreateMissingNeighbours();
         var hidden = turn.Account.Circle.BlockedBy.Append(turn.Account.Id).ToHashSet();
         var found = turn.GetRecords<PlayerName>()
             .FindByIdPart(name, MaxResults + hidden.Count)

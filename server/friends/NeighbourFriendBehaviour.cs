@@ -57,7 +57,7 @@ static class NeighbourFriendBehaviour
         turn.Schedule(turn.ServerNow + RequestInterval, SendFriendRequest);
         if (circle.Received.Count > 0)
             return;
-        var strangers = turn.GetOrCreateNeighbours()
+        var strangers = turn.GetNeighbours()
             .Except([.. circle.Visitors, .. circle.Friends, .. circle.Sent, .. circle.Blocked])
             .Select(turn.ForPlayer);
         if (strangers.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is not { } visitor)

@@ -60,7 +60,7 @@ static class LadderRequests
     {
         // The upper limit of the page number prevents an overflow below.
         turn.Require(request.PageNo is > 0 and < 100_000 && request.PageSize is > 0 and <= MaxPageSize);
-        turn.GetOrCreateNeighbours(); // the page also contains them
+        turn.CreateMissingNeighbours();
 
         int skipped = (request.PageNo - 1) * request.PageSize;
         var places = turn.GetRecords<LadderPlace>().GetTop(nameof(LadderPlace.Rating), request.PageSize, skipped);
@@ -71,7 +71,7 @@ static class LadderRequests
     static LadderPageModel GetLeaguePage(Turn turn, LadderLeagueRequestDto request)
     {
         turn.Require(turn.FindLeague(request.TierId) != null);
-        turn.GetOrCreateNeighbours(); // the page also contains them
+        turn.CreateMissingNeighbours();
 
         var places = turn.GetRecords<LadderPlace>()
             .Where(nameof(LadderPlace.League), request.TierId)

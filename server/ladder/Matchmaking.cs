@@ -130,7 +130,7 @@ static class Matchmaking
             return;
 
         var matchedIds = turn.GetRecords<Seeker>().GetAll().Select(other => other.Rival).ToHashSet();
-        var freeNeighbours = turn.GetOrCreateNeighbours()
+        var freeNeighbours = turn.GetNeighbours()
             .Where(id => turn.Server.Battles.FindBattle(id) == null && !matchedIds.Contains(id));
         var rival = turn.FindEqualOpponent(freeNeighbours, seeker.Rating);
         if (rival == null)

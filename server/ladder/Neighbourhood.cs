@@ -33,31 +33,36 @@ public static class Neighbourhood
     };
 
     /// <summary>Returns the ids of all bots, the weakest first. The first call creates the bots.</summary>
-    public static List<int> GetOrCreateNeighbours(this Turn turn)
+    public static List<int> GetNeighbours(this Turn turn)
+    {
+        turn.CreateMissingNeighbours();
+        var strongestFirst = turn.GetRecords<Neighbour>().GetTop(nameof(Neighbour.Number), NeighbourCount);
+        return [.. strongestFirst.Select(neighbour => neighbour.Player).Reverse()];
+    }
+
+    /// <summary>Creates the bots if there are none yet. Searches and rankings need this, because they contain them.</summary>
+    public static void CreateMissingNeighbours(this Turn turn)
     {
         var neighbours = turn.GetRecords<Neighbour>();
         bool hasLeagues = turn.Content.Tables.Ladder.Leagues.Count > 0; // each bot needs one
-        if (neighbours.Count == 0 && hasLeagues)
-        {
-            var random = new Random(Seed);
-            foreach (var (number, name) in GenerateNames(turn, random).Index())
-            {
-                var neighbour = turn.GetOrCreateBot(name);
-                float strength = number / (NeighbourCount - 1f);
-                InitializeNeighbour(neighbour, strength, random);
-                neighbours.Add(
-                    new()
-                    {
-                        Id = $"{number}",
-                        Number = number,
-                        Player = neighbour.Account.Id,
-                    }
-                );
-            }
-        }
+        if (neighbours.Count > 0 || !hasLeagues)
+            return;
 
-        var strongestFirst = neighbours.GetTop(nameof(Neighbour.Number), NeighbourCount);
-        return [.. strongestFirst.Select(neighbour => neighbour.Player).Reverse()];
+        var random = new Random(Seed);
+        foreach (var (number, name) in GenerateNames(turn, random).Index())
+        {
+            var neighbour = turn.GetOrCreateBot(name);
+            float strength = number / (NeighbourCount - 1f);
+            InitializeNeighbour(neighbour, strength, random);
+            neighbours.Add(
+                new()
+                {
+                    Id = $"{number}",
+                    Number = number,
+                    Player = neighbour.Account.Id,
+                }
+            );
+        }
     }
 
     /// <summary>Generates names in the language of a player who is online. The bots keep them for ever.</summary>

@@ -22,7 +22,7 @@ static class LadderPage
             0,
             turn =>
             {
-                turn.GetOrCreateNeighbours();
+                turn.CreateMissingNeighbours();
                 var leagues = turn.Content.Tables.Ladder.Leagues.ConvertAll(league => CreateLeagueLink(league, texts));
                 var columns = Columns.Select(column => (FormattableString)$"<th>{texts[column]}</th>");
                 var lines = GetTopPlaces(turn, turn.FindLeague(request.GetQueryValue("tier"))).Select(CreateRow);

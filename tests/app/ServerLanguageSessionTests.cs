@@ -52,7 +52,7 @@ public sealed class ServerLanguageSessionTests
                 .GoBack();
 
             game.RunTurn(turn =>
-                turn.ForPlayer(turn.GetOrCreateNeighbours()[0])
+                turn.ForPlayer(turn.GetNeighbours()[0])
                     .SendMessage("general", new() { Phrase = new() { Key = "gossip_soup.1" } })
             );
             game.SendUiMessage("show_chat_screen_node")

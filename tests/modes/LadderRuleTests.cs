@@ -438,8 +438,7 @@ public sealed class LadderRuleTests : IDisposable
         RunTurn(
             ada,
             turn =>
-                turn.GetOrCreateNeighbours()
-                    .ForEach(id => turn.ForPlayer(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
+                turn.GetNeighbours().ForEach(id => turn.ForPlayer(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
         );
         Join(ada);
         Wait(Ladder.SearchSeconds + 1);
@@ -495,7 +494,7 @@ public sealed class LadderRuleTests : IDisposable
         return server.Game.RunTurn(
             server.Game.GetOrCreateGuest("ada"),
             turn =>
-                turn.GetOrCreateNeighbours()
+                turn.GetNeighbours()
                     .ConvertAll(id =>
                     {
                         var person = turn.ForPlayer(id);

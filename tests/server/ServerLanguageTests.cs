@@ -87,7 +87,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
             Ada,
             turn =>
             {
-                var neighbour = turn.ForPlayer(turn.GetOrCreateNeighbours()[0]);
+                var neighbour = turn.ForPlayer(turn.GetNeighbours()[0]);
                 neighbour.SendMessage(
                     "general",
                     new()
@@ -178,8 +178,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
                         "KORVO",
                         "Korvo",
                         turn.Account.Info.Name,
-                        .. turn.GetOrCreateNeighbours()
-                            .Select(neighbour => turn.ForPlayer(neighbour).Account.Info.Name),
+                        .. turn.GetNeighbours().Select(neighbour => turn.ForPlayer(neighbour).Account.Info.Name),
                     ]
         );
         int seen = 0;

@@ -228,7 +228,7 @@ public sealed class AidRuleTests : ServerFixture
         string id = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "wood", 5)).CreatedRequest.Id;
         AdvanceTime(TimeSpan.FromHours(1));
         Assert.Equal(5, GetNeededAmount());
-        RunTurn(Ada, turn => turn.ForPlayer(turn.GetOrCreateNeighbours()[0]).JoinClan(turn.FindClan()));
+        RunTurn(Ada, turn => turn.ForPlayer(turn.GetNeighbours()[0]).JoinClan(turn.FindClan()));
         AdvanceTime(TimeSpan.FromHours(1));
         Assert.Equal(0, GetNeededAmount());
 

@@ -217,7 +217,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Wait(15);
         Assert.Contains($"sawmill and mine, {Ada.Player.AccountInfo.Name}", Read(Ada)[^1]);
 
-        int neighbour = RunTurn(Ada, turn => turn.GetOrCreateNeighbours()[3]);
+        int neighbour = RunTurn(Ada, turn => turn.GetNeighbours()[3]);
         Assert.Equal("ok", Open(Ada, neighbour));
         string channel = $"private_{Math.Min(Ada.Player.ID, neighbour)}:{Math.Max(Ada.Player.ID, neighbour)}";
         foreach (string line in new[] { "How do I merge?", "qwertz" })

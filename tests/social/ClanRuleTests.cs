@@ -248,7 +248,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
                 new ClanJoinRequestModel
                 {
                     Inviter = GetId(Bob),
-                    Candidate = RunTurn(Bob, turn => turn.GetOrCreateNeighbours()[0]),
+                    Candidate = RunTurn(Bob, turn => turn.GetNeighbours()[0]),
                 }
             ),
             (clan_decline_all_join_requests, new DeclineAllJoinRequestModel { Type = "ANY" }),
@@ -277,7 +277,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
             Ada,
             turn =>
             {
-                foreach (int id in turn.GetOrCreateNeighbours().Take(turn.Content.Tables.Clans.Members - 2))
+                foreach (int id in turn.GetNeighbours().Take(turn.Content.Tables.Clans.Members - 2))
                     turn.ForPlayer(id)
                         .ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
             }
@@ -376,7 +376,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
                 var leaders = turn.Content.Tables.Clans.Clans.Select(founded =>
                     turn.GetRecords<Clan>().Find(founded.Id).Leader
                 );
-                var free = turn.GetOrCreateNeighbours().Where(id => turn.ForPlayer(id).FindClan() == null);
+                var free = turn.GetNeighbours().Where(id => turn.ForPlayer(id).FindClan() == null);
                 turn.Account.Circle.Blocked.AddRange([.. leaders.SkipLast(1), .. free.SkipLast(1)]);
             }
         );
@@ -392,10 +392,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Server.Step(TimeSpan.FromHours(1));
         var visitor = GetJoinRequests(back).СlanReceivedRequests.Single();
         Assert.Equal("ok", AnswerRequest(back, visitor.RequestId, Accepted));
-        int free = RunTurn(
-            back,
-            turn => turn.GetOrCreateNeighbours().First(id => turn.ForPlayer(id).FindClan() == null)
-        );
+        int free = RunTurn(back, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).FindClan() == null));
         Assert.Equal("ok", Invite(back, free));
         Server.Step(TimeSpan.FromSeconds(15));
         Assert.Equal(3, GetClan(back).Members.Count);

@@ -93,7 +93,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Friends_and_friend_requests_are_limited()
     {
-        var neighbours = RunTurn(Ada, turn => turn.GetOrCreateNeighbours());
+        var neighbours = RunTurn(Ada, turn => turn.GetNeighbours());
         for (int i = 0; i < Limits.Requests; i++)
             Assert.Equal("ok", SendFriendAction(Ada, friends_add, neighbours[i]));
         Assert.Equal("error_sent_requests_limit_reached", SendFriendAction(Ada, friends_add, Bob));
@@ -183,7 +183,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Every_neighbour_has_non_zero_statistics()
     {
-        foreach (int neighbour in RunTurn(Ada, turn => turn.GetOrCreateNeighbours()))
+        foreach (int neighbour in RunTurn(Ada, turn => turn.GetNeighbours()))
         {
             var numbers = Ada.SendRequest<OtherPlayerStatisticsResultModel>(
                 friends_statistics,
@@ -312,7 +312,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     public void A_neighbour_accepts_friend_requests_and_duels_and_asks_for_revenge()
     {
         Befriend();
-        int neighbour = RunTurn(Ada, turn => turn.GetOrCreateNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
+        int neighbour = RunTurn(Ada, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
         SendFriendAction(Ada, friends_add, neighbour);
         Server.Step(TimeSpan.FromSeconds(8));
         Assert.Equal("FF", DescribeFriendLists(Ada));

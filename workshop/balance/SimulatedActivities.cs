@@ -66,7 +66,7 @@ sealed class SimulatedActivities(Turn turn)
     {
         var ladder = turn.Content.Tables.Ladder;
         var standing = turn.GetStanding();
-        var rival = turn.FindEqualOpponent(turn.GetOrCreateNeighbours(), standing.Rating);
+        var rival = turn.FindEqualOpponent(turn.GetNeighbours(), standing.Rating);
         var plan = turn.Content.CreateBattlePlan(
             BattleType.RATING_PVP,
             CreateSquad(),

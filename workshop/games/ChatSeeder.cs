@@ -16,7 +16,7 @@ sealed class ChatSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
-        var neighbours = turn.GetOrCreateNeighbours();
+        var neighbours = turn.GetNeighbours();
         var own = turn.Account.Id;
         var ada = neighbours[96];
         var bert = neighbours[81];

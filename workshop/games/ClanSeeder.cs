@@ -47,7 +47,7 @@ sealed class ClanSeeder : ISeeder
             }
         );
         string clan = turn.FindClan().Id;
-        var free = turn.GetOrCreateNeighbours()
+        var free = turn.GetNeighbours()
             .FindAll(id => turn.ForPlayer(id).FindClan() == null)
             .TakeLast(MemberCount + JoinRequestCount)
             .ToList();

@@ -13,7 +13,7 @@ sealed class FriendsSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
-        var neighbours = turn.GetOrCreateNeighbours();
+        var neighbours = turn.GetNeighbours();
         foreach (int friend in new[] { 96, 81, 70, 52, 33 }.Select(number => neighbours[number]))
         {
             turn.ForPlayer(friend).ExecuteRequest(RemoteEventName.friends_add, CreateRequest(turn.Account.Id));

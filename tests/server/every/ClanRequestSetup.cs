@@ -84,7 +84,7 @@ static class ClanRequestSetup
     {
         SearchClans(turn);
         CreateClan(turn);
-        var mate = turn.ForPlayer(turn.GetOrCreateNeighbours().First(id => turn.ForPlayer(id).FindClan() == null));
+        var mate = turn.ForPlayer(turn.GetNeighbours().First(id => turn.ForPlayer(id).FindClan() == null));
         mate.ExecuteRequest(
             clan_join,
             new ClanJoinRequestModel { Candidate = mate.Account.Id, ClanId = turn.FindClan().Id }

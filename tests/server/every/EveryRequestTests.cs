@@ -203,7 +203,7 @@ public sealed class EveryRequestTests
         [RemoteEventName.chat_get] = turn => new SimpleStringDto { Data = "general" },
         [RemoteEventName.chat_private_open] = turn => new ChatOpenChannelRequestModel
         {
-            OtherPlayerId = turn.GetOrCreateNeighbours()[0],
+            OtherPlayerId = turn.GetNeighbours()[0],
         },
         [RemoteEventName.chat_message_complaint] = CreateComplaint,
         [RemoteEventName.chat_message_remove] = turn =>
@@ -214,7 +214,7 @@ public sealed class EveryRequestTests
         [RemoteEventName.chat_player_ban] = turn =>
         {
             HandlerRegistry.Default.Commands["moderator"](turn, []);
-            return new ChatBanPlayerRequestModel { PlayerId = turn.GetOrCreateNeighbours()[0], SecondsToBan = 60 };
+            return new ChatBanPlayerRequestModel { PlayerId = turn.GetNeighbours()[0], SecondsToBan = 60 };
         },
         [RemoteEventName.friends_accept] = turn => CreateFriendRequest(turn, isAsked: true),
         [RemoteEventName.friends_reject] = turn => CreateFriendRequest(turn, isAsked: true),
@@ -264,7 +264,7 @@ public sealed class EveryRequestTests
     /// <summary>Lets a neighbour write an insult, and returns a complaint about it.</summary>
     static MessageComplaintRequestModel CreateComplaint(Turn turn)
     {
-        turn.ForPlayer(turn.GetOrCreateNeighbours()[0])
+        turn.ForPlayer(turn.GetNeighbours()[0])
             .ExecuteRequest(RemoteEventName.chat, new SendChatMessageData { Message = "You goose!" });
         return new() { ChannelId = "general", MessageId = "1" };
     }
@@ -272,7 +272,7 @@ public sealed class EveryRequestTests
     /// <summary>Returns a neighbour with an open friend request to or from the player.</summary>
     static FriendsClientRequestModel CreateFriendRequest(Turn turn, bool isAsked)
     {
-        var neighbour = turn.ForPlayer(turn.GetOrCreateNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
+        var neighbour = turn.ForPlayer(turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
         var (asker, asked) = isAsked ? (neighbour, turn) : (turn, neighbour);
         asker.ExecuteRequest(
             RemoteEventName.friends_add,
