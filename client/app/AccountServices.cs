@@ -10,6 +10,7 @@ sealed class AccountServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // The numbers determine the order in which all services of the project are created and updated.
         order.Add(44, c => c.Bind<NoPushService>().WithInterfaces().Lazy());
         order.Add(44, c => c.Bind<NoHelpDesk>().WithInterfaces().Lazy());
         order.Add(44, c => c.Bind<FirebasePushController>().WithInterfaces().Lazy());

@@ -13,13 +13,14 @@ sealed class AppServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // The numbers determine the order in which all services of the project are created and updated.
         order.Add(1, c => c.Bind<ExitLogic>().WithInterfaces());
         order.Add(2, c => c.Bind<DeepLinkManager>().WithInterfaces());
         order.Add(6, c => c.Bind<SpecialReactiveProperty<GameConfig>>(_ => new()).Lazy());
         order.Add(7, c => c.Bind<SpecialReactiveProperty<AvatarConfig>>(_ => new()).Lazy());
         order.Add(8, c => c.Bind<SpecialReactiveProperty<UISettings>>(_ => new()).Lazy());
         order.Add(9, c => c.Bind<SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig>>(_ => new()).Lazy());
-        order.Add(12, c => c.Bind<SpecialReactiveProperty<ClientConfigs>>(_ => new(new())).Lazy());
+        order.Add(12, c => c.Bind<SpecialReactiveProperty<ClientConfigs>>(_ => new(new ClientConfigs())).Lazy());
         order.Add(13, c => c.Bind<SpecialReactiveProperty<CameraSettings>>(_ => new()).Lazy());
         order.Add(16, c => c.Bind<ContentSceneLoader>().WithInterfaces().Transient());
         order.Add(17, c => c.Bind<SceneManager>().WithInterfaces());

@@ -39,7 +39,7 @@ public sealed class ClientApplication
         ContentSystem.AddLoader(Templates);
         ContentSystem.AddLoader(new NavigationGraph.Loader());
         UiTheme.Load();
-        _ = ResourceManager.Instance;
+        _ = ResourceManager.Instance; // Its constructor adds the loader for configurations.
     }
 
     /// <summary>The address of a server to use instead of the configured one, such as "http://HOST:PORT".</summary>
@@ -55,7 +55,7 @@ public sealed class ClientApplication
     public ISceneLoadInfo Start()
     {
         Build();
-        return Game.GlobalContainer.Resolve<SceneManager>().LoadScene(BootScene, SceneLoadMode.Single, true);
+        return Game.GlobalContainer.Resolve<SceneManager>().LoadScene(BootScene, SceneLoadMode.Single, activate: true);
     }
 
     /// <summary>Marks the start of a restart. Returns false if one is already running.</summary>
@@ -72,6 +72,7 @@ public sealed class ClientApplication
     {
         Game.Clear();
         IsRestarting = false;
+
         var project = new Container();
         Game.GlobalContainer = project;
         project.BindInstance(this);
@@ -82,6 +83,8 @@ public sealed class ClientApplication
         project.Install<LogsInstaller>();
         project.Install<InputInstaller>();
         project.Install<InitialResourcesInstaller>();
+
+        // Changes the addresses in the configuration as soon as it is loaded.
         if (Server != null)
             project.Resolve<SpecialReactiveProperty<GameConfig>>().OnlySubscribe(config => config.UseServer(Server));
         if (IsUnattended)

@@ -9,7 +9,7 @@ public sealed class CommonGameInstaller : IInstaller
 {
     public void Install(Container container)
     {
-        container.Bind<GameMessenger>().Lazy();
+        container.Bind<GameMessenger>();
         container.Bind<UIMessenger>();
         container.Bind<MainScreenWaiter>().WithInterfaces();
     }

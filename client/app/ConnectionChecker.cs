@@ -86,13 +86,19 @@ public sealed class ConnectionChecker(
             TryRestart();
     }
 
+    /// <summary>
+    /// Called when the connection has ended. In the city, reconnects immediately. Elsewhere, or if the player has signed
+    /// in on another device, shows a message first.
+    /// </summary>
     void CloseConnection(string errorMsg, bool isWasKickedByDevice)
     {
+        // Tries again until the loading screen is hidden.
         if (_currentReconnectTask == null && !isWasKickedByDevice && IsCityOpening)
         {
             Clock.NextFrame(() => CloseConnection(errorMsg, isWasKickedByDevice));
             return;
         }
+
         Log("Close connection: " + errorMsg);
         HideIndicator();
         if (!isWasKickedByDevice && (_currentReconnectTask != null || IsCitySceneLoaded()))
@@ -120,9 +126,11 @@ public sealed class ConnectionChecker(
             StartRestart();
             return;
         }
+
         Log("Try restart");
         if (DialogWindow.IsAnyShowed)
             DialogWindow.Instance.HideDialog();
+
         if (IsHardTutorialEnded() && IsCitySceneLoaded())
             StartFastReconnect();
         else

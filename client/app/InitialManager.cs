@@ -63,13 +63,13 @@ public sealed class InitialManager(
         progressProvider.Register(ProgressType.Loading, _steps);
         gameMessenger.Subscribe<TaskSignal>(OnTaskChanged);
 
+        // Creates all tasks. Those from Create are steps in the progress bar.
         _downloadMainBundlesTask = Create<DownloadBundleByLabel>(LongStepWeight)
-            .Init(true, contentUpdateHelper.GetCurrentLabels, ResourceConst.MAIN_CONTENT_LABEL);
+            .Init(showDownloadTooltip: true, contentUpdateHelper.GetCurrentLabels, ResourceConst.MAIN_CONTENT_LABEL);
         _decompressBundlesTask = Create<DecompressBundlesTask>();
         var receiveInitialScene = Create<ReceiveInitialSceneTask>();
         var restart = Chain(taskFactory.Create<ClearDownloadQueueTask>(), taskFactory.Create<RestartTask>());
-        var gameTasks = CreateGameTasks(receiveInitialScene);
-
+        var selectGameTasks = CreateGameTasks(receiveInitialScene);
         var services = Chain(
             receiveInitialScene,
             Create<AppsFlyerInitTask>(),
@@ -77,13 +77,17 @@ public sealed class InitialManager(
             Create<Dev2DevInitTask>()
         );
         var start = Chain(CreateStartTasks());
-        var city = sceneTransitorHelper.GetTransitToCityTask(false, "", null);
+        var city = sceneTransitorHelper.GetTransitToCityTask(
+            showFade: false,
+            waitNodeName: "",
+            onLoadingComplete: null
+        );
         _steps.Add(sceneTransitor, LongStepWeight);
 
-        StartParallelTasks(restart, LoadCity, start);
+        StartParallelTasks(errorTasks: restart, onComplete: LoadCity, start);
 
-        void LoadCity() => StartParallelTasks(restart, EnterGame, services, city);
-        void EnterGame() => StartParallelTasks(restart, Finish, Chain(gameTasks()));
+        void LoadCity() => StartParallelTasks(errorTasks: restart, onComplete: EnterGame, services, city);
+        void EnterGame() => StartParallelTasks(errorTasks: restart, onComplete: Finish, Chain(selectGameTasks()));
     }
 
     T Create<T>(float weight = 1)
@@ -111,11 +115,13 @@ public sealed class InitialManager(
             Create<InitLocaleTask>(),
             Create<LoadCacheControllerTask>(),
             Create<CameraSettingsLoaderTask>(),
-            Create<InstantiateObjectTask>().Init("SystemObjects", GlobalCanvas.Instance.Transform, true),
-            Create<InstantiateObjectTask>().Init("LoadingScreenView", GlobalCanvas.Instance.WindowsParent, true),
-            Create<InstantiateObjectTask>().Init("AudioGroupManager", null, true),
-            Create<LoadAudioBanksTask>().Init(["Master", "Master.strings", "UI"], true),
-            Create<InstantiateObjectTask>().Init("AudioListener", null, true),
+            Create<InstantiateObjectTask>()
+                .Init("SystemObjects", GlobalCanvas.Instance.Transform, isCriticalTask: true),
+            Create<InstantiateObjectTask>()
+                .Init("LoadingScreenView", GlobalCanvas.Instance.WindowsParent, isCriticalTask: true),
+            Create<InstantiateObjectTask>().Init("AudioGroupManager", parent: null, isCriticalTask: true),
+            Create<LoadAudioBanksTask>().Init(["Master", "Master.strings", "UI"], preloadSampleData: true),
+            Create<InstantiateObjectTask>().Init("AudioListener", parent: null, isCriticalTask: true),
             Create<LoadTemplateCollectionTypes>(),
             Create<ShowStartGameLogoTask>(),
             Create<ShowGDPRTask>(),
@@ -126,7 +132,7 @@ public sealed class InitialManager(
             Create<RemoveOldToken>(),
             Create<GetIPDataTask>(),
             Create<SetHostRegionTask>(),
-            Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(true),
+            Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(isVisible: true),
             Create<LoadGraphTask>().Init("LoginGraph", LoginGraphLoader),
             Create<WaitForLoginCompleteTask>(),
             Create<ReceiveAuthTokenTask>(),
@@ -139,7 +145,7 @@ public sealed class InitialManager(
             Create<UpdateCatalogSettingsTask>(),
             Create<DownloadCatalogFileTask>(),
             Create<UpdateContentTask>(),
-            Create<DownloadLocalizationTask>().Init(false),
+            Create<DownloadLocalizationTask>().Init(redownloadLocalization: false),
             Create<DownloadConfigTask>(),
             Create<UpdateLocaleTask>(),
             Create<SetContentUpdateFuncTask>(),
@@ -148,7 +154,7 @@ public sealed class InitialManager(
             Create<ClearDownloadQueueTask>(),
             Create<AskDownloadInitialContentTask>(),
             Create<RequestAndroidPushNotificationTask>(),
-            Create<DownloadBundleByLabel>().Init(false, ResourceConst.CONFIG_LABEL),
+            Create<DownloadBundleByLabel>().Init(showDownloadTooltip: false, ResourceConst.CONFIG_LABEL),
             Create<LoadItemConfigsTask>(),
             _downloadMainBundlesTask,
             Create<ClearDownloadQueueTask>(),
@@ -161,7 +167,7 @@ public sealed class InitialManager(
             Create<LoadAvatarConfigTask>(),
             Create<LoadShadersAndTexturesTask>(),
             Create<WarmupShadersTask>(),
-            Create<LoadAudioBanksTask>().Init(["City_Music", "Battle_Music", "Map_1"], true),
+            Create<LoadAudioBanksTask>().Init(["City_Music", "Battle_Music", "Map_1"], preloadSampleData: true),
             Create<UpdateSoundVolumeTask>(),
             Create<CheckLoadedContentTask>(),
             Create<MetaServerInitTask>().Init(""),
@@ -187,8 +193,8 @@ public sealed class InitialManager(
         ITask[] inTown =
         [
             Create<WaitingTask>(LongStepWeight).Init(0.5f, ProgressType.None),
-            Create<LoadingWindowTask>().Init(false, FadeTime),
-            Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(false),
+            Create<LoadingWindowTask>().Init(isShow: false, FadeTime),
+            Create<ChangeHelpshiftButtonLoaderVisibleTask>().Init(isVisible: false),
         ];
         return () => receiveInitialScene.InitialGameScene == GameScene.BATTLE ? always : [.. always, .. inTown];
     }

@@ -12,26 +12,27 @@ public sealed class InitialResourcesInstaller : IInstaller
 {
     public void Install(Container container)
     {
-        BindProperty<GlobalCanvas>(container);
-        BindProperty<FlyResourceSpawner>(container);
-        BindProperty<Fader>(container);
-        BindProperty<NotificationSpawner>(container);
-        BindProperty<SideNotificationSpawner>(container);
-        BindProperty<ConnectionCheckerUI>(container);
-        BindProperty<TutorialObject>(container);
-        BindProperty<QAConsole>(container);
+        BindEmptyProperty<GlobalCanvas>(container);
+        BindEmptyProperty<FlyResourceSpawner>(container);
+        BindEmptyProperty<Fader>(container);
+        BindEmptyProperty<NotificationSpawner>(container);
+        BindEmptyProperty<SideNotificationSpawner>(container);
+        BindEmptyProperty<ConnectionCheckerUI>(container);
+        BindEmptyProperty<TutorialObject>(container);
+        BindEmptyProperty<QAConsole>(container);
 
         container.Bind<BackButton>().WithInterfaces();
         container.Bind<ButtonClickLog>().WithInterfaces();
         container.Bind(CreateGlobalCanvas);
     }
 
-    static void BindProperty<T>(Container container) =>
+    /// <summary>Binds a property that the component sets when it is created.</summary>
+    static void BindEmptyProperty<T>(Container container) =>
         container.Bind<SpecialReactiveProperty<T>>(_ => new()).WithInterfaces();
 
     static GlobalCanvas CreateGlobalCanvas(Container container)
     {
-        var canvas = new SceneObject(nameof(GlobalCanvas), null, isUi: true) { Container = container };
+        var canvas = new SceneObject(nameof(GlobalCanvas), parent: null, isUi: true) { Container = container };
         Scenes.MoveObject(canvas, Scenes.Persistent);
         canvas.AddComponent<Canvas>();
         return canvas.AddComponent<GlobalCanvas>();

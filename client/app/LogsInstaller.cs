@@ -18,9 +18,9 @@ public sealed class LogsInstaller : IInstaller
     {
         if (!VantorLog.IsHaveLogic(typeof(LogLogicEngine)))
         {
-            var console = new LogLogicEngine();
-            console.ChangeMute(true);
-            VantorLog.AddLogLogic(console);
+            var engineLog = new LogLogicEngine();
+            engineLog.ChangeMute(true);
+            VantorLog.AddLogLogic(engineLog);
         }
         AddOnce<LogLogicQuibrelLog>();
         AddOnce<LogLogicAppsFlyer>();
@@ -28,7 +28,7 @@ public sealed class LogsInstaller : IInstaller
         AddOnce<ConsoleLogLogic>();
 
         if (GetCurrentLogSettings() is { } settings)
-            QuibrelLog.Init(settings.ProjectId, "", settings.Ip);
+            QuibrelLog.Init(settings.ProjectId, OtherParam: "", settings.Ip);
         else
             EngineConsole.WriteError("Couldn't to find config setting");
     }

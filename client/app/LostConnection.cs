@@ -13,7 +13,8 @@ public sealed class LostConnection(TaskFactory taskFactory)
     /// <summary>Seconds before the first attempt, so that the player can read the message.</summary>
     const double TimeToRead = 1;
 
-    IDisposable _attempts;
+    /// <summary>The last message of <see cref="ShowConnectionLost"/>, with its search for a server.</summary>
+    IDisposable _lastReconnection;
 
     /// <summary>
     /// Whether the player has signed in on another device. The game must then wait until the player confirms.
@@ -21,10 +22,12 @@ public sealed class LostConnection(TaskFactory taskFactory)
     /// </summary>
     public bool IsSignedInElsewhere { get; private set; }
 
-    /// <returns>Removes the message when it is disposed.</returns>
+    /// <returns>
+    /// Removes the message when it is disposed. Other messages then stay suppressed until the client restarts.
+    /// </returns>
     public IDisposable ShowSignedInElsewhere(string message, Action onConfirmed)
     {
-        _attempts?.Dispose();
+        _lastReconnection?.Dispose();
         IsSignedInElsewhere = true;
         return Error.ShowUntilAnswered(
             message,
@@ -36,26 +39,29 @@ public sealed class LostConnection(TaskFactory taskFactory)
         );
     }
 
-    /// <returns>Removes the message and stops the attempts when it is disposed.</returns>
-    public IDisposable ShowConnectionLost(string message, Action onServerFound)
+    /// <param name="onContinue">Called when a server responds, or when the player does not want to wait for it.</param>
+    /// <returns>Removes the message and stops the search when it is disposed.</returns>
+    public IDisposable ShowConnectionLost(string message, Action onContinue)
     {
-        _attempts?.Dispose(); // Replaces an earlier message: a battle loses two connections at once.
-        var attempts = new CompositeDisposable();
-        _attempts = attempts;
+        _lastReconnection?.Dispose(); // Replaces an earlier message: a battle loses two connections at once.
+        var reconnection = new CompositeDisposable();
+        _lastReconnection = reconnection;
         if (IsSignedInElsewhere)
-            return attempts;
+            return reconnection; // The message about the other device stays until the player confirms it.
+
         var search = taskFactory.Create<GetHostDataTask>().SetRetryTime(double.PositiveInfinity);
         string hint = "message.goes_on_by_itself".Translate();
-        attempts.Add(Error.ShowUntilAnswered($"{message.Translate(showUnfoundKey: false)}\n{hint}", Continue));
-        attempts.Add(Clock.After(TimeToRead, Search, unscaled: true));
-        return attempts;
+        reconnection.Add(Error.ShowUntilAnswered($"{message.Translate(showUnfoundKey: false)}\n{hint}", Continue));
+        reconnection.Add(Clock.After(TimeToRead, Search, unscaled: true));
+        return reconnection;
 
-        void Search() => attempts.Add(search.Subscribe(_ => Continue(), _ => { }));
+        // Ignores errors, because the message stays, and the player can continue himself.
+        void Search() => reconnection.Add(search.Subscribe(_ => Continue(), _ => { }));
 
         void Continue()
         {
-            attempts.Dispose();
-            onServerFound();
+            reconnection.Dispose();
+            onContinue();
         }
     }
 }

@@ -10,7 +10,10 @@ sealed class ServiceOrder(SceneObject root)
     /// <summary>The scene object for services that are components.</summary>
     public SceneObject Root => root;
 
-    /// <summary>Adds a binding. Services with lower numbers are created, initialized and updated first.</summary>
+    /// <summary>
+    /// Adds a binding. Services with lower numbers are created, initialized and updated first. Several can have the same
+    /// number.
+    /// </summary>
     public void Add(int order, Action<Container> bind) => _bindings.Add((order, bind));
 
     /// <summary>Adds a binding for which the order does not matter, such as the factories of models.</summary>

@@ -152,7 +152,7 @@ public sealed class GameConfig
         LegalPolicyUrl = address + "/privacy";
         LegalTermUrl = address + "/terms";
         HelpshiftUrl = address + "/help/{0}";
-        AndroidUpdateLink = address + "/community";
+        AndroidUpdateLink = address + "/community"; // Opened by the popup that asks for a rating.
     }
 
     [Unused]

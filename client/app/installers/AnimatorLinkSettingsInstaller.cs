@@ -16,7 +16,7 @@ public sealed class AnimatorLinkSettingsInstaller : Component, IInstaller
 
     public void Install(Container container)
     {
-        container.BindInstance(settingsProperty).Lazy();
+        container.BindInstance(settingsProperty);
         ResourceManager.Instance.Load<AnimatorLinkSettings>(_animatorLinkSettings).AddTo(Object).OnLoadComplete +=
             task => settingsProperty.Value = task.Handle.Result;
     }

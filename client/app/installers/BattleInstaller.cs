@@ -64,20 +64,20 @@ public sealed class BattleInstaller : Component, IInstaller
         order.Add(1, c => c.Bind<ClientLogicFactory>("Battle").Cached());
         order.Add(2, c => c.Bind<BattleEventsController>().WithInterfaces());
         order.Add(3, c => c.Bind<BattleSpeedController>().WithInterfaces());
-        order.Add(4, c => c.BindInstance(invite).Lazy());
-        order.Add(5, c => c.BindInstance(invite.MissionName, "MissionName").Lazy());
+        order.Add(4, c => c.BindInstance(invite));
+        order.Add(5, c => c.BindInstance(invite.MissionName, "MissionName"));
         // Stores the quest now, because the citizen leaves after the victory, before the result is shown.
         if (invite.Type == BattleType.SMALL_QUEST && _smallQuestsController.CurrentSmallQuest is { } quest)
-            order.Add(6, c => c.BindInstance(quest).Lazy());
+            order.Add(6, c => c.BindInstance(quest));
         if (FindMission(invite) is { } mission)
-            order.Add(7, c => c.BindInstance(mission).Lazy());
+            order.Add(7, c => c.BindInstance(mission));
         order.Add(8, c => c.Bind<BattleMapSettings>().Lazy());
         order.Add(13, c => c.Bind<BattleMessenger>());
         order.Add(15, c => c.Bind<BattleModificationsModel>().WithInterfaces());
         order.Add(18, c => c.Bind(_ => SceneObject.FindActiveComponents<RoundsData>().Single()));
         order.Add(19, c => c.Bind<RoundController>().WithInterfaces());
         order.Add(20, c => c.Bind<RemoteBattleModel>().WithInterfaces());
-        order.Add(21, c => c.BindInstance(_camera3d, "camera3d").Lazy());
+        order.Add(21, c => c.BindInstance(_camera3d, "camera3d"));
         order.Add(22, c => c.Bind<BattleEndController>().WithInterfaces());
         order.Add(22, c => c.Bind<BattleRewardsHold>().WithInterfaces());
         order.Add(23, c => c.Bind<BattleEnd>().WithInterfaces());

@@ -34,6 +34,7 @@ public sealed class BattleUIInstaller(BattleUiLinks battleUiLinks, BattleInviteC
             PoolSize,
             battleUiLinks.Transform
         ));
+
         if (!invite.Debug)
             return;
         container.Bind(c => new DebugUnitInfo.PoolFactory(

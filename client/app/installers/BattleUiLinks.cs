@@ -41,7 +41,7 @@ public sealed class BattleUiLinks : Component
     /// <param name="onLoaded">Called when all templates are loaded, unless the canvas was destroyed before.</param>
     public void LoadTemplates(bool isDebug, Action onLoaded)
     {
-        int left = isDebug ? 5 : 3;
+        int loadsLeft = 0;
         Load(_unitIndicators, template => UnitIndicatorsTemplate = template);
         Load(_damageIndicator, template => DamageIndicatorTemplate = template);
         Load(_buffIndicator, template => BuffIndicatorTemplate = template);
@@ -51,12 +51,16 @@ public sealed class BattleUiLinks : Component
             Load(_debugObstacle, template => DebugObstacleTemplate = template);
         }
 
-        void Load(ContentReference reference, Action<Template> keep) =>
+        void Load(ContentReference reference, Action<Template> store)
+        {
+            loadsLeft++; // No load completes before all of them were started.
             ResourceManager.Instance.Load<Template>(reference).AddTo(Object).OnLoadComplete += task =>
             {
-                keep(task.Handle.Result);
-                if (--left == 0 && IsAlive)
+                store(task.Handle.Result);
+                loadsLeft--;
+                if (loadsLeft == 0 && IsAlive)
                     onLoaded();
             };
+        }
     }
 }

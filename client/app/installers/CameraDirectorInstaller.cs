@@ -11,8 +11,8 @@ public sealed class CameraDirectorInstaller : Component, IInstaller
 
     public void Install(Container container)
     {
-        container.BindInstance(_cameraDirector).Lazy();
+        container.BindInstance(_cameraDirector);
         if (_cameraDirector is CameraDirectorCity cameraDirectorCity)
-            container.BindInstance(cameraDirectorCity).Lazy();
+            container.BindInstance(cameraDirectorCity);
     }
 }

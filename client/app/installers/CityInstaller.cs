@@ -18,6 +18,9 @@ public sealed class CityInstaller : Component, IInstaller
         container.Bind<ExtractedResourceController>().WithInterfaces();
         container.Bind<LevelUpReminder>().WithInterfaces();
         container.Bind<StencilFaderController>().WithInterfaces();
-        SceneObject.Find("CityView").GetComponent<ViewSceneController>().AddSceneObject(_cityCamera.Object);
+
+        // Enables the camera only while the city is the active scene.
+        var cityView = SceneObject.Find("CityView").GetComponent<ViewSceneController>();
+        cityView.AddSceneObject(_cityCamera.Object);
     }
 }

@@ -15,6 +15,6 @@ public sealed class CityPivotsDataInstaller : Component, IInstaller
     public void Install(Container container)
     {
         _pivotReactive.Value = SceneObject.FindActiveComponents<CityPivotsData>().FirstOrDefault();
-        container.BindInstance(_pivotReactive.Value).Lazy();
+        container.BindInstance(_pivotReactive.Value);
     }
 }

@@ -9,5 +9,5 @@ public sealed class ProfileSceneInstaller : Component, IInstaller
     [Authored]
     ProfileSceneController _profileSceneController;
 
-    public void Install(Container container) => container.BindInstance(_profileSceneController).Lazy();
+    public void Install(Container container) => container.BindInstance(_profileSceneController);
 }

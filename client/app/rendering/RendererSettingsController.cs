@@ -48,16 +48,18 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
     {
         if (!_isInit)
             return;
-        var shadows = Array.Find(_sceneRendererSettings.DistanceSettings, setting => setting.GraphicLevelType == Level);
-        if (shadows == null)
+
+        var setting = Array.Find(_sceneRendererSettings.DistanceSettings, setting => setting.GraphicLevelType == Level);
+        if (setting == null)
         {
             VantorLog.LogError(LogCategory.HARDWARE, $"Shadow setting for graphic level {Level} not found!");
             return;
         }
-        Shadows.Distance = shadows.Distance;
-        Material.SetGlobalFloat(Shadows.SoftnessName, shadows.ShadowSoftness);
-        Material.SetGlobalKeyword(ENABLE_SHADOW_KEYWORD, shadows.enableShadow);
-        _sceneRendererSettings.SetShadersProperties();
+
+        Shadows.Distance = setting.Distance;
+        Material.SetGlobalFloat(Shadows.SoftnessName, setting.ShadowSoftness);
+        Material.SetGlobalKeyword(ENABLE_SHADOW_KEYWORD, setting.enableShadow);
+        _sceneRendererSettings.SetShadersProperties(); // The colour of the shadows.
     }
 
     void OnSceneSettingsChanged(SceneRendererSettings settings)

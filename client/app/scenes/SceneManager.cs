@@ -18,7 +18,8 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
     public bool IsUIGraphInBattleMode => FindLoaded(REPLAY_SCENE_NAME) != null || FindLoaded(BATTLE_SCENE_NAME) != null;
 
     /// <summary>
-    /// Loads a scene with every loader that knows its name. Returns the result of the last loader, or null.
+    /// Loads a scene with every loader that knows its name. Returns the result of the last loader, or null. Currently,
+    /// there is only one loader.
     /// </summary>
     public ISceneLoadInfo LoadScene(string sceneName, SceneLoadMode mode, bool activate)
     {

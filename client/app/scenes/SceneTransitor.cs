@@ -17,8 +17,8 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
     public float Progress => _sceneLoadingTasks.Sum(task => task.Progress) / Math.Max(1, _sceneLoadingTasks.Count);
 
     /// <summary>
-    /// Creates the tasks for a scene change. They start when the result is subscribed. SCENE_LOAD_START is already
-    /// raised when this method is called.
+    /// Creates the tasks for a scene change. They start when the result is subscribed, but this method already raises
+    /// SCENE_LOAD_START.
     /// </summary>
     public IObservable<ITask> TransitToScene(
         string mainScene,
@@ -36,19 +36,23 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
         var chain = taskFactory
             .Create<ClearBeforeTransitSceneTask>()
             .ContinueWith(taskFactory.Create<ResetTimeScaleTask>())
-            .ContinueWith(GetLoadSceneTask(viewScene, SceneLoadMode.Single, true, true))
-            .ContinueWith(taskFactory.Create<LoadAudioBanksTask>().Init(sceneTransitionType, true))
+            .ContinueWith(LoadScene(viewScene, SceneLoadMode.Single))
+            .ContinueWith(taskFactory.Create<LoadAudioBanksTask>().Init(sceneTransitionType, preloadSampleData: true))
             .ContinueWith(taskFactory.Create<UnloadAudioBankTask>().Init(sceneTransitionType));
         foreach (string scene in additionalScenes)
-            chain = chain.ContinueWith(GetLoadSceneTask(scene, SceneLoadMode.Additive, true, true));
+            chain = chain.ContinueWith(LoadScene(scene, SceneLoadMode.Additive));
         chain = chain
-            .ContinueWith(GetLoadSceneTask(mainScene, SceneLoadMode.Additive, true, true))
+            .ContinueWith(LoadScene(mainScene, SceneLoadMode.Additive))
             .ContinueWith(taskFactory.Create<WaitingEvent>().Init(GameEvents.SCENE_LOAD_COMPLETE));
+
         if (!string.IsNullOrEmpty(waitUINodeBeforeAction))
             chain = chain.ContinueWith(taskFactory.Create<WaitUINodeTask>().Init(waitUINodeBeforeAction));
         if (onLoadingComplete != null)
             chain = chain.ContinueWith(taskFactory.Create<ExecuteMethodTask>().Init(onLoadingComplete));
         return chain;
+
+        ITask LoadScene(string name, SceneLoadMode mode) =>
+            GetLoadSceneTask(name, mode, activate: true, waitForLoad: true);
     }
 
     /// <summary>Creates the tasks for a scene change behind the loading screen.</summary>
@@ -64,7 +68,7 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
     {
         var chain = taskFactory
             .Create<LoadingWindowTask>()
-            .Init(true, FADE_DURATION)
+            .Init(isShow: true, FADE_DURATION)
             .ContinueWith(
                 TransitToScene(
                     mainScene,
@@ -77,9 +81,10 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
             );
         if (additionalTasks != null)
             chain = chain.ContinueWith(additionalTasks);
-        return chain.ContinueWith(taskFactory.Create<LoadingWindowTask>().Init(false, FADE_DURATION));
+        return chain.ContinueWith(taskFactory.Create<LoadingWindowTask>().Init(isShow: false, FADE_DURATION));
     }
 
+    /// <summary>Creates a task that loads a scene, and includes it in the progress.</summary>
     public ITask GetLoadSceneTask(string sceneName, SceneLoadMode mode, bool activate, bool waitForLoad)
     {
         var task = taskFactory.Create<OpenSceneTask>().Init(sceneName, mode, activate, waitForLoad);

@@ -37,16 +37,16 @@ public sealed class SceneTransitorHelper(
         const string main = "Scene_City";
         const string view = "Scene_City_View";
         string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
-        // Waits for any screen instead of this one, because the tutorial may open another screen.
-        if (!string.IsNullOrEmpty(waitNodeName))
-            waitNodeName = WaitUINodeTask.ANY_NODE;
+        // Waits for any screen instead of the given one, because the tutorial may open another screen.
+        string screenToWaitFor = string.IsNullOrEmpty(waitNodeName) ? "" : WaitUINodeTask.ANY_NODE;
+
         gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
         return showFade
             ? sceneTransitor.TransitToSceneWithFade(
                 main,
                 view,
-                waitNodeName,
-                null,
+                screenToWaitFor,
+                additionalTasks: null,
                 onLoadingComplete,
                 SceneTransitionType.ToCity,
                 additional
@@ -54,7 +54,7 @@ public sealed class SceneTransitorHelper(
             : sceneTransitor.TransitToScene(
                 main,
                 view,
-                waitNodeName,
+                screenToWaitFor,
                 onLoadingComplete,
                 SceneTransitionType.ToCity,
                 additional
@@ -107,7 +107,8 @@ public sealed class SceneTransitorHelper(
                 SceneTransitionType.ToBattle,
                 additional
             );
-        var units = waitForUnitsLoad
+
+        var waitForUnits = waitForUnitsLoad
             ? taskFactory
                 .Create<WaitingForUnitsLoadTask>()
                 .Init()
@@ -117,7 +118,7 @@ public sealed class SceneTransitorHelper(
             main,
             battleScene,
             waitUINodeName,
-            units,
+            waitForUnits,
             onLoadingComplete,
             SceneTransitionType.ToBattle,
             additional
@@ -130,9 +131,9 @@ public sealed class SceneTransitorHelper(
             sceneTransitor.TransitToSceneWithFade(
                 scene,
                 arena,
-                null,
-                null,
-                null,
+                waitUINodeName: null,
+                additionalTasks: null,
+                onLoadingComplete: null,
                 SceneTransitionType.ToBattle,
                 PhotoStudio,
                 Labyrinth
@@ -145,6 +146,7 @@ public sealed class SceneTransitorHelper(
     {
         IsOnWayToCity = false;
         progressProvider.Unregister(ProgressType.LoadingScene, sceneTransitor);
+
         var arrived = Arrived;
         Arrived = null;
         arrived?.Invoke();

@@ -107,9 +107,8 @@ public sealed class ClientSettingsController(
         OnSettingsChanged?.Invoke(settingType, value);
     }
 
-    /// <summary>
-    /// Subscribes to changes of all settings. Immediately calls the handler once, with the given setting.
-    /// </summary>
+    /// <summary>Subscribes to changes of all settings, and immediately calls the handler for one of them.</summary>
+    /// <param name="settingType">The setting for the immediate call. It does not filter the later ones.</param>
     public void SubscribeOnSettings(
         ClientSettingType settingType,
         Action<ClientSettingType, SettingsValue> changeAction
@@ -134,6 +133,7 @@ public sealed class ClientSettingsController(
 
     public void Initialize()
     {
+        // Settings are applied before all other handlers are called, also those that have subscribed earlier.
         OnSettingsChanged = ApplySetting + OnSettingsChanged;
         LoadLocalSettings();
         IsInited = true;
@@ -171,6 +171,7 @@ public sealed class ClientSettingsController(
             if (!Enum.IsDefined(GraphicLevel) || GraphicLevel == GraphicLevelTypes.Count)
                 _settings.SetValueInt(ClientSettingType.GraphicsLevel, (int)GraphicLevelTypes.High);
         }
+
         foreach (var (type, value) in _settings.DataValues.ToArray())
             ApplySetting(type, value);
     }

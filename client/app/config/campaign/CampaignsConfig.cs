@@ -8,8 +8,8 @@ public sealed class CampaignsConfig
     /// <summary>Finds the map of a campaign. All variants, such as "..._v2", share the same map.</summary>
     public bool TryGetCampaign(string campaignId, out CampaignConfig campaignConfig)
     {
-        var id = campaignId.TryGetSimplifyID();
-        campaignConfig = Campaigns.Find(x => x.VisualId == id);
+        string idWithoutVariant = campaignId.TryGetSimplifyID();
+        campaignConfig = Campaigns.Find(x => x.VisualId == idWithoutVariant);
         return campaignConfig != null;
     }
 }

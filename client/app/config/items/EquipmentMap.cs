@@ -7,6 +7,7 @@ public sealed class EquipmentMap
 {
     public List<EquipmentData> Weapons = [];
 
+    /// <summary>The entries of <see cref="Weapons"/>, by their type.</summary>
     readonly Dictionary<ArtifactType, EquipmentData> _artifactTypeCahce = [];
 
     public bool IsitemCompatibleWithWeapon(ArtifactType weaponType, ArtifactType itemType, out bool isRecommended)
@@ -16,6 +17,7 @@ public sealed class EquipmentMap
             weapon = Weapons.Find(x => x.ArtifactType == weaponType);
             _artifactTypeCahce[weaponType] = weapon;
         }
+
         isRecommended = weapon != null && weapon.IsRecommended(itemType);
         return isRecommended || weapon != null && weapon.IsCompatible(itemType);
     }

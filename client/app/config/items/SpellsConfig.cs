@@ -8,6 +8,7 @@ public sealed class SpellsConfig
 {
     public List<SpellConfig> Spells = [];
 
+    /// <summary>Finds the sounds of a spell.</summary>
     public bool Spell(string id, out SpellConfig config)
     {
         config = Spells.Find(x => x.Id == id);

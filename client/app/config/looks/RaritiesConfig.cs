@@ -33,7 +33,9 @@ public sealed class RarityConfig : ConfigEntry
     public Rarity Rarity;
     public List<RaritySetData> RaritySetDatas = [];
 
-    /// <summary>Finds the effect for an item. A rule for this item has priority over one for its type.</summary>
+    /// <summary>
+    /// Finds the first effect in the list for an item. An effect for this item has priority over one for its type.
+    /// </summary>
     public bool TryGetRaritySet(
         string artifactId,
         ArtifactType artifactType,

@@ -20,8 +20,8 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
         var home = CreateRootObject(container, name);
         container.BindInstance(model.Transform);
         container.Bind<TEntity>().WithInterfaces().Cached();
-        container.BindInstance(TeamAttitude.Enemy);
-        BindIdentity(container, home);
+        container.BindInstance(TeamAttitude.Enemy); // Not used: only units have a side.
+        BindEntityData(container, home);
         container.BindInstance(model.GetComponent<ServerProjectileFxBehaviour>());
         container.Bind<ServerProjectileMover>().WithInterfaces().Lazy();
     }
@@ -30,7 +30,7 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
     protected SceneObject CreateRootObject(Container container, string name)
     {
         var home = new SceneObject(name) { Container = container };
-        container.AddTo(home);
+        container.AddTo(home); // Disposes the container together with the object.
         model.Transform.SetParent(home.Transform);
         container.RunAfterCreation(() =>
         {
@@ -40,7 +40,7 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
         return home;
     }
 
-    protected void BindIdentity(Container container, SceneObject rootObject)
+    protected void BindEntityData(Container container, SceneObject rootObject)
     {
         container.BindInstance(rootObject);
         container.BindInstance(position);

@@ -33,14 +33,14 @@ public sealed class BattleFieldServices : Component, IBattleServices
         order.Add(1, c => c.BindInstance(_gridVisualManager));
         order.Add(6, c => c.Bind<BattleUnitSource>().WithInterfaces());
         order.Add(31, c => c.Bind<PlayerBattleUnitSpawner>().WithInterfaces());
-        order.Add(33, c => c.BindInstance(_ghostsController).Lazy());
-        order.Add(33, c => c.BindInstance(_ghostShaderControllerData).Lazy());
+        order.Add(33, c => c.BindInstance(_ghostsController));
+        order.Add(33, c => c.BindInstance(_ghostShaderControllerData));
         order.Add(34, c => c.BindInstance(_ghostsCreator).WithInterfaces());
         order.Add(
             36,
-            c => c.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator())).Lazy()
+            c => c.BindInstance(new ArmyForceCalculatorSet(new ArmyForceCalculator(), new ArmyForceCalculator()))
         );
-        order.Add(37, c => c.BindInstance(_spellMark).Lazy());
+        order.Add(37, c => c.BindInstance(_spellMark));
         order.Add(38, c => c.Bind<SpellBattleSlotController>().WithInterfaces());
         order.Add(38, c => c.Bind<UnitBattleSlotController>().WithInterfaces());
         order.Add(45, c => c.Bind<EnemyUnit.EnemyUnitFactory>());

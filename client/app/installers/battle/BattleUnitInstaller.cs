@@ -31,6 +31,7 @@ public class BattleUnitInstaller(
     {
         var home = CreateRootObject(container, "BattleUnit");
         container.Bind<ServerBattleUnit>().AsInterfaces().Cached();
+
         container.BindInstance(Model.Transform);
         container.BindInstance(Model.GetComponentsInChildren<Animator>());
         container.BindInstance(Model.GetComponent<BattleParentModelData>()).WithInterfaces();
@@ -41,12 +42,14 @@ public class BattleUnitInstaller(
         container.BindInstance(Model.AddComponent<HeroAudioGroupGetter>()).WithInterfaces();
         container.Bind<UnitMessenger>().Lazy();
         container.Bind<UnitAnimationClipController>();
+
         // Compares the sides instead of the team ids, because allies can have different team ids.
         container.BindInstance(teamSide == inviteModel.Team ? TeamAttitude.Friendly : TeamAttitude.Enemy);
         container.BindInstance(teamId);
         container.BindInstance(teamSide);
-        BindIdentity(container, home);
+        BindEntityData(container, home);
         container.BindInstance(deathEffects);
+
         if (IsSimple)
             container.Bind<UnitMover>().WithInterfaces();
         else
@@ -59,6 +62,7 @@ public class BattleUnitInstaller(
         }
         container.Bind<ServerActionFactory>();
         container.Bind<ServerUnitActionManager>().WithInterfaces();
+
         if (IsSimple)
             return;
         container.Bind<IBattleUnitUIPresenter>(c =>
@@ -70,6 +74,7 @@ public class BattleUnitInstaller(
                     inviteModel.Type
                 )
         );
+
         if (!inviteModel.Debug)
             return;
         container.Bind(c =>
