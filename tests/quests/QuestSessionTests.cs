@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Quests;
 
+using System.Numerics;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
@@ -12,6 +13,8 @@ using Korvo.Game.Quests;
 using Korvo.LocalServer;
 using Korvo.Logging;
 using Korvo.Protocol;
+using Korvo.Tests.Engine;
+using Korvo.Tests.Tutorial;
 using Korvo.Tutorial;
 using Korvo.UI;
 
@@ -184,6 +187,47 @@ public sealed class QuestSessionTests
             Assert.True(game.GetService<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
             game.CheckScreen($"Quests way {quest}").Tap(quest == "quest_letter" ? "menu-mail" : "Craft").WaitForIdle();
             Assert.False(game.GetService<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
+        });
+
+    [Fact]
+    public void A_lesson_does_not_replace_the_hint_of_the_quest_book() =>
+        PlaySession.Middle.Run(game =>
+        {
+            game.Pair.RunTurn(turn =>
+            {
+                turn.Account.QuestDay.Quests = [new() { Id = "x", QuestId = "daily_battles" }];
+                turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
+            });
+            TutorialScript.Run(
+                "lesson",
+                """
+                ScreenOpenTrigger TownScreenView yes
+                town: ActivateTutorialObject no
+                SetSelectionObject Squad TownScreenView/house_school
+                ScreenOpenTrigger TownScreenView
+                go town
+                """,
+                "uid",
+                "quest"
+            );
+            game.Wait(Moment);
+            Assert.True(IsFramed("TownScreenView house_school"));
+            game.Tap("quests").Tap("Today").Tap("Back to town").Wait(Moment);
+            Assert.True(IsFramed("CityScreenView map_button"));
+            game.CheckScreen("Quests way beside a lesson").Tap("Craft").GoBack().Wait(Moment);
+            Assert.True(IsFramed("TownScreenView house_school"));
+
+            static bool IsFramed(string place)
+            {
+                var target = (Component)TutorialScripts.Evaluate($"GetStaticObjectFromScreen({place})");
+                return SceneObject
+                    .FindActiveComponents<TutorialSelector>()
+                    .Any(frame =>
+                        frame.IsSeen
+                        && Vector2.Distance(GameFixture.GetCenter(frame.Object), GameFixture.GetCenter(target.Object))
+                            < 2
+                    );
+            }
         });
 
     [Fact]
