@@ -7,6 +7,9 @@ using Korvo.Engine;
 public sealed class Ripple : Component
 {
     float _seconds = 1.6f;
+
+    /// <summary>How far the frame expands on each side.</summary>
+    [Authored]
     float _reach = 39;
 
     /// <summary>A head start, as a fraction of the cycle. It keeps several frames from expanding in step.</summary>
