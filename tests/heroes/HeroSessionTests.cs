@@ -59,10 +59,12 @@ public sealed class HeroSessionTests
             game.Tap("Add a star").CheckScreen("Star too dear");
             // Only the first two stars unlock a slot, and this is a later one.
             Assert.Empty(Screen.FindObjects("It also unlocks the ring slot."));
-            game.Tap("Something is missing")
-                .CheckScreen("How to get what is missing")
-                .Tap("To the shop")
-                .ExpectVisible("Shop");
+            game.Tap("Something is missing").CheckScreen("How to get what is missing");
+            // The message refers to the price in the popup.
+            var message = Screen.GetVisibleRect(DialogWindow.Instance.Object.FindDescendant("panel"));
+            var price = Screen.GetVisibleRect(Screen.FindObjects("PricePart")[0]);
+            Assert.False(message.Overlaps(price));
+            game.Tap("To the shop").ExpectVisible("Shop");
         });
 
     [Fact]

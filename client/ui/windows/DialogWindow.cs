@@ -20,6 +20,9 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     const float OpenTime = 0.22f;
     const float ScaleAtStart = 0.8f;
 
+    /// <summary>The distance from the upper edge of the window to a message about missing resources.</summary>
+    const float TopMargin = 60;
+
     /// <summary>Determines which buttons and which image are shown.</summary>
     public enum DialogType
     {
@@ -293,9 +296,23 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
         foreach (var group in _buttons)
             if (group.Type == dialogType)
                 group.ButtonsTransform.Object.SetActive(true);
+        PlacePanel();
         Transform.SetAsLastSibling(); // In front of the loading screen and everything else that was created later.
         _view.Show();
         return _currentMessage;
+    }
+
+    /// <summary>
+    /// Places the panel in the middle of the window. A message about missing resources is at the top, because it would
+    /// cover the price in the popup below it.
+    /// </summary>
+    void PlacePanel()
+    {
+        bool isAboutPrice = _dialogType == DialogType.NotEnoughBankResources;
+        var panel = _transformForAnimation;
+        panel.Pivot = new(0.5f, isAboutPrice ? 1 : 0.5f);
+        panel.AnchorMin = panel.AnchorMax = panel.Pivot;
+        panel.AnchoredPosition = new(0, isAboutPrice ? -TopMargin : 0);
     }
 
     // ---- answers ----
