@@ -153,7 +153,7 @@ public sealed class BattleWindowTests
                 turn.MakeHeroesUnbeatable();
             });
             Wait(game.StartBattle("camp_1_1").FightUntilResult(), 3);
-            CheckAtAllSizes(game.ExpectVisible("Needs Barracks level 1"), "battle won at the highest level");
+            CheckAtAllSizes(game.ExpectVisible("Needs Barracks level\u00A01"), "battle won at the highest level");
         });
 
     [Fact]
