@@ -205,15 +205,23 @@ public sealed class Container : IDisposable
     static Binding SelectBinding(List<Binding> bindings, Type consumer)
     {
         Binding best = null;
+        Binding rival = null;
         foreach (var binding in bindings)
         {
             if (!binding.AppliesTo(consumer))
                 continue;
             if (best == null || binding.IsConditional && !best.IsConditional)
+            {
                 best = binding;
+                rival = null;
+            }
             else if (binding.IsConditional == best.IsConditional && binding.Shared != best.Shared)
-                throw new BindingException($"Ambiguous binding: both {best.Type} and {binding.Type} match");
+                rival ??= binding;
         }
+
+        // Several bindings can share one instance. Then it does not matter which of them is used.
+        if (rival != null)
+            throw new BindingException($"Ambiguous binding: both {best.Type} and {rival.Type} match");
         return best;
     }
 

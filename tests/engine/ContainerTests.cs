@@ -161,6 +161,17 @@ public class ContainerTests
     }
 
     [Fact]
+    public void A_conditional_binding_also_replaces_several_general_ones_before_it()
+    {
+        _project.Bind<Letter>().AsInterfaces();
+        _project.Bind<Parcel>().AsInterfaces();
+        _project.Bind<Parcel>().AsInterfaces().WhenInjectedInto<Reader>();
+
+        Assert.IsType<Parcel>(_project.Create<Reader>().Mail);
+        Assert.Throws<BindingException>(() => _project.Resolve<IMail>());
+    }
+
+    [Fact]
     public void A_child_container_overrides_ticks_after_and_is_disposed_before_its_parent()
     {
         _project.Bind<Second>().WithInterfaces();
