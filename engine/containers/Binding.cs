@@ -86,7 +86,7 @@ public sealed class Binding
         _shared ??= _factory == null && !_isCached ? _container.GetOrCreateSharedInstance(Type) : new SharedInstance();
 
     internal bool IsCreatedAtStart =>
-        AppliesTo(null)
+        AppliesTo(consumer: null)
         && (
             !_isLazy
             || HasHook<IInitializable>()
@@ -100,12 +100,15 @@ public sealed class Binding
     internal object GetInstance()
     {
         if (_isTransient)
-            return CreateInstance(null);
-        // The instance is available while its [Inject] methods run, so that their arguments can depend on it.
-        if (Shared.IsCreated || Shared.Value != null)
+            return CreateInstance(shared: null);
+
+        // The value is already set while the [Inject] methods of the instance run, so their arguments can depend on it.
+        bool isAvailable = Shared.IsCreated || Shared.Value != null;
+        if (isAvailable)
             return Shared.Value;
         if (Shared.IsBeingCreated)
             throw new BindingException($"{Type} depends on itself (take one of the dependencies as Lazy<T>)");
+
         Shared.IsBeingCreated = true;
         try
         {

@@ -16,7 +16,7 @@ public sealed class Container : IDisposable
     readonly OrderedDictionary<(Type Contract, string Id), List<Binding>> _bindingsByContract = [];
     readonly Dictionary<Type, SharedInstance> _shared = [];
     readonly List<Binding> _bindings = [];
-    readonly List<Action> _afterCreation = [];
+    readonly List<Action> _beforeInitialization = [];
     readonly List<Action> _ticks = [];
     readonly List<Action> _lateTicks = [];
     readonly List<Action> _disposals = [];
@@ -59,7 +59,7 @@ public sealed class Container : IDisposable
         where T : IInstaller => Create<T>(arguments).Install(this);
 
     /// <summary>Runs the action once at the next start, when services exist but are not initialised yet.</summary>
-    public void RunAfterCreation(Action action) => _afterCreation.Add(action);
+    public void RunAfterCreation(Action action) => _beforeInitialization.Add(action);
 
     /// <summary>Creates and initialises the services that were bound since the last call.</summary>
     public void Start()
@@ -70,7 +70,7 @@ public sealed class Container : IDisposable
         for (int i = from; i < to; i++)
             if (_bindings[i].IsCreatedAtStart)
                 CreateOrReportError(_bindings[i]);
-        RunAndClear(_afterCreation);
+        RunAndClear(_beforeInitialization);
 
         var initializations = new List<Action>();
         for (int i = from; i < to; i++)
@@ -99,6 +99,7 @@ public sealed class Container : IDisposable
         if (_isDisposed)
             return;
         _isDisposed = true;
+
         _ticks.Clear();
         _lateTicks.Clear();
         foreach (var child in _children)
@@ -233,6 +234,7 @@ public sealed class Container : IDisposable
                 foreach (var binding in candidates.ToArray()) // A copy, because creating a service can add bindings.
                     if (binding.AppliesTo(consumer))
                         found.Add(binding.GetInstance());
+
         var all = Array.CreateInstance(type, found.Count);
         for (int i = 0; i < found.Count; i++)
             all.SetValue(found[i], i);
@@ -272,10 +274,12 @@ public sealed class Container : IDisposable
 
     void AddHooks(Binding binding, List<Action> initializations)
     {
-        if (!binding.HasInterfaces || !binding.AppliesTo(null))
+        if (!binding.HasInterfaces || !binding.AppliesTo(consumer: null))
             return;
-        if (binding.Shared is not { Value: not null, AreHooksAdded: false } shared)
+        var shared = binding.Shared;
+        if (shared.Value == null || shared.AreHooksAdded)
             return;
+
         shared.AreHooksAdded = true;
         if (binding.HasHook<IInitializable>())
             initializations.Add(((IInitializable)shared.Value).Initialize);

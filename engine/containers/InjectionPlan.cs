@@ -42,68 +42,73 @@ sealed class InjectionPlan
     {
         if (_constructor == null)
             throw new BindingException($"{_type} has no public constructor");
-        ulong used = 0;
-        var instance = ConstructorInvoker
-            .Create(_constructor)
-            .Invoke(ResolveDependencies(_dependencies, container, arguments, ref used).AsSpan());
+
+        Span<bool> isUsed = stackalloc bool[arguments.Length];
+        var resolved = ResolveDependencies(_dependencies, container, arguments, isUsed);
+        var instance = ConstructorInvoker.Create(_constructor).Invoke(resolved.AsSpan());
         if (instance is Factory factory)
             factory.Container = container;
         if (sharedInstance != null)
             sharedInstance.Value = instance;
-        Inject(instance, container, arguments, ref used);
+        Inject(instance, container, arguments, isUsed);
+
         for (int i = 0; i < arguments.Length; i++)
-            if ((used & 1ul << i) == 0)
+            if (!isUsed[i])
                 throw new BindingException($"{_type} has no parameter for the argument {arguments[i] ?? "null"}");
         return instance;
     }
 
-    public void Inject(object target, Container container)
-    {
-        ulong used = 0;
-        Inject(target, container, [], ref used);
-    }
+    public void Inject(object target, Container container) => Inject(target, container, arguments: [], isUsed: []);
 
-    void Inject(object target, Container container, ReadOnlySpan<object> arguments, ref ulong used)
+    void Inject(object target, Container container, ReadOnlySpan<object> arguments, Span<bool> isUsed)
     {
         foreach (var (method, dependencies) in _methods)
-            MethodInvoker
-                .Create(method)
-                .Invoke(target, ResolveDependencies(dependencies, container, arguments, ref used).AsSpan());
+        {
+            var resolved = ResolveDependencies(dependencies, container, arguments, isUsed);
+            MethodInvoker.Create(method).Invoke(target, resolved.AsSpan());
+        }
     }
 
-    // Each dependency takes the first unused argument of its type. The container resolves the others.
+    /// <summary>
+    /// Each dependency takes the first unused argument of its type. The container resolves the others.
+    /// </summary>
+    /// <param name="isUsed">Whether each argument has been used.</param>
     object[] ResolveDependencies(
         Dependency[] dependencies,
         Container container,
         ReadOnlySpan<object> arguments,
-        ref ulong used
+        Span<bool> isUsed
     )
     {
         if (dependencies.Length == 0)
             return [];
+
         var resolved = new object[dependencies.Length];
-        for (int n = 0; n < dependencies.Length; n++)
+        for (int i = 0; i < dependencies.Length; i++)
         {
-            int argument = dependencies[n].Id == null ? FindUnusedArgument(dependencies[n].Type, arguments, used) : -1;
+            var dependency = dependencies[i];
+            // An id names a binding, so the container must resolve this dependency.
+            int argument = dependency.Id == null ? FindUnusedArgument(dependency.Type, arguments, isUsed) : -1;
             if (argument < 0)
-                resolved[n] = ResolveFromContainer(dependencies[n], container);
+                resolved[i] = ResolveFromContainer(dependency, container);
             else
             {
-                used |= 1ul << argument;
-                resolved[n] = arguments[argument] is NullArgument ? null : arguments[argument];
+                isUsed[argument] = true;
+                resolved[i] = arguments[argument] is NullArgument ? null : arguments[argument];
             }
         }
         return resolved;
     }
 
-    static int FindUnusedArgument(Type type, ReadOnlySpan<object> arguments, ulong used)
+    /// <summary>Returns -1 if there is none.</summary>
+    static int FindUnusedArgument(Type type, ReadOnlySpan<object> arguments, ReadOnlySpan<bool> isUsed)
     {
         for (int i = 0; i < arguments.Length; i++)
         {
             bool fits = arguments[i] is NullArgument none
                 ? type.IsAssignableFrom(none.Type)
                 : type.IsInstanceOfType(arguments[i]);
-            if (fits && (used & 1ul << i) == 0)
+            if (fits && !isUsed[i])
                 return i;
         }
         return -1;
