@@ -46,8 +46,8 @@ public abstract class ScriptNode : IDisposable
             }
         );
 
-    static TPort AddPort<TPort, TKept>(List<TKept> ports, TPort port)
-        where TPort : TKept
+    static TPort AddPort<TPort, TItem>(List<TItem> ports, TPort port)
+        where TPort : TItem
     {
         ports.Add(port);
         return port;

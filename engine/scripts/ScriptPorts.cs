@@ -45,15 +45,17 @@ public class ValueInput(string key, Type type, object value)
 
     static bool IsPartOfScene(Type type) => type.IsAssignableTo(typeof(EngineObject));
 
+    /// <summary>Returns null if the object does not have the component.</summary>
     static object ConvertTo(object value, Type type)
     {
         if (value == null || type.IsInstanceOfType(value))
             return value;
-        var place = value as SceneObject ?? (value as Component)?.Object;
-        if (place != null && type == typeof(SceneObject))
-            return place;
-        if (place != null && type.IsAssignableTo(typeof(Component)))
-            return place.GetComponent(type);
+
+        var sceneObject = value as SceneObject ?? (value as Component)?.Object;
+        if (sceneObject != null && type == typeof(SceneObject))
+            return sceneObject;
+        if (sceneObject != null && type.IsAssignableTo(typeof(Component)))
+            return sceneObject.GetComponent(type);
         throw new InvalidCastException($"{value.GetType().Name} cannot be converted to {type.Name}");
     }
 }

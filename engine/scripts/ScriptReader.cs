@@ -43,9 +43,11 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         _file = file;
         _graph = new();
         SplitIntoLines(text);
-        _graph.Start = ReadBlock(0).Start;
+        _graph.Start = ReadBlock(indent: 0).Start;
         if (_graph.Start == null && _problems.Count == 0)
             AddProblem(1, "The script has no steps.");
+
+        // A jump can lead to a step below, so all steps must be known.
         foreach (var (name, from, line) in _jumps)
             if (_named.TryGetValue(name, out var target))
                 from.Target = target.Start;
@@ -134,7 +136,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             if (name == Meanwhile)
             {
                 var beside = AddNode(new ParallelNode());
-                beside.Start = ReadBody(line, words).Start;
+                beside.BranchStart = ReadBody(line, words).Start;
                 return new(beside.Entries[0], beside.Exits);
             }
             var (steps, node) = ReadNode(line, words);
@@ -169,11 +171,13 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 throw new FormatException($"Nothing can follow \"{word}\".");
             return (new(new ControlInput { Action = _ => exit }, []), null);
         }
+
         var node = word[0] == '@' ? CreateCallNode(word, words) : CreateNode(word);
         if (node.Entries.Count == 0)
             throw new FormatException($"{word} returns a value and cannot be used as a step.");
         ReadInputs(node, words);
-        return (new(node.Entries[0], node.Exits.Count > 1 ? ReadBranches(line, node) : node.Exits), node);
+        var ends = node.Exits.Count > 1 ? ReadBranches(line, node) : node.Exits;
+        return (new(node.Entries[0], ends), node);
     }
 
     /// <summary>

@@ -46,8 +46,11 @@ public sealed class ScriptRunner : Component
                 return;
             try
             {
-                IsOver = !steps.MoveNext() || steps.Current is ControlOutput;
-                if (IsOver && steps.Current is ControlOutput exit)
+                // The routine ends by itself, or yields the output where the script continues.
+                bool hasEnded = !steps.MoveNext();
+                var exit = hasEnded ? null : steps.Current as ControlOutput;
+                IsOver = hasEnded || exit != null;
+                if (exit != null)
                     flow.RunFrom(exit.Target);
             }
             catch (Exception e)

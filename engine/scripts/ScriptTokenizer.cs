@@ -10,6 +10,7 @@ sealed class ScriptTokenizer(string text, int firstLine)
     /// <summary>The number of the current line. The text of a step can have several lines.</summary>
     public int Line => firstLine + text.AsSpan(0, _at).Count('\n');
 
+    /// <summary>Whether nothing is left but whitespace, which is skipped.</summary>
     public bool IsAtEnd
     {
         get
@@ -36,13 +37,13 @@ sealed class ScriptTokenizer(string text, int firstLine)
     /// <summary>Reads a name that is directly followed by the mark. Returns null if there is none.</summary>
     public string TryReadNameBefore(char mark)
     {
-        if (IsAtEnd)
-            return null;
+        SkipWhitespace();
         int end = _at;
         while (end < text.Length && (char.IsLetterOrDigit(text[end]) || text[end] == '_'))
             end++;
         if (end == _at || end == text.Length || text[end] != mark)
             return null;
+
         string name = text[_at..end];
         _at = end + 1;
         return name;
@@ -53,20 +54,30 @@ sealed class ScriptTokenizer(string text, int firstLine)
     {
         if (!TryRead('"'))
             return null;
-        int from = _at;
-        _at = text.IndexOf('"', from) + 1;
-        if (_at > 0)
-            return text[from..(_at - 1)];
-        _at = text.Length;
-        throw new FormatException("A quotation mark is not closed.");
+
+        int start = _at;
+        int end = text.IndexOf('"', start);
+        if (end < 0)
+        {
+            _at = text.Length; // The error is reported for the last line of the step.
+            throw new FormatException("A quotation mark is not closed.");
+        }
+        _at = end + 1;
+        return text[start..end];
     }
 
     public string ReadWord()
     {
-        int from = IsAtEnd ? throw new FormatException("The end of the step is missing.") : _at;
+        SkipWhitespace();
+        if (_at == text.Length)
+            throw new FormatException("The end of the step is missing.");
+
+        int start = _at;
         while (_at < text.Length && !char.IsWhiteSpace(text[_at]) && !Marks.Contains(text[_at]))
             _at++;
-        return _at > from ? text[from.._at] : throw new FormatException($"Unexpected \"{text[_at]}\".");
+        if (_at == start)
+            throw new FormatException($"Unexpected \"{text[_at]}\".");
+        return text[start.._at];
     }
 
     void SkipWhitespace()

@@ -12,14 +12,16 @@ sealed class CallNode(ValueOutput target, MethodInfo method) : ScriptNode
             "enter",
             flow =>
             {
-                if (target.Read(flow) is { } found)
-                    method.Invoke(found, [.. Inputs.Select(input => input.GetValue(flow))]);
+                // The named step may not have a result yet.
+                if (target.Read(flow) is { } result)
+                    method.Invoke(result, [.. Inputs.Select(input => input.GetValue(flow))]);
                 return exit;
             }
         );
         foreach (var parameter in method.GetParameters())
-            Inputs.Add(
-                new(parameter.Name, parameter.ParameterType, parameter.HasDefaultValue ? parameter.DefaultValue : null)
-            );
+        {
+            object defaultValue = parameter.HasDefaultValue ? parameter.DefaultValue : null;
+            Inputs.Add(new(parameter.Name, parameter.ParameterType, defaultValue));
+        }
     }
 }

@@ -10,6 +10,7 @@ public sealed class If : ScriptNode
     {
         ControlOutput yes = ControlOutput("True");
         ControlOutput no = ControlOutput("False");
+        // Compares texts, because the value can have any type and the script contains the expected one as text.
         ControlInput("enter", flow => ToText(flow.GetValue(Value)) == flow.GetValue(Is) ? yes : no);
         Value = ValueInput<object>(nameof(Value));
         Is = ValueInput(nameof(Is), bool.TrueString);

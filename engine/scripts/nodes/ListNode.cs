@@ -15,7 +15,7 @@ sealed class ListNode(Type type) : ScriptNode
 
     public ValueInput AddItem()
     {
-        var item = new ValueInput("Item", ValueParser.FindItemType(type), null);
+        var item = new ValueInput("Item", ValueParser.FindItemType(type), value: null);
         Inputs.Add(item);
         return item;
     }

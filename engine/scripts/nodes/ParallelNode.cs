@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 /// <summary>Starts steps that run in parallel with the following ones.</summary>
 sealed class ParallelNode : ScriptNode
 {
-    public ControlInput Start { get; set; }
+    public ControlInput BranchStart { get; set; }
 
     protected override void Definition()
     {
@@ -13,7 +13,7 @@ sealed class ParallelNode : ScriptNode
             flow =>
             {
                 Faults.RunSafely(
-                    () => new Flow(flow.Runner).RunFrom(Start),
+                    () => new Flow(flow.Runner).RunFrom(BranchStart),
                     $"The script \"{flow.Runner.Name}\" failed"
                 );
                 return exit;
