@@ -92,9 +92,10 @@ static class Lifecycle
     /// </summary>
     public static void UpdateEnabled(Component c)
     {
-        bool isEnabled = c.IsActiveAndEnabled;
-        if (isEnabled)
+        if (c.IsActiveAndEnabled)
             CreateIfActive(c);
+
+        bool isEnabled = c.IsActiveAndEnabled; // Read again, because the Created hook can change it.
         if (isEnabled == c.IsLive || !c.IsCreated)
             return;
         c.IsLive = isEnabled;

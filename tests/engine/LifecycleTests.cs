@@ -126,6 +126,35 @@ public sealed class LifecycleTests : IDisposable
         Assert.Empty(Log);
     }
 
+    sealed class Restarter : Component
+    {
+        public Component Other;
+
+        protected override void Created()
+        {
+            Other.Enabled = false;
+            Other.Enabled = true;
+        }
+    }
+
+    sealed class OneTimeSetup : Component
+    {
+        protected override void Created() => Enabled = false;
+
+        protected override void OnEnabled() => Log.Add("on");
+    }
+
+    [Fact]
+    public void A_component_that_disables_itself_on_creation_is_never_enabled()
+    {
+        var o = new SceneObject("o");
+        o.SetActive(false);
+        var restarter = o.AddComponent<Restarter>();
+        restarter.Other = o.AddComponent<OneTimeSetup>();
+        o.SetActive(true);
+        Assert.Empty(Log);
+    }
+
     sealed class Thrower : Component
     {
         protected override void Frame() => throw new InvalidOperationException("broken");
