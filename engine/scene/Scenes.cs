@@ -119,7 +119,7 @@ public static class Scenes
             return;
         var before = Active;
         Active = scene;
-        ActiveChanged?.Invoke(before, scene);
+        Faults.InvokeHandlers(ActiveChanged, before, scene, "A handler of ActiveChanged failed");
     }
 
     public static void Unload(Scene scene)

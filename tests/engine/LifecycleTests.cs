@@ -254,4 +254,16 @@ public sealed class LifecycleTests : IDisposable
         Assert.Equal("Arena", Scenes.Active.Name);
         Assert.DoesNotContain("Missing", changes);
     }
+
+    [Fact]
+    public void A_failing_handler_of_ActiveChanged_does_not_affect_the_new_scene()
+    {
+        Scenes.Source = new CodeScenes(name => CreateProbe("in " + name));
+        Scenes.ActiveChanged += (_, now) => throw new InvalidOperationException(now.Name);
+        var load = Scenes.Load("City");
+        _fixture.Step();
+        Assert.True(load.IsDone);
+        Assert.Contains("in City created", Log);
+        Assert.Contains("A handler of ActiveChanged failed: City", _fixture.Faults);
+    }
 }
