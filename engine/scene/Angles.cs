@@ -51,7 +51,7 @@ public static class Angles
         degrees %= 360;
         if (degrees < 0)
             degrees += 360;
-        return degrees >= 360 ? 0 : degrees;
+        return degrees >= 360 ? 0 : degrees; // The sum of 360 and a tiny negative angle is rounded to 360.
     }
 
     /// <summary>The signed difference between two angles, from -180 to 180.</summary>

@@ -7,9 +7,13 @@ public abstract class Component : EngineObject
 {
     bool _enabled = true;
     internal bool IsCreated;
-    internal bool IsLive;
+
+    /// <summary>Whether <see cref="OnEnabled"/> was called, and <see cref="OnDisabled"/> not since then.</summary>
+    internal bool IsRunning;
     internal bool IsStarted;
-    internal readonly int[] HookSlots = [-1, -1, -1];
+
+    /// <summary>The position in each <see cref="HookList"/>, or -1.</summary>
+    internal readonly int[] HookListPositions = [-1, -1, -1];
 
     public SceneObject Object { get; internal set; }
     public Transform Transform => Object.Transform;

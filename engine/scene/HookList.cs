@@ -4,7 +4,7 @@ namespace Korvo.Engine;
 /// Calls one of the frame hooks on all enabled components whose class overrides it, in the order in which they were
 /// enabled.
 /// </summary>
-sealed class HookList(int slot, Component.Hook hook)
+sealed class HookList(int listIndex, Component.Hook hook)
 {
     readonly List<Component> _components = [];
     readonly Dictionary<Type, bool> _overridden = [];
@@ -14,26 +14,30 @@ sealed class HookList(int slot, Component.Hook hook)
 
     public void Add(Component c)
     {
-        if (c.HookSlots[slot] >= 0 || !IsOverridden(c.GetType()))
+        bool isInList = c.HookListPositions[listIndex] >= 0;
+        if (isInList || !IsOverridden(c.GetType()))
             return;
-        c.HookSlots[slot] = _components.Count;
+        c.HookListPositions[listIndex] = _components.Count;
         _components.Add(c);
     }
 
     bool IsOverridden(Type type)
     {
-        if (_overridden.TryGetValue(type, out bool isOverridden))
-            return isOverridden;
-        return _overridden[type] = HookOverrides.IsOverridden(type, hook.Name);
+        if (!_overridden.TryGetValue(type, out bool isOverridden))
+        {
+            isOverridden = HookOverrides.IsOverridden(type, hook.Name);
+            _overridden[type] = isOverridden;
+        }
+        return isOverridden;
     }
 
     public void Remove(Component c)
     {
-        int at = c.HookSlots[slot];
-        if (at < 0)
+        int position = c.HookListPositions[listIndex];
+        if (position < 0)
             return;
-        _components[at] = null;
-        c.HookSlots[slot] = -1;
+        _components[position] = null;
+        c.HookListPositions[listIndex] = -1;
         _emptySlots++;
     }
 
@@ -57,7 +61,7 @@ sealed class HookList(int slot, Component.Hook hook)
     {
         _components.RemoveAll(c => c == null);
         for (int i = 0; i < _components.Count; i++)
-            _components[i].HookSlots[slot] = i;
+            _components[i].HookListPositions[listIndex] = i;
         _emptySlots = 0;
     }
 

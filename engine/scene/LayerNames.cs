@@ -52,6 +52,7 @@ public static class LayerNames
 
     internal static void Reset()
     {
+        // "Default" and "UI" must be at the indices of the constants above.
         LayerList.Clear();
         LayerList.AddRange(["Default", "Ground", "SelectedBuilding", "BattleGhost", "Invisible", "UI"]);
         SortingLayerList.Clear();

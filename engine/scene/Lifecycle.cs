@@ -26,6 +26,7 @@ static class Lifecycle
         _batchDepth--;
         if (_batchDepth > 0 || BatchedComponents.Count == 0)
             return;
+
         var built = BatchedComponents.ToArray();
         BatchedComponents.Clear();
         foreach (var c in built)
@@ -63,16 +64,22 @@ static class Lifecycle
         }
     }
 
+    /// <summary>Returns null if there is no container, or if the object will be injected later.</summary>
     static Container FindContainer(SceneObject o)
     {
         for (var t = o.Transform; t != null; t = t.Parent)
-            if (t.Object.Container != null || t.Object.IsInjectedLater)
+        {
+            if (t.Object.Container != null)
                 return t.Object.Container;
+            if (t.Object.IsInjectedLater)
+                return null;
+        }
         return o.Scene?.Container ?? Game.GlobalContainer;
     }
 
     static void CreateAndEnable(ReadOnlySpan<Component> components)
     {
+        // All components are created before the first one is enabled.
         foreach (var c in components)
             CreateIfActive(c);
         foreach (var c in components)
@@ -96,14 +103,16 @@ static class Lifecycle
             CreateIfActive(c);
 
         bool isEnabled = c.IsActiveAndEnabled; // Read again, because the Created hook can change it.
-        if (isEnabled == c.IsLive || !c.IsCreated)
+        if (isEnabled == c.IsRunning || !c.IsCreated)
             return;
-        c.IsLive = isEnabled;
+
+        c.IsRunning = isEnabled;
         if (isEnabled)
         {
             Component.Hook.OnEnabled.Invoke(c);
-            if (!c.IsLive)
-                return;
+            if (!c.IsRunning)
+                return; // The hook has disabled the component again.
+
             if (c.IsStarted)
                 AddToFrameLists(c);
             else
@@ -131,11 +140,11 @@ static class Lifecycle
         (_starting, _toStart) = (_toStart, _starting);
         foreach (var c in _starting)
         {
-            if (c.IsStarted || !c.IsLive)
+            if (c.IsStarted || !c.IsRunning)
                 continue;
             c.IsStarted = true;
             Component.Hook.Started.Invoke(c);
-            if (c.IsLive)
+            if (c.IsRunning)
                 AddToFrameLists(c);
         }
         _starting.Clear();
@@ -149,10 +158,13 @@ static class Lifecycle
         bool active = root.ActiveSelf && (root.Transform.Parent?.Object.ActiveInHierarchy ?? true);
         if (active == root.ActiveInHierarchy)
             return;
+
         var changed = ListPool<Component>.Rent();
         SetActiveInHierarchy(root, active, changed);
         root.Transform.MarkDrawOrderChanged();
         root.Transform.Parent?.MarkLayoutChanged();
+
+        // All components are created before the first one is enabled.
         if (active)
             foreach (var c in changed)
                 CreateIfActive(c);
@@ -177,6 +189,7 @@ static class Lifecycle
             return;
         if (o.ActiveInHierarchy)
             DisableAll(o);
+
         var destroyed = ListPool<Component>.Rent();
         o.Transform.MarkDrawOrderChanged();
         var parent = o.Transform.Parent;
@@ -219,9 +232,10 @@ static class Lifecycle
             return;
         if (c is Transform)
         {
-            c.Object.Destroy();
+            c.Object.Destroy(); // An object cannot exist without its transform.
             return;
         }
+
         c.Enabled = false;
         c.MarkDestroyed();
         InvokeDestroyHooks(c);
@@ -234,6 +248,7 @@ static class Lifecycle
     {
         if (c.IsCreated)
             Component.Hook.Destroyed.Invoke(c);
+        // Also for a component that was never created, because it may have been injected.
         Component.Hook.LetGo.Invoke(c);
     }
 

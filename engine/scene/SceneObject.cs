@@ -11,7 +11,7 @@ public sealed class SceneObject : EngineObject
         : this(name, isUi ? new RectTransform() : new Transform())
     {
         if (parent != null)
-            Transform.SetParent(parent, false);
+            Transform.SetParent(parent, keepWorld: false);
         else
             Scenes.SceneForNewObjects.AddRoot(this);
     }
@@ -137,8 +137,8 @@ public sealed class SceneObject : EngineObject
         foreach (var c in _components)
             if (c is T t)
                 results.Add(t);
-        for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Children[i].Object.GetComponentsInChildren(results, includeInactive); // foreach would allocate
+        foreach (var child in Transform.Children)
+            child.Object.GetComponentsInChildren(results, includeInactive);
     }
 
     /// <summary>
@@ -204,7 +204,7 @@ public sealed class SceneObject : EngineObject
         var found = new List<T>();
         foreach (var scene in Scenes.All)
         foreach (var root in scene.Roots)
-            root.GetComponentsInChildren(found, false);
+            root.GetComponentsInChildren(found, includeInactive: false);
         return [.. found];
     }
 

@@ -51,8 +51,9 @@ public static class Scenes
             var load = Loads[i];
             if (!load.IsReady)
                 continue;
+
             Loads.RemoveAt(i--);
-            if (load.Content?.Error == null && load.Content != null)
+            if (load.Error == null)
                 BuildScene(load);
             Faults.RunSafely(load.Complete, $"A callback of the loaded scene \"{load.Name}\" failed");
         }
@@ -62,12 +63,16 @@ public static class Scenes
     {
         if (!load.IsAdditive)
             UnloadReplaceableScenes();
+
         var scene = AddEmptyScene(load.Name);
         load.Scene = scene;
         if (Game.GlobalContainer != null)
-            scene.Container = _sceneContainer ??= new Container(Game.GlobalContainer);
+        {
+            _sceneContainer ??= new Container(Game.GlobalContainer);
+            scene.Container = _sceneContainer;
+        }
+
         Lifecycle.BeginBatch();
-        var before = _building;
         _building = scene;
         try
         {
@@ -79,9 +84,12 @@ public static class Scenes
         }
         finally
         {
-            _building = before;
+            _building = null;
         }
-        if (!load.IsAdditive || Active == Persistent)
+
+        // Activates the scene before its components are created: objects that they add belong to the active scene.
+        bool isOnlyScene = Active == Persistent;
+        if (!load.IsAdditive || isOnlyScene)
             SetActive(scene);
         Lifecycle.EndBatch();
         scene.IsLoaded = true;
@@ -101,6 +109,7 @@ public static class Scenes
     {
         var scene = AddEmptyScene(name);
         scene.IsLoaded = true;
+        // The persistent scene is only active while there is no other.
         if (Active == Persistent)
             SetActive(scene);
         return scene;
@@ -183,8 +192,8 @@ public static class Scenes
     {
         foreach (var scene in Loaded.ToArray())
             DestroyScene(scene);
-        Loaded.Clear();
-        _sceneContainer = null;
+        Loaded.Clear(); // A hook of a destroyed object may have created another scene.
+        _sceneContainer = null; // Disposed together with the global container.
         foreach (var load in Loads)
             load.Content?.Dispose();
         Loads.Clear();

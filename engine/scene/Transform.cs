@@ -55,8 +55,10 @@ public class Transform : Component
     /// </summary>
     public void SetParent(Transform parent, bool keepWorld = true)
     {
-        if (parent == Parent && (parent != null || OwnScene != null))
+        bool isNew = Parent == null && OwnScene == null;
+        if (parent == Parent && !isNew)
             return;
+
         for (var t = parent; t != null; t = t.Parent)
             if (t == this)
                 throw new InvalidOperationException($"\"{Object.Name}\" cannot be moved below itself.");
@@ -87,11 +89,11 @@ public class Transform : Component
 
         if (keepWorld)
         {
-            Vector3 above = Space?.LossyScale ?? Vector3.One;
+            Vector3 parentScale = Space?.LossyScale ?? Vector3.One;
             LocalScale = new(
-                DivideOrZero(scale.X, above.X),
-                DivideOrZero(scale.Y, above.Y),
-                DivideOrZero(scale.Z, above.Z)
+                DivideOrZero(scale.X, parentScale.X),
+                DivideOrZero(scale.Y, parentScale.Y),
+                DivideOrZero(scale.Z, parentScale.Z)
             );
             Rotation = rotation;
             Position = position;
@@ -116,8 +118,8 @@ public class Transform : Component
     // ---- position, rotation and scale ----
 
     /// <summary>
-    /// Makes this the root of a separate world: children without a rectangle no longer move with this transform,
-    /// because their local space becomes the space of that world.
+    /// Makes this the root of a separate world, such as the models in a <see cref="ModelView"/>. Children without a
+    /// rectangle no longer move with this transform, because their local space becomes the space of that world.
     /// </summary>
     internal void MakeWorldRoot()
     {
@@ -211,7 +213,7 @@ public class Transform : Component
         {
             if (_isWorldMatrixValid)
                 return _world;
-            _world = Space == null ? LocalToParent : LocalToParent * Parent.LocalToWorld;
+            _world = Space == null ? LocalToSpace : LocalToSpace * Parent.LocalToWorld;
             _isWorldMatrixValid = true;
             return _world;
         }
@@ -234,7 +236,8 @@ public class Transform : Component
         }
     }
 
-    Matrix4x4 LocalToParent
+    /// <summary>The matrix to <see cref="Space"/>.</summary>
+    Matrix4x4 LocalToSpace
     {
         get
         {
@@ -255,7 +258,7 @@ public class Transform : Component
         {
             if (at == space)
                 return matrix;
-            matrix *= at.LocalToParent;
+            matrix *= at.LocalToSpace;
         }
         if (space == null)
             return matrix;
@@ -303,6 +306,8 @@ public class Transform : Component
 
     internal virtual void MarkTransformChanged()
     {
+        // If the matrix is already invalid, everything below was marked before, and was not drawn since then. That would
+        // have made the matrix valid again.
         if (_isWorldMatrixValid)
         {
             _isWorldMatrixValid = false;
