@@ -131,7 +131,7 @@ public sealed class GameServer : IDisposable
     public void TickBattles() => Battles.RunDueSteps();
 
     /// <summary>Finds or creates a guest's account by the secret that his device stores. Returns its id.</summary>
-    public int GetOrCreateGuest(string secret) => RunTurn(0, _ => Accounts.GetOrCreateGuest(secret));
+    public int GetOrCreateGuest(string secret) => RunRealmTurn(_ => Accounts.GetOrCreateGuest(secret));
 
     /// <summary>
     /// Runs a turn that no client has requested: for a web page, a battle, a saved game or a test. An exception undoes
@@ -164,6 +164,12 @@ public sealed class GameServer : IDisposable
         return result;
     }
 
+    /// <summary>Runs a turn of the realm itself, for work that belongs to no player.</summary>
+    public void RunRealmTurn(Action<Turn> action, string analyticsContext = "") => RunTurn(0, action, analyticsContext);
+
+    /// <inheritdoc cref="RunRealmTurn(Action{Turn}, string)"/>
+    public T RunRealmTurn<T>(Func<Turn, T> action) => RunTurn(0, action);
+
     /// <summary>
     /// Creates all messages of a sign-in for the last player, and discards them. The first time is slow, and the player
     /// would otherwise have to wait for it when he returns.
@@ -172,7 +178,7 @@ public sealed class GameServer : IDisposable
     {
         try
         {
-            if (RunTurn(0, _ => Tokens.LastPlayer) is { } player)
+            if (RunRealmTurn(_ => Tokens.LastPlayer) is { } player)
                 foreach (var (name, view) in Handlers.Views)
                     RunTurn(player, turn => MessageEncoder.Encode(name, view(turn))); // other requests can run between
         }
@@ -268,7 +274,7 @@ public sealed class GameServer : IDisposable
         _hasOpened = true;
         try
         {
-            RunTurn(0, turn => turn.Publish(new RealmOpened()));
+            RunRealmTurn(turn => turn.Publish(new RealmOpened()));
         }
         catch (Exception e)
         {

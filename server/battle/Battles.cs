@@ -85,8 +85,7 @@ sealed class Battles(GameServer server, Lock serverLock)
 
     void CompleteBattle(RunningBattle running)
     {
-        server.RunTurn(
-            0,
+        server.RunRealmTurn(
             realm =>
             {
                 foreach (var party in running.Plan.Parties)
@@ -98,7 +97,7 @@ sealed class Battles(GameServer server, Lock serverLock)
                                 .EndBattle(battle, side, sendResult: FindBattle(party.Player) == running)
                     );
             },
-            "battle"
+            analyticsContext: "battle"
         );
         Remove(running);
     }

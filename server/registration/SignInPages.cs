@@ -42,7 +42,7 @@ static class SignInPages
         var texts = server.WebSessions.GetTexts(request);
         if (!IsValidState(state) || !server.SignInLimiter.TryOpenSignIn(state))
             return CreateExpiredPage(texts);
-        if (server.RunTurn(0, turn => turn.FindUserBySignIn(state)?.Name) is { } signedIn)
+        if (server.RunRealmTurn(turn => turn.FindUserBySignIn(state)?.Name) is { } signedIn)
             return CreateSuccessPage(texts, signedIn);
         bool isNew = request.GetFormValue("deed") == "register";
         if (FindInputError(texts, name, password) is { } problem)
@@ -57,7 +57,7 @@ static class SignInPages
         var pace = isNew ? WorkPriority.Normal : GetWorkPriority(server, name, request.BrowserSecret);
         if (!isNew)
             server.SignInLimiter.RecordAttempt(name, request.BrowserSecret);
-        byte[] salt = isNew ? WebAccounts.CreateSalt() : server.RunTurn(0, turn => turn.GetSalt(name));
+        byte[] salt = isNew ? WebAccounts.CreateSalt() : server.RunRealmTurn(turn => turn.GetSalt(name));
         return WebReply.Defer(
             () =>
             {
@@ -77,7 +77,7 @@ static class SignInPages
     /// <summary>Browsers that the user has used before come first, so that attackers cannot delay him.</summary>
     static WorkPriority GetWorkPriority(GameServer server, string name, string? browser)
     {
-        if (server.RunTurn(0, turn => turn.HasUsedBrowser(name, browser)))
+        if (server.RunRealmTurn(turn => turn.HasUsedBrowser(name, browser)))
             return WorkPriority.High;
         return server.SignInLimiter.IsUnderAttack(name) ? WorkPriority.Throttled : WorkPriority.Normal;
     }
@@ -86,18 +86,15 @@ static class SignInPages
     static WebReply? CompleteSignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser?> findUser)
     {
         string browser = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret();
-        string? name = server.RunTurn(
-            0,
-            turn =>
-            {
-                var user = findUser(turn);
-                if (user == null)
-                    return null;
-                turn.RecordSignIn(request.GetQueryValue("state"), user);
-                user.AddBrowser(browser);
-                return user.Name;
-            }
-        );
+        string? name = server.RunRealmTurn(turn =>
+        {
+            var user = findUser(turn);
+            if (user == null)
+                return null;
+            turn.RecordSignIn(request.GetQueryValue("state"), user);
+            user.AddBrowser(browser);
+            return user.Name;
+        });
         if (name == null)
             return null;
         server.SignInLimiter.ClearAttempts(name, request.BrowserSecret);
@@ -112,7 +109,7 @@ static class SignInPages
     {
         if (!IsValidState(state))
             return SignInStatus.not_found;
-        if (server.RunTurn(0, turn => turn.FindUserBySignIn(state) != null))
+        if (server.RunRealmTurn(turn => turn.FindUserBySignIn(state) != null))
             return SignInStatus.complete;
         return server.SignInLimiter.TryOpenSignIn(state) ? SignInStatus.in_progress : SignInStatus.time_out;
     }

@@ -18,32 +18,29 @@ static class LadderPage
     {
         int reader = server.WebSessions.GetPlayer(request);
         var texts = server.WebSessions.GetTexts(request);
-        return server.RunTurn(
-            0,
-            turn =>
-            {
-                turn.CreateMissingNeighbours();
-                var leagues = turn.Content.Tables.Ladder.Leagues.ConvertAll(league => CreateLeagueLink(league, texts));
-                var columns = Columns.Select(column => (FormattableString)$"<th>{texts[column]}</th>");
-                var lines = GetTopPlaces(turn, turn.FindLeague(request.GetQueryValue("tier"))).Select(CreateRow);
-                return WebPage.Create(
-                    texts,
-                    texts["page_ladder.title"],
-                    $"""
-                    <p><a href="/ladder">{texts["page_ladder.all"]}</a>{leagues}</p>
-                    <table><tr>{columns}</tr>{lines}</table>
-                    """
-                );
+        return server.RunRealmTurn(turn =>
+        {
+            turn.CreateMissingNeighbours();
+            var leagues = turn.Content.Tables.Ladder.Leagues.ConvertAll(league => CreateLeagueLink(league, texts));
+            var columns = Columns.Select(column => (FormattableString)$"<th>{texts[column]}</th>");
+            var lines = GetTopPlaces(turn, turn.FindLeague(request.GetQueryValue("tier"))).Select(CreateRow);
+            return WebPage.Create(
+                texts,
+                texts["page_ladder.title"],
+                $"""
+                <p><a href="/ladder">{texts["page_ladder.all"]}</a>{leagues}</p>
+                <table><tr>{columns}</tr>{lines}</table>
+                """
+            );
 
-                FormattableString CreateRow(LadderPlace place, int index)
-                {
-                    var row = LadderRequests.CreateRow(turn, place, index + 1);
-                    string style = row.PlayerId == reader ? "good" : "";
-                    string rating = ((int)row.EloRating).ToString("N0", texts.Culture);
-                    return $"""<tr class="{style}"><td>{row.Place}</td><td>{row.PlayerName}</td><td>{row.Wins}</td><td>{rating}</td></tr>""";
-                }
+            FormattableString CreateRow(LadderPlace place, int index)
+            {
+                var row = LadderRequests.CreateRow(turn, place, index + 1);
+                string style = row.PlayerId == reader ? "good" : "";
+                string rating = ((int)row.EloRating).ToString("N0", texts.Culture);
+                return $"""<tr class="{style}"><td>{row.Place}</td><td>{row.PlayerName}</td><td>{row.Wins}</td><td>{rating}</td></tr>""";
             }
-        );
+        });
     }
 
     /// <param name="league">Null means all leagues.</param>

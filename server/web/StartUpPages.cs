@@ -30,7 +30,7 @@ static class StartUpPages
         {
             (Realm.AppId, CredentialType.DEVICE) => server.Tokens.IssueToGuest(authRequest.Credential.Value),
             (Realm.AppId, CredentialType.PLATFORM) => server.Tokens.Issue(
-                server.RunTurn(0, turn => turn.GetOrCreatePlayer(authRequest.Credential.Value))
+                server.RunRealmTurn(turn => turn.GetOrCreatePlayer(authRequest.Credential.Value))
             ),
             _ => throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED),
         };
@@ -50,7 +50,7 @@ static class StartUpPages
     {
         if (!int.TryParse(request.GetQueryValue("id"), out int id) || !server.Accounts.Exists(id))
             return WebReply.Error(404, "Account not found.");
-        bool hasOwner = server.RunTurn(0, turn => turn.FindUserByPlayer(id)) != null;
+        bool hasOwner = server.RunRealmTurn(turn => turn.FindUserByPlayer(id)) != null;
         return WebReply.FromRecord(
             new PlayerPublicData
             {

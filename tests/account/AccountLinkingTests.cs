@@ -88,13 +88,10 @@ public sealed class AccountLinkingTests : IDisposable
             int town = game.GetService<Player>().ID;
             int other = server.GetOrCreateGuest("somebody else");
             byte[] salt = WebAccounts.CreateSalt();
-            server.RunTurn(
-                0,
-                turn =>
-                {
-                    turn.CreateUser("Ada", salt, WebAccounts.HashPassword("correct horse", salt)).Player = other;
-                }
-            );
+            server.RunRealmTurn(turn =>
+            {
+                turn.CreateUser("Ada", salt, WebAccounts.HashPassword("correct horse", salt)).Player = other;
+            });
 
             game.SendUiMessage("show_settingsScreen_node").Tap("Link a Korvo account");
             Submit(game, "sign-in");

@@ -59,26 +59,20 @@ public sealed class TownScreenTests : CraftFixture
 
     /// <summary>Sends messages to the player in a private channel.</summary>
     void ReceiveMessages(params string[] lines) =>
-        _pair.Server.Game.RunTurn(
-            0,
-            turn =>
+        _pair.Server.Game.RunRealmTurn(turn =>
+        {
+            var mira = turn.GetOrCreateBot("Mira");
+            var request = new ChatOpenChannelRequestModel
             {
-                var mira = turn.GetOrCreateBot("Mira");
-                var request = new ChatOpenChannelRequestModel
-                {
-                    OtherPlayerId = _pair.GetService<Korvo.Game.Player.Player>().ID,
-                };
-                var channel = mira.ExecuteRequest<ChatOpenChannelResponseModel>(
-                    RemoteEventName.chat_private_open,
-                    request
+                OtherPlayerId = _pair.GetService<Korvo.Game.Player.Player>().ID,
+            };
+            var channel = mira.ExecuteRequest<ChatOpenChannelResponseModel>(RemoteEventName.chat_private_open, request);
+            foreach (string line in lines)
+                mira.ExecuteRequest(
+                    RemoteEventName.chat,
+                    new SendChatMessageData { Channel = channel.ChannelId, Message = line }
                 );
-                foreach (string line in lines)
-                    mira.ExecuteRequest(
-                        RemoteEventName.chat,
-                        new SendChatMessageData { Channel = channel.ChannelId, Message = line }
-                    );
-            }
-        );
+        });
 
     [Fact]
     public void A_download_is_shown_for_as_long_as_it_runs() =>

@@ -152,14 +152,11 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Accounts_without_a_town_are_replaced_when_the_server_is_full()
     {
-        Server.Game.RunTurn(
-            0,
-            turn =>
-            {
-                for (int i = 0; i < Accounts.MaxPlayers; i++)
-                    turn.CreateUser($"made up {i}", [], []).Player = i < 2 ? 0 : 1;
-            }
-        );
+        Server.Game.RunRealmTurn(turn =>
+        {
+            for (int i = 0; i < Accounts.MaxPlayers; i++)
+                turn.CreateUser($"made up {i}", [], []).Player = i < 2 ? 0 : 1;
+        });
         Assert.Contains(Done, SubmitForm(NewState(), "register", "Ada"));
         Assert.Contains(Done, SubmitForm(NewState(), "register", "Bob"));
         Assert.Contains(Done, SubmitForm(NewState(), "sign-in", "Bob"));
@@ -221,10 +218,10 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
             GetReplyText(new("GET", new($"http://localhost/account/public/info?id={Ada.Player.ID}"), null))
         );
         RestartServer();
-        Assert.Equal(Ada.Player.ID, Server.Game.RunTurn(0, turn => turn.GetOrCreatePlayer(first)));
+        Assert.Equal(Ada.Player.ID, Server.Game.RunRealmTurn(turn => turn.GetOrCreatePlayer(first)));
 
         // A player who starts with an account gets the same gift.
-        int town = Server.Game.RunTurn(0, turn => turn.GetOrCreatePlayer(other));
+        int town = Server.Game.RunRealmTurn(turn => turn.GetOrCreatePlayer(other));
         for (int times = 0; times < 2; times++)
             Server.Game.RunTurn(town, turn => turn.Publish(new PlayerSignedIn()));
         Assert.Equal(

@@ -23,21 +23,18 @@ public sealed class ChatSessionTests
     {
         int id = 0;
         int own = game.GetService<Player>().ID;
-        game.Pair.Server.Game.RunTurn(
-            0,
-            turn =>
-            {
-                var somebody = turn.GetOrCreateBot(name);
-                id = somebody.Account.Id;
-                var message = new SendChatMessageData { Message = text };
-                var alone = new ChatOpenChannelRequestModel { OtherPlayerId = own };
-                if (isPrivate)
-                    message.Channel = somebody
-                        .ExecuteRequest<ChatOpenChannelResponseModel>(chat_private_open, alone)
-                        .ChannelId;
-                somebody.ExecuteRequest(chat, message);
-            }
-        );
+        game.Pair.Server.Game.RunRealmTurn(turn =>
+        {
+            var somebody = turn.GetOrCreateBot(name);
+            id = somebody.Account.Id;
+            var message = new SendChatMessageData { Message = text };
+            var alone = new ChatOpenChannelRequestModel { OtherPlayerId = own };
+            if (isPrivate)
+                message.Channel = somebody
+                    .ExecuteRequest<ChatOpenChannelResponseModel>(chat_private_open, alone)
+                    .ChannelId;
+            somebody.ExecuteRequest(chat, message);
+        });
         game.Wait(Moment);
         return id;
     }
@@ -161,17 +158,14 @@ public sealed class ChatSessionTests
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
             Say(game, "Mira", "Psst!", isPrivate: true);
-            game.Pair.Server.Game.RunTurn(
-                0,
-                turn =>
-                {
-                    for (int line = 1; line <= 30; line++)
-                        turn.AddMessage(
-                            "general",
-                            new() { Writer = turn.GetOrCreateBot("Oswin").Account.Id, Text = $"Line {line}" }
-                        );
-                }
-            );
+            game.Pair.Server.Game.RunRealmTurn(turn =>
+            {
+                for (int line = 1; line <= 30; line++)
+                    turn.AddMessage(
+                        "general",
+                        new() { Writer = turn.GetOrCreateBot("Oswin").Account.Id, Text = $"Line {line}" }
+                    );
+            });
             game.Wait(Moment)
                 .Tap("Chat")
                 .Tap("Market square")

@@ -212,9 +212,8 @@ public sealed class FriendSessionTests
             Assert.Equal(friends[1], game.GetService<FriendsDuelController>().GetLastDuelData().FriendId);
             Assert.Equal(
                 friends[1],
-                game.Pair.Server.Game.RunTurn(
-                    0,
-                    turn => turn.GetRecords<DuelOffer>().GetTop(nameof(DuelOffer.From), 9).Single().From
+                game.Pair.Server.Game.RunRealmTurn(turn =>
+                    turn.GetRecords<DuelOffer>().GetTop(nameof(DuelOffer.From), 9).Single().From
                 )
             );
         });

@@ -12,7 +12,7 @@ static class ShopSetup
     public static void MarkPromoPopupsAsShown(ClientServerPair pair)
     {
         Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 1);
-        foreach (var shown in pair.Server.Game.RunTurn(0, turn => turn.Content.Tables.Shop.Events))
+        foreach (var shown in pair.Server.Game.RunRealmTurn(turn => turn.Content.Tables.Shop.Events))
             Prefs.Set("event_promo_" + shown.Id, 1);
     }
 }

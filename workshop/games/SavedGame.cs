@@ -74,7 +74,7 @@ public sealed class SavedGame
     {
         var chances = server.Random;
         server.Random = new(1);
-        server.RunTurn(0, realm => realm.CreateMissingNeighbourClans());
+        server.RunRealmTurn(realm => realm.CreateMissingNeighbourClans());
         foreach (var seeder in Subsystems.CreateImplementations<ISeeder>().OrderBy(seeder => seeder.Order))
             server.RunTurn(player, turn => _seed(seeder, turn));
         server.Random = chances;
