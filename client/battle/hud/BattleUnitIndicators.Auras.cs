@@ -47,13 +47,12 @@ public sealed partial class BattleUnitIndicators
             ShowProtection(true);
             return;
         }
+
         var config = _clientConfigs.Value.AurasConfig.Auras.Find(x => x.Id == aura.Id);
-        if (
-            config is not { IsIconDisabled: false }
-            || !config.Icon.IsContentReferenceCorrect()
-            || _auras.ContainsKey(aura.Id)
-        )
+        bool hasIcon = config is { IsIconDisabled: false } && config.Icon.IsContentReferenceCorrect();
+        if (!hasIcon || _auras.ContainsKey(aura.Id))
             return;
+
         _auras[aura.Id] = ResourceManager.Instance.Instantiate(_stateIcon, new(_statesGrid.Transform));
         _auras[aura.Id].OnLoadComplete += task =>
             task.Handle.Result.OrNull()?.GetComponent<StateIcon>().LoadIcon(config.Icon, config.IconCooldown);

@@ -140,18 +140,22 @@ public sealed partial class BattleUnitIndicators
         _lastOwnerHealth = unit.Health.Value;
         _canBeVisible = _lastOwnerHealth > 0; // when a player returns to a fight, some units are already dead
         _generalSetting = IsFriend ? _uiSettings.PlayerDamageSetting : _uiSettings.EnemyDamageSetting;
+
         _healthBar.SetBarColor(_generalSetting.HPBarColor);
-        _healthBar.SetBossHpColors(
-            unit.BattleEntity.IsBoss && _battleModel.IsBossBattle ? _uiSettings.BattleBossHpSettings.Colors : null
-        );
+        bool isLayered = unit.BattleEntity.IsBoss && _battleModel.IsBossBattle;
+        _healthBar.SetBossHpColors(isLayered ? _uiSettings.BattleBossHpSettings.Colors : null);
         _healthBar.SetValue(_lastOwnerHealth / MaxHealth);
         _bars.Alpha = 1;
         _bars.Object.Rect.AnchoredPosition = Vector2.Zero;
+
         _subscriptions = new();
         AnchorAuras();
         SubscribeToUnit(unitMessenger);
         SubscribeToBattle();
+
+        // The panel appears in the next frame.
         _subscriptions.Add(Clock.After(0, () => ApplyStatus(_battleModel.Status.Value), this));
+        // The unit answers this signal at once.
         _battleMessenger.RaiseEvent(new GetUnitAllAurasSignal(unit.Uid, auras => auras.ForEach(ShowAura)));
         ShowLevel(unit.BattleEntity.Level);
         if (_classCrest)
@@ -182,9 +186,11 @@ public sealed partial class BattleUnitIndicators
     {
         if (_unit == null)
             return;
+
         var offset = _unit.BattleEntity.Position.Y < LastLine ? _viewPortOffset : _viewPortOffsetLastLine;
         var place = _converter.WorldPositionTo2dWorldPosition(_topPoint.Position, offset);
-        if (Vector3.DistanceSquared(place, Transform.Position) > 1e-6f)
+        bool hasMoved = Vector3.DistanceSquared(place, Transform.Position) > 1e-6f; // more than a rounding error
+        if (hasMoved)
             Transform.Position = place;
     }
 
@@ -276,9 +282,10 @@ public sealed partial class BattleUnitIndicators
         int health = _unit.Health.Value;
         if (health == _lastOwnerHealth)
             return;
+
         var settings = _generalSetting;
-        bool isBig = Math.Abs(health - _lastOwnerHealth) / MaxHealth >= settings.ALotDamagePercent;
-        _healthBar.SetValue(health / MaxHealth, settings.HPBarUpdateDuration, settings.HPBarUpdateDelay, isBig);
+        bool isBigChange = Math.Abs(health - _lastOwnerHealth) / MaxHealth >= settings.ALotDamagePercent;
+        _healthBar.SetValue(health / MaxHealth, settings.HPBarUpdateDuration, settings.HPBarUpdateDelay, isBigChange);
         _lastOwnerHealth = health;
         if (health >= 1)
             return;
@@ -297,7 +304,9 @@ public sealed partial class BattleUnitIndicators
     {
         if (_clientSettings.GetValueBool(ClientSettingType.HideDamage))
             return;
+
         Transform.SetAsLastSibling(); // otherwise the bars of other units would cover the number
+
         if (hit.Heal > 0)
         {
             var settings = IsFriend ? _uiSettings.PlayerBuffSetting : _uiSettings.EnemyBuffSetting;

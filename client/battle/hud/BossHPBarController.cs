@@ -37,7 +37,8 @@ public sealed class BossHPBarController : Component
         var bar = _isClanBoss ? _clanBossHPBar : _commonBossHPBar;
         bar.SetValue(value, settings.HPBarUpdateDuration, settings.HPBarUpdateDelay, isUseFillChanger: true);
         if (_isClanBoss)
-            return;
+            return; // The bar of a clan's boss is always visible.
+
         if (value > 0)
             ShowCommonBossHPBar();
         else

@@ -37,8 +37,9 @@ public sealed class BuffIndicator : FloatingNumber
             ReturnToPool();
             return;
         }
-        float way = Ease.OutQuad.Evaluate(_seconds / _settings.Duration);
-        SetPosition(Vector2.Lerp(_settings.StartPosition, _settings.EndPosition, way));
+
+        float progress = Ease.OutQuad.Evaluate(_seconds / _settings.Duration);
+        SetPosition(Vector2.Lerp(_settings.StartPosition, _settings.EndPosition, progress));
     }
 
     public sealed class PoolFactory(Container container, Template template, int startSize, Transform parent)

@@ -45,6 +45,8 @@ public sealed class DamageIndicator : FloatingNumber
 
     readonly Queue<AttackInfo> _attackInfos = [];
     IndicatorState _state;
+
+    /// <summary>Whether the number shows damage, or that the unit has dodged.</summary>
     DamageTypeState _stateType;
     BattleDamageSettings _currentSetting;
     Color _currentColor;
@@ -61,6 +63,7 @@ public sealed class DamageIndicator : FloatingNumber
     /// <summary>True until the number starts to disappear. Until then, more damage can be added to it.</summary>
     bool CanAddDamage => _state is IndicatorState.Init or IndicatorState.ShowDamage;
 
+    /// <summary>Prepares the number for hits of the same kind. <see cref="AddDamage"/> then adds them.</summary>
     public void Init(AttackInfo attackInfo, Color color, Vector2 offset, BattleDamageSettings settings)
     {
         _currentSetting = settings;
@@ -70,9 +73,10 @@ public sealed class DamageIndicator : FloatingNumber
         _currentOffset = offset;
         _isCrit = attackInfo.IsCrit;
         _overallDamage = 0;
+
         _text.Color = color;
         _text.FontSize = settings.StartDamageSize;
-        SetSize(settings.StartDamageSize, 0);
+        SetSize(settings.StartDamageSize, progress: 0);
         _attackInfos.Clear();
         _critBadge.SetActive(_isCrit);
         SetPosition(offset + settings.StartPosition);
@@ -82,6 +86,7 @@ public sealed class DamageIndicator : FloatingNumber
     public bool IsCanAdd(AttackInfo attackInfo, Color color) =>
         CanAddDamage && color == _currentColor && attackInfo.IsCrit == _isCrit;
 
+    /// <summary>Adds a hit. If the number is already visible, it shows the new total a moment later.</summary>
     public void AddDamage(AttackInfo attackInfo)
     {
         _attackInfos.Enqueue(attackInfo);
@@ -104,12 +109,14 @@ public sealed class DamageIndicator : FloatingNumber
     {
         var settings = _currentSetting;
         _seconds += Clock.Delta;
-        float part = _seconds < _duration ? _seconds / _duration : 1;
+        float progress = _seconds < _duration ? _seconds / _duration : 1;
         if (_state == IndicatorState.ShowDamage)
         {
-            SetSize(settings.MaxDamageSize, 1 - Math.Abs(2 * part - 1));
-            if (part < 1)
+            float growth = 1 - Math.Abs(2 * progress - 1); // from 0 to 1 and back
+            SetSize(settings.MaxDamageSize, growth);
+            if (progress < 1)
                 return;
+
             if (_attackInfos.Count > 0)
                 StartDamageState();
             else
@@ -117,13 +124,14 @@ public sealed class DamageIndicator : FloatingNumber
         }
         else if (_state == IndicatorState.HideDamage)
         {
-            SetSize(settings.MinDamageSize, part);
-            SetPosition(_currentOffset + Vector2.Lerp(settings.StartPosition, settings.EndPosition, part));
-            if (part == 1)
+            SetSize(settings.MinDamageSize, progress);
+            SetPosition(_currentOffset + Vector2.Lerp(settings.StartPosition, settings.EndPosition, progress));
+            if (progress == 1)
                 ReturnToPool();
         }
     }
 
+    /// <summary>Shows the total of all hits so far, or that the unit has dodged.</summary>
     void StartDamageState()
     {
         bool hasDamage = false;
@@ -142,6 +150,7 @@ public sealed class DamageIndicator : FloatingNumber
                 break;
             }
         }
+
         _text.Text =
             _stateType == DamageTypeState.Dodge
                 ? $"<color=#FFD056>{_missLocalizationText.Translate()}</color>"

@@ -37,14 +37,17 @@ public sealed class FilledProgressBar : Component, IProgressBar
 
     public void SetValue(float value, float animDuration = 0, float animDelay = 0, bool isUseFillChanger = false)
     {
-        _movingBar?.FillAmount = _to;
-        bool isBig = isUseFillChanger && _fillChanger;
-        _movingBar = isBig ? _fillChanger : _filler;
+        _movingBar?.FillAmount = _to; // ends the last movement
+
+        // After a big change, the bar jumps to the new value, and the second bar behind it follows.
+        bool isBigChange = isUseFillChanger && _fillChanger;
+        var jumpingBar = isBigChange ? _filler : _fillChanger;
+        _movingBar = isBigChange ? _fillChanger : _filler;
         _from = _movingBar.FillAmount;
         _to = Math.Clamp(value, 0, 1);
-        _seconds = isBig ? -animDelay : 0;
+        _seconds = isBigChange ? -animDelay : 0; // The movement begins at 0.
         _duration = animDuration;
-        (isBig ? _filler : _fillChanger)?.FillAmount = _to;
+        jumpingBar?.FillAmount = _to;
         MoveBar(0);
     }
 
@@ -64,14 +67,16 @@ public sealed class FilledProgressBar : Component, IProgressBar
     {
         _bossHpColors = colors;
         _coloredBackground?.Object.SetActive(colors != null);
-        UpdateBossHpColors(0);
+        UpdateBossHpColors(woundsCount: 0);
     }
 
+    /// <param name="woundsCount">The number of layers that the boss has lost.</param>
     public void UpdateBossHpColors(int woundsCount)
     {
         _bossWoundsCount = woundsCount;
-        if (_bossHpColors is not [_, ..])
+        if (_bossHpColors == null || _bossHpColors.Length == 0)
             return;
+
         _coloredBackground?.Color = GetNextBossHpColor();
         _filler.Color = GetCurrentBossHpColor();
     }
@@ -86,9 +91,11 @@ public sealed class FilledProgressBar : Component, IProgressBar
     {
         if (_movingBar == null)
             return;
+
         _seconds += seconds;
         if (_seconds < 0)
             return;
+
         _movingBar.FillAmount = _seconds < _duration ? float.Lerp(_from, _to, _seconds / _duration) : _to;
         if (_seconds >= _duration)
             _movingBar = null;

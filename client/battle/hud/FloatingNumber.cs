@@ -10,7 +10,7 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
     /// <summary>
     /// The part of a text line that is empty above and below the digits, as a fraction of the line's height.
     /// </summary>
-    const float EmptyHeight = 0.42f;
+    const float EmptyFraction = 0.42f;
 
     /// <summary>The width of the dark line around the digits.</summary>
     const float Outline = 4;
@@ -54,8 +54,8 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
         var line = label.TextBounds;
         var letters = line with
         {
-            Y = line.Y + line.Height * EmptyHeight / 2,
-            Height = line.Height * (1 - EmptyHeight),
+            Y = line.Y + line.Height * EmptyFraction / 2,
+            Height = line.Height * (1 - EmptyFraction),
         };
         return Rect.FromMinMax(ToCanvasPoint(letters.Min), ToCanvasPoint(letters.Max)).Grow(Outline);
 

@@ -38,7 +38,7 @@ public sealed class MovedProgressBar : Component, IProgressBar
     )
     {
         _progress = progress;
-        if (_initialized)
+        if (_initialized) // otherwise, Started shows the progress
             _filler.AnchoredPosition = Direction * _mask.Size * progress;
     }
 

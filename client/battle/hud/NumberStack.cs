@@ -27,26 +27,34 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
     public void Place(FloatingNumber number, int behind)
     {
         _numbers.Remove(number); // It may have returned to its pool and been reused in this frame.
-        List<Rect> taken =
+        List<Rect> occupied =
         [
             .. _numbers.Select(other => other.GetCoveredArea(canvas)),
             .. Camera.Main.GetComponent<FightCamera>().Covers.Select(cover => cover.GetBoundsIn(canvas)),
         ];
         foreach (var panel in canvas.Object.GetComponentsInChildren<BattleUnitIndicators>(includeInactive: false))
-            panel.AddBlockedAreas(taken, canvas);
-        var room = number.GetCoveredArea(canvas).Grow(Gap);
-        var best = room;
-        float least = float.MaxValue;
-        for (int i = 0; i < Offsets.Length && least > 0; i++)
+            panel.AddBlockedAreas(occupied, canvas);
+
+        var area = number.GetCoveredArea(canvas).Grow(Gap);
+        var bestArea = area;
+        float leastOverlap = float.MaxValue;
+        foreach (var offset in Offsets)
         {
-            var place = MoveIntoWindow(room with { X = room.X + behind * Offsets[i].X, Y = room.Y + Offsets[i].Y });
-            float covered = 0;
-            foreach (var other in taken)
-                covered += CalculateArea(other.Intersect(place));
-            if (covered < least)
-                (least, best) = (covered, place);
+            var candidate = MoveIntoWindow(area with { X = area.X + behind * offset.X, Y = area.Y + offset.Y });
+            float overlap = 0;
+            foreach (var other in occupied)
+                overlap += CalculateArea(other.Intersect(candidate));
+
+            if (overlap < leastOverlap)
+            {
+                leastOverlap = overlap;
+                bestArea = candidate;
+            }
+            if (leastOverlap <= 0)
+                break; // This area is free, and all others are further away.
         }
-        number.MoveBy(best.Min - room.Min);
+
+        number.MoveBy(bestArea.Min - area.Min);
         _numbers.Add(number);
     }
 
@@ -55,15 +63,16 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
         _numbers.RemoveAll(static number => number is not { IsAlive: true, IsActiveAndEnabled: true });
         foreach (var number in _numbers)
         {
-            number.Object.GetComponentInParent<BattleUnitIndicators>().UpdatePosition(); // Otherwise the panel would move only after this.
-            var room = number.GetCoveredArea(canvas);
-            number.MoveBy(MoveIntoWindow(room).Min - room.Min);
+            // The number moves with its panel, which would otherwise move only later in this frame.
+            number.Object.GetComponentInParent<BattleUnitIndicators>().UpdatePosition();
+            var area = number.GetCoveredArea(canvas);
+            number.MoveBy(MoveIntoWindow(area).Min - area.Min);
         }
     }
 
     static float CalculateArea(Rect rect) => rect.Width * rect.Height;
 
-    /// <summary>Moves an area into the window, as little as possible.</summary>
+    /// <summary>Returns the closest area of the same size that is inside the window.</summary>
     Rect MoveIntoWindow(Rect area)
     {
         var window = canvas.Rect;

@@ -25,7 +25,7 @@ public sealed class StateIcon : Component
     float _animateTimeToNormal = 0.2f;
     double _createdAt;
 
-    /// <summary>The progress at the first update; null before that. The ring starts at this value.</summary>
+    /// <summary>The progress at the first update; null before that. This part of the ring is always filled.</summary>
     float? _progressIndent;
 
     protected override void Created()
@@ -48,9 +48,13 @@ public sealed class StateIcon : Component
 
     public void SetProgress(float progress)
     {
-        if (Clock.UnscaledTime - _createdAt < PROGRESS_COOLDOWN)
+        bool isJustCreated = Clock.UnscaledTime - _createdAt < PROGRESS_COOLDOWN;
+        if (isJustCreated)
             return;
-        float indent = _progressIndent ??= progress;
-        _progress.FillAmount = indent + Math.Clamp(progress, 0, 1) * (1 - indent);
+
+        // The ring starts with the first progress. The rest of it fills while the aura runs out.
+        _progressIndent ??= progress;
+        float startFill = _progressIndent.Value;
+        _progress.FillAmount = startFill + Math.Clamp(progress, 0, 1) * (1 - startFill);
     }
 }
