@@ -35,6 +35,7 @@ public sealed class BattleAnalyticModel(
 {
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}";
     const string None = "none";
+    const int TutorialEndStep = -2;
 
     /// <summary>The data of each round, by its number, counted from 1.</summary>
     readonly OrderedDictionary<int, RoundData> _roundsData = [];
@@ -58,9 +59,11 @@ public sealed class BattleAnalyticModel(
         _subscriptions.Add(
             battleMessenger.Subscribe<SendBattleLogSignal>(signal => SendBattleEndLog(signal.BattleResultModel))
         );
+
         var mission = GetMissionAndCampaign(invite?.MissionName).Mission;
-        if (mission is { PreviousMissionId: null or "", State: MissionState.Active })
-            SendOneTimeAppsflyerEvent(mission.ID, mission.ID);
+        bool isFirstMission = mission is { PreviousMissionId: null or "", State: MissionState.Active };
+        if (isFirstMission)
+            SendOneTimeAppsflyerEvent(mission.ID, eventName: mission.ID);
         if (invite?.Type == BattleType.LABYRINTH)
             _currentBattleCell = labyrinthController.LabyrinthEntity?.GetActiveCell() as BattleLabyrinthCell;
     }
@@ -74,6 +77,7 @@ public sealed class BattleAnalyticModel(
         Events.SendChangeBattleStatus(BattleId, $"{status}");
         if (status != BattleStatus.Update)
             return;
+
         int round = battleModel.CurrentStep.Value;
         _roundsData[round] = new([
             .. battleModel
@@ -213,8 +217,10 @@ public sealed class BattleAnalyticModel(
 
     void SendMissionEnd(BattleResultModel result, bool isWin, OrderedDictionary<string, string> heroes)
     {
-        if (GetMissionAndCampaign(result.MissionId) is not ({ } mission, var campaign))
+        var (mission, campaign) = GetMissionAndCampaign(result.MissionId);
+        if (mission == null)
             return;
+
         if (FirstCampaign != null && mission.MissionType is MissionTypes.PVE or MissionTypes.PVE_BOSS)
         {
             Events.SendCompanyComplete(mission.ID, campaign.Id, isWin, heroes);
@@ -229,8 +235,9 @@ public sealed class BattleAnalyticModel(
             foreach (int round in _roundsData.Keys)
                 Events.SendGrindRoundComplete(mission.ID, campaign.Id, isWin, round, heroes, result.IsAutoBattle);
         }
+
         if (isWin && mission.IsLastMission && campaign == Campaigns.First())
-            SendOneTimeAppsflyerEvent(mission.ID, "soft_tutorial_completion");
+            SendOneTimeAppsflyerEvent(mission.ID, eventName: "soft_tutorial_completion");
         if (result.BattleType == BattleType.EVENT)
             Events.SendEventComplete(mission.ID, mission.Power, isWin, heroes);
     }
@@ -242,10 +249,12 @@ public sealed class BattleAnalyticModel(
             VantorLog.LogError(LogCategory.BATTLE, "Battle cell not found");
             return;
         }
+
         var column = cell.GetCellPosition().X;
         var kind = $"{cell.BattleDifficult}";
         var squad = labyrinthController.LabyrinthEntity.PlayerUnits;
         int power = squad.Where(unit => !unit.IsDead).Sum(unit => unit.GearScore);
+
         Events.SendLabyrinthComplete(cell.IsSelected, column, kind, power, isWin, heroes);
         foreach (int round in _roundsData.Keys)
             Events.SendLabyrinthRoundComplete(cell.IsSelected, column, kind, power, isWin, round, heroes);
@@ -264,17 +273,20 @@ public sealed class BattleAnalyticModel(
 
     static void SendTutorialStep(string missionId)
     {
-        int[] steps = missionId switch
+        switch (missionId)
         {
-            "tutor_battle_1_1" => [1],
-            "tutor_battle_2_1" => [3],
-            "tutor_battle_3_1" => [5, -2],
-            _ => [],
-        };
-        foreach (int step in steps)
-            Events.SendTutorialState(step);
-        if (steps is [.., -2])
-            Events.SendTutorialComplete();
+            case "tutor_battle_1_1":
+                Events.SendTutorialState(1);
+                break;
+            case "tutor_battle_2_1":
+                Events.SendTutorialState(3);
+                break;
+            case "tutor_battle_3_1":
+                Events.SendTutorialState(5);
+                Events.SendTutorialState(TutorialEndStep);
+                Events.SendTutorialComplete();
+                break;
+        }
     }
 
     /// <summary>Sends an event only once per account, even if the player uses several devices.</summary>
