@@ -34,22 +34,29 @@ internal sealed class CoveredArea
     }
 
     /// <summary>
-    /// Joins the covered cells into rectangles. Each is extended to the right as far as possible, then downwards.
+    /// Joins the covered cells into rectangles. Each is extended to the right as far as possible, then downwards. Its
+    /// cells are cleared, so that no other rectangle contains them.
     /// </summary>
     public void BuildRectangles()
     {
-        for (int top = 0; top < _cells.GetLength(0); top++)
-        for (int left = 0; left < _cells.GetLength(1); left++)
+        int rows = _cells.GetLength(0);
+        int columns = _cells.GetLength(1);
+        for (int top = 0; top < rows; top++)
+        for (int left = 0; left < columns; left++)
         {
             int right = left;
-            while (right < _cells.GetLength(1) && _cells[top, right])
+            while (right < columns && _cells[top, right])
                 right++;
             if (right == left)
                 continue;
+
             int bottom = top;
-            for (; bottom < _cells.GetLength(0) && IsRowCovered(bottom, left, right); bottom++)
-            for (int x = left; x < right; x++)
-                _cells[bottom, x] = false;
+            while (bottom < rows && IsRowCovered(bottom, left, right))
+            {
+                for (int x = left; x < right; x++)
+                    _cells[bottom, x] = false;
+                bottom++;
+            }
             _rectangles.Add(new(left * CellSize, top * CellSize, right * CellSize, bottom * CellSize));
         }
     }

@@ -9,6 +9,7 @@ using System.Numerics;
 /// </summary>
 public sealed class Rehearsal : Component
 {
+    /// <summary>How windows are drawn while they open and close. Each combination can need other shaders.</summary>
     static readonly (float Alpha, float Scale)[] Steps = [(1, 1), (0.5f, 1), (0.5f, 0.9f), (0.5f, 0.4f)];
 
     readonly bool _startedCovered = Canvas.Cover;
@@ -20,29 +21,34 @@ public sealed class Rehearsal : Component
 
     protected override void Created()
     {
+        // One model for each kind of material. Their outline needs another shader.
         var figure = new Mesh("figure", Mesh.Quad.Vertices, Mesh.Quad.Indices) { HasOutline = true };
+        AddModel().SetFloat("_Alpha", 0.5f);
+        AddModel().SetTexture("_HeraldicTextureA", Picture);
+        AddModel().Shader = Shader.Unlit;
+        new SceneObject("sprite", View.Transform).AddComponent<SpriteRenderer>().Sprite = Picture;
+
         Material AddModel()
         {
             var renderer = new SceneObject("model", View.Transform).AddComponent<MeshRenderer>();
             renderer.Mesh = figure;
             return renderer.Material;
         }
-        AddModel().SetFloat("_Alpha", 0.5f);
-        AddModel().SetTexture("_HeraldicTextureA", Picture);
-        AddModel().Shader = Shader.Unlit;
-        new SceneObject("sprite", View.Transform).AddComponent<SpriteRenderer>().Sprite = Picture;
     }
 
     protected override void Frame()
     {
-        if (_startedCovered && !Canvas.Cover)
+        bool hasLoadingScreenClosed = _startedCovered && !Canvas.Cover;
+        if (hasLoadingScreenClosed)
         {
-            Object.Destroy(); // The loading screen is gone, so the player would see this.
+            Object.Destroy(); // Otherwise the player would see the sample window.
             return;
         }
+
         // The first step runs at once, because the next screen needs its shaders. The others wait until loading ends.
         if (_step > 0 && Device.IsLoadingBoosted)
             return;
+
         Device.ForceDraw = true;
         if (_step == Steps.Length)
         {
@@ -50,7 +56,9 @@ public sealed class Rehearsal : Component
             Object.Destroy();
             return;
         }
-        var (alpha, scale) = Steps[_step++];
+
+        var (alpha, scale) = Steps[_step];
+        _step++;
         Object.GetOrAddComponent<CanvasGroup>().Alpha = alpha;
         foreach (var child in Transform.Children)
             child.LocalScale = new Vector3(scale);

@@ -40,22 +40,26 @@ internal sealed class UiPainter
     /// <summary>Collects the areas that must be drawn again. False if the image is up to date.</summary>
     public bool UpdateChangedAreas(int width, int height)
     {
-        bool isNew = width != _width || height != _height;
+        bool isResized = width != _width || height != _height;
         _width = width;
         _height = height;
         _dirty.Clear();
-        if (isNew)
+        if (isResized)
             _dirty.Add(new SKRectI(0, 0, width, height));
 
         UpdateOrder(Canvas.GraphicsInDrawOrder);
         foreach (var graphic in _drawOrder)
             (graphic as RawImage)?.CheckForChanges();
-        Graphic.ProcessChanges(_onGraphicChanged);
-        if (isNew)
+        Graphic.ProcessChanges(_onGraphicChanged); // Updates the areas of the changed graphics.
+        if (isResized)
+        {
+            // The areas of the other graphics have changed too, because they are in pixels.
             foreach (var graphic in _drawOrder)
                 GetDrawnState(graphic).Area = GetDrawnArea(graphic);
+        }
         if (_dirty.IsEmpty)
             return false;
+
         _coveredArea.Clear(width, height);
         foreach (var graphic in _drawOrder)
             _coveredArea.Add(GetDrawnState(graphic).Area);
@@ -78,20 +82,24 @@ internal sealed class UiPainter
     {
         if (CollectionsMarshal.AsSpan(order).SequenceEqual(CollectionsMarshal.AsSpan(_drawOrder)))
             return;
+
+        // Marks graphics that are new, or that now cover one that was in front of them.
         int highest = -1;
         for (int i = 0; i < order.Count; i++)
         {
             var state = GetDrawnState(order[i]);
             state.IsStillDrawn = true;
             bool isNew = state.DrawIndex < 0;
-            bool isBehindAnother = state.DrawIndex < highest; // The graphic was behind one that it now covers.
+            bool wasBehindAnother = state.DrawIndex < highest;
             if (isNew)
                 state.Area = GetDrawnArea(order[i]);
-            if (isNew || isBehindAnother)
+            if (isNew || wasBehindAnother)
                 _dirty.Add(state.Area);
             else
                 highest = state.DrawIndex;
         }
+
+        // Marks graphics that have disappeared.
         foreach (var graphic in _drawOrder)
         {
             var state = GetDrawnState(graphic);
@@ -101,6 +109,7 @@ internal sealed class UiPainter
             state.Area = SKRectI.Empty;
             state.DrawIndex = -1;
         }
+
         _drawOrder.Clear();
         _drawOrder.AddRange(order);
         for (int i = 0; i < _drawOrder.Count; i++)
@@ -117,8 +126,10 @@ internal sealed class UiPainter
     {
         var state = GetDrawnState(graphic);
         _dirty.Add(state.Area);
-        if (state.DrawIndex < 0)
+        bool isDrawn = state.DrawIndex >= 0;
+        if (!isDrawn)
             return;
+
         state.Area = GetDrawnArea(graphic);
         _dirty.Add(state.Area);
     }
@@ -133,28 +144,23 @@ internal sealed class UiPainter
             var state = GetDrawnState(graphic);
             if (!state.Area.IntersectsWith(area))
                 continue;
-            int outside = canvas.Save();
+
+            int saveCount = canvas.Save();
             if (graphic.Inherited.Mask != null)
                 canvas.ClipRect(GetClipArea(graphic));
             canvas.Concat(GetPixelMatrix(graphic.Transform));
+
             var r = graphic.Object.Rect.Rect;
+            var box = new SKRect(r.Left, -r.Top, r.Right, -r.Bottom);
             try
             {
-                graphic.Draw(
-                    new PaintContext(
-                        canvas,
-                        new SKRect(r.Left, -r.Top, r.Right, -r.Bottom),
-                        UiSpace.Scale,
-                        GetAlpha(graphic),
-                        gpu
-                    )
-                );
+                graphic.Draw(new PaintContext(canvas, box, UiSpace.Scale, GetAlpha(graphic), gpu));
             }
             catch (Exception e)
             {
                 Faults.Report(e, $"Drawing \"{graphic.Name}\" failed");
             }
-            canvas.RestoreToCount(outside);
+            canvas.RestoreToCount(saveCount); // The graphic may have failed before it could restore the canvas.
         }
         canvas.Restore();
     }
@@ -165,28 +171,28 @@ internal sealed class UiPainter
     SKMatrix GetPixelMatrix(Transform transform)
     {
         var m = transform.LocalToWorld;
-        float s = _height / UiSpace.WorldHeight;
-        return new SKMatrix(
-            m.M11 * s,
-            -m.M21 * s,
-            m.M41 * s + _width / 2f,
-            -m.M12 * s,
-            m.M22 * s,
-            _height / 2f - m.M42 * s,
-            0,
-            0,
-            1
-        );
+        float pixelsPerUnit = _height / UiSpace.WorldHeight;
+        return new SKMatrix
+        {
+            ScaleX = m.M11 * pixelsPerUnit,
+            SkewX = -m.M21 * pixelsPerUnit,
+            TransX = m.M41 * pixelsPerUnit + _width / 2f,
+            SkewY = -m.M12 * pixelsPerUnit,
+            ScaleY = m.M22 * pixelsPerUnit,
+            TransY = _height / 2f - m.M42 * pixelsPerUnit,
+            Persp2 = 1,
+        };
     }
 
     SKRectI GetDrawnArea(Graphic graphic)
     {
         if (graphic.DrawsNothing || GetAlpha(graphic) <= 0)
             return SKRectI.Empty;
+
         var r = graphic.Object.Rect.Rect;
         float outset = graphic.Outset;
-        var bounds = GetPixelMatrix(graphic.Transform)
-            .MapRect(new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset));
+        var box = new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset);
+        var bounds = GetPixelMatrix(graphic.Transform).MapRect(box);
         var area = new SKRectI(
             (int)MathF.Floor(bounds.Left) - 1,
             (int)MathF.Floor(bounds.Top) - 1,
@@ -205,6 +211,7 @@ internal sealed class UiPainter
         {
             if (!mask.IsActiveAndEnabled)
                 continue;
+
             var r = mask.Clip;
             var bounds = GetPixelMatrix(mask.Transform).MapRect(new SKRect(r.Left, -r.Top, r.Right, -r.Bottom));
             clip = Intersect(clip, SKRectI.Round(bounds));
@@ -214,12 +221,8 @@ internal sealed class UiPainter
 
     static SKRectI Intersect(SKRectI a, SKRectI b)
     {
-        var both = new SKRectI(
-            Math.Max(a.Left, b.Left),
-            Math.Max(a.Top, b.Top),
-            Math.Min(a.Right, b.Right),
-            Math.Min(a.Bottom, b.Bottom)
-        );
+        // If the rectangles only touch, Skia returns one that has a position but no area.
+        var both = SKRectI.Intersect(a, b);
         return both.Width > 0 && both.Height > 0 ? both : SKRectI.Empty;
     }
 }

@@ -28,11 +28,13 @@ public static class UiTheme
         if (folder == _folder)
             return;
         _folder = folder;
+
         var styles = new StyleSheet();
         Files.Clear();
         Pictures.Clear();
         var files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
         foreach (string file in files.Order(StringComparer.Ordinal))
+        {
             switch (Path.GetExtension(file))
             {
                 case ".style":
@@ -42,6 +44,7 @@ public static class UiTheme
                     Files[Path.GetFileNameWithoutExtension(file)] = file;
                     break;
             }
+        }
         Styles = styles;
     }
 
@@ -57,7 +60,11 @@ public static class UiTheme
         if (Files.TryGetValue(name, out string file))
             sprite = Sprite.Load(name, File.ReadAllBytes(file));
         if (sprite != null)
-            return Pictures[name] = sprite;
+        {
+            Pictures[name] = sprite;
+            return sprite;
+        }
+
         Faults.ReportMissing($"There is no picture \"{name}\", or it cannot be read.");
         return name == MissingPicture ? null : GetPicture(MissingPicture);
     }

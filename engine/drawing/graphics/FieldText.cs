@@ -15,8 +15,12 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     readonly List<RectTransform> _selections = [];
     TextField _field;
     Vector2 _scrolled;
-    double _shownAt;
-    (double Time, int Character, int Count) _presses;
+
+    /// <summary>When the caret started to blink. It is visible at first.</summary>
+    double _caretShownAt;
+
+    /// <summary>The last press of the pointer, and how many presses in quick succession it belongs to.</summary>
+    (double Time, int Character, int Count) _lastPress;
 
     public Label Text { get; set; }
 
@@ -34,6 +38,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         Text.Shrink = false;
         Text.Tags = false;
         Text.Wrap = Wraps;
+
         var rect = Text.Object.Rect;
         // A single line is centred vertically; several lines start at the top.
         if (Wraps)
@@ -49,12 +54,14 @@ public sealed class FieldText : Component, IPointerDown, IDrag
             rect.AnchorMax = Vector2.UnitY;
             rect.Pivot = new(0, 0.5f);
         }
+
         AnchorToStart(Caret.Object.Rect);
         if (Selection)
         {
             AnchorToStart(Selection.Object.Rect);
             _selections.Add(Selection.Object.Rect);
         }
+
         _field.AppearanceChanged += UpdateTextAndCaret;
         _field.LineStepped += MoveCaretVertically;
         UpdateTextAndCaret();
@@ -82,7 +89,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
 
     void UpdateTextAndCaret()
     {
-        _shownAt = Clock.UnscaledTime;
+        _caretShownAt = Clock.UnscaledTime;
         Text.Text = _field.Text;
         Hint.OrNull()?.Object.SetActive(_field.Text.Length == 0);
 
@@ -93,40 +100,36 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         {
             var size = new Vector2(visibleSize.X, Text.GetHeight(visibleSize.X));
             rect.SizeDelta = size;
-            float at = Text.GetCaretPosition(_field.Caret).Line * Text.LineHeight;
-            _scrolled.Y = GetScrollOffset(_scrolled.Y, at, Text.LineHeight, size.Y, visibleSize.Y);
+            float caretTop = Text.GetCaretPosition(_field.Caret).Line * Text.LineHeight;
+            _scrolled.Y = GetScrollOffset(_scrolled.Y, caretTop, Text.LineHeight, size.Y, visibleSize.Y);
             rect.AnchoredPosition = new(0, _scrolled.Y);
         }
         else
         {
             float width = Text.PreferredSize.X + caret.Width;
-            _scrolled.X = GetScrollOffset(
-                _scrolled.X,
-                Text.GetCaretPosition(_field.Caret).X,
-                caret.Width,
-                width,
-                visibleSize.X
-            );
+            float caretLeft = Text.GetCaretPosition(_field.Caret).X;
+            _scrolled.X = GetScrollOffset(_scrolled.X, caretLeft, caret.Width, width, visibleSize.X);
             rect.SizeDelta = new(Math.Max(width, visibleSize.X), 0);
             rect.AnchoredPosition = new(-_scrolled.X, 0);
         }
+
         var (x, line) = Text.GetCaretPosition(_field.Caret);
         // Spaces at the end of a line may extend beyond the field, but the caret stays inside.
-        caret.AnchoredPosition = new(
-            Math.Min(x - _scrolled.X, visibleSize.X - caret.Width) + caret.Width / 2,
-            GetLineCenter(line)
-        );
+        float visibleX = Math.Min(x - _scrolled.X, visibleSize.X - caret.Width);
+        caret.AnchoredPosition = new(visibleX + caret.Width / 2, GetLineCenter(line));
         UpdateSelection();
         UpdateCaretVisibility();
     }
 
     /// <summary>Scrolls so that the caret is visible, and no space is left empty after the text.</summary>
-    static float GetScrollOffset(float offset, float caret, float caretLength, float textLength, float visibleLength) =>
-        Math.Clamp(
-            Math.Clamp(offset, Math.Min(caret, caret + caretLength - visibleLength), caret),
-            0,
-            Math.Max(0, textLength - visibleLength)
-        );
+    static float GetScrollOffset(float offset, float caret, float caretLength, float textLength, float visibleLength)
+    {
+        float offsetToShowCaretEnd = caret + caretLength - visibleLength;
+        offset = Math.Clamp(offset, Math.Min(caret, offsetToShowCaretEnd), caret);
+
+        float maxOffset = Math.Max(0, textLength - visibleLength);
+        return Math.Clamp(offset, 0, maxOffset);
+    }
 
     float GetLineCenter(int line) => Wraps ? _scrolled.Y - (line + 0.5f) * Text.LineHeight : 0;
 
@@ -134,16 +137,19 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     {
         if (!Selection)
             return;
+
         var first = Text.GetCaretPosition(_field.Selection.From);
         var last = Text.GetCaretPosition(_field.Selection.To);
-        bool isAny = _field.Selection.To > _field.Selection.From;
-        while (isAny && _selections.Count <= last.Line - first.Line)
+        bool hasSelection = _field.Selection.To > _field.Selection.From;
+        int lineCount = last.Line - first.Line + 1;
+        while (hasSelection && _selections.Count < lineCount)
             _selections.Add(CreateSelectionRect());
+
         for (int i = 0; i < _selections.Count; i++)
         {
             var rect = _selections[i];
-            var line = first.Line + i;
-            rect.Object.SetActive(isAny && line <= last.Line);
+            int line = first.Line + i;
+            rect.Object.SetActive(hasSelection && line <= last.Line);
             float from = i == 0 ? first.X : 0;
             float to = line == last.Line ? last.X : Text.Object.Rect.Width;
             rect.SizeDelta = rect.SizeDelta with { X = to - from };
@@ -154,7 +160,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     RectTransform CreateSelectionRect()
     {
         var template = Selection.Object.Rect;
-        var rect = new SceneObject(Selection.Name, Selection.Transform.Parent, true).Rect;
+        var rect = new SceneObject(Selection.Name, Selection.Transform.Parent, isUi: true).Rect;
         rect.AnchorMin = template.AnchorMin;
         rect.AnchorMax = template.AnchorMax;
         rect.Pivot = template.Pivot;
@@ -166,16 +172,25 @@ public sealed class FieldText : Component, IPointerDown, IDrag
 
     protected override void Frame() => UpdateCaretVisibility();
 
-    void UpdateCaretVisibility() =>
-        Caret.Object.SetActive(_field.IsFocused && (Clock.UnscaledTime - _shownAt) % (2 * BlinkSeconds) < BlinkSeconds);
+    void UpdateCaretVisibility()
+    {
+        bool isVisiblePhase = (Clock.UnscaledTime - _caretShownAt) % (2 * BlinkSeconds) < BlinkSeconds;
+        Caret.Object.SetActive(_field.IsFocused && isVisiblePhase);
+    }
 
     void MoveCaretVertically(int step)
     {
         if (!Wraps)
             return;
         var (x, line) = Text.GetCaretPosition(_field.Caret);
-        int at = Text.GetCharacterIndex(x, line + step);
-        _field.Select(UiInput.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
+        MoveCaret(Text.GetCharacterIndex(x, line + step));
+    }
+
+    /// <summary>Moves the caret. With Shift, the text between its old and its new position is selected.</summary>
+    void MoveCaret(int character)
+    {
+        bool extendsSelection = UiInput.Modifiers.HasFlag(Modifiers.Shift);
+        _field.Select(extendsSelection ? _field.Anchor : character, character);
     }
 
     /// <summary>
@@ -186,13 +201,17 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         if (_field is not { IsInteractable: true })
             return;
         _field.Focus();
-        int at = GetCharacterIndex(e);
-        bool isAgain = at == _presses.Character && Clock.UnscaledTime - _presses.Time < DoubleClickSeconds;
-        _presses = (Clock.UnscaledTime, at, isAgain ? _presses.Count + 1 : 1);
-        if (_presses.Count == 1)
-            _field.Select(UiInput.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
-        else if (_presses.Count == 2)
-            _field.SelectWord(at);
+
+        int character = GetCharacterIndex(e);
+        bool isRepeated =
+            character == _lastPress.Character && Clock.UnscaledTime - _lastPress.Time < DoubleClickSeconds;
+        int count = isRepeated ? _lastPress.Count + 1 : 1;
+        _lastPress = (Clock.UnscaledTime, character, count);
+
+        if (count == 1)
+            MoveCaret(character);
+        else if (count == 2)
+            _field.SelectWord(character);
         else
             _field.Select(0, _field.Text.Length);
     }
@@ -206,9 +225,10 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     int GetCharacterIndex(PointerEvent e)
     {
         var rect = Text.Object.Rect;
-        if (!rect.TryGetLocalPoint(e.Position, out var p))
+        if (!rect.TryGetLocalPoint(e.Position, out var point))
             return 0;
-        int line = Wraps ? (int)MathF.Floor((rect.Rect.Top - p.Y) / Text.LineHeight) : 0;
-        return Text.GetCharacterIndex(p.X - rect.Rect.Left, line);
+
+        int line = Wraps ? (int)MathF.Floor((rect.Rect.Top - point.Y) / Text.LineHeight) : 0;
+        return Text.GetCharacterIndex(point.X - rect.Rect.Left, line);
     }
 }

@@ -107,13 +107,17 @@ public class Image : StyledGraphic
     void DrawStyle(in PaintContext context)
     {
         // Several layers are faded as a single image. Otherwise the lower ones would show through the upper ones.
-        bool asOne =
-            Color != Color.White || context.Alpha < 1 && ComputedStyle.Layers is not ([] or [{ Kind: LayerKind.Fill }]);
-        var paint = TintedPaint.GetPaint(Color, 0, context.Alpha);
-        if (
-            ComputedStyle.Shape == BoxShape.Pointed
-            || (asOne || ComputedStyle.HasBlur) && ComputedStyle.Shape != BoxShape.Bubble
-        )
+        bool isSingleFill = ComputedStyle.Layers is [] or [{ Kind: LayerKind.Fill }];
+        bool asOne = Color != Color.White || context.Alpha < 1 && !isSingleFill;
+        bool isCached = ComputedStyle.Shape switch
+        {
+            BoxShape.Pointed => true,
+            BoxShape.Bubble => false,
+            _ => asOne || ComputedStyle.HasBlur,
+        };
+
+        var paint = TintedPaint.GetPaint(Color, gray: 0, context.Alpha);
+        if (isCached)
             BoxCache.Draw(context, ComputedStyle, paint);
         else
         {
@@ -130,6 +134,7 @@ public class Image : StyledGraphic
             if (asOne)
                 context.Canvas.Restore();
         }
+
         if (_sprite != null)
             BoxPainter.ClipToShape(context.Canvas, context.Box, ComputedStyle, GetTailTip(context.Box));
     }
@@ -150,56 +155,41 @@ public class Image : StyledGraphic
         }
         if (place.Width <= 0 || place.Height <= 0)
             return;
+
         var image = _sprite.GetImage(
             BoxPainter.ToPixels(place.Width, context.Scale),
             BoxPainter.ToPixels(place.Height, context.Scale)
         );
         float gray = (State & StyleState.Disabled) != 0 ? 1 : _gray; // HasFlag allocates in a debug build.
-        BoxPainter.DrawImage(
-            context.Canvas,
-            image,
-            place,
-            context.Scale,
-            TintedPaint.GetPaint(Color, gray, context.Alpha)
-        );
+        var paint = TintedPaint.GetPaint(Color, gray, context.Alpha);
+        BoxPainter.DrawImage(context.Canvas, image, place, context.Scale, paint);
     }
 
     void ClipToFillAmount(SKCanvas canvas, SKRect box)
     {
-        float fraction = _fillAmount;
-        var whole = SKRect.Inflate(box, Outset, Outset);
-        switch (_fillMethod)
+        if (_fillMethod == FillMethod.Radial)
         {
-            case FillMethod.Horizontal:
-                canvas.ClipRect(
-                    _fillFromEnd
-                        ? whole with
-                        {
-                            Left = box.Right - box.Width * fraction,
-                        }
-                        : whole with
-                        {
-                            Right = box.Left + box.Width * fraction,
-                        }
-                );
-                break;
-            case FillMethod.Vertical:
-                canvas.ClipRect(
-                    _fillFromEnd
-                        ? whole with
-                        {
-                            Bottom = box.Top + box.Height * fraction,
-                        }
-                        : whole with
-                        {
-                            Top = box.Bottom - box.Height * fraction,
-                        }
-                );
-                break;
-            case FillMethod.Radial:
-                canvas.ClipPath(GetPiePath(box, _fillFromEnd ? -fraction : fraction), SKClipOperation.Intersect, true);
-                break;
+            var pie = GetPiePath(box, _fillFromEnd ? -_fillAmount : _fillAmount);
+            canvas.ClipPath(pie, antialias: true);
+            return;
         }
+
+        var visible = SKRect.Inflate(box, Outset, Outset);
+        if (_fillMethod == FillMethod.Horizontal)
+        {
+            if (_fillFromEnd)
+                visible.Left = box.Right - box.Width * _fillAmount;
+            else
+                visible.Right = box.Left + box.Width * _fillAmount;
+        }
+        else
+        {
+            if (_fillFromEnd)
+                visible.Bottom = box.Top + box.Height * _fillAmount;
+            else
+                visible.Top = box.Bottom - box.Height * _fillAmount;
+        }
+        canvas.ClipRect(visible);
     }
 
     /// <summary>
@@ -211,17 +201,16 @@ public class Image : StyledGraphic
             return _pie;
         _pieKey = (box, fraction);
         _pie?.Dispose();
+
+        // The circle is so large that it contains the whole box. The sector starts at the top.
+        float radius = box.Width + box.Height;
+        var circle = SKRect.Create(box.MidX - radius, box.MidY - radius, radius * 2, radius * 2);
         using var builder = new SKPathBuilder();
-        float reach = box.Width + box.Height;
         builder.MoveTo(box.MidX, box.MidY);
-        builder.ArcTo(
-            SKRect.Create(box.MidX - reach, box.MidY - reach, reach * 2, reach * 2),
-            -90,
-            360 * fraction,
-            false
-        );
+        builder.ArcTo(circle, startAngle: -90, sweepAngle: 360 * fraction, forceMoveTo: false);
         builder.Close();
-        return _pie = builder.Detach();
+        _pie = builder.Detach();
+        return _pie;
     }
 
     protected override void Destroyed() => _pie?.Dispose();

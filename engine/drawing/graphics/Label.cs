@@ -156,27 +156,41 @@ public sealed class Label : StyledGraphic, ILayoutElement
     protected override void OnStyleChanged()
     {
         var style = ComputedStyle?.Text ?? TextStyle.Default;
-        if (_fontSize > 0)
-            style = style with { Size = _fontSize };
-        else if (style.RelativeSize > 0 && Object != null)
-            style = style with
-            {
-                Size = Math.Max(MinFontSize, style.RelativeSize * Math.Min(Object.Rect.Width, Object.Rect.Height)),
-            };
-        if (_fontScale != 1)
-            style = style with { Size = style.Size * _fontScale };
+        float fontSize = GetFontSize(style);
+        if (fontSize != style.Size)
+            style = style with { Size = fontSize };
         bool isOtherFont = style.Width != _textStyle.Width || style.Weight != _textStyle.Weight;
         _textStyle = style;
-        // Takes the colour of the new style, but keeps the current fade. A colour that the game has set is not
-        // replaced.
-        var color = style.Color.ToColor();
-        if (Color with { A = 1 } == _styleColor with { A = 1 })
-            Color = color with { A = color.A * (_styleColor.A > 0 ? Color.A / _styleColor.A : 1) };
-        _styleColor = color;
+        UpdateColor(style.Color.ToColor());
+
         if (isOtherFont)
             ResetShapedText();
         else
             ResetLayout();
+    }
+
+    float GetFontSize(TextStyle style)
+    {
+        float size = style.Size;
+        if (_fontSize > 0)
+            size = _fontSize;
+        else if (style.RelativeSize > 0 && Object != null)
+            size = Math.Max(MinFontSize, style.RelativeSize * Math.Min(Object.Rect.Width, Object.Rect.Height));
+        return size * _fontScale;
+    }
+
+    /// <summary>
+    /// Takes the colour of the new style, but keeps the current fade. A colour that the game has set is not replaced.
+    /// </summary>
+    void UpdateColor(Color newStyleColor)
+    {
+        bool hasStyleColor = Color with { A = 1 } == _styleColor with { A = 1 };
+        if (hasStyleColor)
+        {
+            float fade = _styleColor.A > 0 ? Color.A / _styleColor.A : 1;
+            Color = newStyleColor with { A = newStyleColor.A * fade };
+        }
+        _styleColor = newStyleColor;
     }
 
     protected override void RectChanged()
@@ -195,9 +209,11 @@ public sealed class Label : StyledGraphic, ILayoutElement
             var size = Object.Rect.Size;
             if (_layout != null && _layoutSize == size)
                 return _layout;
+
             _layout?.Dispose();
             _layoutSize = size;
-            return _layout = new TextLayout(Shaped, _textStyle, new TextFrame(size.X, size.Y, _align, _wrap, _shrink));
+            _layout = new TextLayout(Shaped, _textStyle, new TextFrame(size.X, size.Y, _align, _wrap, _shrink));
+            return _layout;
         }
     }
 
@@ -267,10 +283,11 @@ public sealed class Label : StyledGraphic, ILayoutElement
     /// <summary>The address of the link at a point of the window; null if there is none.</summary>
     public string FindLink(Vector2 screenPoint)
     {
-        if (Links.Count == 0 || !Object.Rect.TryGetLocalPoint(screenPoint, out var p))
+        if (Links.Count == 0 || !Object.Rect.TryGetLocalPoint(screenPoint, out var point))
             return null;
+
         var box = Object.Rect.Rect;
-        return Layout.FindLink(p.X - box.Left, box.Top - p.Y);
+        return Layout.FindLink(point.X - box.Left, box.Top - point.Y);
     }
 
     // ---- drawing ----

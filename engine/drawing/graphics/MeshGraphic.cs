@@ -64,9 +64,11 @@ public abstract class MeshGraphic : Graphic
         (_before, _buffer) = (_buffer, _before);
         _buffer.Clear();
         PopulateBuffer();
+
         // If the new quads equal the old ones, which is common, the paths are still valid.
         if (_runs.Count > 0 && _shaderSprite == mainTexture && _buffer.Quads.SequenceEqual(_before.Quads))
             return;
+
         ClearRuns();
         _shaderSprite = mainTexture;
         var image = mainTexture?.GetImage(mainTexture.Width, mainTexture.Height);
@@ -76,12 +78,16 @@ public abstract class MeshGraphic : Graphic
             new SKSamplingOptions(SKFilterMode.Linear),
             SKMatrix.CreateScale(1f / image.Width, 1f / image.Height)
         );
+
         var quads = _buffer.Quads;
-        for (int first = 0, end = 0; first < quads.Count; first = end)
+        int first = 0;
+        while (first < quads.Count)
         {
+            int end = first + 1;
             while (end < quads.Count && quads[end].Color == quads[first].Color)
                 end++;
             AddRun([.. quads.Take(first..end)]);
+            first = end;
         }
     }
 
@@ -100,32 +106,37 @@ public abstract class MeshGraphic : Graphic
     void AddRun(VertexBuffer.Quad[] quads)
     {
         using var builder = new SKPathBuilder();
-        for (int first = 0, end; first < quads.Length; first = end)
+        int first = 0;
+        while (first < quads.Length)
         {
-            end = first + 1;
-            if (!HasOneWinding(quads[first]))
-                AddFoldedQuad(builder, quads[first]);
-            else
+            int end = first + 1;
+            if (HasOneWinding(quads[first]))
             {
                 while (end < quads.Length && ContinuesStrip(quads[end - 1], quads[end]))
                     end++;
                 AddStrip(builder, quads.AsSpan(first..end));
             }
+            else
+                AddFoldedQuad(builder, quads[first]);
+            first = end;
         }
+
         var outline = builder.Detach();
         _bounds = _runs.Count == 0 ? outline.Bounds : SKRect.Union(_bounds, outline.Bounds);
-        VertexBuffer.Corner[] corners =
-            _picture == null ? [] : [.. quads.SelectMany(q => new[] { q.A, q.B, q.C, q.A, q.C, q.D })];
-        var triangles =
-            _picture == null
-                ? null
-                : SKVertices.CreateCopy(
-                    SKVertexMode.Triangles,
-                    Array.ConvertAll(corners, ToSkiaPoint),
-                    Array.ConvertAll(corners, c => new SKPoint(c.Uv.X, 1 - c.Uv.Y)),
-                    [.. Enumerable.Repeat(quads[0].Color.ToSkia(), corners.Length)]
-                );
+        var triangles = _picture == null ? null : CreateTriangles(quads);
         _runs.Add((quads[0].Color, outline, triangles));
+    }
+
+    /// <summary>Creates the triangles that show the texture. A path cannot do that.</summary>
+    static SKVertices CreateTriangles(VertexBuffer.Quad[] quads)
+    {
+        VertexBuffer.Corner[] corners = [.. quads.SelectMany(q => new[] { q.A, q.B, q.C, q.A, q.C, q.D })];
+        return SKVertices.CreateCopy(
+            SKVertexMode.Triangles,
+            Array.ConvertAll(corners, ToSkiaPoint),
+            Array.ConvertAll(corners, c => new SKPoint(c.Uv.X, 1 - c.Uv.Y)),
+            [.. Enumerable.Repeat(quads[0].Color.ToSkia(), corners.Length)]
+        );
     }
 
     static SKPoint ToSkiaPoint(VertexBuffer.Corner corner) => new(corner.Position.X, -corner.Position.Y);
@@ -155,6 +166,7 @@ public abstract class MeshGraphic : Graphic
     /// </summary>
     static void AddStrip(SKPathBuilder builder, ReadOnlySpan<VertexBuffer.Quad> quads)
     {
+        // From the first B along each C to the end of the strip, and back along each D to the first A.
         var points = new SKPoint[quads.Length * 2 + 2];
         points[0] = ToSkiaPoint(quads[0].B);
         points[^1] = ToSkiaPoint(quads[0].A);
@@ -163,11 +175,11 @@ public abstract class MeshGraphic : Graphic
             points[i + 1] = ToSkiaPoint(quads[i].C);
             points[^(i + 2)] = ToSkiaPoint(quads[i].D);
         }
-        AddOutline(
-            builder,
-            points,
-            GetWinding(quads[0].A, quads[0].B, quads[0].C) + GetWinding(quads[0].A, quads[0].C, quads[0].D)
-        );
+
+        // All quads of a strip have the same winding. One triangle of the first quad may have no area, so both count.
+        var (a, b, c, d, _) = quads[0];
+        float winding = GetWinding(a, b, c) + GetWinding(a, c, d);
+        AddOutline(builder, points, winding);
     }
 
     static void AddFoldedQuad(SKPathBuilder builder, in VertexBuffer.Quad q)
@@ -204,17 +216,23 @@ public abstract class MeshGraphic : Graphic
     protected internal override void Draw(in PaintContext context)
     {
         RebuildIfChanged();
-        if (!IsCachedAsImage || _runs.Count == 0)
+        if (_runs.Count == 0)
+            return;
+        if (!IsCachedAsImage)
         {
             DrawRuns(context.Canvas, context.Alpha);
             return;
         }
+
         if (_imageCacheScale != context.Scale)
             CacheAsImages(context.Scale);
         Paint.Color = Color.White.ToSkia(context.Alpha);
         foreach (var (image, place) in _cachedImages)
-            if (!context.Canvas.QuickReject(place))
+        {
+            bool isVisible = !context.Canvas.QuickReject(place);
+            if (isVisible)
                 BoxPainter.DrawImage(context.Canvas, image, place, context.Scale, Paint);
+        }
     }
 
     /// <summary>
@@ -225,17 +243,17 @@ public abstract class MeshGraphic : Graphic
         const int pieceWidth = 256;
         ClearImageCache();
         _imageCacheScale = scale;
+
         int width = BoxPainter.ToPixels(_bounds.Width, scale);
         int height = BoxPainter.ToPixels(_bounds.Height, scale);
         for (int left = 0; left < width; left += pieceWidth)
         {
             var place = SKRect.Create(_bounds.Left + left / scale, _bounds.Top, pieceWidth / scale, height / scale);
-            using var surface = SKSurface.Create(
-                new SKImageInfo(pieceWidth, height, SKColorType.Rgba8888, SKAlphaType.Premul)
-            );
+            var info = new SKImageInfo(pieceWidth, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var surface = SKSurface.Create(info);
             surface.Canvas.Scale(scale);
             surface.Canvas.Translate(-place.Left, -place.Top);
-            DrawRuns(surface.Canvas, 1);
+            DrawRuns(surface.Canvas, alpha: 1);
             _cachedImages.Add((surface.Snapshot(), place));
         }
     }

@@ -40,7 +40,7 @@ public sealed class ModelView : RawImage
 
     protected override void Created()
     {
-        Transform.MakeWorldRoot();
+        Transform.MakeWorldRoot(); // Gives the models below this object a separate world.
         _camera = new SceneObject("Camera", Transform).AddComponent<Camera>();
         _camera.Enabled = false;
         _camera.Background = default;
@@ -48,8 +48,9 @@ public sealed class ModelView : RawImage
 
     protected override void LateFrame()
     {
+        // The sorting of the first renderer applies to the whole view.
         Object.GetComponentsInChildren(_renderers, includeInactive: false);
-        UseSortingOf(_renderers.Count > 0 ? _renderers[0] : null);
+        UseSortingOf(_renderers.FirstOrDefault());
         _renderers.Clear();
     }
 
@@ -66,6 +67,8 @@ public sealed class ModelView : RawImage
             _camera.Target = new(width, height);
             Texture = _camera.Target;
         }
+
+        // At this distance, the field of view is just as high as the visible height.
         float distance = VisibleHeight / 2 / MathF.Tan(float.DegreesToRadians(Fov) / 2);
         var (up, back) = MathF.SinCos(float.DegreesToRadians(Pitch));
         _camera.Fov = Fov;

@@ -22,7 +22,7 @@ sealed class ParticleGraphic : Graphic
     );
 
     readonly ParticleSystem _system;
-    bool _wasVisible;
+    bool _isVisible;
 
     public ParticleGraphic(ParticleSystem system)
     {
@@ -33,10 +33,10 @@ sealed class ParticleGraphic : Graphic
     protected override void LateFrame()
     {
         UseSortingOf(_system);
-        bool isSeen = _system.Enabled && _system.IsVisible;
-        if (isSeen || _wasVisible)
+        bool wasVisible = _isVisible;
+        _isVisible = _system.Enabled && _system.IsVisible;
+        if (_isVisible || wasVisible)
             MarkChanged();
-        _wasVisible = isSeen;
     }
 
     protected internal override float Outset
@@ -61,21 +61,25 @@ sealed class ParticleGraphic : Graphic
 
     protected internal override void Draw(in PaintContext context)
     {
-        if (!_wasVisible)
+        if (!_isVisible)
             return;
+
         var sprite = _system.Picture ?? Dot.Value;
         // All particles share one image of the largest size, because vector art is rendered again for every size.
         float largest = Math.Max(_system.StartSize, _system.EndSize);
         float aspect = sprite.Size.Y / sprite.Size.X;
         int width = BoxPainter.ToPixels(largest, context.Scale);
         int height = BoxPainter.ToPixels(largest * aspect, context.Scale);
-        if (sprite.GetImage(width, height) is not { } image)
+        var image = sprite.GetImage(width, height);
+        if (image == null)
             return;
-        var paint = TintedPaint.GetPaint(_system.Color, 0, context.Alpha);
+
+        var paint = TintedPaint.GetPaint(_system.Color, gray: 0, context.Alpha);
         foreach (ref readonly var p in _system.Particles)
         {
             if (p.Lifetime <= 0)
                 continue;
+
             float half = _system.GetSize(p) / 2;
             context.Canvas.Save();
             context.Canvas.Translate(p.Position.X, -p.Position.Y);

@@ -46,10 +46,11 @@ public class RawImage : Graphic
     /// </summary>
     internal void CheckForChanges()
     {
-        if (_texture is not RenderTexture drawn || drawn.Version == _version)
-            return;
-        _version = drawn.Version;
-        MarkChanged();
+        if (_texture is RenderTexture rendered && rendered.Version != _version)
+        {
+            _version = rendered.Version;
+            MarkChanged();
+        }
     }
 
     protected internal override void Draw(in PaintContext context)
@@ -63,15 +64,16 @@ public class RawImage : Graphic
             );
             BoxPainter.DrawImage(context.Canvas, image, context.Box, context.Scale, paint);
         }
-        if (_texture is not RenderTexture { TextureId: > 0 } drawn || context.Gpu == null)
+        if (_texture is not RenderTexture { TextureId: > 0 } rendered || context.Gpu == null)
             return;
+
         if (_image == null)
         {
             using var backend = new GRBackendTexture(
-                drawn.Width,
-                drawn.Height,
-                false,
-                new GRGlTextureInfo(Texture2D, drawn.TextureId, Rgba8)
+                rendered.Width,
+                rendered.Height,
+                mipmapped: false,
+                new GRGlTextureInfo(Texture2D, rendered.TextureId, Rgba8)
             );
             _image = SKImage.FromTexture(
                 context.Gpu,

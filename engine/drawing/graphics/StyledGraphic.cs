@@ -49,16 +49,20 @@ public abstract class StyledGraphic : Graphic
     }
 
     /// <summary>
-    /// Updates the styles of everything that belongs to a control. Other controls inside it are left out.
+    /// Updates the styles of an object and of everything inside it. Other controls inside it are left out.
     /// </summary>
-    internal static void UpdateStylesBelow(SceneObject root)
+    internal static void UpdateStyles(SceneObject root)
     {
         if (root == null)
             return;
+
         (root.Graphic as StyledGraphic)?.UpdateStyle();
         foreach (var child in root.Transform.Children)
-            if (child.Object.GetComponent<Selectable>() == null)
-                UpdateStylesBelow(child.Object);
+        {
+            bool isOtherControl = child.Object.GetComponent<Selectable>() != null;
+            if (!isOtherControl)
+                UpdateStyles(child.Object);
+        }
     }
 
     void UpdateStyle()
@@ -73,16 +77,17 @@ public abstract class StyledGraphic : Graphic
         };
         if (_isChosen || control is { IsChosen: true })
             state |= StyleState.Chosen;
+
+        // A graphic without a style, such as an icon, moves down together with its control.
         var computedStyle = _style?.GetComputedStyle(state);
-        float down =
-            computedStyle != null
-                ? computedStyle.Text.DownwardOffset
-                : (control?.Object.Graphic as StyledGraphic)?.ComputedStyle?.Text.DownwardOffset ?? 0;
-        if (computedStyle == ComputedStyle && state == State && down == DownwardOffset)
+        var offsetStyle = computedStyle ?? (control?.Object.Graphic as StyledGraphic)?.ComputedStyle;
+        float downwardOffset = offsetStyle?.Text.DownwardOffset ?? 0;
+        if (computedStyle == ComputedStyle && state == State && downwardOffset == DownwardOffset)
             return;
+
         ComputedStyle = computedStyle;
         State = state;
-        DownwardOffset = down;
+        DownwardOffset = downwardOffset;
         OnStyleChanged();
         MarkChanged();
     }

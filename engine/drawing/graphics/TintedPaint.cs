@@ -27,43 +27,34 @@ internal static class TintedPaint
             return null;
         if (_filters.TryGetValue((color, gray), out var filter))
             return filter;
+
         if (_filters.Count == MaxFilters)
         {
             foreach (var old in _filters.Values)
-                old.Dispose();
+                old.Dispose(); // The paint keeps a reference of its own.
             _filters.Clear();
         }
-        return _filters[(color, gray)] = CreateFilter(
-            new(color.Red / 255f, color.Green / 255f, color.Blue / 255f),
-            gray
-        );
+        filter = CreateFilter(color.ToColor(), gray);
+        _filters[(color, gray)] = filter;
+        return filter;
     }
 
-    // Grey images keep a touch of blue, which suits the windows better than neutral grey.
+    /// <summary>
+    /// Creates a filter that first turns the image grey, and then multiplies it by the tint. Grey images keep a touch
+    /// of blue, which suits the windows better than neutral grey.
+    /// </summary>
     static SKColorFilter CreateFilter(Color tint, float gray)
     {
+        float fromRed = 0.2f * gray;
+        float fromGreen = 0.3f * gray;
+        float fromBlue = 0.1f * gray;
         float keep = 1 - gray;
-        return SKColorFilter.CreateColorMatrix([
-            tint.R * (keep + .2f * gray),
-            tint.R * .3f * gray,
-            tint.R * .1f * gray,
-            0,
-            tint.R * .12f * gray,
-            tint.G * .2f * gray,
-            tint.G * (keep + .3f * gray),
-            tint.G * .1f * gray,
-            0,
-            tint.G * .11f * gray,
-            tint.B * .2f * gray,
-            tint.B * .3f * gray,
-            tint.B * (keep + .1f * gray),
-            0,
-            tint.B * .17f * gray,
-            0,
-            0,
-            0,
-            1,
-            0,
-        ]);
+
+        // Each row computes one component of the new colour from the old red, green, blue and alpha, and a constant.
+        float[] red = [tint.R * (keep + fromRed), tint.R * fromGreen, tint.R * fromBlue, 0, tint.R * 0.12f * gray];
+        float[] green = [tint.G * fromRed, tint.G * (keep + fromGreen), tint.G * fromBlue, 0, tint.G * 0.11f * gray];
+        float[] blue = [tint.B * fromRed, tint.B * fromGreen, tint.B * (keep + fromBlue), 0, tint.B * 0.17f * gray];
+        float[] alpha = [0, 0, 0, 1, 0];
+        return SKColorFilter.CreateColorMatrix([.. red, .. green, .. blue, .. alpha]);
     }
 }

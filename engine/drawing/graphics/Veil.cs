@@ -25,7 +25,7 @@ public sealed class Veil : Graphic
         MarkChanged();
     }
 
-    public void CloseHole() => CutHole(null, 0, 0);
+    public void CloseHole() => CutHole(target: null, cornerRadius: 0, margin: 0);
 
     protected override void LateFrame()
     {
@@ -41,9 +41,11 @@ public sealed class Veil : Graphic
         context.Canvas.Save();
         if (!_holeRect.IsEmpty)
         {
+            // On the canvas, y points down.
+            var hole = new SKRect(_holeRect.Left, -_holeRect.Top, _holeRect.Right, -_holeRect.Bottom);
             float radius = _holeCornerRadius * Math.Min(_holeRect.Width, _holeRect.Height);
-            HoleShape.SetRect(new(_holeRect.Left, -_holeRect.Top, _holeRect.Right, -_holeRect.Bottom), radius, radius);
-            context.Canvas.ClipRoundRect(HoleShape, SKClipOperation.Difference, true);
+            HoleShape.SetRect(hole, radius, radius);
+            context.Canvas.ClipRoundRect(HoleShape, SKClipOperation.Difference, antialias: true);
         }
         Paint.Color = Color.ToSkia(context.Alpha);
         context.Canvas.DrawRect(context.Box, Paint);

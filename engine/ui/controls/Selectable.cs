@@ -47,7 +47,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
             if (_isChosen == value)
                 return;
             _isChosen = value;
-            StyledGraphic.UpdateStylesBelow(Object);
+            StyledGraphic.UpdateStyles(Object);
         }
     }
 
@@ -100,7 +100,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         if (state == _state)
             return;
         _state = state;
-        StyledGraphic.UpdateStylesBelow(Object);
+        StyledGraphic.UpdateStyles(Object);
         StateChanged?.Invoke(state);
     }
 }
