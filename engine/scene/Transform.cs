@@ -306,8 +306,8 @@ public class Transform : Component
 
     internal virtual void MarkTransformChanged()
     {
-        // If the matrix is already invalid, everything below was marked before, and was not drawn since then. That would
-        // have made the matrix valid again.
+        // If the matrix is already invalid, everything below was marked before. It was not drawn since then, because
+        // that needs this matrix.
         if (_isWorldMatrixValid)
         {
             _isWorldMatrixValid = false;

@@ -16,6 +16,7 @@ sealed record AuthoredMember(string Name, Type Type, MemberInfo Info)
                 property.SetValue(target, value);
                 break;
             case EventInfo @event:
+                // The value is a method call from the template, which becomes one more handler.
                 @event.AddEventHandler(target, (Delegate)value);
                 break;
         }

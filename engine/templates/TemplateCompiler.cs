@@ -20,7 +20,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         public ObjectPlan Root;
 
         /// <summary>The element that uses the template. Its contents replace <c>Children</c> in the template.</summary>
-        public XElement Contents;
+        public XElement UsingElement;
         public int Depth => Outer == null ? 0 : Outer.Depth + 1;
     }
 
@@ -50,13 +50,16 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         _name = name;
         var (source, root, problem) = library.ReadSource(name);
         if (root == null)
-            return new XmlTemplate(name, [ExpandModel(library.FindModel(name), null)], _objects, _problems);
+        {
+            var model = ExpandModel(library.FindModel(name), parent: null);
+            return new XmlTemplate(name, [model], _objects, _problems);
+        }
         if (problem != null)
             _problems.Add(problem);
+
         var arguments = new Dictionary<string, Argument>();
-        var scope = new Scope(source.File, null, arguments);
-        ReadParameters(root, null, scope, arguments);
-        var roots = new List<ObjectPlan>();
+        var scope = new Scope(source.File, Outer: null, arguments);
+        ReadParameters(root, user: null, scope, arguments);
         // The root of a scene can be another scene, with values for its parameters.
         if (library.ReadSource(root.Name.LocalName) is (var otherSource, { Name.LocalName: "Scene" } other, _))
         {
@@ -65,13 +68,16 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             scope = new(otherSource.File, scope, otherArguments);
             root = other;
         }
+
+        var roots = new List<ObjectPlan>();
         if (root.Name == "Scene")
             foreach (var element in root.Elements())
-                AddElement(element, scope, null, roots, false, name);
+                AddElement(element, scope, parent: null, roots, isUi: false, rootOf: name);
         else
-            AddElement(root, scope, null, roots, true, name);
+            AddElement(root, scope, parent: null, roots, isUi: true, rootOf: name);
         if (roots.Count == 0)
-            roots.Add(CreateObjectPlan(null, name, isUi: true));
+            roots.Add(CreateObjectPlan(parent: null, name, isUi: true));
+
         foreach (var pending in _deferredBindings)
             ApplyDeferredBinding(pending);
         foreach (var (plan, file, line) in _components)
@@ -104,8 +110,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             return;
         if (element.Name == "Children")
         {
-            if (scope.Contents != null)
-                foreach (var inner in scope.Contents.Elements().Where(IsObject))
+            if (scope.UsingElement != null)
+                foreach (var inner in scope.UsingElement.Elements().Where(IsObject))
                     AddElement(inner, scope.Outer, parent, siblings, isUi);
             return;
         }
@@ -181,7 +187,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var parameters = ReadParameters(root, element, scope, arguments);
         if (problem != null)
             _problems.Add(problem);
-        var use = new Scope(source.File, scope, arguments) { Contents = element };
+        var use = new Scope(source.File, scope, arguments) { UsingElement = element };
         bool takesChildren = root.Descendants("Children").Any();
         bool isOutermost = scope.Root == null; // Must be read first, because the child elements can set the root.
         var plan = CompileObject(root, use, parent, isUi, kind);
@@ -252,10 +258,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                     CompileSetElement(plan, null, inner, scope);
                     break;
                 case "Each":
-                    foreach (
-                        var part in GetDescendants(plan).Where(p => p.Name == (string)inner.Attribute("part")).ToArray()
-                    )
-                        ApplyElement(part, inner, scope, false, ["part"]);
+                    string partName = (string)inner.Attribute("part");
+                    foreach (var part in GetDescendants(plan).Where(p => p.Name == partName).ToArray())
+                        ApplyElement(part, inner, scope, isRoot: false, parameters: ["part"]);
                     break;
                 default:
                     if (!skipChildren)
@@ -267,11 +272,11 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     /// <summary>Adds the component of an <c>Add</c> element, with its attributes and <c>Set</c> elements.</summary>
     void CompileAddElement(ObjectPlan plan, XElement element, Scope scope)
     {
-        if (
-            AddComponent(ResolveText(element.Attribute("is"), scope)?.Text ?? "", element, scope, plan)
-            is not { } component
-        )
+        string type = ResolveText(element.Attribute("is"), scope)?.Text ?? "";
+        var component = AddComponent(type, element, scope, plan);
+        if (component == null)
             return;
+
         foreach (var attribute in element.Attributes())
             if (attribute.Name != "is" && ResolveText(attribute, scope) is { } value)
                 _deferredBindings.Add(new(plan, component, attribute.Name.LocalName, value));
@@ -377,16 +382,17 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         SetSide(width, nameof(LayoutElement.PreferredWidth), nameof(LayoutElement.FlexibleWidth));
         SetSide(height, nameof(LayoutElement.PreferredHeight), nameof(LayoutElement.FlexibleHeight));
 
-        void SetSide(string side, string preferred, string flexible)
+        void SetSide(string side, string preferredMember, string flexibleMember)
         {
-            var (wish, share) = side switch
+            const float notSet = -1;
+            var (preferred, flexible) = side switch
             {
-                "*" => (-1f, 1f),
-                "" => (-1f, -1f),
-                _ => (ValueParser.Parse(side, typeof(float)), 0f),
+                "*" => (notSet, 1),
+                "" => (notSet, notSet),
+                _ => ((float)ValueParser.Parse(side, typeof(float)), 0),
             };
-            SetLayoutMember(plan, preferred, wish);
-            SetLayoutMember(plan, flexible, share);
+            SetLayoutMember(plan, preferredMember, preferred);
+            SetLayoutMember(plan, flexibleMember, flexible);
         }
     }
 
@@ -425,17 +431,18 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             return new(text, scope, attribute);
         if (match.Length == text.Length)
             return scope.Arguments.GetValueOrDefault(match.Groups[1].Value);
+
+        var bound = IsBindingText(text)
+            ? null
+            : Parameter.Matches(text).FirstOrDefault(m => IsBindingText(GetArgument(m)));
+        if (bound == null)
+            return new(Parameter.Replace(text, GetArgument), scope, attribute);
+
+        // This parameter's value is a binding, so the whole text becomes one: "Lv {level}" becomes "@Level Lv {0}".
+        string pattern = Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : GetArgument(m));
+        return new($"{GetArgument(bound)} {pattern}", scope, attribute);
+
         string GetArgument(Match m) => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? "";
-        // If a parameter's value is a binding, the whole text becomes a binding: "Lv {level}" becomes "@Level Lv {0}".
-        if (
-            !IsBindingText(text)
-            && Parameter.Matches(text).FirstOrDefault(m => IsBindingText(GetArgument(m))) is { } bound
-        )
-        {
-            string pattern = Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : GetArgument(m));
-            return new($"{GetArgument(bound)} {pattern}", scope, attribute);
-        }
-        return new(Parameter.Replace(text, GetArgument), scope, attribute);
     }
 
     // ---- bound values ----
@@ -469,14 +476,12 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         {
             var (target, member) = FindMember(plan, component, name);
             if (member == null)
-                throw new FormatException($"There is no member \"{name}\" in {ListComponentNames(plan, component)}.");
-            if (
-                records == null
-                && target != null
-                && IsBindingText(value.Text)
-                && AddBinder(plan, target.Type, member.Name, value)
-            )
+                throw new FormatException($"There is no member \"{name}\" in {DescribeTarget(plan, component)}.");
+
+            bool isBinding = records == null && target != null && IsBindingText(value.Text);
+            if (isBinding && AddBinder(plan, target.Type, member.Name, value))
                 return;
+
             object planned =
                 records != null
                     ? ParseRecords(records, member.Type, value.Scope, plan)
@@ -490,7 +495,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    static string ListComponentNames(ObjectPlan plan, ComponentPlan component)
+    /// <summary>Names the component or, if it is null, all components of the object, for an error message.</summary>
+    static string DescribeTarget(ObjectPlan plan, ComponentPlan component)
     {
         if (component != null)
             return component.Type.Name;
@@ -499,6 +505,10 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             : string.Join(", ", plan.Components.Select(c => c.Type.Name));
     }
 
+    /// <summary>
+    /// Finds a member of the component or, if it is null, of any component of the object or its transform. The returned
+    /// component is null for the transform.
+    /// </summary>
     static (ComponentPlan, AuthoredMember) FindMember(ObjectPlan plan, ComponentPlan component, string name)
     {
         if (component != null)
@@ -506,10 +516,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var c in plan.Components)
             if (AuthoredMembers.GetForType(c.Type).FindMember(name) is { } member)
                 return (c, member);
-        return (
-            null,
-            AuthoredMembers.GetForType(plan.IsUi ? typeof(RectTransform) : typeof(Transform)).FindMember(name)
-        );
+
+        var transformType = plan.IsUi ? typeof(RectTransform) : typeof(Transform);
+        return (null, AuthoredMembers.GetForType(transformType).FindMember(name));
     }
 
     object ParseValue(Argument value, AuthoredMember member, ObjectPlan plan)
@@ -583,9 +592,12 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var names = path.Split('/');
         for (var s = scope; s != null; s = s.Outer)
         {
-            var found =
-                s.Names.GetValueOrDefault(names[0])
-                ?? (s.Root?.Name == names[0] ? s.Root : FindDescendant(s.Root, names[0]));
+            // Names from the template's own file come before those in other templates and models that it uses.
+            var found = s.Names.GetValueOrDefault(names[0]);
+            if (found == null && s.Root?.Name == names[0])
+                found = s.Root;
+            found ??= FindDescendant(s.Root, names[0]);
+
             for (int i = 1; i < names.Length && found != null; i++)
                 found = FindDescendant(found, names[i]);
             if (found != null)
@@ -692,6 +704,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 if (parameterCount == argumentCount || argumentCount == 0 && parameterCount == eventParameterCount)
                     return method;
             }
+        // Destroy is the only method of Component itself that templates can call.
         bool isDestroy =
             type.IsSubclassOf(typeof(Component)) && name == nameof(Component.Destroy) && argumentCount == 0;
         return isDestroy ? typeof(Component).GetMethod(name) : null;

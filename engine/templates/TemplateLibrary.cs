@@ -35,10 +35,13 @@ public sealed class TemplateLibrary(
         if (_templates.TryGetValue(name, out var cached))
             return cached;
         var root = ReadSource(name).Root;
-        if (root == null && FindModel(name) == null)
+        bool isModel = root == null;
+        if (isModel && FindModel(name) == null)
             return null;
+
         var template = new TemplateCompiler(this).Compile(name);
-        return root == null || IsScene(root) ? template : _templates.GetOrAdd(name, template);
+        // Models and scenes are not cached, because they take megabytes.
+        return isModel || IsScene(root) ? template : _templates.GetOrAdd(name, template);
     }
 
     /// <summary>Clears all caches. Must be called when a file has changed.</summary>
@@ -55,11 +58,18 @@ public sealed class TemplateLibrary(
 
     internal Model FindModel(string name)
     {
-        if (findModel == null || _models.TryGetValue(name, out var cached) && cached == null)
+        if (findModel == null)
             return null;
-        if (cached != null && cached.TryGetTarget(out var model))
-            return model;
-        model = findModel(name);
+        if (_models.TryGetValue(name, out var cached))
+        {
+            bool isMissing = cached == null;
+            if (isMissing)
+                return null;
+            if (cached.TryGetTarget(out var cachedModel))
+                return cachedModel;
+        }
+
+        var model = findModel(name);
         _models[name] = model == null ? null : new(model);
         return model;
     }

@@ -5,7 +5,7 @@ using System.Text;
 /// <summary>Loads windows, widgets and scenes from XML. Also loads models, which can be used like widgets.</summary>
 public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
 {
-    const string Extension = ".xml";
+    const string XmlExtension = ".xml";
 
     /// <summary>The templates that were read with this version of the content catalogue.</summary>
     sealed record Cache(string Catalog, TemplateLibrary Library);
@@ -32,10 +32,10 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
 
     static TemplateSource FindSource(string name)
     {
-        if (ContentSystem.Catalog.FindLocation(name) is { Extension: Extension } location)
+        if (ContentSystem.Catalog.FindLocation(name) is { Extension: XmlExtension } location)
             return CreateSource(name, ContentSystem.Provider.ReadFile(location));
         // Usually there is no such file, because this is called for all element names and most belong to components.
-        return ContentSystem.Provider.ReadBuiltIn(name) is { Extension: Extension } file
+        return ContentSystem.Provider.ReadBuiltIn(name) is { Extension: XmlExtension } file
             ? CreateSource(name, file.Bytes)
             : null;
     }
@@ -46,15 +46,15 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
             : null;
 
     static TemplateSource CreateSource(string name, byte[] text) =>
-        new(name + Extension, Encoding.UTF8.GetString(text));
+        new(name + XmlExtension, Encoding.UTF8.GetString(text));
 
-    public bool CanRead(string extension) => extension is Extension or Model.Extension;
+    public bool CanRead(string extension) => extension is XmlExtension or Model.Extension;
 
     public bool CanLoad(Type assetType) => assetType == typeof(Template);
 
     public object Load(ContentFile file, Type assetType)
     {
-        var template = Library.FindTemplate(file.Address);
+        var template = Library.FindTemplate(file.Address); // Not null, because the file exists.
         // An error in a widget is found again in every window that uses it, but reported only once.
         foreach (var problem in template.Problems)
             if (_reportedProblems.TryAdd(problem, true))

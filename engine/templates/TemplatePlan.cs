@@ -42,6 +42,7 @@ sealed class ObjectPlan
             Rect.ApplyTo(o.Rect);
         foreach (var setting in TransformSettings)
             setting.Apply(o.Transform, objects);
+        // The nodes of a model already have their MeshRenderer.
         for (int i = o.Components.Count; i < Components.Count; i++)
             o.AddComponent(Components[i].Type);
         foreach (var child in Children)
@@ -62,6 +63,7 @@ sealed class ObjectPlan
     public void ApplySettings(SceneObject[] objects)
     {
         var o = objects[Index];
+        // Build has created the components in the same order.
         for (int i = 0; i < Components.Count; i++)
             foreach (var setting in Components[i].Settings)
                 setting.Apply(o.Components[i], objects);
@@ -136,7 +138,7 @@ sealed class RecordValue(Type type) : PlannedValue
 
     protected override object Resolve(SceneObject[] objects)
     {
-        object record = Activator.CreateInstance(type, true);
+        object record = Activator.CreateInstance(type, nonPublic: true);
         foreach (var setting in Settings)
             setting.Apply(record, objects);
         return record;
@@ -144,21 +146,28 @@ sealed class RecordValue(Type type) : PlannedValue
 }
 
 /// <summary>A call of a component's method, with the arguments from the template.</summary>
-sealed class CallValue(int index, Type component, MethodInfo method, object[] arguments, Type target) : PlannedValue
+sealed class CallValue(int index, Type component, MethodInfo method, object[] arguments, Type delegateType)
+    : PlannedValue
 {
     public MethodInfo Method => method;
 
     protected override object Resolve(SceneObject[] objects)
     {
         object owner = objects[index].GetComponent(component);
-        if (arguments.Length == 0 && Delegate.CreateDelegate(target, owner, method, false) is { } direct)
-            return direct;
+        if (arguments.Length == 0)
+        {
+            var direct = Delegate.CreateDelegate(delegateType, owner, method, throwOnBindFailure: false);
+            bool hasSameParameters = direct != null;
+            if (hasSameParameters)
+                return direct;
+        }
+
         Action call = () =>
         {
             if (EngineObject.Exists(owner))
                 method.Invoke(owner, arguments);
         };
-        return target == typeof(Action) ? call : IgnoreArguments(target, call);
+        return delegateType == typeof(Action) ? call : IgnoreArguments(delegateType, call);
     }
 
     // Used if the event has parameters and the method has none.

@@ -57,21 +57,21 @@ static class ValueParser
         var parts = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length == 1)
             parts = [.. Enumerable.Repeat(parts[0], count)];
+
         var numbers = new float[count];
-        for (int i = 0; i < count; i++)
-            if (parts.Length != count || !float.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i]))
-                throw CreateFormatException(text, $"one or {count} numbers");
-        return numbers;
+        bool isValid = parts.Length == count;
+        for (int i = 0; i < count && isValid; i++)
+            isValid = float.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i]);
+        return isValid ? numbers : throw CreateFormatException(text, $"one or {count} numbers");
     }
 
     // Reads "left top right bottom", or two numbers: one for the sides, one for top and bottom.
     static Margins ParseMargins(string text)
     {
-        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (parts.Length == 2)
-            parts = [parts[0], parts[1], parts[0], parts[1]];
-        var n = ParseNumbers(string.Join(' ', parts), 4);
-        return new(n[0], n[3], n[2], n[1]);
+        if (text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var sides, var ends])
+            text = $"{sides} {ends} {sides} {ends}";
+        var numbers = ParseNumbers(text, 4);
+        return new(Left: numbers[0], Top: numbers[1], Right: numbers[2], Bottom: numbers[3]);
     }
 
     /// <summary>Returns the type of a list's items, or null if the type is not a list.</summary>
@@ -88,6 +88,8 @@ static class ValueParser
         var array = Array.CreateInstance(FindItemType(type), items.Count);
         for (int i = 0; i < items.Count; i++)
             array.SetValue(items[i], i);
-        return type.IsArray ? array : (IList)Activator.CreateInstance(type, array);
+        if (type.IsArray)
+            return array;
+        return Activator.CreateInstance(type, args: [array]); // The constructor of List<T> copies the array.
     }
 }
