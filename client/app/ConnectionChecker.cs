@@ -193,7 +193,9 @@ public sealed class ConnectionChecker(
     /// because the reconnect would hide the loading screen too early.
     /// </summary>
     bool IsCityOpening =>
-        _isGameStarted && IsCitySceneCreated && progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
+        _isGameStarted
+        && IsCitySceneCreated
+        && progressProvider.GetProgress(ProgressType.LoadingScene, subtype: "") != null;
 
     /// <summary>Whether the city is loaded and visible, and the start is complete.</summary>
     bool IsCitySceneLoaded()

@@ -19,5 +19,10 @@ public sealed class ExitLogic : IDisposable
     public void Dispose() => _uiMessenger.Unsubscribe(EXIT_APPLICATION, AskToExit);
 
     void AskToExit(UIMessage message) =>
-        DialogWindow.Instance.ShowDialog(MessagesConst.EXIT_TITLE, MessagesConst.EXIT_TEXT, Device.Quit, null);
+        DialogWindow.Instance.ShowDialog(
+            MessagesConst.EXIT_TITLE,
+            MessagesConst.EXIT_TEXT,
+            Device.Quit,
+            onCancel: null
+        );
 }

@@ -170,7 +170,7 @@ public sealed class InitialManager(
             Create<LoadAudioBanksTask>().Init(["City_Music", "Battle_Music", "Map_1"], preloadSampleData: true),
             Create<UpdateSoundVolumeTask>(),
             Create<CheckLoadedContentTask>(),
-            Create<MetaServerInitTask>().Init(""),
+            Create<MetaServerInitTask>().Init(concreteHostName: ""),
             Create<GetPlayerStageTask>(),
             Create<CheckAccountRemoveTask>(),
         ];

@@ -18,7 +18,7 @@ public sealed class LoadingSceneInstaller : SceneInstaller
 
     protected override void OnCanvasReady()
     {
-        Instantiate(_loadingGraph, null);
+        Instantiate(_loadingGraph, parent: null);
         base.OnCanvasReady();
     }
 }

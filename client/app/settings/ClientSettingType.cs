@@ -3,7 +3,9 @@ namespace Korvo.App;
 /// <summary>All settings for players and developers. The names are stored, so do not change them.</summary>
 public enum ClientSettingType
 {
+    /// <summary>If true, there are 60 frames per second, otherwise 31.</summary>
     FrameRateLimit = 0,
+
     GraphicsLevel = 1,
     HideDebugInfo = 2,
     PostProcessing = 3,

@@ -19,6 +19,7 @@ public sealed class LoadItemConfigsTask(
     {
         base.Start();
         _errorText = "";
+
         var loads = new AsyncOperationList();
         loads.SetCompleteDelegate(OnAllLoaded);
         loads.RegisterDelegate(

@@ -12,6 +12,6 @@ static class DataFolder
         if (!path.StartsWith(data, StringComparison.Ordinal))
             throw new InvalidOperationException($"{path} is not inside the game's data folder.");
         if (Directory.Exists(path))
-            Directory.Delete(path, true);
+            Directory.Delete(path, recursive: true);
     }
 }

@@ -25,6 +25,7 @@ public sealed class ReceiveAuthTokenTask(
             AppId = connection.Host.AppId,
             Country = connection.Region.Value, // Regions are named by country codes.
         };
+
         metaServerInitController.AsyncUpdateTokenIfNeed(
             request,
             error =>
