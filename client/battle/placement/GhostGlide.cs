@@ -13,6 +13,9 @@ public sealed class GhostGlide : Component
     /// <summary>The maximum distance for a smooth move, in metres. Over longer distances, the model jumps.</summary>
     const float MaxSmoothDistance = 20;
 
+    /// <summary>The remaining distance at which the model has arrived, in metres.</summary>
+    const float ArrivalDistance = 0.002f;
+
     [Authored]
     GhostDragble _dragble;
 
@@ -26,11 +29,13 @@ public sealed class GhostGlide : Component
 
     protected override void LateFrame()
     {
-        var goal = Transform.Parent.Position + new Vector3(0, _dragble.IsDragble.Value ? _hoverHeight : 0, 0);
+        float height = _dragble.IsDragble.Value ? _hoverHeight : 0;
+        var goal = Transform.Parent.Position + new Vector3(0, height, 0);
         if (goal == _modelPosition)
             return;
+
         float distance = Vector3.Distance(goal, _modelPosition);
-        _modelPosition = distance is > MaxSmoothDistance or < 0.002f
+        _modelPosition = distance is > MaxSmoothDistance or < ArrivalDistance
             ? goal
             : Vector3.Lerp(goal, _modelPosition, MathF.Exp(-_speed * Clock.UnscaledDelta));
         Transform.Position = _modelPosition;

@@ -95,6 +95,8 @@ public sealed class GhostUnit : Component, IPositioned
     [Unused]
     public SceneObject BattleUnit => _battleUnit?.BodyNode.Object;
 
+    bool IsPlaceholderLoaded => _armorAudioTypeGetter != null;
+
     [Inject]
     void Constructor(
         ModelLoader modelLoader,
@@ -164,13 +166,14 @@ public sealed class GhostUnit : Component, IPositioned
         if (IsSelected)
             return;
         if (withSubscribe)
-            _ghostDragble.Subscribe(false);
-        _isUnitWasSelected = true;
+            _ghostDragble.Subscribe(unsubscribeAfterDrop: false);
+        _isUnitWasSelected = true; // until the next round
         IsSelected = true;
         _battleUnit?.IsRotationControlledByGhost = true;
         OnGhostSelected?.Invoke(this);
     }
 
+    /// <param name="withUnsubscribe">If true, only a press on the ghost can start the next drag.</param>
     public void GhostUnselect(bool withUnsubscribe)
     {
         if (withUnsubscribe)
@@ -186,7 +189,7 @@ public sealed class GhostUnit : Component, IPositioned
             _scaleByDefault ??= _fakeGhostParent.LocalScale;
             _fakeGhostParent.LocalScale = _scaleByDefault.Value * PlayerUnit.Scale.Value;
         }
-        GhostSelect(false);
+        GhostSelect(withSubscribe: false);
     }
 
     void OnDraggedChanged(bool isDragged)
@@ -198,7 +201,7 @@ public sealed class GhostUnit : Component, IPositioned
         }
         else if (IsGhostOnField)
         {
-            GhostUnselect(true);
+            GhostUnselect(withUnsubscribe: true);
         }
     }
 
@@ -208,6 +211,7 @@ public sealed class GhostUnit : Component, IPositioned
             _unitModelLoader?.DisableClothesPhysics();
     }
 
+    /// <param name="cell">The new cell of the hero; null if he returns to his card.</param>
     public void GhostDropEnd(bool isSuccess, GridPosition? cell)
     {
         if (!isSuccess)
@@ -215,12 +219,15 @@ public sealed class GhostUnit : Component, IPositioned
             GhostReset();
             return;
         }
-        if (!IsGhostOnField)
+
+        bool isNewOnField = !IsGhostOnField;
+        if (isNewOnField)
         {
             MarkPlaced();
             _ghostDragble.GhostCell.Value = cell.Value;
-            GhostUnselect(true);
+            GhostUnselect(withUnsubscribe: true);
         }
+
         if (!IsUnitCreated)
             return;
         _battleUnit.IsRotationControlledByGhost = false;
@@ -238,10 +245,11 @@ public sealed class GhostUnit : Component, IPositioned
         PlayerUnit.IsOnField.Value = false;
         PlayerUnit.IsRemoved = false;
         Transform.Position = HiddenPosition;
+
         if (IsUnitCreated)
         {
-            _battleUnit.IsRotationControlledByGhost = true;
-            ChangeDragTimeoutRemove(true);
+            _battleUnit.IsRotationControlledByGhost = true; // The unit no longer turns to its target.
+            ChangeDragTimeoutRemove(isLocked: true);
         }
         _battleUnit = null;
         _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, false));
@@ -257,8 +265,8 @@ public sealed class GhostUnit : Component, IPositioned
 
     public void UnitSpawnedCallback(RemoteModel reply)
     {
-        ChangeDragTimeoutCreate(true);
-        Clock.After(DRAG_TIMEOUT, () => ChangeDragTimeoutCreate(false), this);
+        ChangeDragTimeoutCreate(isLocked: true);
+        Clock.After(DRAG_TIMEOUT, () => ChangeDragTimeoutCreate(isLocked: false), this);
     }
 
     public void ChangeDragTimeoutCreate(bool isLocked)
@@ -279,6 +287,7 @@ public sealed class GhostUnit : Component, IPositioned
     {
         if (signal.BattleUnit.Uid != UnitId || signal.BattleUnit.IsLeaving)
             return;
+
         _battleUnit = signal.BattleUnit;
         _unitModelLoader = signal.DummyLoader;
         if (_battleModel.Status.Value is BattleStatus.UpdateStart or BattleStatus.Update)
@@ -288,7 +297,7 @@ public sealed class GhostUnit : Component, IPositioned
         }
         else
         {
-            ConvertToGhost(true);
+            ConvertToGhost(wasSpawned: true);
         }
         OnGhostInitComplete?.Invoke(this);
     }
@@ -300,11 +309,13 @@ public sealed class GhostUnit : Component, IPositioned
     {
         if (_battleUnit is not { } unit)
             return;
+
         if (!_isUnitWasSelected)
             Transform.Position = _gridManager.GetCellWorldPosition(unit.BattleEntity.Position);
         unit.IsPositionControlledByGhost = true;
         unit.BodyNode.SetParent(_ghostObject);
         unit.ChangePosition(_ghostObject.Position);
+
         if (Object.GetComponentInChildren<CustomGhostCollider>(includeInactive: false) is { } custom)
         {
             SetCustomCollider(custom.NewCollider);
@@ -317,8 +328,9 @@ public sealed class GhostUnit : Component, IPositioned
         }
         else if (!IsSelected)
         {
-            ChangeDragTimeoutRemove(true); // The player put him back early, so the server will remove him.
+            ChangeDragTimeoutRemove(isLocked: true); // The player put him back early, so the server will remove him.
         }
+
         if (!wasSpawned)
         {
             _fakeGhostParent.Object.SetActive(false);
@@ -326,7 +338,7 @@ public sealed class GhostUnit : Component, IPositioned
         else
         {
             _ghostObject.LocalPosition = HiddenPosition;
-            if (_armorAudioTypeGetter != null)
+            if (IsPlaceholderLoaded)
                 SyncAnimators();
             else
                 OnFakeGhostLoaded += SyncAfterLoading;
@@ -365,11 +377,19 @@ public sealed class GhostUnit : Component, IPositioned
     {
         if (!IsUnitCreated || !_battleUnit.RootObject || !IsGhostOnField)
             return;
+
         _battleUnit.IsPositionControlledByGhost = false;
         _battleUnit.BodyNode.SetParent(_battleUnit.RootObject.Transform);
-        _battleUnit.MoveTo(_battleUnit.BattleEntity.Position, strongMove: true, animate: false, instant: true, null);
+        _battleUnit.MoveTo(
+            _battleUnit.BattleEntity.Position,
+            strongMove: true,
+            animate: false,
+            instant: true,
+            path: null
+        );
+
         // Hides the placeholder only after it has loaded. Otherwise it would not find its animations.
-        if (_armorAudioTypeGetter != null)
+        if (IsPlaceholderLoaded)
             _fakeGhostParent.Object.SetActive(false);
         else
             OnFakeGhostLoaded += HideAfterLoading;
@@ -398,8 +418,9 @@ public sealed class GhostUnit : Component, IPositioned
             GhostReset();
             return;
         }
-        GhostDropEnd(true, _ghostDragble.GhostCell.Value);
-        ChangeDragTimeoutRemove(false);
+
+        GhostDropEnd(isSuccess: true, _ghostDragble.GhostCell.Value);
+        ChangeDragTimeoutRemove(isLocked: false);
         _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, true));
         ConvertToUnit();
     }
@@ -408,29 +429,37 @@ public sealed class GhostUnit : Component, IPositioned
     {
         if (!signal.IsNewRoundUpdate || !IsGhostOnField)
             return;
+
         _isUnitWasSelected = false;
-        ConvertToGhost(false);
+        ConvertToGhost(wasSpawned: false);
     }
 
     void UnitRemoved(RemoveEntityRemoteSignal signal)
     {
         if (signal.Entity.Id != UnitId)
             return;
+
         GhostReset();
-        GhostUnselect(true);
+        GhostUnselect(withUnsubscribe: true);
         if (_isDragTimeoutRemove)
-            Clock.After(DRAG_TIMEOUT, () => ChangeDragTimeoutRemove(false), this);
+            Clock.After(DRAG_TIMEOUT, () => ChangeDragTimeoutRemove(isLocked: false), this);
     }
 
     void SetSwapPreview(string unitId, bool isShown)
     {
         if (unitId != UnitId)
             return;
+
         if (isShown)
+        {
             _unitSwiper.Minimize();
+            OnSwipeModeShow?.Invoke(this);
+        }
         else
+        {
             _unitSwiper.Maximize();
-        (isShown ? OnSwipeModeShow : OnSwipeModeHide)?.Invoke(this);
+            OnSwipeModeHide?.Invoke(this);
+        }
     }
 
     // ---- tutorial ----
@@ -449,6 +478,7 @@ public sealed class GhostUnit : Component, IPositioned
         OnUnsetGhostActive?.Invoke(this);
     }
 
+    /// <summary>Removes the restriction. The hero is then neither highlighted nor locked.</summary>
     [Unused]
     public void ClearGhostTutorialActive() => IsTutorialActive = null;
 
@@ -462,6 +492,11 @@ public sealed class GhostUnit : Component, IPositioned
 
     void Play(EventReference sound) =>
         _battleMessenger.RaiseEvent(
-            new PlayAudioGroupSignal(Transform, sound, new("Impact", _armorAudioTypeGetter?.AsString ?? ""), false)
+            new PlayAudioGroupSignal(
+                Transform,
+                sound,
+                new("Impact", _armorAudioTypeGetter?.AsString ?? ""),
+                isTrackingEnabled: false
+            )
         );
 }

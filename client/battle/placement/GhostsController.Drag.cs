@@ -19,12 +19,14 @@ public sealed partial class GhostsController
     {
         var dragble = ghost.GhostDragble;
         _battleMessenger.RaiseEvent(new BattleUnitDragStartSignal(ghost.PlayerUnit));
+
         if (!ghost.IsGhostOnField)
         {
             var cell = CheckCellToSpawn(dragble.GhostCell.Value) ? dragble.GhostCell.Value : GetFreeCell();
             dragble.UpdateStartPosition(cell);
             _spawner.TrySpawn(ghost.UnitId, cell, ghost.UnitSpawnedCallback, () => OnSpawnRefused(ghost));
         }
+
         ghost.PlayPickupSoundEvent();
         ghost.OnStartDrag();
         CurrentGhost = ghost;
@@ -51,19 +53,20 @@ public sealed partial class GhostsController
     }
 
     public bool CheckCellToSpawn(GridPosition cell) =>
-        GetGhostInPosition(null, cell) == null && _gridManager.SpawnPossibleAt(cell, true);
+        GetGhostInPosition(ghost: null, cell) == null && _gridManager.SpawnPossibleAt(cell, friendlyUnit: true);
 
     public GridPosition GetFreeCell()
     {
         foreach (var cell in WorldGrid.AllCells(_gridManager.GridSize))
-            if (CanPlaceOn(cell) && GetGhostInPosition(null, cell) == null)
+            if (CanPlaceOn(cell) && GetGhostInPosition(ghost: null, cell) == null)
                 return cell;
+
         VantorLog.LogError(LogCategory.BATTLE, "Cannot find free cell!");
         return WorldGrid.NoCell;
     }
 
     bool CanPlaceOn(GridPosition cell) =>
-        _gridManager.SpawnPossibleAt(cell, true) && !_unitsInBattle.IsCellBusyByAlly(cell);
+        _gridManager.SpawnPossibleAt(cell, friendlyUnit: true) && !_unitsInBattle.IsCellBusyByAlly(cell);
 
     /// <summary>
     /// The cell where a hero would be placed if he were dropped on the given cell; null if he cannot be placed there.
@@ -72,8 +75,10 @@ public sealed partial class GhostsController
     GridPosition? FindCellForDrop(GridPosition cell)
     {
         var size = _gridManager.GridSize;
-        if (cell.X < -1 || cell.X > size.X || cell.Y < 0 || cell.Y > size.Y)
+        bool isFarOutside = cell.X < -1 || cell.X > size.X || cell.Y < 0 || cell.Y > size.Y;
+        if (isFarOutside)
             return null;
+
         var nearest = new GridPosition(Math.Clamp(cell.X, 0, size.X - 1), Math.Min(cell.Y, size.Y - 1));
         return CanPlaceOn(nearest) ? nearest : null;
     }
@@ -84,19 +89,25 @@ public sealed partial class GhostsController
     {
         if (CurrentGhost != ghost)
             return;
+
         var target = FindCellForDrop(cell) ?? cell;
         var occupant = GetGhostInPosition(ghost, target);
         HideSwapCandidate();
         if (occupant == null && CanPlaceOn(target))
         {
-            _battleMessenger.RaiseEvent(new ShowCellsStatusSignal(true, target));
-            _battleMessenger.RaiseEvent(new BattleUnitTryToMove(ghost.UnitId, target, OnPreliminaryMoveComplete, null));
+            _battleMessenger.RaiseEvent(new ShowCellsStatusSignal(isPlayerPoint: true, target));
+            _battleMessenger.RaiseEvent(
+                new BattleUnitTryToMove(ghost.UnitId, target, OnPreliminaryMoveComplete, onError: null)
+            );
             return;
         }
+
         ClearLastPath();
         _battleMessenger.RaiseEvent(new ClearCellsSignal());
-        if (occupant == null || !_gridManager.SpawnPossibleAt(target, true) || IsActiveCell(target) == false)
+        bool isAllowed = _gridManager.SpawnPossibleAt(target, friendlyUnit: true) && IsActiveCell(target) != false;
+        if (occupant == null || !isAllowed)
             return;
+
         _lastSwipeHero = occupant;
         _battleMessenger.RaiseEvent(new ShowUnitSwipeSignal(occupant.UnitId));
     }
@@ -122,11 +133,12 @@ public sealed partial class GhostsController
     public void ShowPreliminaryPath(BattleUnitCallbackModel reply)
     {
         ClearLastPath();
-        if (
-            _unitsInBattle.GetUnitById(reply.Uid) == null
-            || _unitsInBattle.GetUnitById(reply.TargetUnitId) is not { } target
-        )
+        // The hero may not have appeared yet, or he may have no target.
+        var hero = _unitsInBattle.GetUnitById(reply.Uid);
+        var target = _unitsInBattle.GetUnitById(reply.TargetUnitId);
+        if (hero == null || target == null)
             return;
+
         _battleMessenger.RaiseEvent(
             new ShowPreliminaryPathSignal(
                 reply.TargetUnitId,
@@ -146,6 +158,7 @@ public sealed partial class GhostsController
     {
         if (!ghost.GhostDragble.IsDragble.Value || CurrentGhost == null)
             return;
+
         if (ghost.GhostDragble.IsUnderPopup)
         {
             // Ignores a drop on a popup: the hero returns to his last cell or to his card.
@@ -153,11 +166,13 @@ public sealed partial class GhostsController
             isMayDrop = ghost.IsGhostOnField;
             isUI = !isMayDrop;
         }
-        if (isMayDrop && !ghost.IsGhostOnField && !isUI)
-            VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(
-                ghost.GhostDragble.IsDragThresholdOvercome() ? "drag" : "click",
-                "ghost"
-            );
+
+        bool isPlacedFromHand = isMayDrop && !ghost.IsGhostOnField && !isUI;
+        if (isPlacedFromHand)
+        {
+            string gesture = ghost.GhostDragble.IsDragThresholdOvercome() ? "drag" : "click";
+            VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(gesture, "ghost");
+        }
         PlaceGhostOnField(ghost, ghost.PlayerUnit, cell, startCell, isMayDrop, isUI);
     }
 
@@ -184,6 +199,8 @@ public sealed partial class GhostsController
         if (!isMayDrop)
             accepted = isBroughtBack ? null : FindCellForDrop(cell);
         cell = accepted ?? cell;
+
+        // If the tutorial restricts the cells, it alone decides.
         bool isFree = accepted != null && (IsActiveCell(cell) ?? !_unitsInBattle.IsCellBusyByAlly(cell));
         var occupant = GetGhostInPosition(ghost, cell);
 
@@ -200,13 +217,15 @@ public sealed partial class GhostsController
 
     bool PlaceFromHand(GhostUnit ghost, GridPosition cell, bool isFree, GhostUnit occupant)
     {
-        if (!isFree || occupant == null && !_spawner.CanSpawnUnit(cell))
+        bool isOverLimit = occupant == null && !_spawner.CanSpawnUnit(cell);
+        if (!isFree || isOverLimit)
         {
             ReturnToCard(ghost);
             if (isFree)
                 _notifications.ShowToast("battle.limit_warning");
             return false;
         }
+
         if (occupant == null)
         {
             MoveAndDrop(ghost, cell);
@@ -227,7 +246,7 @@ public sealed partial class GhostsController
     void SwapHeroes(GhostUnit ghost, GridPosition startCell, GhostUnit occupant, GridPosition cell)
     {
         occupant.Transform.Position = _gridManager.GetCellWorldPosition(startCell);
-        _battleMessenger.RaiseEvent(new BattleUnitTryToMove(ghost.UnitId, startCell, null, null));
+        _battleMessenger.RaiseEvent(new BattleUnitTryToMove(ghost.UnitId, startCell, onComplete: null, onError: null));
         SendTrySwap(ghost.UnitId, occupant.UnitId);
         CompleteDrop(ghost, cell);
     }
@@ -238,8 +257,8 @@ public sealed partial class GhostsController
             new BattleUnitTryToMove(
                 ghost.UnitId,
                 cell,
-                null,
-                () =>
+                onComplete: null,
+                onError: () =>
                 {
                     if (ghost)
                         ReturnToCard(ghost);
@@ -253,7 +272,7 @@ public sealed partial class GhostsController
     {
         ghost.Transform.Position = _gridManager.GetCellWorldPosition(cell);
         ghost.PlayLandingSoundEvent();
-        ghost.GhostDropEnd(true, cell);
+        ghost.GhostDropEnd(isSuccess: true, cell);
     }
 
     void ReturnToCard(GhostUnit ghost)
@@ -265,11 +284,12 @@ public sealed partial class GhostsController
     public void RemoveUnit(string unitId, GhostUnit ghost)
     {
         SendTryRemove(unitId);
-        ghost.GhostDropEnd(false, null);
+        ghost.GhostDropEnd(isSuccess: false, cell: null);
     }
 
-    public void SendTryRemove(string uid) => _battleMessenger.RaiseEvent(new BattleUnitTryRemoveSignal(uid, null));
+    public void SendTryRemove(string uid) =>
+        _battleMessenger.RaiseEvent(new BattleUnitTryRemoveSignal(uid, callback: null));
 
     public void SendTrySwap(string uid1, string uid2) =>
-        _battleMessenger.RaiseEvent(new BattleUnitsTryToSwap(uid1, uid2, null));
+        _battleMessenger.RaiseEvent(new BattleUnitsTryToSwap(uid1, uid2, callback: null));
 }

@@ -53,7 +53,7 @@ public sealed partial class GhostsController
             ghost.PlayerUnit.IsActive = active && (isAnyClass || ghost.PlayerUnit.ClassRole?.UnitClass == unitClass);
             if (isAnyClass)
             {
-                ghost.ClearGhostTutorialActive();
+                ghost.ClearGhostTutorialActive(); // Without a class, no hero is highlighted.
             }
             else if (ghost.PlayerUnit.IsActive)
             {

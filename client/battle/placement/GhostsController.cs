@@ -137,7 +137,7 @@ public sealed partial class GhostsController : Component
             _battleMessenger.RaiseEvent(new BattleUnitDragEndSignal(ghost.PlayerUnit));
             if (!ghost.IsGhostOnField)
                 RemoveUnit(ghost.UnitId, ghost);
-            ghost.GhostDragble.IsDragble.Value = false;
+            ghost.GhostDragble.IsDragble.Value = false; // ends the drag
         }
         SetGhostsInHandActive(true);
     }
@@ -173,6 +173,7 @@ public sealed partial class GhostsController : Component
     {
         if (!slot.IsUnitExist || IsGhostCreated(slot.Id))
             return;
+
         var ghost = _template.Handle.Result.Instantiate(new(Transform)).GetComponent<GhostUnit>();
         ghost.Setup(slot.Id, slot);
         SetupGhost(ghost);
@@ -185,6 +186,7 @@ public sealed partial class GhostsController : Component
         var dragble = ghost.GhostDragble;
         ghost.IsDragTimeout.Subscribe(isLocked => ghost.PlayerUnit.IsDragTimeout = isLocked);
         dragble.IsMayDrag += () => CurrentGhost == ghost || CurrentGhost == null && CanPickUp(ghost);
+
         dragble.IsDragble.OnlySubscribe(isDragged =>
         {
             if (isDragged)

@@ -39,8 +39,9 @@ public sealed class GhostsCreator : Component, IInitializable
         _battleModel
             .Status.Subscribe(status =>
             {
+                // A fight needs ghosts, too, because spells can be dropped on them.
                 if (status is BattleStatus.Prepare or BattleStatus.WaitingForOpponent or BattleStatus.Update)
-                    Clock.NextFrame(CreateGhosts, this);
+                    Clock.NextFrame(CreateGhosts, this); // The deck is updated after the status.
             })
             .AddTo(Object);
     }
@@ -66,11 +67,12 @@ public sealed class GhostsCreator : Component, IInitializable
         if (_currentGhost is { } before)
         {
             _currentGhost = null;
-            before.GhostUnselect(true);
+            before.GhostUnselect(withUnsubscribe: true);
             if (unitId != null)
                 _ghostsController.ClearCurrentGhost();
         }
+
         _currentGhost = _ghostsController.GetGhostUnitByUid(unitId);
-        _currentGhost?.GhostSelect(true);
+        _currentGhost?.GhostSelect(withSubscribe: true);
     }
 }

@@ -52,6 +52,7 @@ public sealed class SpawnInfo : Component
         int count = Math.Min(_unitsInBattle.FriendlyUnitsCount.Value, _maxUnitCount.Value);
         if (count == _currentCount)
             return;
+
         _animationSequence?.Kill(complete: true);
         _currentCount = count;
         _animationSequence = new Sequence()
@@ -60,8 +61,7 @@ public sealed class SpawnInfo : Component
             .Append(AnimateFontSize(_textCountMaxSize))
             .AppendCallback(() => _textCount.Text = count.ToString())
             .AppendDelay(0.01f)
-            .Append(AnimateFontSize(_textCountDefaultSize))
-            .OnComplete(() => _textCount.Text = count.ToString());
+            .Append(AnimateFontSize(_textCountDefaultSize));
     }
 
     Motion AnimateFontSize(float size) =>
