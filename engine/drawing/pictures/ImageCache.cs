@@ -23,21 +23,28 @@ sealed class ImageCache<TKey>(long windowCount)
     {
         if (!_entries.TryGetValue(key, out var entry))
             return null;
-        entry.LastUse = ++_uses;
+
+        _uses++;
+        entry.LastUse = _uses;
         return entry.Image;
     }
 
+    /// <summary>Adds an image that <see cref="Find"/> has not found, and returns it.</summary>
     public SKImage Add(TKey key, SKImage image)
     {
         _bytes += image.Info.BytesSize64;
-        while (_bytes > ImageCacheLimit.GetByteLimit(windowCount, Device.Width, Device.Height) && _entries.Count > 0)
+        long byteLimit = ImageCacheLimit.GetByteLimit(windowCount, Device.Width, Device.Height);
+        while (_bytes > byteLimit && _entries.Count > 0)
             Remove(_entries.MinBy(e => e.Value.LastUse).Key);
-        _entries[key] = new() { Image = image, LastUse = ++_uses };
+
+        _uses++;
+        _entries.Add(key, new() { Image = image, LastUse = _uses });
         return image;
     }
 
     public void Remove(Predicate<TKey> predicate)
     {
+        // A dictionary allows entries to be removed during the enumeration.
         foreach (var key in _entries.Keys)
             if (predicate(key))
                 Remove(key);

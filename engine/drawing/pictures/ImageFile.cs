@@ -17,11 +17,13 @@ static class ImageFile
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file)));
         // Written to a temporary file first, because tests in two processes may save the same file at the same time.
         string temporaryFile = $"{file}.{Environment.ProcessId}";
-        using (var written = File.Create(temporaryFile))
+        using (var stream = File.Create(temporaryFile))
+        {
             if (Path.GetExtension(file) == ".jpg")
-                pixels.Encode(written, SKEncodedImageFormat.Jpeg, Quality);
+                pixels.Encode(stream, SKEncodedImageFormat.Jpeg, Quality);
             else
-                pixels.Encode(written, Png);
+                pixels.Encode(stream, Png);
+        }
         File.Move(temporaryFile, file, overwrite: true);
     }
 }

@@ -33,7 +33,7 @@ public sealed class Sprite : Texture
     const long MaxPixels = 1 << 24;
 
     /// <summary>Vector art in the sizes that were needed, and smaller copies of bitmaps.</summary>
-    static readonly ImageCache<(Sprite Of, int Width, int Height)> RenderedImages = new(windowCount: 10);
+    static readonly ImageCache<(Sprite Source, int Width, int Height)> RenderedImages = new(windowCount: 10);
 
     SKPicture _vector;
     SKImage _bitmap;
@@ -59,34 +59,49 @@ public sealed class Sprite : Texture
         Size = vector != null ? new(vector.CullRect.Width, vector.CullRect.Height) : new(bitmap.Width, bitmap.Height);
     }
 
-    /// <summary>Reads an SVG, PNG, JPEG or WebP file. Null if the file is invalid or the image is too large.</summary>
+    /// <summary>
+    /// Reads an SVG, PNG, JPEG or WebP file. Null if the file is invalid, if the image is too large, or if an SVG file
+    /// contains a bitmap.
+    /// </summary>
     public static Sprite Load(string name, byte[] data)
     {
-        if (data.AsSpan().TrimStart(" \r\n\t\uFEFF"u8).StartsWith("<"u8))
+        bool isSvg = data.AsSpan().TrimStart(" \r\n\t\uFEFF"u8).StartsWith("<"u8);
+        return isSvg ? LoadVectorArt(name, data) : LoadBitmap(name, data);
+    }
+
+    static Sprite LoadVectorArt(string name, byte[] data)
+    {
+        if (ContainsBitmap(data))
+            return null;
+
+        var svg = new SKSvg(); // Not disposed, because that would also dispose the vector art.
+        using var stream = new MemoryStream(data);
+        try
         {
-            if (ContainsBitmap(data))
+            var vector = svg.Load(stream);
+            if (vector == null)
                 return null;
-            var svg = new SKSvg(); // Not disposed, because that would also dispose the vector art.
-            using var stream = new MemoryStream(data);
-            try
-            {
-                return
-                    svg.Load(stream) is { CullRect: { IsEmpty: false } area } vector
-                    && area.Width * area.Height <= MaxPixels
-                    ? new Sprite(name, vector, null)
-                    : null;
-            }
-            catch (Exception) // The library throws all kinds of exceptions for invalid files.
-            {
-                return null;
-            }
+
+            var area = vector.CullRect;
+            bool hasValidSize = !area.IsEmpty && area.Width * area.Height <= MaxPixels;
+            return hasValidSize ? new Sprite(name, vector, bitmap: null) : null;
         }
-        var packed = SKData.CreateCopy(data);
-        var bitmap = Decode(packed);
+        catch (Exception) // The library throws all kinds of exceptions for invalid files.
+        {
+            return null;
+        }
+    }
+
+    static Sprite LoadBitmap(string name, byte[] data)
+    {
+        var encoded = SKData.CreateCopy(data);
+        var bitmap = Decode(encoded);
         bool isLarge = bitmap?.Info.BytesSize64 >= LargeBitmapBytes;
-        if (!isLarge)
-            packed.Dispose();
-        return bitmap == null ? null : new Sprite(name, null, bitmap) { _encoded = isLarge ? packed : null };
+        if (isLarge)
+            return new Sprite(name, vector: null, bitmap) { _encoded = encoded };
+
+        encoded.Dispose();
+        return bitmap == null ? null : new Sprite(name, vector: null, bitmap);
     }
 
     /// <summary>
@@ -107,19 +122,20 @@ public sealed class Sprite : Texture
         }
         catch (XmlException)
         {
-            return true;
+            return true; // A damaged file is refused as well.
         }
     }
 
     /// <summary>
     /// Decodes a bitmap now instead of on first use, with its colours in OpenGL's byte order. Otherwise every upload
-    /// would convert all pixels, while the decoder does so for free. Null if the file is no image.
+    /// would convert all pixels, while the decoder does so for free. Null if the file is no image or a too large one.
     /// </summary>
     static SKImage Decode(SKData encoded)
     {
         using var codec = SKCodec.Create(encoded);
         if (codec == null || (long)codec.Info.Width * codec.Info.Height > MaxPixels)
             return null;
+
         using var pixels = new SKBitmap(CreateImageInfo(codec.Info.Width, codec.Info.Height));
         var result = codec.GetPixels(pixels.Info, pixels.GetPixels());
         // If the file is damaged, its readable part is shown.
@@ -135,7 +151,8 @@ public sealed class Sprite : Texture
     public byte[] ToPng()
     {
         using var uncached = CreateUncachedImage();
-        using var pixels = (uncached ?? _bitmap).PeekPixels();
+        var image = uncached ?? _bitmap; // A small bitmap is always in memory.
+        using var pixels = image.PeekPixels();
         using var data = pixels.Encode(ImageFile.Png);
         return data.ToArray();
     }
@@ -154,12 +171,15 @@ public sealed class Sprite : Texture
     {
         using var surface = SKSurface.Create(CreateImageInfo(width, height));
         surface.Canvas.Clear(color.ToSkia());
-        return new(name, null, surface.Snapshot());
+        return new(name, vector: null, surface.Snapshot());
     }
 
     /// <summary>Creates a sprite from pixels in OpenGL's order, with the bottom row first.</summary>
-    internal static Sprite FromBottomUpPixels(string name, int width, int height, ReadOnlySpan<byte> pixels) =>
-        new(name, null, SKImage.FromPixelCopy(CreateImageInfo(width, height), FlipRows(pixels, height)));
+    internal static Sprite FromBottomUpPixels(string name, int width, int height, ReadOnlySpan<byte> pixels)
+    {
+        var bitmap = SKImage.FromPixelCopy(CreateImageInfo(width, height), FlipRows(pixels, height));
+        return new(name, vector: null, bitmap);
+    }
 
     /// <summary>
     /// The pixels in OpenGL's order, with the bottom row first. Vector art is rendered large enough for close-ups. Null
@@ -167,13 +187,17 @@ public sealed class Sprite : Texture
     /// </summary>
     internal unsafe byte[] ToBottomUpPixels(out int width, out int height)
     {
-        const float minSide = 512;
-        float scale = _vector == null ? 1 : Math.Max(1, minSide / Math.Max(Width, Height));
+        const float minLongerSide = 512;
+        bool isVectorArt = _vector != null;
+        float scale = isVectorArt ? Math.Max(1, minLongerSide / Math.Max(Width, Height)) : 1;
         width = (int)(Width * scale);
         height = (int)(Height * scale);
-        using var drawn = _vector == null ? null : RenderImage(width, height); // Needed only once, so not cached.
-        if ((drawn ?? GetImage(width, height)) is not { } image)
+
+        using var rendered = isVectorArt ? RenderImage(width, height) : null; // Needed only once, so not cached.
+        var image = rendered ?? GetImage(width, height);
+        if (image == null)
             return null;
+
         var pixels = new byte[width * height * 4];
         fixed (byte* first = pixels)
             image.ReadPixels(CreateImageInfo(width, height), (nint)first);
@@ -185,11 +209,14 @@ public sealed class Sprite : Texture
 
     static byte[] FlipRows(ReadOnlySpan<byte> pixels, int rows)
     {
-        var turned = new byte[pixels.Length];
-        int row = pixels.Length / rows;
+        var flipped = new byte[pixels.Length];
+        int bytesPerRow = pixels.Length / rows;
         for (int y = 0; y < rows; y++)
-            pixels.Slice(y * row, row).CopyTo(turned.AsSpan((rows - 1 - y) * row));
-        return turned;
+        {
+            int newY = rows - 1 - y;
+            pixels.Slice(y * bytesPerRow, bytesPerRow).CopyTo(flipped.AsSpan(newY * bytesPerRow));
+        }
+        return flipped;
     }
 
     /// <summary>
@@ -198,11 +225,13 @@ public sealed class Sprite : Texture
     /// </summary>
     internal SKImage GetImage(int width, int height)
     {
-        if (_vector == null && width * height * MinShrinkForCopy > Width * Height)
+        bool isMuchLarger = Width * Height >= width * height * MinShrinkForCopy;
+        if (_vector == null && !isMuchLarger)
             return GetBitmap();
+
         var key = (this, width, height);
-        if (RenderedImages.Find(key) is { } drawn)
-            return drawn;
+        if (RenderedImages.Find(key) is { } cached)
+            return cached;
         bool isDisposed = _vector == null && GetBitmap() == null;
         return isDisposed ? null : RenderedImages.Add(key, RenderImage(width, height));
     }
@@ -214,8 +243,9 @@ public sealed class Sprite : Texture
         using var surface = SKSurface.Create(CreateImageInfo(width, height));
         if (_vector == null)
         {
-            BoxPainter.DrawImage(surface.Canvas, GetBitmap(), SKRect.Create(width, height), 1, null);
-            if (_encoded != null)
+            BoxPainter.DrawImage(surface.Canvas, GetBitmap(), SKRect.Create(width, height), scale: 1, paint: null);
+            bool canDecodeAgain = _encoded != null;
+            if (canDecodeAgain)
             {
                 _bitmap.Dispose();
                 _bitmap = null;
@@ -239,7 +269,7 @@ public sealed class Sprite : Texture
         _vector = null;
         _bitmap = null;
         _encoded = null;
-        RenderedImages.Remove(key => key.Of == this);
+        RenderedImages.Remove(key => key.Source == this);
     }
 
     public override string ToString() => Name;

@@ -18,7 +18,7 @@ internal static class BoxCache
     /// <summary>
     /// Without mipmaps, because a large box is only drawn smaller for the short time while its window opens.
     /// </summary>
-    static readonly SKSamplingOptions LinearSampling = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions LargeBoxSampling = new(SKFilterMode.Linear);
 
     readonly record struct Key(ComputedStyle Style, int Width, int Height, float Scale, GRContext Gpu);
 
@@ -26,28 +26,25 @@ internal static class BoxCache
 
     public static void Draw(in PaintContext context, ComputedStyle style, SKPaint paint)
     {
+        var box = context.Box;
         float scale = context.Scale;
-        int margin = (int)MathF.Ceiling(style.GetOutset(Math.Min(context.Box.Width, context.Box.Height)) * scale);
-        int width = BoxPainter.ToPixels(context.Box.Width, scale) + 2 * margin;
-        int height = BoxPainter.ToPixels(context.Box.Height, scale) + 2 * margin;
+        int margin = (int)MathF.Ceiling(style.GetOutset(Math.Min(box.Width, box.Height)) * scale);
+        int width = BoxPainter.ToPixels(box.Width, scale) + 2 * margin;
+        int height = BoxPainter.ToPixels(box.Height, scale) + 2 * margin;
         var key = new Key(style, width, height, scale, context.Gpu);
-        var image = Images.Find(key) ?? Images.Add(key, RenderBox(key, context.Box, margin));
-        var place = SKRect.Create(
-            context.Box.Left - margin / scale,
-            context.Box.Top - margin / scale,
-            width / scale,
-            height / scale
-        );
-        BoxPainter.DrawImage(context.Canvas, image, place, scale, paint, image.IsTextureBacked ? LinearSampling : null);
+        var image = Images.Find(key) ?? Images.Add(key, RenderBox(key, box, margin));
+
+        var place = SKRect.Create(box.Left - margin / scale, box.Top - margin / scale, width / scale, height / scale);
+        bool isLarge = image.IsTextureBacked; // Only large boxes are rendered on the graphics card.
+        BoxPainter.DrawImage(context.Canvas, image, place, scale, paint, isLarge ? LargeBoxSampling : null);
     }
 
     static SKImage RenderBox(Key key, SKRect box, int margin)
     {
         var info = new SKImageInfo(key.Width, key.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        bool isLarge = key.Width * key.Height > MaxCpuPixels;
         using var surface =
-            key.Gpu == null || key.Width * key.Height <= MaxCpuPixels
-                ? SKSurface.Create(info)
-                : SKSurface.Create(key.Gpu, true, info);
+            isLarge && key.Gpu != null ? SKSurface.Create(key.Gpu, budgeted: true, info) : SKSurface.Create(info);
         surface.Canvas.Clear(SKColors.Transparent);
         surface.Canvas.Translate(margin, margin);
         surface.Canvas.Scale(key.Scale);

@@ -62,11 +62,11 @@ internal static class BoxPainter
     public static void ClipToShape(SKCanvas canvas, SKRect box, ComputedStyle style, SKPoint tip = default)
     {
         if (style.Shape == BoxShape.Round)
-            canvas.ClipRoundRect(GetRoundRect(box, style, null, box), SKClipOperation.Intersect, true);
+            canvas.ClipRoundRect(GetRoundRect(box, style, layer: null, layerRect: box), antialias: true);
         else
         {
             using var path = CreatePath(box, style, tip);
-            canvas.ClipPath(path, SKClipOperation.Intersect, true);
+            canvas.ClipPath(path, antialias: true);
         }
     }
 
@@ -77,11 +77,15 @@ internal static class BoxPainter
         var r = layer.ApplyMargins(box);
         if (r.Width <= 0 || r.Height <= 0)
             return;
+
         Paint.Style = layer.Kind == LayerKind.Line ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
         Paint.StrokeWidth = layer.Width.ToUnits(side);
-        Paint.Color = (layer.Colors.Length == 1 ? layer.Colors[0] : SKColors.White).ToColor().ToSkia(alpha);
-        Paint.Shader = layer.Colors.Length == 1 ? null : layer.GetGradientShader(r);
+        bool isGradient = layer.Colors.Length > 1;
+        var color = isGradient ? SKColors.White : layer.Colors[0];
+        Paint.Color = color.ToColor().ToSkia(alpha); // Multiplies the colour's own alpha by this one.
+        Paint.Shader = isGradient ? layer.GetGradientShader(r) : null;
         Paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
+
         if (style.Shape == BoxShape.Round || layer.Radius != null)
             canvas.DrawRoundRect(GetRoundRect(box, style, layer, r), Paint);
         else
@@ -89,29 +93,34 @@ internal static class BoxPainter
             using var path = CreatePath(r, style, tip);
             canvas.DrawPath(path, Paint);
         }
+
         Paint.Shader = null;
-        if (blur <= 0)
-            return;
-        Paint.MaskFilter.Dispose();
-        Paint.MaskFilter = null;
+        if (blur > 0)
+        {
+            Paint.MaskFilter.Dispose();
+            Paint.MaskFilter = null;
+        }
     }
 
-    // The corners of a layer with margins get smaller or larger radii, so that the margin has the same width
-    // everywhere.
+    /// <summary>Returns the shape of a layer. The result is only valid until the next call.</summary>
+    /// <param name="layer">Null for the shape of the box itself.</param>
     static SKRoundRect GetRoundRect(SKRect box, ComputedStyle style, StyleLayer layer, SKRect layerRect)
     {
         float side = Math.Min(box.Width, box.Height);
         float maxRadius = Math.Min(layerRect.Width, layerRect.Height) / 2;
         for (int i = 0; i < 4; i++)
         {
-            float radius = layer?.Radius is { } own ? own.ToUnits(side) : style.Corners[i].ToUnits(side);
-            if (layer is { Radius: null } && radius > 0)
+            bool hasOwnRadius = layer?.Radius != null;
+            float radius = (hasOwnRadius ? layer.Radius.Value : style.Corners[i]).ToUnits(side);
+            if (!hasOwnRadius && radius > 0)
             {
-                float aside = IsLeft(i) ? layerRect.Left - box.Left : box.Right - layerRect.Right;
-                float along = IsUpper(i) ? layerRect.Top - box.Top : box.Bottom - layerRect.Bottom;
-                radius -= Math.Min(aside, along);
+                // The radius changes with the margins of the layer, so that they have the same width around the corner.
+                float marginX = IsLeft(i) ? layerRect.Left - box.Left : box.Right - layerRect.Right;
+                float marginY = IsUpper(i) ? layerRect.Top - box.Top : box.Bottom - layerRect.Bottom;
+                radius -= Math.Min(marginX, marginY);
             }
-            SharedRadii[i] = new(Math.Clamp(radius, 0, maxRadius), Math.Clamp(radius, 0, maxRadius));
+            radius = Math.Clamp(radius, 0, maxRadius);
+            SharedRadii[i] = new(radius, radius);
         }
         SharedRoundRect.SetRectRadii(layerRect, SharedRadii);
         return SharedRoundRect;
@@ -124,32 +133,47 @@ internal static class BoxPainter
 
     static SKPath CreatePath(SKRect rect, ComputedStyle style, SKPoint tip)
     {
-        float size = style.Corners[0].ToUnits(Math.Min(rect.Width, rect.Height));
+        // Only round boxes can have different corners.
+        float cornerSize = style.Corners[0].ToUnits(Math.Min(rect.Width, rect.Height));
+        return style.Shape == BoxShape.Pointed
+            ? CreatePointedPath(rect, cornerSize)
+            : CreateBubblePath(rect, cornerSize, tip);
+    }
+
+    static SKPath CreatePointedPath(SKRect rect, float pointLength)
+    {
         using var builder = new SKPathBuilder();
-        if (style.Shape == BoxShape.Pointed)
-        {
-            builder.MoveTo(rect.Left, rect.MidY);
-            builder.LineTo(rect.Left + size, rect.Top);
-            builder.LineTo(rect.Right - size, rect.Top);
-            builder.LineTo(rect.Right, rect.MidY);
-            builder.LineTo(rect.Right - size, rect.Bottom);
-            builder.LineTo(rect.Left + size, rect.Bottom);
-            builder.Close();
-            return builder.Detach();
-        }
-        builder.AddRoundRect(rect, size, size);
+        builder.MoveTo(rect.Left, rect.MidY);
+        builder.LineTo(rect.Left + pointLength, rect.Top);
+        builder.LineTo(rect.Right - pointLength, rect.Top);
+        builder.LineTo(rect.Right, rect.MidY);
+        builder.LineTo(rect.Right - pointLength, rect.Bottom);
+        builder.LineTo(rect.Left + pointLength, rect.Bottom);
+        builder.Close();
+        return builder.Detach();
+    }
+
+    /// <summary>Creates a speech bubble. If the tip is inside the rectangle, it has no tail.</summary>
+    static SKPath CreateBubblePath(SKRect rect, float radius, SKPoint tip)
+    {
+        const float overlap = 3;
+        using var builder = new SKPathBuilder();
+        builder.AddRoundRect(rect, radius, radius);
         var body = builder.Detach();
         if (rect.Contains(tip.X, tip.Y))
             return body;
-        float half = size * 0.8f;
-        float root = Math.Clamp(tip.X, rect.Left + size + half, rect.Right - size - half);
-        float y = tip.Y > rect.MidY ? rect.Bottom - 3 : rect.Top + 3;
+
+        // The tail starts at the upper or lower edge, as close to the tip as the corners allow.
+        float halfWidth = radius * 0.8f;
+        float x = Math.Clamp(tip.X, rect.Left + radius + halfWidth, rect.Right - radius - halfWidth);
+        float y = tip.Y > rect.MidY ? rect.Bottom - overlap : rect.Top + overlap;
         using var tailBuilder = new SKPathBuilder();
-        tailBuilder.MoveTo(root - half, y);
+        tailBuilder.MoveTo(x - halfWidth, y);
         tailBuilder.LineTo(tip);
-        tailBuilder.LineTo(root + half, y);
+        tailBuilder.LineTo(x + halfWidth, y);
         tailBuilder.Close();
         using var tail = tailBuilder.Detach();
+
         using (body)
             return body.Op(tail, SKPathOp.Union);
     }
@@ -161,6 +185,7 @@ internal static class BoxPainter
         var sprite = UiTheme.GetPicture(layer.Picture);
         if (sprite == null)
             return;
+
         var r = layer.ApplyMargins(box);
         float height = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
         float width = height * sprite.Size.X / sprite.Size.Y;
@@ -174,13 +199,16 @@ internal static class BoxPainter
         var sprite = UiTheme.GetPicture(layer.Picture);
         if (sprite == null)
             return;
+
         var r = layer.ApplyMargins(box);
         float size = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
         for (int i = 0; i < 4; i++)
         {
-            float otherEdge = IsUpper(i) ? 1 : 0;
-            if (layer.PicturePosition.Y == otherEdge)
+            // With "at-top" or "at-bottom", only the corners at that edge are drawn.
+            float oppositeEdge = IsUpper(i) ? 1 : 0;
+            if (layer.PicturePosition.Y == oppositeEdge)
                 continue;
+
             canvas.Save();
             canvas.Translate(IsLeft(i) ? r.Left : r.Right, IsUpper(i) ? r.Top : r.Bottom);
             canvas.RotateDegrees(90 * i);
@@ -194,20 +222,25 @@ internal static class BoxPainter
         var sprite = UiTheme.GetPicture(layer.Picture);
         if (sprite == null)
             return;
-        float size = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
-        int pixels = Math.Max(1, (int)MathF.Ceiling(size * scale));
+
         var r = layer.ApplyMargins(box);
-        var first = SKRect.Create(r.Left * scale, r.Top * scale, pixels, pixels);
-        Paint.Style = SKPaintStyle.Fill;
-        Paint.Color = SKColors.White;
-        var shader = layer.Shaders.Find(first);
+        float tileSize = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
+        int tilePixels = Math.Max(1, (int)MathF.Ceiling(tileSize * scale));
+
+        // The first tile, in pixels, defines all others.
+        var firstTile = SKRect.Create(r.Left * scale, r.Top * scale, tilePixels, tilePixels);
+        var shader = layer.Shaders.Find(firstTile);
         if (shader == null)
         {
-            var tile = sprite.GetImage(pixels, pixels);
-            var place = SKMatrix.CreateScaleTranslation(size / pixels, size / pixels, r.Left, r.Top);
+            var tile = sprite.GetImage(tilePixels, tilePixels);
+            float unitsPerPixel = tileSize / tilePixels;
+            var place = SKMatrix.CreateScaleTranslation(unitsPerPixel, unitsPerPixel, r.Left, r.Top);
             shader = tile.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, MipmapSampling, place);
-            layer.Shaders.Add(first, shader);
+            layer.Shaders.Add(firstTile, shader);
         }
+
+        Paint.Style = SKPaintStyle.Fill;
+        Paint.Color = SKColors.White;
         Paint.Shader = shader;
         canvas.DrawRoundRect(GetRoundRect(box, style, layer, r), Paint);
         Paint.Shader = null;
@@ -216,13 +249,8 @@ internal static class BoxPainter
     static void DrawSprite(SKCanvas canvas, Sprite sprite, SKRect target, float scale)
     {
         Paint.Color = SKColors.White;
-        DrawImage(
-            canvas,
-            sprite.GetImage(ToPixels(target.Width, scale), ToPixels(target.Height, scale)),
-            target,
-            scale,
-            Paint
-        );
+        var image = sprite.GetImage(ToPixels(target.Width, scale), ToPixels(target.Height, scale));
+        DrawImage(canvas, image, target, scale, Paint);
     }
 
     public static int ToPixels(float length, float scale) => Math.Max(1, (int)MathF.Ceiling(length * scale - 0.01f));
@@ -242,6 +270,7 @@ internal static class BoxPainter
     {
         if (image == null)
             return;
+
         var matrix = canvas.TotalMatrix;
         bool fits =
             matrix is { SkewX: 0, SkewY: 0 }
@@ -251,15 +280,11 @@ internal static class BoxPainter
             && image.Height == ToPixels(target.Height, scale);
         if (!fits)
         {
-            float shrinks = image.Width / matrix.MapRadius(target.Width);
-            canvas.DrawImage(
-                image,
-                target,
-                sampling ?? (shrinks > MaxShrinkWithoutMipmaps ? MipmapSampling : LinearSampling),
-                paint
-            );
+            bool isMuchLarger = image.Width / matrix.MapRadius(target.Width) > MaxShrinkWithoutMipmaps;
+            canvas.DrawImage(image, target, sampling ?? (isMuchLarger ? MipmapSampling : LinearSampling), paint);
             return;
         }
+
         canvas.Save();
         canvas.ResetMatrix();
         canvas.DrawImage(

@@ -36,10 +36,11 @@ internal sealed class ComputedStyle
             .DefaultIfEmpty()
             .Max();
 
-    /// <summary>How far the layers extend beyond the box.</summary>
+    /// <summary>How far the layers extend beyond the box: at least one unit.</summary>
     public float GetOutset(float smallerSide)
     {
-        float maxOutset = 1;
+        const float minOutset = 1;
+        float maxOutset = minOutset;
         foreach (var layer in Layers)
             maxOutset = Math.Max(maxOutset, layer.GetOutset(smallerSide));
         return maxOutset;

@@ -67,11 +67,13 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
 
     SKColor ParseColor(StyleLine line, string text) => new StyleColorParser(sheet, colors, line).Parse(text);
 
+    /// <summary>Parses the second of two words. False if there are more or fewer words, or if it is no number.</summary>
     static bool TryParseNumber(Span<string> words, out float number)
     {
         number = 0;
         if (words.Length != 2 || !Length.TryParse(words[1], out var length) || length.IsFraction)
             return false;
+
         number = length.Value;
         return true;
     }
@@ -93,10 +95,16 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
     {
         if (words.Length is not (2 or 5))
             return false;
+
+        bool areCornersEqual = words.Length == 2;
         var corners = new Length[4];
         for (int i = 0; i < 4; i++)
-            if (!Length.TryParse(words[words.Length == 2 ? 1 : i + 1], out corners[i]))
+        {
+            string word = areCornersEqual ? words[1] : words[i + 1];
+            if (!Length.TryParse(word, out corners[i]))
                 return false;
+        }
+
         Result.Corners = corners;
         Result.Shape = words[0] switch
         {
@@ -107,35 +115,38 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
         return true;
     }
 
+    /// <summary>Reads a layer, such as "fill ink > white across" or "picture coin size 40".</summary>
     void ReadLayer(StyleLine line, Span<string> words)
     {
-        var layer = new StyleLayer { Kind = Enum.Parse<LayerKind>(words[0], true) };
-        int at = 2;
+        var layer = new StyleLayer { Kind = Enum.Parse<LayerKind>(words[0], ignoreCase: true) };
+        int next = 2;
         if (layer.Kind is LayerKind.Fill or LayerKind.Line)
         {
-            var stops = new List<SKColor> { ParseColor(line, words[1]) };
-            for (; at + 1 < words.Length && words[at] == ">"; at += 2)
-                stops.Add(ParseColor(line, words[at + 1]));
-            layer.Colors = [.. stops];
+            var colors = new List<SKColor> { ParseColor(line, words[1]) };
+            while (next + 1 < words.Length && words[next] == ">")
+            {
+                colors.Add(ParseColor(line, words[next + 1]));
+                next += 2;
+            }
+            layer.Colors = [.. colors];
         }
         else
             layer.Picture = words[1];
 
-        while (at < words.Length)
+        while (next < words.Length)
         {
-            string option = words[at++];
+            string option = words[next];
+            next++;
             if (layer.TrySetOption(option))
                 continue;
-            if (
-                at == words.Length
-                || !Length.TryParse(words[at], out var length)
-                || !layer.TrySetOption(option, length)
-            )
+
+            string value = next < words.Length ? words[next] : "";
+            if (!Length.TryParse(value, out var length) || !layer.TrySetOption(option, length))
             {
                 sheet.AddError(line, $"\"{option}\" is not an option of a layer, or its number is missing");
                 return;
             }
-            at++;
+            next++;
         }
         Result.Layers.Add(layer);
     }

@@ -11,14 +11,10 @@ internal readonly record struct Length(float Value, bool IsFraction = false)
 
     public static bool TryParse(string text, out Length length)
     {
-        bool part = text.EndsWith('%');
-        bool isNumber = float.TryParse(
-            part ? text[..^1] : text,
-            NumberStyles.Float,
-            CultureInfo.InvariantCulture,
-            out float value
-        );
-        length = new(part ? value / 100 : value, part);
+        bool isPercentage = text.EndsWith('%');
+        string number = isPercentage ? text[..^1] : text;
+        bool isNumber = float.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out float value);
+        length = new(isPercentage ? value / 100 : value, IsFraction: isPercentage);
         return isNumber;
     }
 }

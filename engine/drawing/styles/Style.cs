@@ -13,20 +13,23 @@ public sealed class Style
             UiTheme.Styles.Find(name) ?? throw new FormatException($"There is no style \"{name}\".")
         );
 
+    /// <summary>The number of combinations of the flags in <see cref="StyleState"/>.</summary>
+    internal const int StateCount = 16;
+
     readonly StyleSheet _sheet;
     readonly StyleLine _declaration;
-    readonly ComputedStyle[] _computedStyles = new ComputedStyle[16];
+    readonly ComputedStyle[] _computedStyles = new ComputedStyle[StateCount];
 
     public string Name { get; }
     internal string BaseName { get; set; }
     internal Dictionary<string, string> Colors { get; } = [];
     internal List<StyleLine> Lines { get; } = [];
 
-    internal Style(StyleSheet sheet, string name, StyleLine head)
+    internal Style(StyleSheet sheet, string name, StyleLine declaration)
     {
         _sheet = sheet;
         Name = name;
-        _declaration = head;
+        _declaration = declaration;
     }
 
     internal ComputedStyle GetComputedStyle(StyleState state) => _computedStyles[(int)state] ??= ComputeStyle(state);
@@ -54,22 +57,23 @@ public sealed class Style
             if (AppliesInState(line, state, out var words) && words is ["set", _, _])
                 colors[words[1]] = words[2];
 
-        var reader = new ComputedStyleBuilder(_sheet, colors);
+        var builder = new ComputedStyleBuilder(_sheet, colors);
         foreach (var style in chain)
         foreach (var line in style.Lines)
             if (AppliesInState(line, state, out var words) && words is not ["set", _, _])
-                reader.ApplyLine(line, words);
-        return reader.Result;
+                builder.ApplyLine(line, words);
+        return builder.Result;
     }
 
     Style FindBase()
     {
         if (BaseName == null)
             return null;
-        var found = _sheet.Find(BaseName);
-        if (found == null)
+
+        var style = _sheet.Find(BaseName);
+        if (style == null)
             _sheet.AddError(_declaration, $"there is no style \"{BaseName}\"");
-        return found;
+        return style;
     }
 
     /// <summary>
@@ -80,15 +84,21 @@ public sealed class Style
         bool hasStates = line.Words[0].StartsWith(':');
         property = line.Words.AsSpan(hasStates ? 1 : 0);
         bool applies = property.Length > 0;
-        if (hasStates)
-            foreach (string name in line.Words[0][1..].Split(':'))
-                if (!Enum.TryParse(name.TrimStart('!'), true, out StyleState wanted) || wanted == StyleState.Normal)
-                    _sheet.AddError(
-                        line,
-                        $"\"{name}\" is not a state; use hover, pressed, disabled or chosen, with ! for not"
-                    );
-                else
-                    applies &= state.HasFlag(wanted) != name.StartsWith('!');
+        if (!hasStates)
+            return applies;
+
+        foreach (string name in line.Words[0][1..].Split(':'))
+        {
+            bool isNegated = name.StartsWith('!');
+            bool isState = Enum.TryParse(name.TrimStart('!'), ignoreCase: true, out StyleState wanted);
+            if (isState && wanted != StyleState.Normal)
+                applies &= state.HasFlag(wanted) != isNegated;
+            else
+                _sheet.AddError(
+                    line,
+                    $"\"{name}\" is not a state; use hover, pressed, disabled or chosen, with ! for not"
+                );
+        }
         return applies;
     }
 

@@ -16,11 +16,13 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
         return SKColors.Magenta;
     }
 
+    /// <param name="depth">How many references to other colours have led to this one.</param>
     public bool TryParse(string text, out SKColor color, int depth = 0)
     {
         color = default;
         if (depth > 8)
             return false; // The colours refer to each other in a circle.
+
         int slash = text.LastIndexOf('/');
         if (slash > 0 && text.IndexOf(')', slash) < 0)
         {
@@ -29,8 +31,10 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
             color = color.WithAlpha((byte)MathF.Round(color.Alpha * alpha.Value));
             return true;
         }
+
         if (text.StartsWith('#'))
             return Markup.TryParseHexColor(text, out color);
+
         if (text.StartsWith("mix(", StringComparison.Ordinal) && text.EndsWith(')'))
         {
             string[] parts = text[4..^1].Split(',');
@@ -41,8 +45,10 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
             color = Mix(a, b, amount.Value);
             return true;
         }
+
         if (ownColors != null && ownColors.TryGetValue(text, out string value))
             return TryParse(value, out color, depth + 1);
+
         (bool isKnown, color) = text switch
         {
             "white" => (true, SKColors.White),

@@ -172,7 +172,9 @@ internal sealed class StyleLayer
     {
         if (IsClipped)
             return 0;
-        float reach = -Math.Min(
+
+        // A layer with negative margins is larger than the box.
+        float minMargin = Math.Min(
             Math.Min(Left.ToUnits(smallerSide), Right.ToUnits(smallerSide)),
             Math.Min(Top.ToUnits(smallerSide), Bottom.ToUnits(smallerSide))
         );
@@ -180,8 +182,9 @@ internal sealed class StyleLayer
         {
             LayerKind.Line => Width.ToUnits(smallerSide) / 2,
             LayerKind.Fill or LayerKind.Tile => 0,
-            _ => Size.ToUnits(smallerSide),
+            _ => Size.ToUnits(smallerSide), // An image can lie outside the box.
         };
-        return reach + extra + Blur.ToUnits(smallerSide) * 3;
+        float blurReach = 3 * Blur.ToUnits(smallerSide); // Nothing is visible beyond three standard deviations.
+        return extra - minMargin + blurReach;
     }
 }

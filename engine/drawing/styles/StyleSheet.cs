@@ -40,8 +40,10 @@ public sealed class StyleSheet
             string[] words = content.Split((char[])null, StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 0)
                 continue;
+
             var line = new StyleLine(file, number, words);
-            if (!char.IsWhiteSpace(content[0]))
+            bool startsBlock = !char.IsWhiteSpace(content[0]);
+            if (startsBlock)
             {
                 style = null;
                 inColors = words is ["colors"];
@@ -66,16 +68,20 @@ public sealed class StyleSheet
     {
         var words = line.Words;
         var style = new Style(this, words[1], line);
-        int at = 2;
+        int next = 2;
         if (words.Length > 3 && words[2] == ":")
         {
             style.BaseName = words[3];
-            at = 4;
+            next = 4;
         }
-        for (; at + 1 < words.Length; at += 2)
-            style.Colors[words[at]] = words[at + 1];
-        if (at < words.Length)
-            AddError(line, $"unexpected \"{words[at]}\"; only \": BASE\" and pairs of NAME COLOUR can follow the name");
+        for (; next + 1 < words.Length; next += 2)
+            style.Colors[words[next]] = words[next + 1];
+
+        if (next < words.Length)
+            AddError(
+                line,
+                $"unexpected \"{words[next]}\"; only \": BASE\" and pairs of NAME COLOUR can follow the name"
+            );
         if (!_styles.TryAdd(style.Name, style))
             AddError(line, $"duplicate style \"{style.Name}\"");
         return style;
@@ -87,15 +93,19 @@ public sealed class StyleSheet
     public void ComputeAllStyles()
     {
         foreach (var style in _styles.Values)
-            for (int state = 0; state < 16; state++)
+            for (int state = 0; state < Style.StateCount; state++)
                 style.GetComputedStyle((StyleState)state);
     }
 
+    /// <inheritdoc cref="StyleColorParser.TryParse"/>
     internal bool TryGetColor(string name, out SKColor color, int depth)
     {
         color = default;
-        return _colors.TryGetValue(name, out var line)
-            && new StyleColorParser(this, null, line).TryParse(line.Words[1], out color, depth);
+        if (!_colors.TryGetValue(name, out var line))
+            return false;
+
+        var parser = new StyleColorParser(this, ownColors: null, line);
+        return parser.TryParse(line.Words[1], out color, depth);
     }
 
     internal void AddError(StyleLine line, string problem)
