@@ -17,7 +17,10 @@ sealed class AidInquiry : SharedRecord
     public int Collected;
     public int HelpPoints;
 
+    /// <summary>How many items the clan has not given yet.</summary>
     public int Needed => (int)Item.Value - Received;
+
+    /// <summary>How many given items the player has not collected yet.</summary>
     public int Waiting => Received - Collected;
 }
 

@@ -61,10 +61,9 @@ static class AidRequests
     {
         var clan = turn.GetClan();
         turn.Require(request.Request is { Value: > 0 });
-        turn.Require(
-            turn.GetAidInquiries(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id) < AidRules.MaxRequests,
-            "error_aid_too_many"
-        );
+        int openRequests = turn.GetAidInquiries(clan.Id).Count(inquiry => inquiry.Player == turn.Account.Id);
+        turn.Require(openRequests < AidRules.MaxRequests, "error_aid_too_many");
+
         var offer = turn
             .Config.GetRequestableItems(GetMaxCraftedLevel(turn))
             .FirstOrDefault(offer => offer.Type == request.Request.Type && offer.Id == request.Request.Id);
@@ -115,17 +114,14 @@ static class AidRequests
             );
         }
         turn.Require(inquiry.Player != turn.Account.Id);
+
         int count = (int)request.ItemsCount;
-        int points =
-            count
-            * (
-                turn.Config.GetRequestableItems(int.MaxValue).FirstOrDefault(offer => offer.Id == inquiry.Item.Id)?.Cost
-                ?? 0
-            );
-        var spent = turn.Pay(
-            [inquiry.Item.WithValue(count)],
-            inquiry.Item.Type == ItemType.COIN ? [] : turn.GetChosenItemIds(request.TransactionItems)
-        );
+        var offer = turn
+            .Config.GetRequestableItems(maxLevel: int.MaxValue)
+            .FirstOrDefault(offer => offer.Id == inquiry.Item.Id);
+        int points = count * (offer?.Cost ?? 0);
+        var chosenIds = inquiry.Item.Type == ItemType.COIN ? [] : turn.GetChosenItemIds(request.TransactionItems);
+        var spent = turn.Pay([inquiry.Item.WithValue(count)], chosenIds);
 
         inquiry.Received += count;
         inquiry.HelpPoints += points;
@@ -149,11 +145,10 @@ static class AidRequests
         var reply = new CollectAidRequestCallbackModel { UpdatedRequests = [], AddedItems = [] };
         foreach (string id in (request.Inquiries ?? []).Distinct())
         {
-            if (
-                turn.GetRecords<AidInquiry>().Find(id) is not { Waiting: > 0 } inquiry
-                || inquiry.Player != turn.Account.Id
-            )
+            var inquiry = turn.GetRecords<AidInquiry>().Find(id);
+            if (inquiry == null || inquiry.Waiting == 0 || inquiry.Player != turn.Account.Id)
                 continue;
+
             reply.AddedItems.AddRange(turn.GrantBeyondLimits(inquiry.Item.WithValue(inquiry.Waiting)));
             inquiry.Collected = inquiry.Received;
             reply.UpdatedRequests.Add(CreateRequestDto(turn, inquiry));
@@ -175,17 +170,19 @@ static class AidRequests
     static long GetDayNumber(Turn turn) => (turn.Today - DateTimeOffset.UnixEpoch).Days;
 
     [EventHandler]
-    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => turn.Schedule(turn.Tomorrow, ResetCredits);
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => turn.Schedule(turn.Tomorrow, OnNewDay);
 
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached reached) => PushCredits(turn);
 
+    /// <summary>Sends the credits of the new day. They need no reset, because only those spent today are counted.</summary>
     [TimerHandler("aid_credits")]
-    static void ResetCredits(Turn turn)
+    static void OnNewDay(Turn turn)
     {
         if (!turn.IsOnline())
-            return;
-        turn.Schedule(turn.Tomorrow, ResetCredits);
+            return; // the next sign-in sets the timer again
+
+        turn.Schedule(turn.Tomorrow, OnNewDay);
         PushCredits(turn);
         turn.Refresh(RemoteEventName.aid_inquiries_list);
     }
@@ -209,12 +206,17 @@ static class AidRequests
     [EventHandler]
     static void OnClanLeft(Turn turn, ClanLeft left)
     {
-        var own = turn.GetAidInquiries(left.Clan).FindAll(inquiry => inquiry.Player == turn.Account.Id);
-        if (own.FindAll(inquiry => inquiry.Waiting > 0) is { Count: > 0 } given)
-            turn.SendLetter("letter_aid", given.Select(inquiry => inquiry.Item.WithValue(inquiry.Waiting)));
-        own.ForEach(turn.GetRecords<AidInquiry>().Remove);
+        var ownInquiries = turn.GetAidInquiries(left.Clan).FindAll(inquiry => inquiry.Player == turn.Account.Id);
+        var uncollectedItems = ownInquiries
+            .FindAll(inquiry => inquiry.Waiting > 0)
+            .ConvertAll(inquiry => inquiry.Item.WithValue(inquiry.Waiting));
+        if (uncollectedItems.Count > 0)
+            turn.SendLetter("letter_aid", uncollectedItems);
+        ownInquiries.ForEach(turn.GetRecords<AidInquiry>().Remove);
         turn.Refresh(RemoteEventName.aid_inquiries_list);
-        if (own.Count == 0 || turn.GetRecords<Clan>().Find(left.Clan) is not { } clan)
+
+        var clan = turn.GetRecords<Clan>().Find(left.Clan); // null if the last member has left
+        if (clan == null || ownInquiries.Count == 0)
             return;
         foreach (var member in clan.GetMembers(turn))
             member.Refresh(RemoteEventName.aid_inquiries_list);

@@ -12,6 +12,9 @@ static class NeighbourAidBehaviour
     /// <summary>The maximum that a bot requests of a material, as a fraction of the player's stock.</summary>
     const double MaxRequestedFraction = 0.2;
 
+    /// <summary>For how many requests of the maximum size a bot's daily credits are enough.</summary>
+    const int MinRequestsPerDay = 3;
+
     static readonly TimeSpan FirstRequestDelay = TimeSpan.FromSeconds(30);
     static readonly TimeSpan RequestInterval = TimeSpan.FromMinutes(20);
 
@@ -22,40 +25,44 @@ static class NeighbourAidBehaviour
     /// hours later, so that players can give first.
     /// </summary>
     [EventHandler]
-    static void OnAidRequested(Turn turn, AidRequested requested) =>
-        turn.Schedule(
-            turn.Now
-                + (
-                    turn.Account.IsBot
-                        ? TimeSpan.FromMinutes(turn.Random.Next(90, 240))
-                        : TimeSpan.FromSeconds(turn.Random.Next(20, 60))
-                ),
-            GiveAid,
-            requested.Inquiry
-        );
+    static void OnAidRequested(Turn turn, AidRequested requested)
+    {
+        var delay = turn.Account.IsBot
+            ? TimeSpan.FromMinutes(turn.Random.Next(90, 240))
+            : TimeSpan.FromSeconds(turn.Random.Next(20, 60));
+        turn.Schedule(turn.Now + delay, GiveAid, requested.Inquiry);
+    }
 
-    /// <summary>Publishes a clan's open requests again when a bot joins, so that he can fill them too.</summary>
+    /// <summary>
+    /// Publishes a clan's open requests again when a bot joins. If the clan had no bot until now, no gifts are scheduled
+    /// for them.
+    /// </summary>
     [EventHandler]
     static void RepublishOpenRequests(Turn turn, ClanJoined joined)
     {
-        if (turn.Account.IsBot)
-            foreach (var inquiry in turn.GetAidInquiries(joined.Clan))
-                turn.ForPlayer(inquiry.Player).Publish(new AidRequested(inquiry.Id));
+        if (!turn.Account.IsBot)
+            return;
+        foreach (var inquiry in turn.GetAidInquiries(joined.Clan))
+            turn.ForPlayer(inquiry.Player).Publish(new AidRequested(inquiry.Id));
     }
 
     [TimerHandler("neighbour_gives_aid")]
     static void GiveAid(Turn turn, string inquiryId)
     {
-        if (turn.GetRecords<AidInquiry>().Find(inquiryId) is not { Needed: > 0 } inquiry || turn.FindClan() == null)
+        var inquiry = turn.GetRecords<AidInquiry>().Find(inquiryId);
+        if (inquiry == null || inquiry.Needed == 0 || turn.FindClan() == null)
             return;
         var helpers = turn.GetClanMembers()
             .Where(member => member.Account.IsBot && member.Account.Id != turn.Account.Id)
             .ToList();
         if (helpers.Count == 0)
             return;
+
         turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(120, 600)), GiveAid, inquiryId);
-        int count = turn.Random.Next(1, Math.Max(inquiry.Needed / 2, 1) + 1);
+        int maxCount = Math.Max(inquiry.Needed / 2, 1);
+        int count = turn.Random.Next(1, maxCount + 1);
         var helper = turn.PickRandom(helpers);
+        // The bot first gets the items that it gives, because it may not have any.
         var gift = helper.GrantBeyondLimits(inquiry.Item.WithValue(count));
         helper.ExecuteRequest(
             RemoteEventName.fill_aid_inquiry,
@@ -98,32 +105,37 @@ static class NeighbourAidBehaviour
     [TimerHandler("neighbour_asks_for_aid")]
     static void RequestAid(Turn turn)
     {
-        if (!turn.IsOnline() || turn.FindClan() is not { } clan)
+        var clan = turn.FindClan();
+        if (clan == null || !turn.IsOnline())
             return;
+        // After a long downtime, this runs once, and not for each interval that has passed.
         turn.Schedule(turn.ServerNow + RequestInterval, RequestAid);
-        var open = turn.GetAidInquiries(clan.Id).FindAll(inquiry => turn.ForPlayer(inquiry.Player).Account.IsBot);
+
+        var openRequests = turn.GetAidInquiries(clan.Id)
+            .FindAll(inquiry => turn.ForPlayer(inquiry.Player).Account.IsBot);
         var requesters = turn.GetClanMembers()
-            .Where(member => member.Account.IsBot && !open.Exists(inquiry => inquiry.Player == member.Account.Id))
-            .ToList();
-        var materials = turn
-            .Config.GetRequestableItems(1)
-            .Where(offer =>
-                offer.Type == ItemType.COIN && turn.Account.CountItems(offer.Id) * MaxRequestedFraction >= 1
+            .Where(member =>
+                member.Account.IsBot && !openRequests.Exists(inquiry => inquiry.Player == member.Account.Id)
             )
             .ToList();
-        if (open.Count >= MaxOpenRequests || requesters.Count == 0 || materials.Count == 0)
+        var materials = turn
+            .Config.GetRequestableItems(maxLevel: 1)
+            .Where(offer => offer.Type == ItemType.COIN && GetMaxFromStock(offer) >= 1)
+            .ToList();
+        if (openRequests.Count >= MaxOpenRequests || requesters.Count == 0 || materials.Count == 0)
             return;
+
         var requester = turn.PickRandom(requesters);
         var material = turn.PickRandom(materials);
-        long affordable = turn.Content.Tables.Aid.CreditsForLevel * requester.Account.Level / material.Cost;
-        long most = Math.Clamp(
-            (long)(turn.Account.CountItems(material.Id) * MaxRequestedFraction),
-            1,
-            Math.Max(affordable / 3, 1)
-        );
+        long credits = turn.Content.Tables.Aid.CreditsForLevel * requester.Account.Level;
+        long maxFromCredits = Math.Max(credits / material.Cost / MinRequestsPerDay, 1);
+        long maxCount = Math.Clamp((long)GetMaxFromStock(material), 1, maxFromCredits);
+        long count = turn.Random.NextInt64(1, maxCount + 1);
         requester.ExecuteRequest(
             RemoteEventName.inquire_aid,
-            new AddAidRequest { Request = material.Type.Of(material.Id, turn.Random.NextInt64(1, most + 1)) }
+            new AddAidRequest { Request = material.Type.Of(material.Id, count) }
         );
+
+        double GetMaxFromStock(AidOffer offer) => turn.Account.CountItems(offer.Id) * MaxRequestedFraction;
     }
 }

@@ -160,7 +160,7 @@ public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<stri
     public int Wounds { get; init; }
 
     /// <summary>If true, the rewards were already granted, and only quests and statistics are updated.</summary>
-    public bool IsSettled { get; init; }
+    public bool IsAlreadyRewarded { get; init; }
 }
 
 /// <summary>What the player has paid for his current battle, to return it if the battle cannot be finished.</summary>

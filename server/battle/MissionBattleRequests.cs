@@ -13,7 +13,7 @@ static class MissionBattleRequests
             turn.Account.CreateUid(),
             turn.Random.Next()
         );
-        turn.StartBattle(plan, mission.Price, request.Debug, request.Step);
+        turn.StartBattle(plan, mission.Price, isDebug: request.Debug, isStepByStep: request.Step);
     }
 
     [Request(RemoteEventName.run_auto_battle)]
@@ -41,10 +41,12 @@ static class MissionBattleRequests
                 or BattleType.EVENT
                 or BattleType.DAILY
                 or BattleType.SMALL_QUEST;
-        if (!ended.IsWon || !isOnMap || ended.IsSettled)
+        if (!ended.IsWon || !isOnMap || ended.IsAlreadyRewarded)
             return;
-        if (turn.Content.FindMission(ended.Result.MissionId) is not { } mission)
+        var mission = turn.Content.FindMission(ended.Result.MissionId);
+        if (mission == null)
             return;
+
         var victory = turn.GrantMissionVictory(mission, ended.Heroes.Select(turn.GetHero));
         ended.Result.Reward = victory.Rewards;
         ended.Result.Lootbox = victory.Chest;

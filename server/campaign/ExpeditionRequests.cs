@@ -17,19 +17,15 @@ public static class ExpeditionRequests
     {
         turn.Require(request.Missions is { Count: > 0 } && request.Missions.Values.All(runs => runs > 0));
         turn.Require(turn.Account.Info.IsPremiumSuper, "error_needs_super_premium");
+
         // Everything is paid first, so that the rewards of one run cannot pay for another one.
         var orders = request
             .Missions.Select(order =>
-                (Mission: turn.EnterMission(order.Key, isAutoBattle: true, order.Value), Runs: order.Value)
+                (Mission: turn.EnterMission(order.Key, isAutoBattle: true, runs: order.Value), Runs: order.Value)
             )
             .ToList();
         turn.Require(orders.Sum(order => order.Runs) <= MaxRuns, Refusal.TooMuch);
-        turn.Require(
-            orders.TrueForAll(order =>
-                order.Mission.GetAutoBattleOdds(turn.Account.GetSquadPower(order.Mission)).IsSureWin()
-            ),
-            "error_win_not_sure"
-        );
+        turn.Require(orders.TrueForAll(order => IsVictorySure(order.Mission)), "error_win_not_sure");
 
         var loot = new List<InventoryItemDto>();
         var doubled = new Dictionary<string, int>();
@@ -45,16 +41,22 @@ public static class ExpeditionRequests
             );
             result.Reward = victory.Rewards;
             result.Lootbox = victory.Chest;
-            turn.Publish(new BattleEnded(result, true, heroes.ConvertAll(hero => hero.Id)) { IsSettled = true });
+            turn.Publish(
+                new BattleEnded(result, IsWon: true, heroes.ConvertAll(hero => hero.Id)) { IsAlreadyRewarded = true }
+            );
             loot.AddRange(victory.Rewards);
             if (victory.IsDoubled)
                 doubled[mission.Id] = doubled.GetValueOrDefault(mission.Id) + 1;
         }
+
         turn.Push(
             RemoteEventName.reward,
             new RewardDto { RewardContainer = new SimpleRewardContainer { Reward = loot.MergeStacks() } }
         );
         return new() { MissionIds = doubled };
+
+        bool IsVictorySure(MissionDTO mission) =>
+            mission.GetAutoBattleOdds(turn.Account.GetSquadPower(mission)).IsSureWin();
     }
 
     [Request(RemoteEventName.grind_buy_resource, RepliesWithChanges = true)]
@@ -67,7 +69,9 @@ public static class ExpeditionRequests
             var offer = turn.Config.GrindBuyResourcesMap.GetValueOrDefault(order.ResourceId ?? "");
             turn.Require(offer != null && order.Amount > 0);
             turn.Require(offer.Requirements);
-            reply.SpentItems.AddRange(turn.SetPurpose(offer.ResourceId).Pay(offer.Price.Multiply(order.Amount)));
+
+            var price = offer.Price.Multiply(order.Amount);
+            reply.SpentItems.AddRange(turn.SetPurpose(offer.ResourceId).Pay(price));
             reply.AddedItems.AddRange(turn.GrantBeyondLimits(ItemType.COIN.Of(offer.ResourceId, order.Amount)));
         }
         return reply;
@@ -121,10 +125,13 @@ public static class ExpeditionRequests
             .Config.GrindBattleProgressions.Values.SelectMany(steps => steps)
             .FirstOrDefault(step => step.MissionId == mission.Id);
 
-    public static bool IsExpeditionStepOpen(this Turn turn, GrindBattleProgressionDTO step) =>
-        turn.Account.GetVictoryCount(step.TemplateId) >= step.Requirements
-        && turn.Account.GetMissionState(turn.Config.GrindBattleProgressions[step.TemplateId][0].MissionId)
-            != MissionState.Close;
+    /// <summary>Whether a step is open. The first mission of an expedition stands for the expedition on the map.</summary>
+    public static bool IsExpeditionStepOpen(this Turn turn, GrindBattleProgressionDTO step)
+    {
+        string firstMission = turn.Config.GrindBattleProgressions[step.TemplateId][0].MissionId;
+        return turn.Account.GetVictoryCount(step.TemplateId) >= step.Requirements
+            && turn.Account.GetMissionState(firstMission) != MissionState.Close;
+    }
 
     /// <summary>Whether an automatic battle is allowed. This needs an earlier victory on this difficulty.</summary>
     public static bool CanAutoBattle(this Turn turn, GrindBattleProgressionDTO step) =>
@@ -133,23 +140,22 @@ public static class ExpeditionRequests
     public static void RecordExpeditionWin(this Turn turn, GrindBattleProgressionDTO step)
     {
         var account = turn.Account;
-        var place = step.TemplateId;
-        if (account.Expeditions.Find(known => known.TemplateId == place) is not { } count)
+        string expedition = step.TemplateId;
+        var statistic = account.Expeditions.Find(known => known.TemplateId == expedition);
+        if (statistic == null)
         {
-            count = new() { TemplateId = place };
-            account.Expeditions.Add(count);
+            statistic = new() { TemplateId = expedition };
+            account.Expeditions.Add(statistic);
         }
-        count.WinCount++;
-        count.LastMissionId = step.MissionId;
-        account.HardestWon[place] = Math.Max(account.HardestWon.GetValueOrDefault(place), step.Difficulty);
+        statistic.WinCount++;
+        statistic.LastMissionId = step.MissionId;
+        account.HardestWon[expedition] = Math.Max(account.HardestWon.GetValueOrDefault(expedition), step.Difficulty);
         turn.Refresh(RemoteEventName.grind_battle_progression_list);
-        // Sends each victory separately. The client celebrates a step only if it receives the exact number of victories
-        // for it.
-        var statistic = new PlayerBattleStatistic.Statistic();
-        statistic.Set(count);
-        turn.Push(
-            RemoteEventName.grind_battle_statistic_list,
-            new PlayerBattleStatistic { BattleStatistic = [statistic] }
-        );
+
+        // Sends each victory separately, as a copy. The client celebrates a step only if it receives the exact number of
+        // victories for it.
+        var copy = new PlayerBattleStatistic.Statistic();
+        copy.Set(statistic);
+        turn.Push(RemoteEventName.grind_battle_statistic_list, new PlayerBattleStatistic { BattleStatistic = [copy] });
     }
 }

@@ -8,8 +8,14 @@ public static class MissionBattles
     /// <summary>Checks whether the player may fight a mission now, and takes its price.</summary>
     public static MissionDTO EnterMission(this Turn turn, string missionId, bool isAutoBattle, int runs = 1)
     {
-        if (!isAutoBattle && (turn.EnterErrand(missionId) ?? turn.EnterTutorialBattle(missionId)) is { } battle)
-            return battle;
+        if (!isAutoBattle)
+        {
+            // These battles are not on the map. They have their own conditions and prices.
+            var battle = turn.EnterErrand(missionId) ?? turn.EnterTutorialBattle(missionId);
+            if (battle != null)
+                return battle;
+        }
+
         var account = turn.Account;
         var mission = turn.Config.GetMission(missionId) ?? throw new Refusal("incorrect_mission");
         var step = turn.FindExpeditionStep(mission);
@@ -18,13 +24,14 @@ public static class MissionBattles
         else
         {
             turn.Require(!turn.IsEventOver(mission), "error_event_over");
-            turn.Require(account.GetMissionState(missionId) != MissionState.Close, "error_mission_locked");
-            turn.Require(
-                account.GetMissionState(missionId) == MissionState.Active || !mission.ReplayIsNotAllowed,
-                "error_mission_won"
-            );
+            var state = account.GetMissionState(missionId);
+            turn.Require(state != MissionState.Close, "error_mission_locked");
+            bool canReplay = !mission.ReplayIsNotAllowed;
+            turn.Require(state == MissionState.Active || canReplay, "error_mission_won");
         }
-        turn.Require(!isAutoBattle || step != null && turn.CanAutoBattle(step), "error_no_auto_battle");
+        if (isAutoBattle)
+            turn.Require(step != null && turn.CanAutoBattle(step), "error_no_auto_battle");
+
         var price = isAutoBattle
             ? mission.GetAutoBattlePrice(account.GetSquadPower(mission), account.Info.IsPremium)
             : mission.Price;
@@ -36,26 +43,28 @@ public static class MissionBattles
     public static bool RollAutoBattleVictory(this Turn turn, MissionDTO mission)
     {
         int power = turn.Account.GetSquadPower(mission);
-        return mission.GetAutoBattleOdds(power).IsSureWin()
-            || turn.Random.NextDouble() < mission.AutoBattleChance(power);
+        bool isSure = mission.GetAutoBattleOdds(power).IsSureWin();
+        return isSure || turn.Random.NextDouble() < mission.AutoBattleChance(power);
     }
 
     /// <summary>Grants the rewards and experience for a victory, and unlocks the missions that follow.</summary>
     public static Victory GrantMissionVictory(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
     {
         var step = turn.FindExpeditionStep(mission);
-        bool isDoubled =
-            step != null && turn.RollChance(GetModifiedValue(turn, ModifierTargetType.battle_double_resource, 0));
+        double doublingChance = GetModifiedValue(turn, ModifierTargetType.battle_double_resource, 0);
+        bool isDoubled = step != null && turn.RollChance(doublingChance);
         var victory = turn.GrantBattleRewards(
             mission.PossibleItems,
             turn.Content.Tables.MissionTerms[mission.Id].HeroExperience,
             heroes,
             isDoubled
         );
+
+        bool isOnMap = turn.Config.GetMission(mission.Id) != null; // false for the battles that citizens offer
         if (step != null)
             turn.RecordExpeditionWin(step);
-        else if (turn.Config.GetMission(mission.Id) != null && !turn.IsClosedEventMission(mission))
-            turn.Grant(ItemType.MISSION.Of(mission.Id));
+        else if (isOnMap && !turn.IsClosedEventMission(mission))
+            turn.Grant(ItemType.MISSION.Of(mission.Id)); // completes the mission
         turn.Publish(new MissionWon(mission.Id, mission.MissionType));
         return victory with { IsDoubled = isDoubled };
     }
@@ -71,6 +80,8 @@ public static class MissionBattles
     {
         var won = turn.RollItems(loot).Multiply(isDoubled ? 2 : 1);
         long heroExperience = (long)Math.Round(GetModifiedValue(turn, ModifierTargetType.unit_exp, experience));
+
+        // The result can show only one chest. Two equal ones are opened like any other reward.
         var chest = won.Find(reward => reward is { Type: ItemType.LOOTBOX, Value: 1 });
         var rewards =
             chest == null ? turn.Grant(won) : turn.GrantAsChestContents(chest.Id, won.Where(reward => reward != chest));
@@ -78,7 +89,7 @@ public static class MissionBattles
     }
 
     static double GetModifiedValue(Turn turn, ModifierTargetType type, double value) =>
-        turn.Account.CurrentModifiers.Modify(type, "", value);
+        turn.Account.CurrentModifiers.Modify(type, targetId: "", value);
 
     /// <summary>
     /// Grants a chest and all other rewards as its contents, because the result shows only the chest.

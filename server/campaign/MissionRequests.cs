@@ -27,11 +27,12 @@ static class MissionRequests
     [GrantHandler(ItemType.MISSION)]
     static void CompleteMission(Turn turn, ShortItemDto reward)
     {
-        var won = turn.UnlockMission(reward.Id);
-        var terms = turn.Content.Tables.MissionTerms[reward.Id];
+        var won = turn.UnlockMission(reward.Id); // creates its record if the player has not reached the mission
         won.Status = MissionState.Complete;
+        var terms = turn.Content.Tables.MissionTerms[reward.Id];
         if (terms.ReopensAfter > 0)
             ScheduleOpening(turn, won, terms.ReopensAfter);
+
         var next = turn.Config.GetMission(reward.Id).NextMissions.ConvertAll(turn.UnlockMission);
         turn.Account.Progress.Stage = Math.Max(turn.Account.Progress.Stage, terms.Stage);
         PushMissions(turn, [won, .. next]);
@@ -48,14 +49,17 @@ static class MissionRequests
             reached = new() { Tid = id, Type = mission.MissionType };
             turn.Account.Missions.Add(reached);
         }
-        if (reached is not { Status: MissionState.Close, OpenTime: 0 })
+
+        bool isLocked = reached.Status == MissionState.Close;
+        bool isScheduled = reached.OpenTime != 0;
+        if (!isLocked || isScheduled)
             return reached;
-        reached.Status = MissionState.Active;
-        if (turn.Content.Tables.MissionTerms[id].OpensAfter is > 0 and var seconds)
-        {
-            reached.Status = MissionState.Close;
-            ScheduleOpening(turn, reached, seconds);
-        }
+
+        int delay = turn.Content.Tables.MissionTerms[id].OpensAfter;
+        if (delay > 0)
+            ScheduleOpening(turn, reached, delay);
+        else
+            reached.Status = MissionState.Active;
         return reached;
     }
 

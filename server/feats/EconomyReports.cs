@@ -19,26 +19,34 @@ static class EconomyReports
     {
         foreach (var change in changes.Where(change => change.Types.IsAmount && change.Subtypes != ItemType.RECIPE))
         {
-            // A turn without a request, timer or battle has no context. In this case, the purpose of the payment
-            // replaces it.
-            if (!turn.Reports.TryGetValue(command, out var report))
+            var report = GetOrCreateReport(turn, command);
+            var total = report.Entities.Find(known => known.Id == change.TemplateId);
+            if (total == null)
             {
-                report = new()
-                {
-                    Command = command,
-                    ContextId = turn.Purpose,
-                    Context = turn.Transaction.AnalyticsContext is { Length: > 0 } occasion ? occasion : turn.Purpose,
-                };
-                turn.Reports[command] = report;
-                turn.Push(RemoteEventName.analytic, report);
+                total = ItemType.COIN.Of(change.TemplateId, 0); // the client ignores the type
+                report.Entities.Add(total);
             }
-            if (report.Entities.Find(known => known.Id == change.TemplateId) is not { } entity)
-            {
-                entity = ItemType.COIN.Of(change.TemplateId, 0);
-                report.Entities.Add(entity);
-            }
-            entity.Value += Math.Abs(change.Count);
+            total.Value += Math.Abs(change.Count);
         }
+    }
+
+    /// <summary>A turn has one report for all that it has cost, and one for all that it has brought.</summary>
+    static ServerAnalyticsDto GetOrCreateReport(Turn turn, AnalyticType command)
+    {
+        if (turn.Reports.TryGetValue(command, out var known))
+            return known;
+
+        // A turn without a request, timer or battle has no context. The purpose of the payment then replaces it.
+        string context = turn.Transaction.AnalyticsContext;
+        var report = new ServerAnalyticsDto
+        {
+            Command = command,
+            ContextId = turn.Purpose,
+            Context = context != "" ? context : turn.Purpose,
+        };
+        turn.Reports[command] = report;
+        turn.Push(RemoteEventName.analytic, report);
+        return report;
     }
 
     public static void ReportDailyQuest(this Turn turn, string questId, string status, int points) =>

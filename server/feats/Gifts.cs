@@ -6,6 +6,9 @@ static class Gifts
     const int QuestionCount = 3;
     const int MaxStars = 5;
 
+    /// <summary>The stored value for a question that the player has not seen yet.</summary>
+    const int Unanswered = -1;
+
     [Request(RemoteEventName.subscribe_social_media)]
     static void RewardSocialMediaLink(Turn turn, SocialMediaRemoteDTO request)
     {
@@ -28,14 +31,16 @@ static class Gifts
         );
         var answers = turn.Account.Info.RateUsStars;
         while (answers.Count < QuestionCount)
-            answers.Add(-1);
-        turn.Require(answers[request.QuestionNumber - 1] < 0, "error_reward_taken");
-        answers[request.QuestionNumber - 1] = request.NumberOfStar;
-        string question = $"{request.QuestionNumber}";
+            answers.Add(Unanswered);
+        int index = request.QuestionNumber - 1;
+        turn.Require(answers[index] == Unanswered, "error_reward_taken");
+        answers[index] = request.NumberOfStar;
+
+        string questionId = $"{request.QuestionNumber}";
         if (request.NumberOfStar > 0)
-            turn.GrantBeyondLimits(turn.Config.GeneralParams.RateUsRewards.GetValueOrDefault(question) ?? []);
+            turn.GrantBeyondLimits(turn.Config.GeneralParams.RateUsRewards.GetValueOrDefault(questionId) ?? []);
         turn.Refresh(RemoteEventName.player);
-        return new() { Body = question };
+        return new() { Body = questionId };
     }
 
     [Request(RemoteEventName.player_full_download)]

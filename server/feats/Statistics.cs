@@ -76,7 +76,8 @@ static class Statistics
     static void OnCitizenServed(Turn turn, CitizenServed citizen)
     {
         turn.AddToStatistic("served");
-        if (citizen.Trade == ItemRequestType.buy)
+        bool isPlayerSelling = citizen.Trade == ItemRequestType.buy;
+        if (isPlayerSelling)
             turn.AddToStatistic("sold", citizen.Thing.Value);
     }
 

@@ -39,33 +39,35 @@ static class InvestmentRequests
         turn.Require(own.Level < investment.Levels.Count, "error_investment_finished");
 
         var level = investment.Levels[own.Level];
-        bool isWhole = request.Type == ClanInvestmentDonationType.LEVEL;
-        int left = isWhole ? investment.Levels.Count - own.Level : level.StagesCost.Count - own.Stage;
+        bool paysWholeLevels = request.Type == ClanInvestmentDonationType.LEVEL;
+        int left = paysWholeLevels ? investment.Levels.Count - own.Level : level.StagesCost.Count - own.Stage;
         turn.Require(request.Value <= left, "error_investment_too_much");
+
         long price;
-        int finished;
-        if (isWhole)
+        int finishedLevels;
+        if (paysWholeLevels)
         {
-            var after = investment.Levels.Skip(own.Level + 1).Take(request.Value - 1);
-            price = level.LevelCost - level.GetPaidAmount(own.Stage) + after.Sum(next => next.LevelCost);
-            finished = request.Value;
+            var furtherLevels = investment.Levels.Skip(own.Level + 1).Take(request.Value - 1);
+            price = level.LevelCost - level.GetPaidAmount(own.Stage) + furtherLevels.Sum(next => next.LevelCost);
+            finishedLevels = request.Value;
         }
         else
         {
             price = level.StagesCost.Skip(own.Stage).Take(request.Value).Sum();
-            finished = request.Value == left ? 1 : 0;
+            finishedLevels = request.Value == left ? 1 : 0;
         }
 
         var spent = turn.SetPurpose(investment.TemplateId).Pay(ItemType.COIN.Of("soft", price));
         if (!turn.Account.Investments.Contains(own))
             turn.Account.Investments.Add(own);
         own.Invested += price;
-        own.Level += finished;
-        own.Stage = finished > 0 ? 0 : own.Stage + request.Value;
+        own.Level += finishedLevels;
+        own.Stage = finishedLevels > 0 ? 0 : own.Stage + request.Value;
+
         // Without a clan, nothing is sent, because it would reset the client's clan window.
         if (turn.FindClan() != null)
             turn.RefreshClan(RemoteEventName.clan_get_member_info);
-        if (finished > 0)
+        if (finishedLevels > 0)
             turn.Publish(new InvestmentUpgraded(own.TemplateId, own.Level));
         return new() { Investment = own, SpentItems = spent.WithPositiveCounts() };
     }

@@ -31,7 +31,7 @@ static class Investments
     [EventHandler]
     static void OnClanLeft(Turn turn, ClanLeft left)
     {
-        ApplyBonuses(turn, CountClanBonuses(turn, null));
+        ApplyBonuses(turn, CountClanBonuses(turn, clan: null));
         turn.Refresh(RemoteEventName.clan_investments_list);
         UpdateClanBonuses(turn, turn.GetRecords<Clan>().Find(left.Clan));
     }
@@ -51,35 +51,40 @@ static class Investments
         }
     }
 
-    /// <summary>Returns every investment, because the client keeps the old counts of missing investments.</summary>
+    /// <summary>
+    /// How many times the clan's bonus applies, by investment and level. Contains every investment, because the client
+    /// keeps the old counts of missing ones.
+    /// </summary>
     static Dictionary<string, Dictionary<int, int>> CountClanBonuses(Turn turn, Clan? clan)
     {
         var members = clan?.GetMembers(turn) ?? [];
-        int forOne = Math.Max(turn.Content.Tables.Investments.MembersForOne, 1);
+        int membersPerBonus = Math.Max(turn.Content.Tables.Investments.MembersForOne, 1);
         return turn.Config.ClanInvestmentTemplates.ToDictionary(
             investment => investment.TemplateId,
             investment =>
             {
-                var finished = members.ConvertAll(member => GetLevel(member, investment));
-                return investment
-                    .Levels.Select(level =>
-                        (level.Level, Times: finished.Count(reached => reached >= level.Level) / forOne)
-                    )
-                    .Where(level => level.Times > 0)
-                    .ToDictionary(level => level.Level, level => level.Times);
+                var memberLevels = members.ConvertAll(member => GetLevel(member, investment));
+                var bonusCounts = new Dictionary<int, int>();
+                foreach (var level in investment.Levels)
+                {
+                    int finishedCount = memberLevels.Count(reached => reached >= level.Level);
+                    if (finishedCount >= membersPerBonus)
+                        bonusCounts.Add(level.Level, finishedCount / membersPerBonus);
+                }
+                return bonusCounts;
             }
         );
     }
 
+    /// <param name="clanBonuses">See <see cref="CountClanBonuses"/>.</param>
     static void ApplyBonuses(Turn turn, Dictionary<string, Dictionary<int, int>> clanBonuses)
     {
         foreach (var investment in turn.Config.ClanInvestmentTemplates)
         {
+            // All levels have the same modifier. Each finished level adds its value once, and so does each clan bonus.
             var template = turn.Config.GetModifierConfig(investment.Levels[0].Modifier);
-            turn.SetPermanentModifier(
-                template,
-                (GetLevel(turn, investment) + clanBonuses[investment.TemplateId].Values.Sum()) * template.MathValue
-            );
+            int bonusCount = GetLevel(turn, investment) + clanBonuses[investment.TemplateId].Values.Sum();
+            turn.SetPermanentModifier(template, bonusCount * template.MathValue);
         }
     }
 
@@ -93,22 +98,22 @@ static class Investments
         var random = new Random(turn.Account.Id);
         foreach (var investment in turn.Config.ClanInvestmentTemplates)
         {
-            int level = Math.Min(
-                (int)((strength - random.NextSingle()) * investment.Levels.Count),
-                investment.Levels.Count - 1
-            );
+            // Often negative for a weak bot, which then has not invested anything.
+            float progress = strength - random.NextSingle();
+            int maxLevel = investment.Levels.Count - 1; // leaves one level unfinished
+            int level = Math.Min((int)(progress * investment.Levels.Count), maxLevel);
             if (level <= 0)
                 continue;
+
             int stage = random.Next(investment.Levels[level].StagesCost.Count);
+            long paidForLevels = investment.Levels.Take(level).Sum(done => done.LevelCost);
             turn.Account.Investments.Add(
                 new()
                 {
                     TemplateId = investment.TemplateId,
                     Level = level,
                     Stage = stage,
-                    Invested =
-                        investment.Levels.Take(level).Sum(done => done.LevelCost)
-                        + investment.Levels[level].GetPaidAmount(stage),
+                    Invested = paidForLevels + investment.Levels[level].GetPaidAmount(stage),
                 }
             );
         }

@@ -11,17 +11,16 @@ static class RegistrationRequests
         turn.Require(request.Type == CredentialType.PLATFORM, "error_sign_in_unknown");
         var user = turn.FindUserBySignIn(request.Code) ?? throw new Refusal("error_sign_in_unknown");
         turn.Require(user.Player == 0 || user.Player == turn.Account.Id, "error_link_already_used");
-        turn.Require(
-            turn.FindUserByPlayer(turn.Account.Id) is not { } other || other.Id == user.Id,
-            "error_town_linked"
-        );
+        var linkedUser = turn.FindUserByPlayer(turn.Account.Id);
+        turn.Require(linkedUser == null || linkedUser.Id == user.Id, "error_town_linked");
+
         user.Player = turn.Account.Id;
         turn.Account.Info.IsForceRegistration = false;
-        GrantLinkReward(turn);
+        GrantLinkRewardOnce(turn);
         turn.Refresh(RemoteEventName.player);
     }
 
-    static void GrantLinkReward(Turn turn)
+    static void GrantLinkRewardOnce(Turn turn)
     {
         if (turn.Account.Info.IsRewardedPlatformAuth)
             return;
@@ -34,7 +33,7 @@ static class RegistrationRequests
     {
         // A player who has started with a web account has nothing to link, but gets the same reward.
         if (!turn.Account.Info.IsRewardedPlatformAuth && turn.FindUserByPlayer(turn.Account.Id) != null)
-            GrantLinkReward(turn);
+            GrantLinkRewardOnce(turn);
         UpdateForcedRegistration(turn);
     }
 
@@ -77,10 +76,12 @@ static class RegistrationRequests
     {
         int player = turn.Account.Id;
         turn.Publish(new AccountDeleted());
-        if (turn.FindUserByPlayer(player) is { } user)
-            user.Player = 0;
+
+        // Frees the web account and the name.
+        turn.FindUserByPlayer(player)?.Player = 0;
         var names = turn.GetRecords<PlayerName>();
         names.Where(nameof(PlayerName.Player), player).ForEach(names.Remove);
+
         var server = turn.Server;
         turn.Transaction.RunAfterCommit(() => server.DeletePlayer(player));
     }

@@ -27,7 +27,8 @@ static class SignInPages
             return WebPage.CreateFromTexts(texts, "page_account_other", 400);
         if (!server.SignInLimiter.TryOpenSignIn(state))
             return CreateExpiredPage(texts);
-        return CreateSignInForm(texts, "", "") with
+
+        return CreateSignInForm(texts, name: "", error: "") with
         {
             BrowserSecret = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret(),
         };
@@ -42,35 +43,38 @@ static class SignInPages
         var texts = server.WebSessions.GetTexts(request);
         if (!IsValidState(state) || !server.SignInLimiter.TryOpenSignIn(state))
             return CreateExpiredPage(texts);
-        if (server.RunRealmTurn(turn => turn.FindUserBySignIn(state)?.Name) is { } signedIn)
-            return CreateSuccessPage(texts, signedIn);
-        bool isNew = request.GetFormValue("deed") == "register";
-        if (FindInputError(texts, name, password) is { } problem)
-            return CreateSignInForm(texts, name, problem);
-        if (server.SignInLimiter.GetWaitTime(name, request.BrowserSecret) is { Ticks: > 0 } waitTime)
-            return CreateSignInForm(
-                texts,
-                name,
-                texts.Format("page_account.wait", Math.Ceiling(waitTime.TotalMinutes))
-            );
+        string? signedInUser = server.RunRealmTurn(turn => turn.FindUserBySignIn(state)?.Name);
+        if (signedInUser != null)
+            return CreateSuccessPage(texts, signedInUser);
 
-        var pace = isNew ? WorkPriority.Normal : GetWorkPriority(server, name, request.BrowserSecret);
+        string? inputError = FindInputError(texts, name, password);
+        if (inputError != null)
+            return CreateSignInForm(texts, name, inputError);
+        var waitTime = server.SignInLimiter.GetWaitTime(name, request.BrowserSecret);
+        if (waitTime > TimeSpan.Zero)
+        {
+            string error = texts.Format("page_account.wait", Math.Ceiling(waitTime.TotalMinutes));
+            return CreateSignInForm(texts, name, error);
+        }
+
+        bool isNew = request.GetFormValue("deed") == "register";
+        var priority = isNew ? WorkPriority.Normal : GetWorkPriority(server, name, request.BrowserSecret);
         if (!isNew)
             server.SignInLimiter.RecordAttempt(name, request.BrowserSecret);
         byte[] salt = isNew ? WebAccounts.CreateSalt() : server.RunRealmTurn(turn => turn.GetSalt(name));
+        string failureText = texts[isNew ? "page_account.name_taken" : "page_account.wrong"];
         return WebReply.Defer(
             () =>
             {
                 byte[] hash = WebAccounts.HashPassword(password, salt);
                 return () =>
-                    CompleteSignIn(
-                        server,
-                        request,
-                        texts,
-                        turn => isNew ? turn.CreateUser(name, salt, hash) : turn.FindUserByPassword(name, hash)
-                    ) ?? CreateSignInForm(texts, name, texts[isNew ? "page_account.name_taken" : "page_account.wrong"]);
+                    CompleteSignIn(server, request, texts, state, FindOrCreateUser)
+                    ?? CreateSignInForm(texts, name, failureText);
+
+                WebUser? FindOrCreateUser(Turn turn) =>
+                    isNew ? turn.CreateUser(name, salt, hash) : turn.FindUserByPassword(name, hash);
             },
-            pace
+            priority
         );
     }
 
@@ -83,7 +87,13 @@ static class SignInPages
     }
 
     /// <summary>Returns null if no user was found.</summary>
-    static WebReply? CompleteSignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser?> findUser)
+    static WebReply? CompleteSignIn(
+        GameServer server,
+        WebRequest request,
+        Texts texts,
+        string state,
+        Func<Turn, WebUser?> findUser
+    )
     {
         string browser = request.BrowserSecret ?? WebAccounts.CreateBrowserSecret();
         string? name = server.RunRealmTurn(turn =>
@@ -91,12 +101,14 @@ static class SignInPages
             var user = findUser(turn);
             if (user == null)
                 return null;
-            turn.RecordSignIn(request.GetQueryValue("state"), user);
+            turn.RecordSignIn(state, user);
             user.AddBrowser(browser);
             return user.Name;
         });
         if (name == null)
             return null;
+
+        // The attempt was recorded for the secret in the request, not for a new one.
         server.SignInLimiter.ClearAttempts(name, request.BrowserSecret);
         return CreateSuccessPage(texts, name) with { BrowserSecret = browser };
     }
@@ -111,7 +123,10 @@ static class SignInPages
             return SignInStatus.not_found;
         if (server.RunRealmTurn(turn => turn.FindUserBySignIn(state) != null))
             return SignInStatus.complete;
-        return server.SignInLimiter.TryOpenSignIn(state) ? SignInStatus.in_progress : SignInStatus.time_out;
+
+        // This starts the time limit if the game requests the status before the page is opened.
+        bool isOpen = server.SignInLimiter.TryOpenSignIn(state);
+        return isOpen ? SignInStatus.in_progress : SignInStatus.time_out;
     }
 
     static bool IsValidState([NotNullWhen(true)] string? state) =>

@@ -22,7 +22,11 @@ static class WebAccounts
         if (users.IsTaken(GetUserId(name)))
             return null;
         if (users.Count >= Accounts.MaxPlayers)
-            users.Remove(FindOldestUnusedUser(turn) ?? throw new Refusal(Refusal.ServerFull));
+        {
+            var unused = FindOldestUnusedUser(turn) ?? throw new Refusal(Refusal.ServerFull);
+            users.Remove(unused);
+        }
+
         return users.Add(
             new()
             {
@@ -64,10 +68,12 @@ static class WebAccounts
         browser != null
         && turn.GetRecords<WebUser>().Find(GetUserId(name))?.Browsers.Contains(HashSecret(browser)) == true;
 
+    /// <summary>Adds a browser as the latest one, also if it is known. If there are too many, removes the oldest.</summary>
     public static void AddBrowser(this WebUser user, string browser)
     {
-        user.Browsers.Remove(HashSecret(browser));
-        user.Browsers.Add(HashSecret(browser));
+        string hash = HashSecret(browser);
+        user.Browsers.Remove(hash);
+        user.Browsers.Add(hash);
         if (user.Browsers.Count > MaxBrowsersPerUser)
             user.Browsers.RemoveAt(0);
     }
@@ -77,7 +83,7 @@ static class WebAccounts
     // ---- sign-ins ----
 
     /// <summary>Stores a sign-in under the client's random text, and deletes the user's oldest sign-ins.</summary>
-    public static void RecordSignIn(this Turn turn, string? state, WebUser user)
+    public static void RecordSignIn(this Turn turn, string state, WebUser user)
     {
         var signIns = turn.GetRecords<SignIn>();
         var newestFirst = signIns.Where(nameof(SignIn.User), user.Id).OrderByDescending(signIn => signIn.Since);
@@ -106,9 +112,11 @@ static class WebAccounts
     {
         var user = turn.FindUserBySignIn(state) ?? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
         if (user.Player == 0)
-            user.Player = turn.Server.Accounts.GetOrCreateGuest(
-                Convert.ToHexString(RandomNumberGenerator.GetBytes(HashLength))
-            );
+        {
+            // A town also needs the secret of a device. Nobody knows this one, so it is only opened with the web account.
+            string secret = Convert.ToHexString(RandomNumberGenerator.GetBytes(HashLength));
+            user.Player = turn.Server.Accounts.GetOrCreateGuest(secret);
+        }
         return user.Player;
     }
 

@@ -46,9 +46,14 @@ static class TesterPanelRequests
             request.PanelName is { Length: > 0 and <= TesterPanel.MaxNameLength }
                 && request.PanelData is { Length: <= TesterPanel.MaxTextLength }
         );
+
         var panels = turn.GetRecords<TesterPanel>();
         var panel = panels.Find(request.PanelName);
-        turn.Require(panel != null || panels.Count < TesterPanel.MaxPanels, "error_too_many_panels");
-        (panel ?? panels.Add(new() { Id = request.PanelName })).Text = request.PanelData;
+        if (panel == null)
+        {
+            turn.Require(panels.Count < TesterPanel.MaxPanels, "error_too_many_panels");
+            panel = panels.Add(new() { Id = request.PanelName });
+        }
+        panel.Text = request.PanelData;
     }
 }

@@ -6,11 +6,13 @@ static class TowerRequests
     [Request(RemoteEventName.try_tower_start)]
     static void StartBattle(Turn turn, TryBattleStartData request)
     {
-        int reached = turn.Account.Info.TowerLevel;
-        turn.Require(reached > 1 || turn.Account.MeetsAll(turn.Account.Limits.TowerLimits), "error_tower_closed");
+        int nextFloor = turn.Account.Info.TowerLevel;
+        bool isOpen = nextFloor > 1 || turn.Account.MeetsAll(turn.Account.Limits.TowerLimits);
+        turn.Require(isOpen, "error_tower_closed");
         var floor = FindFloor(turn, request.MissionId) ?? throw new Refusal("incorrect_mission");
-        turn.Require(floor.Level <= reached, "error_floor_locked");
-        turn.Require(floor.Level == reached, "error_floor_won");
+        turn.Require(floor.Level <= nextFloor, "error_floor_locked");
+        turn.Require(floor.Level == nextFloor, "error_floor_won");
+
         turn.SetPurpose(floor.Id).Pay(floor.Price);
         var plan = turn.Content.CreateBattlePlan(
             floor,
@@ -18,21 +20,22 @@ static class TowerRequests
             turn.Account.CreateUid(),
             turn.Random.Next()
         );
-        turn.StartBattle(plan, floor.Price, request.Debug, request.Step);
+        turn.StartBattle(plan, floor.Price, isDebug: request.Debug, isStepByStep: request.Step);
     }
 
     [EventHandler]
     static void OnBattleEnded(Turn turn, BattleEnded ended)
     {
-        if (
-            !ended.IsWon
-            || ended.Result.BattleType != BattleType.TOWER
-            || FindFloor(turn, ended.Result.MissionId) is not { } floor
-        )
+        if (!ended.IsWon || ended.Result.BattleType != BattleType.TOWER)
             return;
+        var floor = FindFloor(turn, ended.Result.MissionId);
+        if (floor == null)
+            return;
+
         // The client must know the next floor before it gets the result, because the result screen offers that floor.
         turn.Account.Info.TowerLevel = floor.Level + 1;
         turn.Refresh(RemoteEventName.player);
+
         var victory = turn.GrantBattleRewards(
             floor.PossibleItems,
             turn.Content.Tables.Floors[floor.Id].HeroExperience,
