@@ -36,16 +36,19 @@ sealed class SignInLimiter(GameServer server)
     }
 
     /// <summary>
-    /// How long this browser must wait before its next attempt with this name. After some wrong passwords, each further
-    /// one doubles the time.
+    /// How long this browser must wait before its next attempt with this name; 0 or less if it need not wait. After some
+    /// wrong passwords, each further one doubles the time.
     /// </summary>
     public TimeSpan GetWaitTime(string name, string? browser)
     {
         var (tries, last) = GetAttempts(CreateKey(name, browser));
         if (tries < MaxAttempts)
             return TimeSpan.Zero;
-        var waitTime = MinWaitTime * Math.Pow(2, tries - MaxAttempts);
-        return last + (waitTime < MaxWaitTime ? waitTime : MaxWaitTime) - server.Now;
+
+        // As a plain number, because after many attempts, the doubled time would be too long for a TimeSpan.
+        double minutes = MinWaitTime.TotalMinutes * Math.Pow(2, tries - MaxAttempts);
+        var waitTime = TimeSpan.FromMinutes(Math.Min(minutes, MaxWaitTime.TotalMinutes));
+        return last + waitTime - server.Now;
     }
 
     /// <summary>True if a name had so many wrong passwords that unknown browsers are slowed down.</summary>

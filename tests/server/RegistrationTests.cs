@@ -89,6 +89,9 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         Assert.Contains(Wrong, SignInFrom("first", "battery staple"));
         Assert.Contains($"{Closed}. Please wait 2 minutes", SignInFrom("first", Password));
         Assert.Contains(Done, SignInFrom("second", Password));
+        for (int tries = 0; tries < 50; tries++)
+            Server.Game.SignInLimiter.RecordAttempt("Ada", "first");
+        Assert.Contains($"{Closed}. Please wait 30 minutes", SignInFrom("first", Password));
 
         // A player with a new browser for each guess slows down other strangers, but blocks nobody.
         Assert.Equal(WorkPriority.Normal, StartSignIn("third").Priority);
