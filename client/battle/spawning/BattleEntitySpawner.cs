@@ -33,6 +33,7 @@ public sealed class BattleEntitySpawner(
             );
             return;
         }
+
         var input = new FxInputData { AddressableReference = effect, StartPosition = position };
         var attack = attacksModel.GetAttack(entity.CastId);
         if (attack?.AttackData is { } data)
@@ -48,6 +49,7 @@ public sealed class BattleEntitySpawner(
             input.DestinationPositions.Add(destination);
             input.StartPosition = position with { Y = destination.Y };
         }
+
         // Uses the overload that can call back at once. At the highest speed, a frame can last a whole server step, and
         // a short flight lasts only two steps.
         vfxManager.GetVfx(

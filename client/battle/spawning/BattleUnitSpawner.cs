@@ -90,11 +90,13 @@ public sealed class BattleUnitSpawner : IDisposable
                 loader =>
                 {
                     data.ModelLoader = loader;
+                    // A ghost must exist before its hero is reported as loaded, because it takes over his model then.
                     data.IsWaitForGhosts = true;
                     // Keeps bodies that are not on the field inactive, because most preloaded heroes are never used.
                     body.Object.SetActive(data.IsAwaited);
                     if (!_isGhostsCreated)
                         return;
+
                     SetLoaded(data);
                     CheckLoadingComplete();
                 }
@@ -113,10 +115,14 @@ public sealed class BattleUnitSpawner : IDisposable
 
     public void CheckLoadingComplete()
     {
-        if (
-            _isSpawnStarted
-            && _awaitedUnits.Concat(_preloadedUnits).All(data => data.IsLoaded && (!data.IsAwaited || data.IsUsed))
-        )
+        if (!_isSpawnStarted)
+            return;
+
+        // Units on the field must also have been there for a moment.
+        bool areComplete =
+            _awaitedUnits.TrueForAll(data => data.IsLoaded && data.IsUsed)
+            && _preloadedUnits.TrueForAll(data => data.IsLoaded);
+        if (areComplete)
             _gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }
 
@@ -153,11 +159,13 @@ public sealed class BattleUnitSpawner : IDisposable
     {
         if (entity == null)
             return;
+
         _isSpawnStarted = true;
         var look = entity.IsMonster ? FindMonsterModel(entity.VisualId) : FindHeroModel(entity);
         if (look != null)
         {
-            var effects = !initialSpawn || look.Unit is { IsInitialSpawnEffect: true } ? look.Unit?.SpawnEffects : null;
+            bool hasSpawnEffects = !initialSpawn || look.Unit is { IsInitialSpawnEffect: true };
+            var effects = hasSpawnEffects ? look.Unit?.SpawnEffects : null;
             if (TryGetPreloadData(entity.VisualId, out var data))
                 SpawnPreloaded(data, Create, effects);
             else
@@ -186,10 +194,12 @@ public sealed class BattleUnitSpawner : IDisposable
     {
         _awaitedUnits.Add(data);
         data.IsAwaited = true;
+
         if (data.DummyObject)
             data.ServerUnit = create(data.DummyObject);
         else
             data.OnDummyLoaded += body => data.ServerUnit = create(body);
+
         if (data.IsLoaded)
             Complete();
         else
@@ -222,6 +232,7 @@ public sealed class BattleUnitSpawner : IDisposable
             look.Model,
             loader => _battleMessenger.RaiseEvent(new BattleUnitSpawnedCompleteSignal(unit, effects, loader))
         );
+
         // Stops loading the model if the unit leaves the field first. Otherwise the model would appear on the next unit
         // in this body.
         var body = unit.BodyNode.GetComponent<IPoolReady>();
@@ -248,6 +259,7 @@ public sealed class BattleUnitSpawner : IDisposable
             loader =>
             {
                 CopyWeaponSettings(body);
+                body.SetLayerRecursively(LayerNames.GetLayer(LayersConst.BATTLE_UNIT_LAYER));
                 onLoaded(loader);
             }
         );
@@ -262,13 +274,13 @@ public sealed class BattleUnitSpawner : IDisposable
     static void CopyWeaponSettings(SceneObject body)
     {
         var own = body.GetComponent<UnitWeapon>();
-        if (body.GetComponentsInChildren<UnitWeapon>().LastOrDefault(weapon => weapon != own) is { } held)
-        {
-            own.CopyFromOther(held);
-            body.GetComponent<ParentModelData>()
-                .UpdatePoint(UnitsBonesName.PROJECTILE_START_POINT, held.ProjectileStartPoint);
-        }
-        body.SetLayerRecursively(LayerNames.GetLayer(LayersConst.BATTLE_UNIT_LAYER));
+        var held = body.GetComponentsInChildren<UnitWeapon>().LastOrDefault(weapon => weapon != own);
+        if (held == null)
+            return;
+
+        own.CopyFromOther(held);
+        body.GetComponent<ParentModelData>()
+            .UpdatePoint(UnitsBonesName.PROJECTILE_START_POINT, held.ProjectileStartPoint);
     }
 
     UnitModel FindMonsterModel(string visualId)

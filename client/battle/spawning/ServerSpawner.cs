@@ -93,6 +93,7 @@ public sealed class ServerSpawner : IDisposable
     void SpawnAll()
     {
         _hasSpawned = true;
+
         // Reports an empty field. This happens if a tester has removed all enemies before the player returned.
         if (_battleModel.AllEntities.Count == 0)
             _unitSpawner.ReportNoUnits();
