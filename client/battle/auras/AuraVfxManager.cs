@@ -16,7 +16,9 @@ public sealed class AuraVfxManager
 {
     const string World = "world";
 
-    /// <summary>One use of a pooled effect. <see cref="IsRunning"/> is false after it has ended or was reused.</summary>
+    /// <summary>
+    /// One use of a pooled effect. <see cref="IsRunning"/> is false after it has ended or was reused.
+    /// </summary>
     readonly record struct RunningEffect(ParticleSystemPoolMediator Fx, FxInputData Use)
     {
         public bool IsRunning => Fx && Fx.IsServing(Use);

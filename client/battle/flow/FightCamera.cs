@@ -219,7 +219,7 @@ public sealed class FightCamera : Component
         return Transform.Right * aside.X + Transform.Up * aside.Y + Transform.Forward * closer;
     }
 
-    /// <summary>The offset from <see cref="_homePosition"/> in the directions of the camera: right, up and forward.</summary>
+    /// <summary>The offset from <see cref="_homePosition"/> along the axes of the camera: right, up, forward.</summary>
     Vector3 GetCameraOffset(Vector3 position)
     {
         var way = position - _homePosition;

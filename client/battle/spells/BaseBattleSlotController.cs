@@ -62,6 +62,7 @@ public class BaseBattleSlotController : IDisposable
         _battleMessenger.Subscribe<BattleStatusSignal>(OnStatusChanged);
     }
 
+    /// <summary>Ends the subscriptions, and clears the selected card.</summary>
     public virtual void Unsubscribe()
     {
         _uiMessenger.Unsubscribe(BATTLE_SELECT_SLOT, OnSlotSelected);
@@ -82,10 +83,11 @@ public class BaseBattleSlotController : IDisposable
             ClearSelectedCard();
             return;
         }
+
         var card = _cacheDataController.GetData<BaseDeckSlotModel>(UIConst.SELECTED_SPELL_CACHE_NAME);
-        var before = _selectedSlot;
+        bool isSecondTap = card != null && card == _selectedSlot;
         SlotUnselected();
-        if (card != null && card == before)
+        if (isSecondTap)
         {
             ClearSelectedCard();
         }
@@ -114,6 +116,7 @@ public class BaseBattleSlotController : IDisposable
     {
         if (_currentBattleStatus != BattleStatus.Update || _gridManager.IsCellOutOfMap(position))
             return;
+
         var cell = _gridManager.GetCellPosition(position);
         if (_selectedSlot is SpellDeckSlotModel { AvailableCount: > 0 } card)
         {
@@ -142,18 +145,19 @@ public class BaseBattleSlotController : IDisposable
         );
 
     /// <summary>Casts the selected spell on one of the player's heroes.</summary>
+    /// <param name="ghostId">The id of the hero.</param>
     public void CastSlot(string ghostId)
     {
         if (_selectedSlot is SpellDeckSlotModel card)
-            Send(
-                new()
-                {
-                    Uid = ghostId,
-                    SpellId = card.Id,
-                    SlotIndex = card.slotIndex,
-                },
-                null
-            );
+        {
+            var cast = new SpellCastModel
+            {
+                Uid = ghostId,
+                SpellId = card.Id,
+                SlotIndex = card.slotIndex,
+            };
+            Send(cast, onAccepted: null);
+        }
         Deselect();
     }
 
@@ -168,13 +172,13 @@ public class BaseBattleSlotController : IDisposable
             cast,
             reply =>
             {
-                if (
-                    reply is not { Error: ServerError.OK }
-                    || onAccepted != null && reply is not BattleSpellCastCallbackModel
-                )
+                var accepted = reply as BattleSpellCastCallbackModel;
+                bool isMissingId = onAccepted != null && accepted == null;
+                if (reply is not { Error: ServerError.OK } || isMissingId)
                     return;
+
                 _gameMessenger.RaiseEvent(new Core.Signals.SpellCastedSignal());
-                onAccepted?.Invoke(((BattleSpellCastCallbackModel)reply).CastId);
+                onAccepted?.Invoke(accepted.CastId);
             }
         );
     }

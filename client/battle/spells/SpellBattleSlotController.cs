@@ -77,9 +77,10 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
 
     protected override void SlotSelectedInner()
     {
+        // From this point, the camera shows the whole field.
         _cameraDirector.MoveToPosition(_roundsController.CurrentRoundData.PointTakeGhost, isCanInterrupt: true);
         _spellSlot = (SpellDeckSlotModel)_selectedSlot;
-        _mark.Subscribe(unsubscribeAfterDrop: false);
+        _mark.Subscribe(unsubscribeAfterDrop: false); // The mark follows the pointer until it is hidden.
         _mark.SetRadius(_spellSlot.Spell.Radius * _mapSettings.CellSize);
     }
 
@@ -90,12 +91,14 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         HideMark();
         if (!wasSelected)
             return;
-        bool isTakingGhost =
+
+        // If the camera is already on its way to another point, such as the next round, it continues.
+        bool isAtAimingPoint =
             _cameraDirector.CurrentPoint
             is CameraPointType.BattleTakeGhost
                 or CameraPointType.BattleTakeGhost_2
                 or CameraPointType.BattleTakeGhost_3;
-        _cameraDirector.MoveToPosition(_roundsController.CurrentRoundData.PointBattle, isCanInterrupt: isTakingGhost);
+        _cameraDirector.MoveToPosition(_roundsController.CurrentRoundData.PointBattle, isCanInterrupt: isAtAimingPoint);
     }
 
     void MarkDragged(Vector3 position) => OnSpellDragging?.Invoke(_spellSlot, position);
@@ -110,29 +113,24 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
 
     void MarkDropped(AbstractDragble mark, Vector3 point)
     {
-        if (
-            _raycastController.RaycastsHit.FindFirstOnLayer(LayersConst.GHOST_UNIT_LAYER)?.transform.Object
-            is not { } ghost
-        )
-        {
-            CastSlot(point);
-        }
-        else if (ghost.GetComponent<GhostSpellCollider>() is { } hero)
-        {
-            CastSlot(hero.GhostId);
-        }
-        else
-        {
+        var ghost = _raycastController.RaycastsHit.FindFirstOnLayer(LayersConst.GHOST_UNIT_LAYER)?.transform.Object;
+        var hero = ghost?.GetComponent<GhostSpellCollider>();
+        if (ghost != null && hero == null)
             VantorLog.LogImportant(
                 LogCategory.BATTLE,
                 "GhostMust contains ghost spell collider",
                 new() { EngineContext = ghost }
             );
+
+        if (hero != null)
+            CastSlot(hero.GhostId);
+        else
             CastSlot(point);
-        }
+
         HideMark();
         OnSpellDrop?.Invoke(_spellSlot, point);
-        VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(mark.IsDragThresholdOvercome() ? "drag" : "click", "spell");
+        string gesture = mark.IsDragThresholdOvercome() ? "drag" : "click";
+        VantorLog.PrecreatedLogs.DragOrClickInBattleEvent(gesture, "spell");
     }
 
     void HideMark()

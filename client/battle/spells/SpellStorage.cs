@@ -73,7 +73,7 @@ public sealed class SpellStorage(
     {
         UpdateCounts(inventory, isDifference: false);
         UpdateSlots(selectedSpells, inventory);
-        _isNeedLogChanges = true;
+        _isNeedLogChanges = true; // The first update only loads the spells.
     }
 
     /// <summary>Adds or removes the spells that the player has gained or lost by an action.</summary>
@@ -91,7 +91,7 @@ public sealed class SpellStorage(
                     {
                         Id = "",
                         TemplateId = recipe.MainItemResult.ItemId,
-                        Types = ItemType.COIN,
+                        Types = ItemType.COIN, // The tables define spells like money.
                         Subtypes = ItemType.SPELL,
                         Status = ItemStatus.NORMAL,
                         Customization = new(),
@@ -105,6 +105,7 @@ public sealed class SpellStorage(
         {
             if (record is not { Types: ItemType.COIN, Subtypes: ItemType.SPELL, TemplateId: not null })
                 continue;
+
             if (!Spells.TryGetValue(record.TemplateId, out var spell))
             {
                 // Copies the record, because it can belong to a reward, whose count must not change with that of the
@@ -113,6 +114,7 @@ public sealed class SpellStorage(
                     AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
                 continue;
             }
+
             long change = isDifference ? record.Count : record.Count - spell.BaseItemCount;
             if (_isNeedLogChanges && change != 0)
                 VantorLog.PrecreatedLogs.SendSpellChangeLog(record.TemplateId, change);
@@ -141,18 +143,22 @@ public sealed class SpellStorage(
         {
             if (dto.Pos >= uiSettings.Value?.MaxSpellSlotCount)
                 continue;
+
             if (i < SpellSlots.Count)
                 SpellSlots[i].UpdateData(dto);
             else
                 SpellSlots.Add(slotFactory.Create(dto));
             if (string.IsNullOrEmpty(dto.SpellId))
                 continue;
+
             // Adds the spell if it was used up before the sign-in. UpdateCounts has skipped it, because its count is 0.
-            if (
-                !Spells.ContainsKey(dto.SpellId)
-                && inventory.Find(record => record.TemplateId == dto.SpellId) is { } record
-            )
-                AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
+            if (!Spells.ContainsKey(dto.SpellId))
+            {
+                var record = inventory.Find(record => record.TemplateId == dto.SpellId);
+                if (record != null)
+                    AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
+            }
+
             if (GetSpellById(dto.SpellId) is { } spell)
                 PutSpellIntoSlot(spell, dto.Pos);
         }
@@ -169,7 +175,9 @@ public sealed class SpellStorage(
         var to = targetUISlot.SlotDto.Pos;
         if (from == to)
             return;
-        if (from != NoSlot)
+
+        bool isFromList = from == NoSlot;
+        if (!isFromList)
         {
             if (targetUISlot.SelectedSpell is { } other)
                 PutSpellIntoSlot(other, from);
@@ -177,7 +185,8 @@ public sealed class SpellStorage(
                 MakeSlotFree(GetSlot(from));
         }
         PutSpellIntoSlot(spellItem, to);
-        if (from == NoSlot)
+
+        if (isFromList)
             SaveDeck(to, spellItem.ItemId);
         else
             remoteCommunication.InvokeEvent(
@@ -187,13 +196,14 @@ public sealed class SpellStorage(
         SetSelectedSlot(to);
     }
 
-    /// <param name="spellObject">The item of the slot, not that of the list.</param>
+    /// <param name="spellObject">The item in the slot. The list has another item for this spell.</param>
     public void RemoveSpellFromSlot(SpellItem spellObject, bool isNeedSaveDeck)
     {
         if (GetSlot(spellObject.SlotIndex) is not { } slot)
             return;
+
         if (SelectedSlotIndex == slot.SlotDto.Pos)
-            SetSelectedSpell(spellObject);
+            SetSelectedSpell(spellObject); // The spell stays selected in the list.
         MakeSlotFree(slot);
         if (isNeedSaveDeck)
             SaveDeck(slot.SlotDto.Pos, "");
@@ -217,13 +227,17 @@ public sealed class SpellStorage(
     /// </summary>
     public void SelectDefault()
     {
-        if (
-            SelectedSlotIndex != NoSlot
-            && SpellSlots.ElementAtOrDefault(SelectedSlotIndex) is not { IsSlotEmpty: false }
-        )
-            SelectedSlotIndex = NoSlot;
+        if (SelectedSlotIndex != NoSlot)
+        {
+            var selected = SpellSlots.ElementAtOrDefault(SelectedSlotIndex);
+            if (selected == null || selected.IsSlotEmpty)
+                SelectedSlotIndex = NoSlot;
+        }
+
+        // A selected spell stays valid, because no spell ever disappears from the list.
         if (SelectedSlotIndex != NoSlot || SelectedSpellId != NoSpell)
             return;
+
         if (SpellSlots.Find(slot => !slot.IsSlotEmpty) is { } filled)
             SetSelectedSlot(filled.SlotDto.Pos);
         else if (Spells.Count > 0)
@@ -234,6 +248,7 @@ public sealed class SpellStorage(
     {
         var slot = GetSlot(slotIndex);
         MakeSlotFree(slot);
+
         slot.SelectedSpell = CreateSpell(spellItem.GetDto());
         slot.SelectedSpell.SlotIndex = slotIndex;
         slot.SelectedSpell.IsSpellInSlot = true;

@@ -37,7 +37,7 @@ public interface ISpellsModel
 /// </summary>
 public sealed class SpellsModel : ISpellsModel, IDisposable
 {
-    /// <summary>An effect that has not landed yet.</summary>
+    /// <summary>An effect that has not landed yet, or whose cast has not been shown yet.</summary>
     /// <param name="castId">Empty for an effect on a single target.</param>
     sealed class VFXData(long vfx, string castId)
     {
@@ -45,8 +45,8 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         public readonly string CastId = castId;
 
         /// <summary>
-        /// Whether the effect has landed, which can happen shortly before its cast is shown. It is then not started
-        /// again.
+        /// Whether the effect has landed. If this happens before its cast is shown, the entry remains until then, so
+        /// that the cast does not start the effect again.
         /// </summary>
         public bool HasLanded;
     }
@@ -99,6 +99,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     {
         if (_clientConfigs.Value.AbilitiesConfig.GetConfig(signal.SpellId)?.DamageFXs is not { } effects)
             return;
+
         var place = _grid.GetCellWorldPosition(signal.Position);
         foreach (var effect in effects.Where(effect => effect.IsContentReferenceCorrect()))
             _auraVfx.InstantiateFxAsync(
@@ -107,8 +108,10 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
                 {
                     if (!fx.IsImpactListenerused)
                         return;
-                    Clock.After(_playback.StepSeconds * _playback.EventInQueue - fx.SpawnTime, fx.StartFx, fx);
-                    Await(fx, signal.CastId, null);
+
+                    float secondsUntilCast = _playback.StepSeconds * _playback.EventInQueue;
+                    Clock.After(secondsUntilCast - fx.SpawnTime, fx.StartFx, fx);
+                    Await(fx, signal.CastId, hits: null);
                 },
                 isAutoStart: false
             );
@@ -119,11 +122,15 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         var attack = signal.AttackContainer;
         if (!attack.IsSpell && !attack.IsInstant)
             return;
-        if (_awaitedFxs.Keys.FirstOrDefault(fx => fx.CastId == attack.Id) is not { } own)
+
+        // The effect of the player's own spell has already started.
+        var own = _awaitedFxs.Keys.FirstOrDefault(fx => fx.CastId == attack.Id);
+        if (own == null)
         {
             ProcessChildEffects(attack.AttackData);
             return;
         }
+
         if (own.HasLanded)
             _awaitedFxs.Remove(own);
         else
@@ -162,10 +169,12 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
                 },
                 isAutoStart: false
             );
+
         foreach (var hit in data.TargetsAttackInfo)
         {
             if (hit.IsNeedToShowFx)
                 continue; // Its effect is shown together with the damage.
+
             foreach (var effect in hit.Effects ?? [])
                 if (effect.IsContentReferenceCorrect())
                     ShowHit(effect, hit);
