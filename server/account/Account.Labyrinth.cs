@@ -58,6 +58,8 @@ sealed class SquadMember
     public int Health;
     public PlayerUnitDto? Hero;
     public List<InventoryItemDto> Worn = [];
+
+    /// <summary>The template id of a recruited hero or monster; null for the player's own heroes.</summary>
     public string? Stranger;
     public int Level;
 }

@@ -23,14 +23,20 @@ public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate
     /// <summary>Generates the positions and types of all cells, ordered by column.</summary>
     public List<(int X, int Y, LabyrinthCellTerms Kind)> Generate()
     {
+        int[] sides = [-1, 0, 1];
         List<(int X, int Y)> places;
-        do places = [.. Enumerable.Range(-1, 3).SelectMany(GeneratePath).Distinct().Order()];
-        while (places.Count(IsOpen) < _cellTypes.Count);
+        // Each cell type must appear at least once, so the paths are drawn again until there are enough cells for that.
+        do
+        {
+            places = [.. sides.SelectMany(GeneratePath).Distinct().Order()];
+        } while (places.Count(HasRandomType) < _cellTypes.Count);
 
-        var kinds = DrawCellTypes(places.Count(IsOpen));
-        return places.ConvertAll(cell => (cell.X, cell.Y, IsOpen(cell) ? kinds.Dequeue() : GetFixedCellType(cell.X)));
+        var types = DrawCellTypes(places.Count(HasRandomType));
+        return places.ConvertAll(cell =>
+            (cell.X, cell.Y, HasRandomType(cell) ? types.Dequeue() : GetFixedCellType(cell.X))
+        );
 
-        bool IsOpen((int X, int Y) cell) => cell.X > 1 && cell.X < LastColumn && !IsBossColumn(cell.X);
+        bool HasRandomType((int X, int Y) cell) => cell.X > 1 && cell.X < LastColumn && !IsBossColumn(cell.X);
     }
 
     /// <param name="side">-1 or 1 for a path along an edge, 0 for a random one.</param>
@@ -43,10 +49,13 @@ public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate
             int meeting = Enumerable
                 .Range(column, LastColumn)
                 .First(next => next == 1 || next == LastColumn || IsBossColumn(next));
-            int left = meeting - column;
+            int columnsLeft = meeting - column;
+            int minRow = Math.Max(1, MiddleRow - columnsLeft);
+            int maxRow = Math.Min(Rows, MiddleRow + columnsLeft);
+
             int step = side != 0 && random.NextDouble() < OuterPathBias ? side : random.Next(-1, 2);
             if (column > 1)
-                row = Math.Clamp(row + step, Math.Max(1, MiddleRow - left), Math.Min(Rows, MiddleRow + left));
+                row = Math.Clamp(row + step, minRow, maxRow);
             yield return (column, row);
         }
     }
@@ -54,14 +63,15 @@ public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate
     /// <summary>Draws random cell types, but each type at least once.</summary>
     Queue<LabyrinthCellTerms> DrawCellTypes(int count)
     {
-        var deck = _cellTypes.ToList();
-        while (deck.Count < count)
-            deck.Add(Any());
-        var cards = deck.ToArray();
-        random.Shuffle(cards);
-        return new(cards);
+        var types = _cellTypes.ToList();
+        while (types.Count < count)
+            types.Add(DrawByWeight());
 
-        LabyrinthCellTerms Any()
+        var shuffled = types.ToArray();
+        random.Shuffle(shuffled);
+        return new(shuffled);
+
+        LabyrinthCellTerms DrawByWeight()
         {
             int roll = random.Next(_cellTypes.Sum(kind => kind.Weight));
             return _cellTypes.First(kind => (roll -= kind.Weight) < 0);

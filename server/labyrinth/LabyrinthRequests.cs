@@ -40,7 +40,9 @@ static class LabyrinthRequests
         var cell = GetReachableCell(turn, request.CellId, LayrinthCellType.reward);
         var reply = EnterCell(turn, cell);
         reply.AddedItems = turn.GrantBeyondLimits(cell.Chest);
-        if (cell == turn.Account.Labyrinth.Places[^1])
+
+        bool isLastChest = cell == turn.Account.Labyrinth.Places[^1];
+        if (isLastChest)
             turn.Publish(new LabyrinthCompleted(turn.Account.Labyrinth.Template));
         return reply;
     }
@@ -51,8 +53,7 @@ static class LabyrinthRequests
         var reply = EnterCell(turn, GetReachableCell(turn, request.CellId, LayrinthCellType.fountain));
         reply.Units = HealSquad(
             turn,
-            (unit, maxHealth) =>
-                unit.Health == 0 ? 0 : unit.Health + (int)MathF.Ceiling(maxHealth * FountainHealFraction)
+            (unit, maxHealth) => unit.Health > 0 ? (int)MathF.Ceiling(maxHealth * FountainHealFraction) : 0
         );
         return reply;
     }
@@ -86,18 +87,18 @@ static class LabyrinthRequests
     {
         var cell = GetSelectedCell(turn, request.MissionId, LayrinthCellType.battle);
         var battles = turn.Server.Battles;
-        if (battles.FindBattle(turn.Player, cell.Id) is { } running)
+        var running = battles.FindBattle(turn.Player, cell.Id);
+        if (running != null)
         {
-            turn.Require(
-                battles.FindBattle(turn.Player) == running
-                    && !running.Execute(turn.Player, (_, side) => side.HasEntered),
-                "error_already_in_battle"
-            );
+            bool hasLeft = battles.FindBattle(turn.Player) != running;
+            bool hasEntered = running.Execute(turn.Player, (_, side) => side.HasEntered);
+            turn.Require(!hasLeft && !hasEntered, "error_already_in_battle");
             turn.SendBattleInvite(running.Plan);
             return;
         }
+
         RequireSurvivors(turn);
-        turn.StartBattle(turn.CreateBattlePlan(cell), null, request.Debug, request.Step);
+        turn.StartBattle(turn.CreateBattlePlan(cell), isDebug: request.Debug, isStepByStep: request.Step);
     }
 
     internal static BattlePlan CreateBattlePlan(this Turn turn, LabyrinthRunCell cell)
@@ -107,6 +108,7 @@ static class LabyrinthRequests
         return turn.Content.CreateBattlePlan(cell, party, turn.Account.CreateUid(), turn.Random.Next());
     }
 
+    /// <summary>Selects a cell with a choice. The squad enters it by the second request, which contains the choice.</summary>
     [Request(RemoteEventName.select_labyrinth_cell, RepliesWithChanges = true)]
     static MoveToBattleLabyrinthCellResultModel SelectCell(Turn turn, MoveToLabyrynthCellModel request)
     {
@@ -152,8 +154,8 @@ static class LabyrinthRequests
     static UnitResultModel ResurrectUnit(Turn turn, ResurrectLabyrinthModel request)
     {
         var cell = GetSelectedCell(turn, request.CellId, LayrinthCellType.resurrection);
-        GetSquadMember(turn, request.UnitUid);
-        return new() { Cells = turn.Account.Labyrinth.EnterCell(cell), Units = HealFully(turn, request.UnitUid) };
+        var unit = GetSquadMember(turn, request.UnitUid);
+        return new() { Cells = turn.Account.Labyrinth.EnterCell(cell), Units = HealFully(turn, unit) };
     }
 
     /// <summary>Restores the full health of one unit for phoenix blood. Possible at any time during the run.</summary>
@@ -163,10 +165,12 @@ static class LabyrinthRequests
         var run = GetOpenRun(turn);
         var unit = GetSquadMember(turn, request.UnitUid);
         turn.Require(unit.Health < turn.GetMaxHealthByUnit()[unit.Id], "error_labyrinth_unhurt");
+
+        var healCost = turn.GetLabyrinthTemplate(run).HealCost;
         return new()
         {
-            SpentItems = turn.SetPurpose(unit.Id).Pay(turn.GetLabyrinthTemplate(run).HealCost).WithPositiveCounts(),
-            Units = HealFully(turn, unit.Id),
+            SpentItems = turn.SetPurpose(unit.Id).Pay(healCost).WithPositiveCounts(),
+            Units = HealFully(turn, unit),
         };
     }
 
@@ -181,27 +185,28 @@ static class LabyrinthRequests
     {
         if (ended.Result.BattleType != BattleType.LABYRINTH)
             return;
-        var run = turn.Account.Labyrinth;
+
         // The cell may be missing: the run may have ended during the battle, and a new labyrinth may have opened.
+        var run = turn.Account.Labyrinth;
         if (run.Places.Find(cell => cell.Id == ended.Result.MissionId) is not { State: CellState.Selected } cell)
             return;
+
         foreach (var unit in run.Squad)
             unit.Health = Math.Max(0, ended.Health.GetValueOrDefault(unit.Id, unit.Health));
-        var before = run.Squad.ToDictionary(unit => unit.Id, unit => unit.Health);
+
+        var healthAfterBattle = run.Squad.ToDictionary(unit => unit.Id, unit => unit.Health);
         if (ended.IsWon)
         {
             run.EnterCell(cell);
-            HealSquad(
-                turn,
-                (unit, maxHealth) => unit.Health == 0 ? 0 : unit.Health + (int)(maxHealth * VictoryHealFraction)
-            );
+            HealSquad(turn, (unit, maxHealth) => unit.Health > 0 ? (int)(maxHealth * VictoryHealFraction) : 0);
         }
+
         ended.Result.UnitHeal = run
             .Squad.FindAll(unit => ended.Heroes.Contains(unit.Id))
             .ConvertAll(unit => new UnitHealModel
             {
                 UnitId = unit.Id,
-                HealthBefore = before[unit.Id],
+                HealthBefore = healthAfterBattle[unit.Id],
                 HealthAfter = unit.Health,
             });
         turn.Refresh(RemoteEventName.labyrinth_update);
@@ -211,11 +216,9 @@ static class LabyrinthRequests
 
     static LabyrinthRun GetOpenRun(Turn turn)
     {
-        turn.Require(
-            turn.Account.Labyrinth is { Uid: not null } run && turn.UnixNow < run.FinishDate,
-            "error_labyrinth_over"
-        );
-        return turn.Account.Labyrinth;
+        var run = turn.Account.Labyrinth;
+        turn.Require(run.Uid != null && turn.UnixNow < run.FinishDate, "error_labyrinth_over");
+        return run;
     }
 
     /// <summary>Returns a cell that the squad can go to, or has already selected.</summary>
@@ -261,19 +264,23 @@ static class LabyrinthRequests
             Cells = turn.Account.Labyrinth.EnterCell(cell),
         };
 
-    static List<LabyrinthCharacterDto> HealFully(Turn turn, string uid) =>
-        HealSquad(turn, (unit, maxHealth) => unit.Id == uid ? maxHealth : unit.Health);
+    static List<LabyrinthCharacterDto> HealFully(Turn turn, SquadMember member) =>
+        HealSquad(turn, (unit, maxHealth) => unit == member ? maxHealth : 0);
 
-    /// <param name="getNewHealth">Gets a squad member and its maximum health, and returns its new health.</param>
+    /// <summary>Heals the squad, but no member beyond its maximum health.</summary>
+    /// <param name="getHealing">Gets a squad member and its maximum health, and returns how much it regains.</param>
     /// <returns>The squad, with the health of each member before and after the healing.</returns>
-    static List<LabyrinthCharacterDto> HealSquad(Turn turn, Func<SquadMember, int, int> getNewHealth)
+    static List<LabyrinthCharacterDto> HealSquad(Turn turn, Func<SquadMember, int, int> getHealing)
     {
         var squad = turn.Account.Labyrinth.Squad;
-        var maxHealth = turn.GetMaxHealthByUnit();
-        var before = squad.ToDictionary(unit => unit.Id, unit => unit.Health);
+        var healthBefore = squad.ToDictionary(unit => unit.Id, unit => unit.Health);
+        var maxHealthByUnit = turn.GetMaxHealthByUnit();
         foreach (var unit in squad)
-            unit.Health = Math.Min(getNewHealth(unit, maxHealth[unit.Id]), maxHealth[unit.Id]);
-        return turn.GetSquad(before);
+        {
+            int maxHealth = maxHealthByUnit[unit.Id];
+            unit.Health = Math.Min(unit.Health + getHealing(unit, maxHealth), maxHealth);
+        }
+        return turn.GetSquad(healthBefore);
     }
 }
 

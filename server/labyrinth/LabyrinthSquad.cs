@@ -12,12 +12,13 @@ static class LabyrinthSquad
     const int RecruitLevelBonus = 2;
     const Rarity RecruitRarity = Rarity.Rare;
 
-    /// <summary>Fills the squad with the player's strongest heroes, as many as can fight at the same time.</summary>
+    /// <summary>Fills the squad with copies of the player's strongest heroes, as many as can fight together.</summary>
     public static void AssembleSquad(this Turn turn)
     {
-        var strongest = turn.Account.Heroes.Where(hero => hero.IsAvailable).OrderByDescending(hero => hero.Rating);
         turn.Account.Labyrinth.Squad.Clear();
+        var strongest = turn.Account.Heroes.Where(hero => hero.IsAvailable).OrderByDescending(hero => hero.Rating);
         foreach (var hero in strongest.Take(turn.Account.Limits.BattleHeroLimit))
+        {
             turn.AddToSquad(
                 new()
                 {
@@ -26,6 +27,7 @@ static class LabyrinthSquad
                     Worn = Json.Copy(turn.FindItems(hero.EquippedArtifacts)),
                 }
             );
+        }
     }
 
     /// <summary>Adds a member to the squad, with full health and the effects of the bounties.</summary>
@@ -33,6 +35,8 @@ static class LabyrinthSquad
     {
         var squad = turn.Account.Labyrinth.Squad;
         member.Number = squad.Count == 0 ? 0 : squad.Max(known => known.Number) + 1;
+
+        // Added first, because the maximum health is only calculated for members.
         squad.Add(member);
         member.Health = turn.GetMaxHealthByUnit()[member.Id];
     }
@@ -59,14 +63,20 @@ static class LabyrinthSquad
             var dto = CreateCharacterDto(turn.Content, member);
             foreach (var bounty in bounties)
             {
-                if (bounty.CompatibleRoles.Count > 0 && !bounty.CompatibleRoles.Contains(dto.UnitRole.UnitClass))
+                bool suitsAllClasses = bounty.CompatibleRoles.Count == 0;
+                if (!suitsAllClasses && !bounty.CompatibleRoles.Contains(dto.UnitRole.UnitClass))
                     continue;
+
                 foreach (var gain in bounty.Characteristics)
-                    if (dto.CalculateParameters.Find(parameter => parameter.Id == gain.Id) is { } parameter)
+                {
+                    var parameter = dto.CalculateParameters.Find(parameter => parameter.Id == gain.Id);
+                    if (parameter != null)
                         parameter.Value = Math.Max(1, parameter.Value + gain.Value);
+                }
                 if (turn.Config.TryGetPerkTemplate(bounty.PerkId, out var perk))
                     dto.UnitPerks.Add(perk);
             }
+
             dto.UnitNumber = member.Number;
             dto.CurrentHealth = member.Health;
             dto.HealthAfterHeal = member.Health;
@@ -116,9 +126,12 @@ static class LabyrinthSquad
 
     static LabyrinthCharacterDto CreateCharacterDto(GameContent content, SquadMember member)
     {
-        if (content.Tables.Monsters.Find(monster => monster.Id == member.Stranger) is { } monster)
+        // A recruit can be a monster or a hero. Only the player's own heroes have a record.
+        var monster = content.Tables.Monsters.Find(monster => monster.Id == member.Stranger);
+        if (monster != null)
             return CreateMonsterDto(content, monster, member);
-        var (hero, worn) = member.Hero != null ? (member.Hero, member.Worn) : CreateEquippedHero(content, member);
+        var (hero, worn) = member.Hero != null ? (member.Hero, member.Worn) : CreateRecruitedHero(content, member);
+
         var dto = new LabyrinthCharacterDto
         {
             Id = member.Id,
@@ -138,12 +151,16 @@ static class LabyrinthSquad
         return dto;
     }
 
-    /// <summary>Creates a hero who is offered as a recruit, with good gear for his level.</summary>
-    static (PlayerUnitDto Hero, List<InventoryItemDto> Worn) CreateEquippedHero(GameContent content, SquadMember member)
+    /// <summary>Creates the record of a recruited hero, with good gear for his level.</summary>
+    static (PlayerUnitDto Hero, List<InventoryItemDto> Worn) CreateRecruitedHero(
+        GameContent content,
+        SquadMember member
+    )
     {
         var template = content.Tables.Heroes.First(hero => hero.Id == member.Stranger);
+        int maxGearLevel = 1 + member.Level / LevelsPerGearLevel;
         var worn = GearSelection
-            .SelectGear(content.Config, template.Role, member.Level, 1 + member.Level / LevelsPerGearLevel, Rarity.Rare)
+            .SelectGear(content.Config, template.Role, member.Level, maxGearLevel, maxRarity: Rarity.Rare)
             .ConvertAll(gear => new InventoryItemDto
             {
                 Id = gear.ID,

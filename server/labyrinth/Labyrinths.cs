@@ -25,10 +25,11 @@ static class Labyrinths
         {
             IsStarted = run.IsStarted,
             FinishDate = run.FinishDate,
-            FakeFinishDate = run.FinishDate,
+            FakeFinishDate = run.FinishDate, // the end that the client shows
             Uid = run.Uid,
             Id = run.Template,
             Level = template.FirstLevel,
+            // The client calls the columns rows, and the rows columns.
             RowCount = template.Columns,
             ColumnCount = LabyrinthGenerator.Rows,
             Cells = [.. run.Places.Select(cell => CreateCellDto(turn, cell)), .. CreateBlockedCells(run, template)],
@@ -105,6 +106,8 @@ static class Labyrinths
     {
         if (turn.Account.IsBot)
             return;
+
+        // If none is unlocked yet, this is called again after each won mission.
         var hardest = turn.Content.Tables.Labyrinth.Labyrinths.FindLast(template => IsUnlocked(turn, template));
         if (hardest != null)
             CreateRun(turn, hardest);
@@ -117,10 +120,8 @@ static class Labyrinths
     [TimerHandler("labyrinth closes")]
     static void CloseLabyrinth(Turn turn)
     {
-        turn.Schedule(
-            DateTimeOffset.FromUnixTimeSeconds(turn.Account.Labyrinth.FinishDate) + TimeBetweenRuns,
-            OpenLabyrinth
-        );
+        var finishDate = DateTimeOffset.FromUnixTimeSeconds(turn.Account.Labyrinth.FinishDate);
+        turn.Schedule(finishDate + TimeBetweenRuns, OpenLabyrinth);
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 
@@ -149,15 +150,20 @@ static class Labyrinths
         run.IsStarted = false;
         run.Squad = [];
         run.Bounties = [];
+
         // After a long absence, the labyrinth starts now instead of when it was due. Otherwise it would be over before
         // the player could enter it.
-        var begin = turn.Now + TimeSpan.FromSeconds(template.Seconds) < turn.ServerNow ? turn.ServerNow : turn.Now;
-        run.FinishDate = begin.ToUnixTimeSeconds() + template.Seconds;
-        run.Places = new LabyrinthGenerator(turn.Content.Tables.Labyrinth, template, turn.Random)
+        bool wouldBeOver = turn.Now + TimeSpan.FromSeconds(template.Seconds) < turn.ServerNow;
+        var startTime = wouldBeOver ? turn.ServerNow : turn.Now;
+        run.FinishDate = startTime.ToUnixTimeSeconds() + template.Seconds;
+
+        var generator = new LabyrinthGenerator(turn.Content.Tables.Labyrinth, template, turn.Random);
+        run.Places = generator
             .Generate()
             .ConvertAll(cell => CreateCell(turn, template, $"{run.Uid}-{cell.X}-{cell.Y}", cell.X, cell.Y, cell.Kind));
         run.EnterCell(run.Places[0]);
-        turn.CancelTimer(OpenLabyrinth);
+
+        turn.CancelTimer(OpenLabyrinth); // still set if a tester's command has opened this labyrinth early
         turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(run.FinishDate), CloseLabyrinth);
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
@@ -206,6 +212,7 @@ static class Labyrinths
         var tables = turn.Content.Tables;
         var template = turn.GetLabyrinthTemplate(run);
         var squad = turn.GetSquad();
+
         var bounties = Shuffle(
             turn,
             from bounty in tables.Labyrinth.Bounties
@@ -213,17 +220,20 @@ static class Labyrinths
             select bounty.Id
         );
         var captives = Shuffle(turn, template.Captives);
-        // Heroes that the player already has are offered last.
+        // The hirelings of this labyrinth are offered first, and heroes that the player already has last.
         var hirelings = Shuffle(turn, tables.Heroes.Select(hero => hero.Id))
             .Where(id => !squad.Exists(unit => unit.TemplateId == id))
             .OrderBy(id => turn.Account.Heroes.Exists(own => own.IsAvailable && own.TemplateId == id))
             .ThenByDescending(template.Hirelings.Contains)
             .ToList();
+
         foreach (var cell in run.Places)
+        {
             if (cell.Kind == LayrinthCellType.bounty)
                 cell.Bounties = TakeInTurn(bounties, OfferedBounties);
             else if (cell.Kind == LayrinthCellType.unit)
                 cell.Strangers = TakeInTurn(cell.IsCage ? captives : hirelings, OfferedRecruits);
+        }
 
         // Draws from the start of the list, and moves what was drawn to its end.
         static List<string> TakeInTurn(List<string> deck, int count)
@@ -274,18 +284,19 @@ static class Labyrinths
     static List<LabyrinthCellDto> ChangeCellStates(this LabyrinthRun run, Func<LabyrinthRunCell, CellState> getState)
     {
         var changes = run
-            .Places.Select(cell => (Place: cell, State: getState(cell)))
-            .Where(change => change.Place.State != change.State)
+            .Places.Select(cell => (Cell: cell, NewState: getState(cell)))
+            .Where(change => change.Cell.State != change.NewState)
             .ToList();
-        foreach (var (cell, state) in changes)
-            cell.State = state;
+        foreach (var (cell, newState) in changes)
+            cell.State = newState;
+
         return changes.ConvertAll(change => new LabyrinthCellDto
         {
-            Id = change.Place.Id,
-            PosX = change.Place.Column,
-            PosY = change.Place.Row,
-            CellType = change.Place.Kind,
-            State = change.State,
+            Id = change.Cell.Id,
+            PosX = change.Cell.Column,
+            PosY = change.Cell.Row,
+            CellType = change.Cell.Kind,
+            State = change.NewState,
         });
     }
 }
