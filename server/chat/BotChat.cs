@@ -34,31 +34,35 @@ static class BotChat
     {
         int playerCount = realmTurn.Server.Sessions.PlayerSessions.Count();
         if (playerCount == 0)
-            return;
+            return; // the next sign-in sets this timer again
+
         var random = CreateRandom(realmTurn);
-        realmTurn.Schedule(
-            realmTurn.ServerNow
-                + MinConversationInterval
-                + random.NextDouble() * (MaxConversationInterval - MinConversationInterval),
-            StartConversation
-        );
-        var recentLines = realmTurn
-            .GetRecords<ChatHistory>()
-            .Find(Conversations.GeneralChannel)
-            ?.Lines.TakeLast(MinLinesBetweenRepeats)
+        var interval =
+            MinConversationInterval + random.NextDouble() * (MaxConversationInterval - MinConversationInterval);
+        realmTurn.Schedule(realmTurn.ServerNow + interval, StartConversation);
+
+        var history = realmTurn.GetRecords<ChatHistory>().Find(Conversations.GeneralChannel);
+        bool isNewChannel = history == null;
+        // The bots only keep the chat alive for a single player.
+        if (playerCount > 1 && !isNewChannel)
+            return;
+
+        var recentLines = (history?.Lines ?? [])
+            .TakeLast(MinLinesBetweenRepeats)
             .Select(line => line.Phrase?.Key)
             .ToHashSet();
-        if (playerCount > 1 && recentLines != null)
-            return;
-        var newConversations = realmTurn.Content.Tables.Chat.Gossip.FindAll(conversation =>
-            conversation.When == BotConversationTrigger.Idle && recentLines?.Contains(conversation.Lines[0]) != true
-        );
+        var conversations = realmTurn
+            .Content.Tables.Chat.Gossip.Where(conversation =>
+                conversation.When == BotConversationTrigger.Idle && !recentLines.Contains(conversation.Lines[0])
+            )
+            .ToArray();
         var neighbours = realmTurn.GetNeighbours();
-        if (newConversations.Count == 0 || neighbours.Count < 2)
+        if (conversations.Length == 0 || neighbours.Count < 2)
             return;
-        int[] minutesAgo = recentLines == null ? [95, 52, 11, 0] : [0];
-        random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(newConversations));
-        foreach (var (conversation, ago) in newConversations.Zip(minutesAgo))
+
+        random.Shuffle(conversations);
+        int[] minutesAgo = isNewChannel ? [95, 52, 11, 0] : [0];
+        foreach (var (conversation, ago) in conversations.Zip(minutesAgo))
             AddConversation(realmTurn, conversation, ago, random, neighbours);
     }
 
@@ -70,20 +74,24 @@ static class BotChat
         List<int> neighbours
     )
     {
-        int one = neighbours[random.Next(neighbours.Count)];
-        int other;
-        do other = neighbours[random.Next(neighbours.Count)];
-        while (other == one);
+        int first = PickRandom(neighbours, random);
+        int second;
+        do
+        {
+            second = PickRandom(neighbours, random);
+        } while (second == first);
+
         var time = realmTurn.Now + Second;
         foreach (var (index, line) in conversation.Lines.Index())
         {
-            int writer = index % 2 == 0 ? one : other;
+            int writer = index % 2 == 0 ? first : second;
             if (minutesAgo == 0)
             {
                 realmTurn.ForPlayer(writer).Schedule(time, SendScheduledLine, $"{Conversations.GeneralChannel} {line}");
                 time += Second * random.Next(MinTypingSeconds, MaxTypingSeconds);
             }
             else
+            {
                 realmTurn.AddMessage(
                     Conversations.GeneralChannel,
                     new()
@@ -93,6 +101,7 @@ static class BotChat
                         Time = realmTurn.UnixNow - 60 * minutesAgo + index * MaxTypingSeconds,
                     }
                 );
+            }
         }
     }
 
@@ -100,15 +109,15 @@ static class BotChat
     [TimerHandler("chat_line")]
     static void SendScheduledLine(Turn turn, string lineData)
     {
-        var (channel, key, listener) = lineData.Split(' ') switch
+        string[] parts = lineData.Split(' ');
+        string channelId = parts[0];
+        var phrase = new Phrase { Key = parts[1] };
+        if (parts.Length == 3)
         {
-            [var a, var b, var c] => (a, b, int.Parse(c)),
-            var words => (words[0], words[1], 0),
-        };
-        var phrase = new Phrase { Key = key };
-        if (listener != 0)
-            phrase.Words = [turn.ForPlayer(listener).Account.Info.Name, turn.ForPlayer(listener).Account.Level];
-        turn.SendMessage(channel, new() { Phrase = phrase });
+            var listener = turn.ForPlayer(int.Parse(parts[2])).Account;
+            phrase.Words = [listener.Info.Name, listener.Level];
+        }
+        turn.SendMessage(channelId, new() { Phrase = phrase });
     }
 
     /// <summary>
@@ -120,8 +129,8 @@ static class BotChat
     {
         if (turn.Account.IsBot || sent.Text == null)
             return;
-        bool isPrivate = sent.Channel.Type == ChannelTypes.Private;
-        List<int> listeners = sent.Channel switch
+
+        List<int> bots = sent.Channel switch
         {
             { Type: ChannelTypes.Private } => [.. sent.Channel.Participants],
             { Type: ChannelTypes.Clan } => [.. turn.GetClanMembers().Select(member => member.Account.Id)],
@@ -129,11 +138,11 @@ static class BotChat
                 turn.GetNeighbours(),
             _ => [],
         };
-        listeners.RemoveAll(listener => !turn.ForPlayer(listener).Account.IsBot);
-        if (listeners.Count == 0)
+        bots.RemoveAll(member => !turn.ForPlayer(member).Account.IsBot);
+        if (bots.Count == 0)
             return;
         var random = CreateRandom(turn);
-        int writer = PickRandom(listeners, random);
+        int answeringBot = PickRandom(bots, random);
 
         var words = Regex.Matches(sent.Text.ToLower(turn.Texts.Culture), @"\w+").Select(word => word.Value).ToHashSet();
         var conversations = turn.Content.Tables.Chat.Gossip;
@@ -143,10 +152,11 @@ static class BotChat
         // In "Hello, where do I find wood?", only the question needs an answer.
         if (answers.Exists(conversation => conversation.When == BotConversationTrigger.Asked))
             answers.RemoveAll(conversation => conversation.When == BotConversationTrigger.Greeted);
-        if (answers.Count == 0 && isPrivate)
+        if (answers.Count == 0 && sent.Channel.Type == ChannelTypes.Private)
             answers = conversations.FindAll(conversation => conversation.When == BotConversationTrigger.Puzzled);
+
         if (answers.Count > 0)
-            ScheduleReply(turn, writer, sent.Channel.Id, PickRandom(answers, random), random);
+            ScheduleReply(turn, answeringBot, sent.Channel.Id, PickRandom(answers, random), random);
     }
 
     [EventHandler]
@@ -154,18 +164,16 @@ static class BotChat
     {
         if (!turn.Server.Sessions.IsPlaying(turn.Account.Id))
             return;
-        var random = CreateRandom(turn);
-        var wishes = turn.Content.Tables.Chat.Gossip.FindAll(conversation =>
+
+        var congratulations = turn.Content.Tables.Chat.Gossip.FindAll(conversation =>
             conversation.When == BotConversationTrigger.Proud
         );
-        if (wishes.Count > 0)
-            ScheduleReply(
-                turn,
-                PickRandom(turn.GetNeighbours(), random),
-                Conversations.GeneralChannel,
-                PickRandom(wishes, random),
-                random
-            );
+        if (congratulations.Count == 0)
+            return;
+
+        var random = CreateRandom(turn);
+        int bot = PickRandom(turn.GetNeighbours(), random);
+        ScheduleReply(turn, bot, Conversations.GeneralChannel, PickRandom(congratulations, random), random);
     }
 
     /// <summary>A bot welcomes a new player in his clan, or introduces himself in a player's clan.</summary>
@@ -173,30 +181,26 @@ static class BotChat
     static void Welcome(Turn turn, ClanJoined joined)
     {
         bool isBot = turn.Account.IsBot;
-        var others = turn.GetClanMembers()
-            .Where(member => member != turn && member.Account.IsBot != isBot)
-            .Select(member => member.Account.Id)
-            .ToList();
+        var others = turn.GetClanMembers().Where(member => member.Account.IsBot != isBot).ToList();
         if (others.Count == 0)
             return;
+
         var random = CreateRandom(turn);
-        var (writer, listener) = isBot
-            ? (turn, turn.ForPlayer(others[0]))
-            : (turn.ForPlayer(PickRandom(others, random)), turn);
-        var words = turn.Content.Tables.Chat.Gossip.FindAll(conversation =>
-            conversation.When == (isBot ? BotConversationTrigger.Newcomer : BotConversationTrigger.Welcome)
-        );
-        if (words.Count > 0)
-            ScheduleReply(listener, writer.Account.Id, turn.GetClan().Channel, PickRandom(words, random), random);
+        var (bot, player, trigger) = isBot
+            ? (turn, others[0], BotConversationTrigger.Newcomer)
+            : (PickRandom(others, random), turn, BotConversationTrigger.Welcome);
+        var lines = turn.Content.Tables.Chat.Gossip.FindAll(conversation => conversation.When == trigger);
+        if (lines.Count > 0)
+            ScheduleReply(player, bot.Account.Id, turn.GetClan().Channel, PickRandom(lines, random), random);
     }
 
-    static void ScheduleReply(Turn turn, int writerId, string channelId, BotConversation answer, Random random) =>
-        turn.ForPlayer(writerId)
-            .Schedule(
-                turn.Now + Second * random.Next(MinTypingSeconds, MaxTypingSeconds),
-                SendScheduledLine,
-                $"{channelId} {answer.Lines[0]} {turn.Account.Id}"
-            );
+    /// <summary>Schedules a line of a bot that is addressed to the player of this turn.</summary>
+    static void ScheduleReply(Turn turn, int botId, string channelId, BotConversation answer, Random random)
+    {
+        var typingTime = Second * random.Next(MinTypingSeconds, MaxTypingSeconds);
+        string lineData = $"{channelId} {answer.Lines[0]} {turn.Account.Id}";
+        turn.ForPlayer(botId).Schedule(turn.Now + typingTime, SendScheduledLine, lineData);
+    }
 
     static T PickRandom<T>(List<T> items, Random random) => items[random.Next(items.Count)];
 }

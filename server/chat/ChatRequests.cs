@@ -8,9 +8,10 @@ static class ChatRequests
     {
         if (request.Message?.Split(' ', StringSplitOptions.RemoveEmptyEntries) is ["!adm", .. var words])
         {
-            TesterCommands.RunCommand(turn, words);
+            TesterCommands.RunCommand(turn, words); // refused on a production realm
             return;
         }
+
         string text = ChatText.Clean(request.Message);
         turn.Require(text != "");
         turn.Require(ChatText.IsShortEnough(text), "error_message_too_long");
@@ -38,12 +39,15 @@ static class ChatRequests
     [Request(RemoteEventName.chat_private_open)]
     static ChatOpenChannelResponseModel OpenPrivateChannel(Turn turn, ChatOpenChannelRequestModel request)
     {
-        int other = request.OtherPlayerId;
-        turn.Require(other != turn.Account.Id, "error_chat_with_oneself");
-        turn.Require(!turn.ForPlayer(other).Account.IsNew, "error_player_not_found");
-        turn.Require(!turn.ForPlayer(other).HasBlocked(turn.Account.Id), "error_chat_blocked");
-        turn.OpenPrivateChannel(other);
+        int otherId = request.OtherPlayerId;
+        turn.Require(otherId != turn.Account.Id, "error_chat_with_oneself");
+        var other = turn.ForPlayer(otherId);
+        bool hasEverPlayed = !other.Account.IsNew;
+        turn.Require(hasEverPlayed, "error_player_not_found");
+        turn.Require(!other.HasBlocked(turn.Account.Id), "error_chat_blocked");
+
+        turn.OpenPrivateChannel(otherId);
         turn.Refresh(RemoteEventName.chat_list);
-        return new() { ChannelId = Conversations.GetPrivateChannelId(turn.Account.Id, other) };
+        return new() { ChannelId = Conversations.GetPrivateChannelId(turn.Account.Id, otherId) };
     }
 }

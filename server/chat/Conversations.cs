@@ -61,28 +61,31 @@ public static class Conversations
     internal static void OpenPrivateChannel(this Turn turn, int partnerId)
     {
         var partners = turn.Account.Talk.Partners;
-        if (partners is [.., var last] && last == partnerId)
+        bool isLatest = partners.Count > 0 && partners[^1] == partnerId;
+        if (isLatest)
             return;
-        if (!partners.Remove(partnerId))
-            turn.Refresh(RemoteEventName.chat_list);
+
+        bool wasOpen = partners.Remove(partnerId);
         partners.Add(partnerId);
         if (partners.Count > MaxPrivateChannels)
             partners.RemoveAt(0);
+        if (!wasOpen)
+            turn.Refresh(RemoteEventName.chat_list);
     }
 
     [View(RemoteEventName.chat_list)]
     static ChatChannelsResponse CreateChannelList(Turn turn)
     {
-        var own = turn.Account.Talk;
-        bool isHeard = own.SilencedUntil <= turn.Now;
+        var settings = turn.Account.Talk;
+        bool isMuted = settings.SilencedUntil > turn.Now;
         return new()
         {
             ChatRules = new()
             {
-                IsCanWrite = isHeard,
-                IsCanCreatePrivateChannel = isHeard,
-                IsCanRemoveMessage = own.IsModerator,
-                IsCanBanUser = own.IsModerator,
+                IsCanWrite = !isMuted,
+                IsCanCreatePrivateChannel = !isMuted,
+                IsCanRemoveMessage = settings.IsModerator,
+                IsCanBanUser = settings.IsModerator,
             },
             ActiveChannels =
             [
@@ -121,21 +124,27 @@ public static class Conversations
     internal static void SendMessage(this Turn turn, string channelId, ChatLine line)
     {
         var channel = turn.GetChannel(channelId);
-        var own = turn.Account.Talk;
-        turn.Require(own.SilencedUntil <= turn.Now, "error_chat_silenced");
-        own.BusyUntil = (own.BusyUntil > turn.Now ? own.BusyUntil : turn.Now) + TimePerMessage;
-        turn.Require(own.BusyUntil <= turn.Now + MaxBacklog, "error_chat_too_fast");
+        var settings = turn.Account.Talk;
+        bool isMuted = settings.SilencedUntil > turn.Now;
+        turn.Require(!isMuted, "error_chat_silenced");
 
-        // The channel must be open for both: the other player may have closed it, or may not have it yet.
-        foreach (int talker in channel.Participants.Where(talker => talker != turn.Account.Id))
+        // Allows a few messages in a row, but not many.
+        var busySince = settings.BusyUntil > turn.Now ? settings.BusyUntil : turn.Now;
+        settings.BusyUntil = busySince + TimePerMessage;
+        turn.Require(settings.BusyUntil <= turn.Now + MaxBacklog, "error_chat_too_fast");
+
+        // Only private channels have participants. The other one may have closed the channel, or may not have it yet.
+        foreach (int partnerId in channel.Participants.Where(participant => participant != turn.Account.Id))
         {
-            turn.Require(!turn.ForPlayer(talker).HasBlocked(turn.Account.Id), "error_chat_blocked");
-            turn.OpenPrivateChannel(talker);
-            turn.ForPlayer(talker).OpenPrivateChannel(turn.Account.Id);
+            var partner = turn.ForPlayer(partnerId);
+            turn.Require(!partner.HasBlocked(turn.Account.Id), "error_chat_blocked");
+            turn.OpenPrivateChannel(partnerId);
+            partner.OpenPrivateChannel(turn.Account.Id);
         }
+
         line.Writer = turn.Account.Id;
         line.Time = turn.UnixNow;
-        line.Type = own.IsModerator ? MessageType.MODERATOR : MessageType.USER;
+        line.Type = settings.IsModerator ? MessageType.MODERATOR : MessageType.USER;
         turn.AddMessage(channel.Id, line);
         turn.Publish(new ChatMessageSent(channel, line.Text));
     }
@@ -148,9 +157,12 @@ public static class Conversations
         history.Lines.Add(line);
         if (history.Lines.Count > ChatHistory.MaxLines)
             history.Lines.RemoveAt(0);
-        foreach (var listener in turn.GetOnlineMembers(channelId))
-            if (!listener.HasBlocked(line.Writer))
-                listener.Push(RemoteEventName.chat, listener.CreateMessageData(channelId, line));
+
+        foreach (var reader in turn.GetOnlineMembers(channelId))
+        {
+            if (!reader.HasBlocked(line.Writer))
+                reader.Push(RemoteEventName.chat, reader.CreateMessageData(channelId, line));
+        }
     }
 
     /// <summary>The online players who are in a channel.</summary>
@@ -180,13 +192,19 @@ public static class Conversations
         };
     }
 
-    /// <summary>Sends the bots' messages again in the player's new language.</summary>
+    /// <summary>
+    /// Sends the bots' messages again in the player's new language. The client replaces messages that it already has.
+    /// </summary>
     internal static void SendTranslatedBotMessages(this Turn turn)
     {
         foreach (var channel in turn.GetChannels())
-        foreach (var line in turn.GetRecords<ChatHistory>().Find(channel.Id)?.Lines ?? [])
-            if (turn.ForPlayer(line.Writer).Account.IsBot && !turn.HasBlocked(line.Writer))
-                turn.Push(RemoteEventName.chat, turn.CreateMessageData(channel.Id, line));
+        {
+            foreach (var line in turn.GetRecords<ChatHistory>().Find(channel.Id)?.Lines ?? [])
+            {
+                if (turn.ForPlayer(line.Writer).Account.IsBot && !turn.HasBlocked(line.Writer))
+                    turn.Push(RemoteEventName.chat, turn.CreateMessageData(channel.Id, line));
+            }
+        }
     }
 
     /// <summary>
@@ -196,8 +214,10 @@ public static class Conversations
     static void OnAppearanceChanged(Turn turn, AppearanceChanged changed)
     {
         foreach (var other in turn.GetOnlinePlayers())
+        {
             if (other.Account.Talk.Partners.Contains(turn.Account.Id))
                 other.Refresh(RemoteEventName.chat_list);
+        }
     }
 
     /// <summary>Deletes the player's private channels, and his messages in all other channels.</summary>
@@ -211,9 +231,12 @@ public static class Conversations
             var other = turn.ForPlayer(partner);
             if (other.Account.Talk.Partners.Remove(deletedPlayer))
                 other.Refresh(RemoteEventName.chat_list);
-            if (histories.Find(GetPrivateChannelId(deletedPlayer, partner)) is { } history)
+
+            var history = histories.Find(GetPrivateChannelId(deletedPlayer, partner));
+            if (history != null)
                 histories.Remove(history);
         }
+
         // Does not use the player's own channels, because he may have left his clan already.
         foreach (var history in histories.GetAll())
             history.Lines.RemoveAll(line => line.Writer == deletedPlayer);

@@ -15,6 +15,7 @@ static class Moderation
         var (channel, line) = FindMessage(turn, request);
         if (line.IsReported || channel.Type == ChannelTypes.Moderator)
             return;
+
         line.IsReported = true;
         turn.AddMessage(
             Conversations.ModeratorChannel,
@@ -43,8 +44,9 @@ static class Moderation
     static void RemoveMessage(Turn turn, string channelId, int number)
     {
         turn.GetRecords<ChatHistory>().Find(channelId)?.Lines.RemoveAll(line => line.Number == number);
-        foreach (var listener in turn.GetOnlineMembers(channelId))
-            listener.Push(
+        foreach (var reader in turn.GetOnlineMembers(channelId))
+        {
+            reader.Push(
                 RemoteEventName.chat_message_replace,
                 new ChatMessageReplaceModel
                 {
@@ -53,6 +55,7 @@ static class Moderation
                     MessageId = $"{number}",
                 }
             );
+        }
     }
 
     [Request(RemoteEventName.chat_player_ban, ChangesOtherPlayers = true)]
@@ -62,8 +65,10 @@ static class Moderation
         turn.Require(request.SecondsToBan > 0 && request.SecondsToBan <= MaxMuteDuration.TotalSeconds);
         var other = turn.ForPlayer(request.PlayerId);
         turn.Require(!other.Account.Talk.IsModerator, "error_silence_moderator");
-        other.Account.Talk.SilencedUntil = turn.Now.AddSeconds(request.SecondsToBan);
-        other.Schedule(other.Account.Talk.SilencedUntil, OnMuteExpired);
+
+        var muteEnd = turn.Now.AddSeconds(request.SecondsToBan);
+        other.Account.Talk.SilencedUntil = muteEnd;
+        other.Schedule(muteEnd, OnMuteExpired);
         other.Refresh(RemoteEventName.chat_list);
     }
 

@@ -32,7 +32,10 @@ public sealed class BotConversation
     public List<string> Lines = [];
 }
 
-/// <summary>The occasions for bots to write. Puzzled: a bot has not understood a private message.</summary>
+/// <summary>
+/// The occasions for bots to write. Puzzled: a bot has not understood a private message. Proud: a player has reached a
+/// level.
+/// </summary>
 public enum BotConversationTrigger
 {
     Idle,
