@@ -15,6 +15,7 @@ static class ClanRequests
         };
         SetClanProfile(turn, clan, request);
         turn.Pay(turn.Config.ClanCreatePrice);
+
         turn.GetRecords<Clan>().Add(clan);
         turn.JoinClan(clan);
         JoinRequests.CloseRequests(turn, JoinRequests.GetOpenRequests(turn), ClanRequestJoinStatus.DECLINED);
@@ -46,27 +47,25 @@ static class ClanRequests
         turn.Require(ClanRules.IsValidLanguage(request.Language));
         turn.Require(turn.Content.Tables.Clans.IsValidEmblem(request.Crest), "error_clan_emblem");
         turn.Require(request.MinimalPower >= 0, "error_clan_minimal_power");
-        string forAll = ChatText.Clean(request.Desc);
-        string forMembers = ChatText.Clean(request.PrivateDesc);
-        turn.Require(
-            ClanRules.IsValidDescription(forAll) && ClanRules.IsValidDescription(forMembers),
-            "error_clan_description"
-        );
+        string description = ChatText.Clean(request.Desc);
+        string privateDescription = ChatText.Clean(request.PrivateDesc);
+        turn.Require(ClanRules.IsValidDescription(description), "error_clan_description");
+        turn.Require(ClanRules.IsValidDescription(privateDescription), "error_clan_description");
 
         clan.Name = name;
         clan.PlainName = ChatText.GetComparisonKey(name);
         clan.Tag = tag;
         clan.Language = request.Language;
         clan.Crest = request.Crest;
-        clan.Description = forAll;
-        clan.PrivateDescription = forMembers;
+        clan.Description = description;
+        clan.PrivateDescription = privateDescription;
         clan.MinimalPower = request.MinimalPower;
         clan.AutoJoin = request.AutoJoin;
 
-        bool IsUnused(Func<Clan, string> of, string value) =>
+        bool IsUnused(Func<Clan, string> getText, string text) =>
             !turn.GetRecords<Clan>()
                 .GetTop(nameof(Clan.PlainName), int.MaxValue)
-                .Exists(other => other.Id != clan.Id && Lookalikes.AreConfusable(of(other), value));
+                .Exists(other => other.Id != clan.Id && Lookalikes.AreConfusable(getText(other), text));
     }
 
     [Request(RemoteEventName.clan_leave, ChangesOtherPlayers = true)]

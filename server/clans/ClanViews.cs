@@ -86,13 +86,13 @@ static class ClanViews
     [Request(RemoteEventName.clan_get_selection_public_info, ChangesOtherPlayers = true)]
     static SearchClanResultModel GetSuggestedClans(Turn turn, BaseClanRequestModel request)
     {
+        turn.CreateMissingNeighbourClans();
+
         int power = turn.Account.SquadPower;
-        return CreateSearchResult(
-            turn,
-            GetClans(turn)
-                .OrderByDescending(clan => turn.HasRoom(clan) && clan.MinimalPower <= power)
-                .ThenBy(clan => Math.Abs(clan.Power / clan.Members.Count - power))
-        );
+        var clans = GetClans(turn)
+            .OrderByDescending(clan => turn.HasRoom(clan) && clan.MinimalPower <= power)
+            .ThenBy(clan => Math.Abs(clan.Power / clan.Members.Count - power));
+        return CreateSearchResult(turn, clans);
     }
 
     /// <summary>
@@ -104,6 +104,8 @@ static class ClanViews
     {
         string text = ChatText.GetComparisonKey(request.Name);
         turn.Require(text.Length is >= ClanRules.MinSearchLength and <= MaxSearchLength, "error_clan_search");
+
+        turn.CreateMissingNeighbourClans();
         return CreateSearchResult(turn, GetClans(turn).Where(clan => MatchesName(clan) && MatchesFilter(clan)));
 
         bool MatchesName(Clan clan) =>
@@ -116,11 +118,9 @@ static class ClanViews
             && clan.MinimalPower >= request.MinimalPower;
     }
 
-    static IEnumerable<Clan> GetClans(Turn turn)
-    {
-        turn.CreateMissingNeighbourClans();
-        return turn.GetRecords<Clan>().GetTop(nameof(Clan.PlainName), int.MaxValue).AsEnumerable().Reverse();
-    }
+    /// <summary>All clans, sorted by name.</summary>
+    static IEnumerable<Clan> GetClans(Turn turn) =>
+        turn.GetRecords<Clan>().GetTop(nameof(Clan.PlainName), int.MaxValue).AsEnumerable().Reverse();
 
     static SearchClanResultModel CreateSearchResult(Turn turn, IEnumerable<Clan> clans) =>
         new() { SearchResult = [.. clans.Take(MaxResults).Select(clan => clan.ToPublicDto(turn))] };

@@ -39,6 +39,7 @@ public static class Clans
     {
         turn.Require(turn.FindClan() == null, "error_clan_candidate_taken");
         turn.Require(turn.HasRoom(clan), "error_clan_full");
+
         turn.Account.Allegiance.Clan = clan.Id;
         clan.Members.Add(
             new()
@@ -60,15 +61,11 @@ public static class Clans
     {
         turn.Account.Allegiance.Clan = null;
         clan.Members.RemoveAll(member => member.Player == turn.Account.Id);
-        if (clan.Members is [var oldest, ..])
-        {
-            if (clan.Leader == turn.Account.Id)
-                clan.ChangeLeader(turn, oldest.Player);
-        }
-        else
-        {
+        if (clan.Members.Count == 0)
             clan.Dissolve(turn);
-        }
+        else if (clan.Leader == turn.Account.Id)
+            clan.ChangeLeader(turn, clan.Members[0].Player);
+
         turn.Publish(new ClanLeft(clan.Id));
         RefreshMembership(turn, clan);
     }
@@ -76,12 +73,15 @@ public static class Clans
     /// <summary>Makes a member the leader. He now gets the requests to join, which only the leader sees.</summary>
     internal static void ChangeLeader(this Clan clan, Turn turn, int newLeaderId)
     {
-        foreach (int one in new[] { clan.Leader, newLeaderId })
-            turn.ForPlayer(one).Refresh(RemoteEventName.clan_get_join_requests);
+        int oldLeaderId = clan.Leader;
         clan.Leader = newLeaderId;
-        foreach (var request in JoinRequests.GetOpenRequests(turn, clan))
-            if (!request.IsInvitation)
-                turn.ForPlayer(newLeaderId).Publish(new ClanJoinRequested(request.Id));
+        turn.ForPlayer(oldLeaderId).Refresh(RemoteEventName.clan_get_join_requests);
+        turn.ForPlayer(newLeaderId).Refresh(RemoteEventName.clan_get_join_requests);
+
+        // The new leader may be a bot, who only answers requests that are published to him.
+        foreach (var request in JoinRequests.GetOpenRequests(turn, clan).Where(request => !request.IsInvitation))
+            turn.ForPlayer(newLeaderId).Publish(new ClanJoinRequested(request.Id));
+
         foreach (var member in clan.GetMembers(turn))
             member.Refresh(RemoteEventName.clan_get_member_info);
     }
@@ -89,7 +89,8 @@ public static class Clans
     static void Dissolve(this Clan clan, Turn turn)
     {
         JoinRequests.CloseRequests(turn, JoinRequests.GetOpenRequests(turn, clan), ClanRequestJoinStatus.DECLINED);
-        if (turn.GetRecords<ChatHistory>().Find(clan.Channel) is { } history)
+        var history = turn.GetRecords<ChatHistory>().Find(clan.Channel);
+        if (history != null)
             turn.GetRecords<ChatHistory>().Remove(history);
         turn.GetRecords<Clan>().Remove(clan);
     }
@@ -97,10 +98,10 @@ public static class Clans
     /// <summary>Refreshes the clan for its members and for the player who has joined or left it.</summary>
     static void RefreshMembership(Turn turn, Clan clan)
     {
-        foreach (var one in clan.GetMembers(turn).Append(turn))
-            one.Refresh(RemoteEventName.clan_get_member_info);
+        foreach (var player in clan.GetMembers(turn).Append(turn))
+            player.Refresh(RemoteEventName.clan_get_member_info);
         turn.Refresh(RemoteEventName.clan_get_join_requests, RemoteEventName.chat_list);
-        turn.Publish(new AppearanceChanged());
+        turn.Publish(new AppearanceChanged()); // his profile shows the emblem of his clan
     }
 
     [ChannelProvider]

@@ -34,48 +34,57 @@ static class JoinRequests
         turn.Require(turn.FindClan() == null, "error_clan_already_in");
         var clan = turn.GetRecords<Clan>().Find(request.ClanId) ?? throw new Refusal("error_clan_gone");
         turn.Require(turn.HasRoom(clan), "error_clan_full");
+
         var open = GetOpenRequests(turn);
-        if (!open.Exists(one => one.Clan == clan.Id && one.IsInvitation))
+        bool isInvited = open.Exists(one => one.Clan == clan.Id && one.IsInvitation);
+        if (!isInvited)
         {
             turn.Require(!turn.ForPlayer(clan.Leader).HasBlocked(turn.Account.Id), "error_clan_unwilling");
             turn.Require(turn.Account.SquadPower >= clan.MinimalPower, "error_clan_power");
-            if (!clan.AutoJoin)
-            {
-                turn.Require(!open.Exists(one => one.Clan == clan.Id), "error_clan_asked");
-                turn.Require(open.Count(one => !one.IsInvitation) < MaxOpenRequests, "error_clan_asks_too_many");
-                CreateOrReopenRequest(turn, clan, turn, inviterId: 0);
-                return;
-            }
         }
-        AdmitCandidate(turn, clan);
+        if (isInvited || clan.AutoJoin)
+        {
+            AdmitCandidate(turn, clan);
+            return;
+        }
+
+        turn.Require(!open.Exists(one => one.Clan == clan.Id), "error_clan_asked");
+        turn.Require(open.Count(one => !one.IsInvitation) < MaxOpenRequests, "error_clan_asks_too_many");
+        CreateOrReopenRequest(turn, clan, inviterId: 0);
     }
 
     static void InvitePlayer(Turn turn, ClanJoinRequestModel request)
     {
         var clan = turn.GetClanAsLeader();
-        turn.Require(request.Inviter == turn.Account.Id && (request.ClanId ?? clan.Id) == clan.Id);
+        bool isForOwnClan = request.ClanId == null || request.ClanId == clan.Id;
+        turn.Require(request.Inviter == turn.Account.Id && isForOwnClan);
         var candidate = turn.ForPlayer(request.Candidate);
         turn.Require(candidate.FindClan() == null, "error_clan_candidate_taken");
         turn.Require(!candidate.HasBlocked(turn.Account.Id), "error_clan_candidate_unwilling");
         turn.Require(turn.HasRoom(clan), "error_clan_own_full");
+
         var open = GetOpenRequests(turn, clan);
-        if (open.Exists(one => one.Candidate == request.Candidate && !one.IsInvitation))
+        bool wantsToJoin = open.Exists(one => one.Candidate == request.Candidate && !one.IsInvitation);
+        if (wantsToJoin)
         {
             AdmitCandidate(candidate, clan);
             return;
         }
+
         turn.Require(!open.Exists(one => one.Candidate == request.Candidate), "error_clan_invited");
         turn.Require(open.Count(one => one.IsInvitation) < MaxOpenRequests, "error_clan_invites_too_many");
-        CreateOrReopenRequest(turn, clan, candidate, turn.Account.Id);
+        CreateOrReopenRequest(candidate, clan, inviterId: turn.Account.Id);
     }
 
-    static void CreateOrReopenRequest(Turn turn, Clan clan, Turn candidate, int inviterId)
+    /// <param name="inviterId">See <see cref="JoinRequest.Inviter"/>.</param>
+    static void CreateOrReopenRequest(Turn candidate, Clan clan, int inviterId)
     {
-        string id = $"{clan.Id}/{candidate.Account.Id}/{(inviterId == 0 ? "request" : "invitation")}";
-        var all = turn.GetRecords<JoinRequest>();
+        bool isInvitation = inviterId != 0;
+        string id = $"{clan.Id}/{candidate.Account.Id}/{(isInvitation ? "invitation" : "request")}";
+        var requests = candidate.GetRecords<JoinRequest>();
         var request =
-            all.Find(id)
-            ?? all.Add(
+            requests.Find(id)
+            ?? requests.Add(
                 new()
                 {
                     Id = id,
@@ -83,24 +92,24 @@ static class JoinRequests
                     Candidate = candidate.Account.Id,
                 }
             );
+
         request.Inviter = inviterId;
-        request.Time = turn.UnixNow;
+        request.Time = candidate.UnixNow;
         request.Status = ClanRequestJoinStatus.OPEN;
-        turn.RealmTurn.CancelTimer(DeleteRequest, id);
-        RefreshRequest(turn, request);
-        if (inviterId == 0)
-            turn.ForPlayer(clan.Leader).Publish(new ClanJoinRequested(id));
-        else
-            candidate.Publish(new ClanJoinRequested(id));
+        candidate.RealmTurn.CancelTimer(DeleteRequest, id);
+        RefreshRequest(candidate, request);
+
+        var receiver = isInvitation ? candidate : candidate.ForPlayer(clan.Leader);
+        receiver.Publish(new ClanJoinRequested(id));
     }
 
     /// <summary>Adds the player to a clan, and closes all his other requests and invitations.</summary>
     static void AdmitCandidate(Turn candidate, Clan clan)
     {
         candidate.JoinClan(clan);
-        var open = GetOpenRequests(candidate).ToLookup(one => one.Clan == clan.Id);
-        CloseRequests(candidate, open[true], ClanRequestJoinStatus.ACCEPTED);
-        CloseRequests(candidate, open[false], ClanRequestJoinStatus.DECLINED);
+        var open = GetOpenRequests(candidate);
+        CloseRequests(candidate, open.Where(one => one.Clan == clan.Id), ClanRequestJoinStatus.ACCEPTED);
+        CloseRequests(candidate, open.Where(one => one.Clan != clan.Id), ClanRequestJoinStatus.DECLINED);
     }
 
     // ---- answers ----
@@ -114,10 +123,12 @@ static class JoinRequests
         bool isCandidate = joinRequest.Candidate == turn.Account.Id;
         var clan = isCandidate ? turn.GetRecords<Clan>().Find(joinRequest.Clan) : turn.GetClanAsLeader();
         turn.Require(isCandidate || clan?.Id == joinRequest.Clan, "error_clan_request_gone");
+
         switch (request.NewStatus)
         {
             case nameof(ChangeClanRequestStatus.ACCEPTED):
-                turn.Require(isCandidate == joinRequest.IsInvitation);
+                bool isReceiver = isCandidate == joinRequest.IsInvitation;
+                turn.Require(isReceiver);
                 turn.Require(clan != null, "error_clan_gone");
                 turn.Require(turn.HasRoom(clan), isCandidate ? "error_clan_full" : "error_clan_own_full");
                 AdmitCandidate(turn.ForPlayer(joinRequest.Candidate), clan);
@@ -136,11 +147,15 @@ static class JoinRequests
     {
         turn.Require(Enum.TryParse(request.Type, out JoinRequestType type) && Enum.IsDefined(type));
         var open = turn.FindClan() == null ? GetOpenRequests(turn) : GetOpenRequests(turn, turn.GetClanAsLeader());
-        CloseRequests(
-            turn,
-            open.Where(one => type == JoinRequestType.ANY || one.IsInvitation == (type == JoinRequestType.INVITE)),
-            ClanRequestJoinStatus.DECLINED
-        );
+        CloseRequests(turn, open.Where(HasType), ClanRequestJoinStatus.DECLINED);
+
+        bool HasType(JoinRequest one) =>
+            type switch
+            {
+                JoinRequestType.INVITE => one.IsInvitation,
+                JoinRequestType.REQUEST => !one.IsInvitation,
+                _ => true,
+            };
     }
 
     internal static void CloseRequests(Turn turn, IEnumerable<JoinRequest> requests, ClanRequestJoinStatus status)
@@ -156,7 +171,8 @@ static class JoinRequests
     [TimerHandler("clan_request_forgotten")]
     static void DeleteRequest(Turn realmTurn, string id)
     {
-        if (realmTurn.GetRecords<JoinRequest>().Find(id) is { } request)
+        var request = realmTurn.GetRecords<JoinRequest>().Find(id);
+        if (request != null)
             realmTurn.GetRecords<JoinRequest>().Remove(request);
     }
 
@@ -178,7 +194,8 @@ static class JoinRequests
     static void RefreshRequest(Turn turn, JoinRequest request)
     {
         turn.ForPlayer(request.Candidate).Refresh(RemoteEventName.clan_get_join_requests);
-        if (turn.GetRecords<Clan>().Find(request.Clan) is { } clan)
+        var clan = turn.GetRecords<Clan>().Find(request.Clan);
+        if (clan != null)
             turn.ForPlayer(clan.Leader).Refresh(RemoteEventName.clan_get_join_requests);
     }
 
@@ -186,32 +203,42 @@ static class JoinRequests
     static void OnProfileChanged(Turn turn, PublicProfileChanged changed)
     {
         var requests = GetOpenRequests(turn);
-        // Also refreshes the clan's requests and invitations, which show its name and emblem, and the inviter's name.
-        if (changed is AppearanceChanged && turn.FindClan() is { } clan)
+
+        // The clan's requests and invitations show the inviter's name, and the clan's name and emblem. This event is
+        // also published for each member when those have changed.
+        var clan = turn.FindClan();
+        if (changed is AppearanceChanged && clan != null)
             requests.AddRange(GetOpenRequests(turn, clan));
+
         requests.ForEach(request => RefreshRequest(turn, request));
     }
 
     [View(RemoteEventName.clan_get_join_requests)]
     internal static JoinRequestsResultModel GetJoinRequests(Turn turn)
     {
-        var own = GetRequests(turn)
-            .ToLookup(request => request.IsInvitation, request => CreateCandidateDto(turn, request));
+        var requests = GetRequests(turn);
         var clan = turn.FindClan();
-        var clans = (clan?.Leader == turn.Account.Id ? GetRequests(turn, clan) : []).ToLookup(
-            request => request.IsInvitation,
-            request => CreateClanDto(turn, request)
-        );
+        var clanRequests = clan?.Leader == turn.Account.Id ? GetRequests(turn, clan) : [];
         return new()
         {
-            PersonalReceivedRequests = [.. own[true]],
-            PersonalSentRequests = [.. own[false]],
-            СlanReceivedRequests = [.. clans[false]],
-            СlanSentRequests = [.. clans[true]],
+            PersonalReceivedRequests = GetPersonalDtos(isInvitation: true),
+            PersonalSentRequests = GetPersonalDtos(isInvitation: false),
+            СlanReceivedRequests = GetClanDtos(isInvitation: false),
+            СlanSentRequests = GetClanDtos(isInvitation: true),
         };
+
+        List<ClanJoinRequestDTO> GetPersonalDtos(bool isInvitation) =>
+            requests
+                .FindAll(request => request.IsInvitation == isInvitation)
+                .ConvertAll(request => CreateDtoForCandidate(turn, request));
+
+        List<MyClanJoinRequestDTO> GetClanDtos(bool isInvitation) =>
+            clanRequests
+                .FindAll(request => request.IsInvitation == isInvitation)
+                .ConvertAll(request => CreateDtoForLeader(turn, request));
     }
 
-    static ClanJoinRequestDTO CreateCandidateDto(Turn turn, JoinRequest request)
+    static ClanJoinRequestDTO CreateDtoForCandidate(Turn turn, JoinRequest request)
     {
         var clan = turn.GetRecords<Clan>().Find(request.Clan);
         return new()
@@ -231,20 +258,18 @@ static class JoinRequests
         };
     }
 
-    static MyClanJoinRequestDTO CreateClanDto(Turn turn, JoinRequest request)
+    static MyClanJoinRequestDTO CreateDtoForLeader(Turn turn, JoinRequest request)
     {
-        var candidate = turn.Server.Accounts.Exists(request.Candidate)
-            ? turn.ForPlayer(request.Candidate).Account
-            : null;
+        var candidate = turn.ForPlayer(request.Candidate).Account;
         return new()
         {
             RequestId = request.Id,
             RequestStatus = request.Status,
             CandidatePlayerId = request.Candidate,
-            CandidateName = candidate?.Info.Name,
-            CandidateAvatar = candidate?.Info.Avatar,
-            CandidateFrame = candidate?.Info.Frame,
-            CandidateSquadRating = candidate?.SquadPower ?? 0,
+            CandidateName = candidate.Info.Name,
+            CandidateAvatar = candidate.Info.Avatar,
+            CandidateFrame = candidate.Info.Frame,
+            CandidateSquadRating = candidate.SquadPower,
             InviterId = request.Inviter,
             InviterName = FindInviterName(turn, request),
             InviteDate = request.Time,
@@ -252,9 +277,7 @@ static class JoinRequests
     }
 
     static string? FindInviterName(Turn turn, JoinRequest request) =>
-        request.IsInvitation && turn.Server.Accounts.Exists(request.Inviter)
-            ? turn.ForPlayer(request.Inviter).Account.Info.Name
-            : null;
+        request.IsInvitation ? turn.ForPlayer(request.Inviter).Account.Info.Name : null;
 }
 
 /// <summary>A player's request to join a clan, or a clan's invitation to a player.</summary>

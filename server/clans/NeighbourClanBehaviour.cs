@@ -20,17 +20,22 @@ static class NeighbourClanBehaviour
     public static void CreateMissingNeighbourClans(this Turn turn)
     {
         var missing = turn.Content.Tables.Clans.Clans.FindAll(clan => !turn.GetRecords<Clan>().IsTaken(clan.Id));
-        if (missing.Count == 0 || turn.GetNeighbours() is not [_, ..] neighbours)
+        if (missing.Count == 0)
             return;
+
+        var neighbours = turn.GetNeighbours().ConvertAll(turn.ForPlayer);
         foreach (var template in missing)
         {
-            var free = neighbours.Index().Where(one => turn.ForPlayer(one.Item).FindClan() == null);
-            var members = free.OrderBy(one => Math.Abs(one.Index - template.Standing))
+            var members = neighbours
+                .Index()
+                .Where(neighbour => neighbour.Item.FindClan() == null)
+                .OrderBy(neighbour => Math.Abs(neighbour.Index - template.Standing))
                 .Take(template.Members)
-                .Select(one => turn.ForPlayer(one.Item))
+                .Select(neighbour => neighbour.Item)
                 .ToList();
             if (members.Count == 0)
                 continue;
+
             string name = turn.Content.English[template.Id + ".name"];
             var clan = turn.GetRecords<Clan>()
                 .Add(
@@ -67,6 +72,8 @@ static class NeighbourClanBehaviour
     {
         if (!IsAbandoned(realmTurn, id) || realmTurn.GetRecords<Clan>().Find(id) is not { } clan)
             return;
+
+        // The clan is deleted together with its last member.
         foreach (var member in clan.GetMembers(realmTurn))
             member.LeaveClan(clan);
     }
@@ -119,10 +126,12 @@ static class NeighbourClanBehaviour
     static void SendNextOffer(Turn turn)
     {
         if (!turn.IsOnline())
-            return;
+            return; // the next sign-in sets this timer again
         turn.Schedule(turn.ServerNow + OfferInterval, SendNextOffer);
+
         turn.CreateMissingNeighbourClans();
-        if (turn.FindClan() is not { } clan)
+        var clan = turn.FindClan();
+        if (clan == null)
             InvitePlayer(turn);
         else if (clan.Leader == turn.Account.Id && clan.Members.Count < MinMembers)
             RequestToJoinPlayerClan(turn, clan);
@@ -132,37 +141,40 @@ static class NeighbourClanBehaviour
     {
         if (JoinRequests.GetOpenRequests(turn).Exists(request => request.IsInvitation))
             return;
-        var known = JoinRequests.GetRequests(turn).ConvertAll(request => request.Clan);
-        var candidates = turn
+
+        var knownClanIds = JoinRequests.GetRequests(turn).ConvertAll(request => request.Clan);
+        var nearestClan = turn
             .Content.Tables.Clans.Clans.Select(template => turn.GetRecords<Clan>().Find(template.Id))
             .OfType<Clan>()
             .Where(clan =>
                 turn.ForPlayer(clan.Leader).Account.IsBot
                 && turn.HasRoom(clan)
-                && !known.Contains(clan.Id)
+                && !knownClanIds.Contains(clan.Id)
                 && !turn.HasBlocked(clan.Leader)
-            );
-        if (candidates.MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - turn.Account.SquadPower)) is { } clan)
-            turn.ForPlayer(clan.Leader)
-                .ExecuteRequest(
-                    RemoteEventName.clan_join,
-                    new ClanJoinRequestModel { Inviter = clan.Leader, Candidate = turn.Account.Id }
-                );
+            )
+            .MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - turn.Account.SquadPower));
+        if (nearestClan == null)
+            return;
+
+        var invitation = new ClanJoinRequestModel { Inviter = nearestClan.Leader, Candidate = turn.Account.Id };
+        turn.ForPlayer(nearestClan.Leader).ExecuteRequest(RemoteEventName.clan_join, invitation);
     }
 
     static void RequestToJoinPlayerClan(Turn turn, Clan clan)
     {
         if (JoinRequests.GetOpenRequests(turn, clan).Exists(request => !request.IsInvitation))
             return;
-        var known = JoinRequests.GetRequests(turn, clan).ConvertAll(request => request.Candidate);
-        var free = turn.GetNeighbours()
-            .Except([.. known, .. turn.Account.Circle.Blocked])
+
+        var knownPlayerIds = JoinRequests.GetRequests(turn, clan).ConvertAll(request => request.Candidate);
+        var candidate = turn.GetNeighbours()
+            .Except([.. knownPlayerIds, .. turn.Account.Circle.Blocked])
             .Select(turn.ForPlayer)
-            .Where(other => other.FindClan() == null && other.Account.SquadPower >= clan.MinimalPower);
-        if (free.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is { } visitor)
-            visitor.ExecuteRequest(
-                RemoteEventName.clan_join,
-                new ClanJoinRequestModel { Candidate = visitor.Account.Id, ClanId = clan.Id }
-            );
+            .Where(other => other.FindClan() == null && other.Account.SquadPower >= clan.MinimalPower)
+            .MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level));
+        if (candidate == null)
+            return;
+
+        var request = new ClanJoinRequestModel { Candidate = candidate.Account.Id, ClanId = clan.Id };
+        candidate.ExecuteRequest(RemoteEventName.clan_join, request);
     }
 }

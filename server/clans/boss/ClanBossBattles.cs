@@ -15,20 +15,19 @@ static class ClanBossBattles
     )
     {
         var arena = content.Tables.Battle.Arenas[boss.Arena];
-        var bossFighter = content.CreateFighter(
-            new MissionEnemyDto
-            {
-                VisualId = boss.Id,
-                Level = boss.Level,
-                IsBoss = true,
-            },
-            boss.Id
-        ) with
+        var enemy = new MissionEnemyDto
+        {
+            VisualId = boss.Id,
+            Level = boss.Level,
+            IsBoss = true,
+        };
+        var bossFighter = content.CreateFighter(enemy, boss.Id) with
         {
             Power = boss.Power,
-            HasManySkins = true,
+            HasManySkins = true, // so that he cannot die
         };
-        return new(id, BattleType.CLAN_BOSS, null, arena.Scene, [new(arena.Maps[0], [bossFighter])], [party], seed);
+        var onlyRound = new Round(arena.Maps[0], [bossFighter]);
+        return new(id, BattleType.CLAN_BOSS, MissionId: null, arena.Scene, [onlyRound], [party], seed);
     }
 
     /// <summary>Whether the player has fought the boss in this period, or is fighting him now.</summary>
@@ -49,6 +48,8 @@ static class ClanBossBattles
             hunt.Wounds[turn.Account.Id] = hunt.Wounds.GetValueOrDefault(turn.Account.Id) + wounds;
             turn.Account.Hunter.Wounds += wounds;
         }
+
+        // Without a clan, this only refreshes the player himself.
         turn.RefreshClan(RemoteEventName.clan_chest, RemoteEventName.clan_get_member_info);
     }
 }

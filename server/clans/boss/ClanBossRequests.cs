@@ -9,24 +9,28 @@ static class ClanBossRequests
     [View(RemoteEventName.clan_chest)]
     static ClanChestModel GetClanChest(Turn turn)
     {
-        var period = turn.GetBossPeriod();
         var chests = turn.Content.Tables.ClanBoss.Chests;
-        var progress = turn.Account.Hunter;
         if (chests.Count == 0)
-            return new() { WasInBattle = true };
-        var hunt = turn.FindClan() is { } clan ? turn.GetRecords<ClanHunt>().Find(clan.Id) : null;
-        int wounds = hunt?.Total ?? 0;
-        int filling = Math.Min(chests.CountFilledChests(wounds), chests.Count - 1);
+            return new() { WasInBattle = true }; // so that the client offers no battle
+
+        var period = turn.GetBossPeriod();
+        var progress = turn.Account.Hunter;
+        var clan = turn.FindClan();
+        var hunt = turn.GetRecords<ClanHunt>().Find(clan?.Id);
+        int clanWounds = hunt?.Total ?? 0;
+        int current = Math.Min(chests.CountFilledChests(clanWounds), chests.Count - 1);
         return new()
         {
-            ChestLevel = filling + 1,
-            CurrentChest = chests[filling].Loot,
-            NextChest = chests.ElementAtOrDefault(filling + 1)?.Loot ?? [],
+            ChestLevel = current + 1,
+            CurrentChest = chests[current].Loot,
+            NextChest = chests.ElementAtOrDefault(current + 1)?.Loot ?? [],
             PlayerWounds = hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0,
-            ClanWounds = wounds,
-            CurrentChestWounds = filling == 0 ? 0 : chests[filling - 1].Wounds,
-            WoundsToNextChest = chests[filling].Wounds,
-            WasInBattle = turn.FindClan() == null || turn.HasFoughtBoss(),
+            ClanWounds = clanWounds,
+            // The client needs the wounds at which the clan has begun to fill the current chest.
+            CurrentChestWounds = current == 0 ? 0 : chests[current - 1].Wounds,
+            WoundsToNextChest = chests[current].Wounds,
+            // A player without a clan cannot fight either.
+            WasInBattle = clan == null || turn.HasFoughtBoss(),
             CanCollectChest = progress.Chest > 0,
             PreviousChestLevel = progress.Chest,
             Price = period.Boss.Price,
@@ -38,19 +42,21 @@ static class ClanBossRequests
     [Request(RemoteEventName.try_battle_clan_boss_start)]
     static void StartBossBattle(Turn turn, TryBossBattleStartData request)
     {
-        turn.GetClan();
+        turn.Require(turn.FindClan() != null, ServerError.ERROR_NO_CLAN);
         turn.Require(!turn.HasFoughtBoss(), "error_clan_boss_fought");
-        var boss = turn.GetBossPeriod().Boss;
-        turn.SetPurpose(boss.Id).Pay(boss.Price);
+
+        var period = turn.GetBossPeriod();
+        var price = period.Boss.Price;
+        turn.SetPurpose(period.Boss.Id).Pay(price);
         var plan = turn.Content.CreateBattlePlan(
-            boss,
+            period.Boss,
             turn.CreateParty(),
             turn.Account.CreateUid(),
             turn.Random.Next()
         );
-        turn.Account.Hunter.Fought = turn.GetBossPeriod().Number;
+        turn.Account.Hunter.Fought = period.Number;
         turn.Account.Hunter.Battle = plan.Id;
-        turn.StartBattle(plan, boss.Price, request.Debug, request.Step);
+        turn.StartBattle(plan, price, isDebug: request.Debug, isStepByStep: request.Step);
     }
 
     [Request(RemoteEventName.clan_collect_chest)]
@@ -59,8 +65,9 @@ static class ClanBossRequests
         int level = turn.Account.Hunter.TakeNextChestLevel();
         turn.Require(level > 0, "error_clan_chest_none");
         turn.Refresh(RemoteEventName.clan_chest);
-        var loot = turn.GrantBeyondLimits(turn.RollItems(turn.Content.Tables.ClanBoss.Chests[level - 1].Loot))
-            .MergeStacks();
+
+        var chest = turn.Content.Tables.ClanBoss.Chests[level - 1];
+        var loot = turn.GrantBeyondLimits(turn.RollItems(chest.Loot)).MergeStacks();
         turn.RememberUntilSeen(loot);
         return new() { ClanChestLoot = loot };
     }
@@ -69,16 +76,18 @@ static class ClanBossRequests
     [EventHandler]
     static void OnBattleEnded(Turn turn, BattleEnded ended)
     {
-        RecordActivity(turn);
-        if (ended.Result.BattleType == BattleType.CLAN_BOSS)
-            turn.RecordBossWounds(turn.IsBossBattleOpen(ended.Result.BattleId) ? ended.Wounds : 0);
+        MarkAsActive(turn);
+        if (ended.Result.BattleType != BattleType.CLAN_BOSS)
+            return;
+        bool isInTime = turn.IsBossBattleOpen(ended.Result.BattleId);
+        turn.RecordBossWounds(isInTime ? ended.Wounds : 0);
     }
 
     [EventHandler]
-    static void OnItemCrafted(Turn turn, ItemCrafted crafted) => RecordActivity(turn);
+    static void OnItemCrafted(Turn turn, ItemCrafted crafted) => MarkAsActive(turn);
 
     /// <summary>Marks the player as active in this period. Only active members get the clan's chest.</summary>
-    static void RecordActivity(Turn turn) => turn.Account.Hunter.Played = turn.GetBossPeriod().Number;
+    static void MarkAsActive(Turn turn) => turn.Account.Hunter.Played = turn.GetBossPeriod().Number;
 
     [EventHandler]
     static void OnBattleAborted(Turn turn, BattleAborted aborted)
@@ -94,10 +103,11 @@ static class ClanBossRequests
     [EventHandler]
     static void OnClanJoined(Turn turn, ClanJoined joined)
     {
-        if (!turn.Account.IsBot)
-            turn.GetOrCreateHunt(turn.GetClan());
-        turn.Account.Hunter.Wounds =
-            turn.GetRecords<ClanHunt>().Find(joined.Clan)?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
+        // A clan of bots alone has no hunt.
+        var hunt = turn.Account.IsBot
+            ? turn.GetRecords<ClanHunt>().Find(joined.Clan)
+            : turn.GetOrCreateHunt(turn.GetClan());
+        turn.Account.Hunter.Wounds = hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
         turn.Refresh(RemoteEventName.clan_chest);
     }
 

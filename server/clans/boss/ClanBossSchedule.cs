@@ -14,13 +14,20 @@ static class ClanBossSchedule
     {
         var bosses = turn.Content.Tables.ClanBoss.Bosses;
         if (bosses.Count == 0)
-            return new(0, new(), FirstPeriodStart, FirstPeriodStart.AddYears(1000));
-        long since = Math.Max((long)(time - FirstPeriodStart).TotalSeconds, 0);
-        long round = since / bosses.Sum(boss => boss.Seconds);
-        long start = round * bosses.Sum(boss => boss.Seconds);
+            return new(0, new(), FirstPeriodStart, FirstPeriodStart.AddYears(1000)); // a period that never ends
+
+        // In each round, all bosses come once. All times are in seconds since the first period.
+        long now = Math.Max((long)(time - FirstPeriodStart).TotalSeconds, 0);
+        int roundLength = bosses.Sum(boss => boss.Seconds);
+        long round = now / roundLength;
+        long start = round * roundLength;
         int index = 0;
-        for (; since >= start + bosses[index].Seconds; index++)
+        while (now >= start + bosses[index].Seconds)
+        {
             start += bosses[index].Seconds;
+            index++;
+        }
+
         return new(
             (int)round * bosses.Count + index,
             bosses[index],
@@ -39,26 +46,28 @@ static class ClanBossSchedule
     [TimerHandler("clan_boss_leaves")]
     static void EndPeriod(Turn realmTurn)
     {
-        realmTurn.Schedule(realmTurn.GetBossPeriod().End, EndPeriod);
+        var newPeriod = realmTurn.GetBossPeriod();
+        realmTurn.Schedule(newPeriod.End, EndPeriod);
         foreach (var hunt in realmTurn.GetRecords<ClanHunt>().GetAll())
-            EndHunt(realmTurn, hunt);
+            EndHunt(realmTurn, hunt, endedPeriod: newPeriod.Number - 1);
     }
 
-    /// <summary>Gives the chest that a clan has filled to its players who have been active in this period.</summary>
-    static void EndHunt(Turn realmTurn, ClanHunt hunt)
+    /// <summary>Gives the chest that a clan has filled to its players who were active in the period.</summary>
+    static void EndHunt(Turn realmTurn, ClanHunt hunt, int endedPeriod)
     {
-        int level = realmTurn.Content.Tables.ClanBoss.Chests.CountFilledChests(hunt.Total);
+        int chestLevel = realmTurn.Content.Tables.ClanBoss.Chests.CountFilledChests(hunt.Total);
         hunt.Wounds = [];
         if (realmTurn.GetRecords<Clan>().Find(hunt.Id) is not { } clan)
         {
             realmTurn.GetRecords<ClanHunt>().Remove(hunt);
             return;
         }
-        int ended = realmTurn.GetBossPeriod().Number - 1;
+
         foreach (var member in clan.GetMembers(realmTurn))
         {
-            if (level > 0 && !member.Account.IsBot && member.Account.Hunter.Played == ended)
-                member.Account.Hunter.AddChest(level);
+            bool wasActive = member.Account.Hunter.Played == endedPeriod;
+            if (chestLevel > 0 && !member.Account.IsBot && wasActive)
+                member.Account.Hunter.AddChest(chestLevel);
             member.Refresh(RemoteEventName.clan_chest);
         }
     }

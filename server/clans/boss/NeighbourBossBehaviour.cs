@@ -28,33 +28,42 @@ static class NeighbourBossBehaviour
     static void ScheduleFight(Turn neighbourTurn)
     {
         var period = neighbourTurn.GetBossPeriod();
-        var time = GetFightTime(neighbourTurn, neighbourTurn.HasFoughtBoss() ? period.End : period.Start, period);
-        if (time <= neighbourTurn.Now)
+        var nextStart = neighbourTurn.HasFoughtBoss() ? period.End : period.Start;
+        var time = nextStart + GetUsualDelay(neighbourTurn, period);
+        bool hasPassed = time <= neighbourTurn.Now;
+        if (hasPassed)
             time = neighbourTurn.Now.AddMinutes(neighbourTurn.Random.Next(1, MaxDelayMinutes));
         neighbourTurn.Schedule(time, FightBoss);
     }
 
-    static DateTimeOffset GetFightTime(Turn neighbourTurn, DateTimeOffset start, ClanBossPeriod period) =>
-        start + (period.End - period.Start) * (0.05 + neighbourTurn.Account.Id * 37 % 90 / 100.0);
+    /// <summary>How long after the start of a period this bot fights. Each has his own time.</summary>
+    static TimeSpan GetUsualDelay(Turn neighbourTurn, ClanBossPeriod period) =>
+        (period.End - period.Start) * (0.05 + neighbourTurn.Account.Id * 37 % 90 / 100.0);
 
     [TimerHandler("neighbour_fights_clan_boss")]
     static void FightBoss(Turn turn)
     {
         if (turn.FindClan()?.GetMembers(turn).Exists(IsRealPlayer) != true)
             return;
+
         var period = turn.GetBossPeriod();
-        turn.Schedule(GetFightTime(turn, GetNextPeriodStart(turn, period), period), FightBoss);
+        turn.Schedule(GetNextPeriodStart(turn, period) + GetUsualDelay(turn, period), FightBoss);
         if (turn.HasFoughtBoss())
             return;
-        var progress = turn.Account.Hunter;
+
         // After a long downtime, many periods are due. Past ones are not simulated: the bot repeats his last
         // result.
-        if (turn.ServerNow < period.End || progress.LastWounds == null)
+        var progress = turn.Account.Hunter;
+        bool isPast = turn.ServerNow >= period.End;
+        if (!isPast || progress.LastWounds == null)
             progress.LastWounds = SimulateBattle(turn, period.Boss);
+
         int wounds = progress.LastWounds.Value;
         progress.Fought = period.Number;
         turn.RecordBossWounds(wounds);
-        if (wounds > 1 && turn.GetClanMembers().Any(member => IsRealPlayer(member) && member.IsOnline()))
+
+        bool isWorthABoast = wounds > 1;
+        if (isWorthABoast && turn.GetClanMembers().Any(member => IsRealPlayer(member) && member.IsOnline()))
             PostBoast(turn, wounds, period.Boss);
     }
 
@@ -65,30 +74,26 @@ static class NeighbourBossBehaviour
     static DateTimeOffset GetNextPeriodStart(Turn turn, ClanBossPeriod period)
     {
         var currentPeriod = turn.GetBossPeriodAt(turn.ServerNow);
-        var last = turn.GetBossPeriodAt(currentPeriod.Start.AddSeconds(-1));
-        return last.Start > period.End ? last.Start : period.End;
+        var lastPastPeriod = turn.GetBossPeriodAt(currentPeriod.Start.AddSeconds(-1));
+        return lastPastPeriod.Start > period.End ? lastPastPeriod.Start : period.End;
     }
 
-    static int SimulateBattle(Turn turn, ClanBossTemplate boss) =>
-        new Battle(
-            turn.Content.CreateBattlePlan(boss, turn.CreateParty(), "hunt", turn.Random.Next()),
-            turn.Content.Tables.Battle
-        )
-            .RunToEnd()
-            .BossWounds;
+    static int SimulateBattle(Turn turn, ClanBossTemplate boss)
+    {
+        var plan = turn.Content.CreateBattlePlan(boss, turn.CreateParty(), id: "hunt", turn.Random.Next());
+        return new Battle(plan, turn.Content.Tables.Battle).RunToEnd().BossWounds;
+    }
 
     /// <summary>Posts the bot's result in the clan's chat. Consecutive posts have different texts.</summary>
-    static void PostBoast(Turn turn, int wounds, ClanBossTemplate boss) =>
-        turn.SendMessage(
-            turn.GetClan().Channel,
-            new()
-            {
-                Phrase = new()
-                {
-                    Key = $"clan_boss.boast_{turn.GetOrCreateHunt(turn.GetClan()).Wounds.Count % BoastTextCount + 1}",
-                    Words = [wounds],
-                    Names = [boss.Id + ".name"],
-                },
-            }
-        );
+    static void PostBoast(Turn turn, int wounds, ClanBossTemplate boss)
+    {
+        int membersWhoFought = turn.GetOrCreateHunt(turn.GetClan()).Wounds.Count;
+        var phrase = new Phrase
+        {
+            Key = $"clan_boss.boast_{membersWhoFought % BoastTextCount + 1}",
+            Words = [wounds],
+            Names = [boss.Id + ".name"],
+        };
+        turn.SendMessage(turn.GetClan().Channel, new() { Phrase = phrase });
+    }
 }
