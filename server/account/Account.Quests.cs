@@ -5,6 +5,9 @@ public sealed partial class Account
     /// <summary>The story quests so far. Collected ones stay, because some clients collect a quest twice.</summary>
     public List<PlayerQuest> StoryQuests => Get<List<PlayerQuest>>();
 
+    /// <summary>What the player has done for story quests before he gets them, by the ids of the quests.</summary>
+    public Dictionary<string, long> EarlyQuestProgress => Get<Dictionary<string, long>>();
+
     public DailyQuestState QuestDay => Get<DailyQuestState>();
     public DailyMission DailyMission => Get<DailyMission>();
     public SmallQuest SmallQuest => Get<SmallQuest>();

@@ -8,15 +8,24 @@ using static Korvo.Game.DTO.QuestTargetType;
 /// <summary>Calculates how much of a quest the player has done.</summary>
 public static class QuestProgress
 {
+    /// <summary>The progress of a story quest at its start, so that the player need not do anything twice.</summary>
+    public static long GetInitialProgress(this Account account, StoryQuestTemplate quest, DynamicConfig config)
+    {
+        long early = account.EarlyQuestProgress.GetValueOrDefault(quest.Id);
+        long? current = account.FindProgress(quest, config);
+        // Heroes can take gear off again, and the player can leave a clan.
+        bool canDecrease = quest.Target is EquipQuest || quest.Counts != null;
+        return canDecrease ? Math.Max(early, current ?? 0) : current ?? early;
+    }
+
     /// <summary>
-    /// The progress of a story quest, including what the player has done before it. Null if only later events count.
+    /// The progress of a story quest that follows from the player's current state. Null if it is counted by events.
     /// </summary>
     public static long? FindProgress(this Account account, StoryQuestTemplate quest, DynamicConfig config) =>
         quest.Counts == null ? account.FindProgress(quest.Target, config) : account.GetStatistic(quest.Counts);
 
     /// <summary>
-    /// The progress that follows from the player's current state, so that he need not do anything a second time for the
-    /// story. Null for targets that are counted by events.
+    /// The progress that follows from the player's current state. Null for targets that are counted by events.
     /// </summary>
     public static long? FindProgress(this Account account, BaseQuestTarget target, DynamicConfig config) =>
         target switch

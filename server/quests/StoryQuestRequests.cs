@@ -70,6 +70,7 @@ static class StoryQuestRequests
     {
         if (turn.Account is not { IsBot: false } account)
             return;
+        CountForLaterQuests(turn, domainEvent);
         foreach (var quest in account.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Started))
             if (FindTemplate(turn, quest) is { } template)
                 SetProgress(
@@ -92,6 +93,30 @@ static class StoryQuestRequests
                 or TechnologyLearned;
         if (mayOpenQuests)
             AddUnlockedQuests(turn, domainEvent);
+    }
+
+    /// <summary>
+    /// Counts what the player does for quests that he does not have yet. Lessons are left out, because they could be
+    /// completed before they are shown.
+    /// </summary>
+    static void CountForLaterQuests(Turn turn, DomainEvent domainEvent)
+    {
+        var account = turn.Account;
+        var progress = account.EarlyQuestProgress;
+        // All other statistics only increase, so they need not be stored.
+        bool changesCurrentState = domainEvent is FriendAdded or ClanJoined or EfficiencyChanged;
+        foreach (var template in turn.Content.Tables.Quests.Story)
+        {
+            if (template.Lesson != null || template.Counts != null && !changesCurrentState)
+                continue;
+            long before = progress.GetValueOrDefault(template.Id);
+            long now =
+                template.Counts == null
+                    ? before + turn.GetProgressFromEvent(template.Target, domainEvent)
+                    : Math.Max(before, account.GetStatistic(template.Counts));
+            if (now > before && !account.StoryQuests.Exists(quest => quest.QuestId == template.Id))
+                progress[template.Id] = now;
+        }
     }
 
     static void AddUnlockedQuests(Turn turn, DomainEvent domainEvent)
@@ -122,7 +147,7 @@ static class StoryQuestRequests
                 turn,
                 given[^1],
                 template,
-                turn.Account.FindProgress(template, turn.Config) ?? 0,
+                turn.Account.GetInitialProgress(template, turn.Config),
                 completesAtGoal: !template.IsDoneByClient
             );
             turn.Refresh(RemoteEventName.quest_list);

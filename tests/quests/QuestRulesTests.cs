@@ -493,6 +493,49 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     }
 
     [Fact]
+    public void Story_quests_count_what_was_done_before_they_started()
+    {
+        LoadSavedGame("late");
+        string axe = RunTurn(Ada, turn => turn.Config.ItemArtifacts.Find(gear => gear.BID == "wpn_axe_warrior_01").ID);
+        (string Quest, DomainEvent Event, long Count)[] cases =
+        [
+            ("quest_arena", CreateBattleEnded(BattleType.RATING_PVP, null), 1),
+            ("quest_small", CreateBattleEnded(BattleType.SMALL_QUEST, "errand"), 1),
+            ("quest_chain", CreateBattleEnded(BattleType.DAILY, "errand"), 1),
+            ("quest_dragon", CreateBattleEnded(BattleType.CLAN_BOSS, null), 1),
+            ("quest_haggle", CreateCitizenServed(CityRequestStatusType.PriceHigh), 1),
+            ("quest_trade", CreateCitizenServed(CityRequestStatusType.Normal), 180),
+            ("quest_sell", new ItemsSold([new() { TemplateId = "plank", Count = -1 }], 1), 2),
+            ("quest_first_daily", new DailyQuestCollected("daily_visit"), 1),
+            ("quest_gift", new ShopPurchase("food_1"), 1),
+            // Conrad has taken the axe off again, and the workers are idle again.
+            ("quest_arm", new ItemEquipped("hero_5", axe), 1),
+            ("quest_workers", new EfficiencyChanged("house_forge", 0), 1),
+        ];
+        RunTurn(Ada, turn => turn.Account.StoryQuests.Clear());
+        foreach (var before in cases)
+            Publish(before.Event);
+        RunTurn(Ada, turn => turn.Account.Workers.ForEach(worker => worker.WorkBuildId = ""));
+
+        foreach (var (quest, _, count) in cases)
+        {
+            RunTurn(
+                Ada,
+                turn =>
+                {
+                    var others = turn.Content.Tables.Quests.Story.Where(other => other.Id != quest);
+                    turn.Account.StoryQuests.AddRange(
+                        others.Select(other => new PlayerQuest { QuestId = other.Id, Status = QuestStatus.Collected })
+                    );
+                }
+            );
+            Publish(new StoryQuestCollected("quest_oaks"));
+            Assert.Equal((quest, count), (quest, GetQuest(quest).Count));
+            RunTurn(Ada, turn => turn.Account.StoryQuests.Clear());
+        }
+    }
+
+    [Fact]
     public void The_client_can_complete_only_quests_that_the_server_cannot_observe()
     {
         Assert.Equal("error_bad_request", SendRequest(Ada, quest_player_event, GetQuest("quest_planks").Id));
