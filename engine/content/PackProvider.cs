@@ -106,16 +106,20 @@ public sealed class PackProvider : IContentProvider
             File.Delete(Path.Combine(_newCatalogFolder, _catalogName + ".hash"));
             throw new ContentException("The new content catalogue is damaged. It will be downloaded again.");
         }
+
         Directory.CreateDirectory(_catalogFolder);
+        CopyCatalogFile(".json");
+        CopyCatalogFile(".hash");
+        // Written last. If the update was interrupted, an outdated catalogue would otherwise count as current.
         File.WriteAllText(Path.Combine(_catalogFolder, ProgramHashFile), ReadHashOrNull(_builtInFolder));
-        foreach (string extension in (string[])[".json", ".hash"])
-            File.Copy(
-                Path.Combine(_newCatalogFolder, _catalogName + extension),
-                Path.Combine(_catalogFolder, _catalogName + extension),
-                true
-            );
         ClosePacks();
         Catalog = catalog;
+
+        void CopyCatalogFile(string extension)
+        {
+            string file = _catalogName + extension;
+            File.Copy(Path.Combine(_newCatalogFolder, file), Path.Combine(_catalogFolder, file), overwrite: true);
+        }
     }
 
     // ---- packs on this device ----

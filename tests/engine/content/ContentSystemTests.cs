@@ -173,6 +173,31 @@ public sealed class ContentSystemTests : IDisposable
     }
 
     [Fact]
+    public void An_interrupted_catalogue_update_does_not_bring_back_an_outdated_catalogue()
+    {
+        string program = Path.Combine(_fixture.OutputFolder, "program");
+        string current = Directory.CreateDirectory(Path.Combine(_fixture.Data, "content_catalog")).FullName;
+        CopyCatalogTo(current);
+        File.WriteAllText(Path.Combine(current, "program.hash"), "an older version of the program");
+
+        _fixture.WriteSource("a/hero.txt", "braver");
+        _fixture.Build();
+        _fixture.StartClient();
+        CopyCatalogTo(Directory.CreateDirectory(Path.Combine(_fixture.Data, "downloaded_catalog")).FullName);
+        using (new FileStream(Path.Combine(current, "catalog.json"), FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.IsType<IOException>(_fixture.WaitFor(ContentSystem.UpdateCatalogs(["catalog"])).Exception);
+
+        _fixture.StartClient();
+        Assert.Equal("braver", _fixture.LoadText("hero"));
+
+        void CopyCatalogTo(string folder)
+        {
+            foreach (string file in Directory.GetFiles(program, "catalog.*"))
+                File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        }
+    }
+
+    [Fact]
     public void Content_can_be_loaded_from_loose_files_in_a_folder()
     {
         ContentSystem.Provider = new FolderProvider(_fixture.Sources);
