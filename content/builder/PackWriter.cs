@@ -54,7 +54,7 @@ sealed class PackWriter(string output, LabelRules rules)
         var shipped = catalog.Packs.Where(p => p.Labels.Contains(LabelRules.ProgramLabel)).ToArray();
         foreach (var pack in shipped)
             if (!File.Exists(Path.Combine(_programFolder, pack.FileName)))
-                PackFile.Recompress(
+                PackFile.CopyUncompressed(
                     Path.Combine(_serverFolder, pack.FileName),
                     Path.Combine(_programFolder, pack.FileName)
                 );

@@ -43,6 +43,8 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> remove
             removeFromCache(this);
         else if (_referenceCount == 0)
             Unload();
+
+        // Callers that have released the asset meanwhile ignore this.
         foreach (var loaded in _callbacks)
             loaded(value, error);
         _callbacks.Clear();
@@ -52,7 +54,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> remove
     public void ForceUnload()
     {
         _callbacks.Clear();
-        _referenceCount = 0;
+        _referenceCount = 0; // An asset that is still loading is unloaded when it arrives.
         if (_isLoaded)
             Unload();
     }

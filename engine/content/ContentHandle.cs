@@ -60,16 +60,18 @@ public class ContentHandle
         _release?.Invoke();
     }
 
-    internal void Complete(Exception error, bool isReported = true)
+    internal void Complete(Exception error, bool reportFailure = true)
     {
         if (IsReleased || IsDone)
             return;
+
         Exception = error;
         Status = error == null ? ContentStatus.Succeeded : ContentStatus.Failed;
         var completed = Completed;
         Completed = null;
         Faults.InvokeHandlers(completed, this, DebugName);
-        if (error != null && isReported)
+
+        if (error != null && reportFailure)
             ContentSystem.ReportFailure(this, error);
     }
 }

@@ -9,6 +9,7 @@ sealed class ContentScene : ISceneContent
     public ContentScene(ContentAsset asset)
     {
         _asset = asset;
+        // The callback never runs before this constructor has returned, so LoadingEnded can still get handlers.
         asset.Acquire(
             (template, error) =>
             {

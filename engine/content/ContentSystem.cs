@@ -69,8 +69,8 @@ public static class ContentSystem
         StartOperation("CleanCache", () => _provider.CleanCache(all));
 
     /// <summary>Stores a downloaded pack without compression, so that its files load faster.</summary>
-    public static ContentHandle Recompress(string source, string target) =>
-        StartOperation("Recompress " + Path.GetFileName(source), () => PackFile.Recompress(source, target));
+    public static ContentHandle CopyUncompressed(string source, string target) =>
+        StartOperation("CopyUncompressed " + Path.GetFileName(source), () => PackFile.CopyUncompressed(source, target));
 
     // ---- downloads ----
 
@@ -81,7 +81,7 @@ public static class ContentSystem
         {
             Result = _provider.GetDownloadSize(Catalog.GetPacks(keys)),
         };
-        RunNextFrame(() => handle.Complete(null));
+        RunNextFrame(() => handle.Complete(error: null));
         return handle;
     }
 
@@ -91,7 +91,7 @@ public static class ContentSystem
         var handle = new ContentHandle("Download " + string.Join(", ", keys));
         var packs = Catalog.GetPacks(keys);
         if (_provider.GetDownloadSize(packs) == 0)
-            RunNextFrame(() => End(null));
+            RunNextFrame(() => End(error: null));
         else
         {
             var transfer = _provider.Download(packs, End);
@@ -162,7 +162,7 @@ public static class ContentSystem
                     // Not reported as an error, because a window may be closed while its content is loading.
                     handle.Complete(
                         new OperationCanceledException("The parent object was destroyed."),
-                        isReported: false
+                        reportFailure: false
                     );
                     handle.Release();
                     return;
@@ -198,6 +198,7 @@ public static class ContentSystem
             Result = load,
             Transfer = content.GetTransfer,
         };
+        // Both events are raised in a later frame, even if the asset is already loaded.
         if (activateOnLoad)
             load.Completed += _ => handle.Complete(content.Exception);
         else
@@ -223,6 +224,7 @@ public static class ContentSystem
             return asset;
         asset = new(address, type, RemoveFromCache);
         Assets[(address, type)] = asset;
+
         if (_isInitialized)
             StartLoading(asset);
         else
@@ -231,12 +233,13 @@ public static class ContentSystem
                 if (h.Exception == null)
                     StartLoading(asset);
                 else
-                    asset.CompleteLoading(null, null, h.Exception);
+                    asset.CompleteLoading(loader: null, value: null, h.Exception);
             };
         return asset;
 
         void RemoveFromCache(ContentAsset removed)
         {
+            // After a reset, another asset may have this key.
             if (Assets.GetValueOrDefault((address, type)) == removed)
                 Assets.Remove((address, type));
         }
@@ -257,7 +260,7 @@ public static class ContentSystem
                     if (error == null)
                         ReadAndLoad();
                     else
-                        asset.CompleteLoading(null, null, error);
+                        asset.CompleteLoading(loader: null, value: null, error);
                 }
             );
 
@@ -319,7 +322,7 @@ public static class ContentSystem
         Assets.Clear();
     }
 
-    /// <summary>Also resets the provider, the loaders and the event handlers. For tests.</summary>
+    /// <summary>Unloads everything, and resets the provider, the loaders and the event handlers. For tests.</summary>
     internal static void ResetToDefaults()
     {
         Provider = new FolderProvider();

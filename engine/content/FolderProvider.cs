@@ -9,11 +9,13 @@ public sealed class FolderProvider(params string[] folders) : IContentProvider
 
     public void Initialize()
     {
-        var pack = new ContentPack("local.bundle", 0, "", []);
+        // All files belong to one pack that does not exist, because every location needs a pack.
+        var pack = new ContentPack("local.bundle", size: 0, hash: "", labels: []);
         var files = folders
             .SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories))
             .Order(StringComparer.Ordinal)
             .ToArray();
+        // The catalogue refuses two files with the same name.
         Catalog = new(
             files.Select(f => new ContentLocation(Path.GetFileNameWithoutExtension(f), Path.GetExtension(f), pack, ""))
         );

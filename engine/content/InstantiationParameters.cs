@@ -23,6 +23,8 @@ public readonly struct InstantiationParameters
     public Vector3? Position { get; }
     public Quaternion? Rotation { get; }
     public Transform Parent { get; }
+
+    /// <summary>If true, the position from the template is relative to the world, not to the parent.</summary>
     public bool UsesWorldSpace { get; }
 
     /// <summary>Provides the services of the instance. If null, the container of a parent or the scene does.</summary>

@@ -89,16 +89,20 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     /// <summary>Stops the download. The partial file is kept for the next time.</summary>
     public void Cancel()
     {
-        _isCancelled = true;
+        _isCancelled = true; // From now on, a failure is final.
+        bool isReceiving = _call != null;
+        bool isWaiting = _retryTimer != null;
+        if (!isReceiving && !isWaiting)
+            return; // The file is being checked. If it is complete, the download still succeeds.
+
         string problem = null;
-        if (_call is { OutputStream: FileStream file })
+        if (isReceiving)
         {
+            var file = (FileStream)_call.OutputStream;
             _call.Abort();
             _call = null;
             problem = CloseAndGetError(file);
         }
-        else if (_retryTimer == null)
-            return; // The file is being checked, so there is nothing to stop.
         _retryTimer?.Dispose();
         _retryTimer = null;
         CompleteInNextFrame(CreateException(problem ?? "it was cancelled"));
@@ -125,28 +129,33 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
 
     void OnReply(FileStream file, HttpReply reply)
     {
+        const int partialContent = 206;
         _received = _call.ReceivedBytes;
         _call = null;
-        bool isWhole = reply.IsSuccess && _resumedBytes > 0 && reply.Status != 206;
-        if (reply.IsSuccess && !isWhole)
+        bool isRangeIgnored = reply.IsSuccess && _resumedBytes > 0 && reply.Status != partialContent;
+        if (reply.IsSuccess && !isRangeIgnored)
+        {
             VerifyAndComplete(file);
-        else if ((CloseAndGetError(file) ?? (isWhole ? null : reply.ErrorMessage)) is { } reason)
-        {
-            // Only new data resets the number of failures. Otherwise a server that always sends the same part would
-            // cause endless retries.
-            if (_resumedBytes + _received > _mostBytes)
-            {
-                _mostBytes = _resumedBytes + _received;
-                _failures = 0;
-            }
-            RetryOrFail(CreateException(reason));
+            return;
         }
-        else
+
+        string problem = CloseAndGetError(file);
+        if (isRangeIgnored && problem == null)
         {
-            // The server has ignored the range and sent the file from its start. Downloads it again without a range.
+            // The server has sent the file from its start. Downloads it again without a range.
             File.Delete(PartialPath);
             Start();
+            return;
         }
+
+        // Only new data resets the number of failures. Otherwise a server that always sends the same part would cause
+        // endless retries.
+        if (_resumedBytes + _received > _mostBytes)
+        {
+            _mostBytes = _resumedBytes + _received;
+            _failures = 0;
+        }
+        RetryOrFail(CreateException(problem ?? reply.ErrorMessage));
     }
 
     /// <summary>Returns the error message or null. A full disk may be noticed only on closing.</summary>

@@ -18,6 +18,7 @@ public sealed class PackFile : IDisposable
     public PackFile(string path)
     {
         Path = path;
+        // Shared, so that the game can delete the pack while it is open, also on Windows.
         var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         try
         {
@@ -66,15 +67,17 @@ public sealed class PackFile : IDisposable
         }
     }
 
-    /// <summary>Copies a pack without compression. The target appears only when it is complete.</summary>
-    public static void Recompress(string source, string target)
+    /// <summary>
+    /// Copies a pack without compression, so that its files load faster. The target appears only when it is complete.
+    /// </summary>
+    public static void CopyUncompressed(string source, string target)
     {
         string partialPath = target + ".part";
         try
         {
             using (var pack = new PackFile(source))
                 Write(partialPath, pack.FileNames.Select(name => (name, pack.ReadFile(name))), compressed: false);
-            File.Move(partialPath, target, true);
+            File.Move(partialPath, target, overwrite: true);
         }
         catch
         {

@@ -66,8 +66,9 @@ public sealed class PackProvider : IContentProvider
     {
         // After a program update, the program's own catalogue is used again, because the downloaded one lacks the new
         // packs.
-        string basis = Path.Combine(_catalogFolder, ProgramHashFile);
-        bool isCurrent = File.Exists(basis) && File.ReadAllText(basis) == ReadHashOrNull(_builtInFolder);
+        string programHashPath = Path.Combine(_catalogFolder, ProgramHashFile);
+        bool isCurrent =
+            File.Exists(programHashPath) && File.ReadAllText(programHashPath) == ReadHashOrNull(_builtInFolder);
         Catalog =
             (isCurrent ? ReadCatalogOrNull(_catalogFolder) : null)
             ?? ReadCatalogOrNull(_builtInFolder)
@@ -146,11 +147,16 @@ public sealed class PackProvider : IContentProvider
         try
         {
             byte[] bytes = OpenPack(location.Pack, path).ReadFile(location.FileName);
-            if (ContentCatalog.ComputeHash(bytes).StartsWith(location.Hash, StringComparison.Ordinal))
+            // The catalogue only has the first digits of the hash.
+            bool isUndamaged = ContentCatalog.ComputeHash(bytes).StartsWith(location.Hash, StringComparison.Ordinal);
+            if (isUndamaged)
                 return bytes;
         }
         catch (Exception e)
-            when (e is InvalidDataException or EndOfStreamException or OverflowException or OutOfMemoryException) { }
+            when (e is InvalidDataException or EndOfStreamException or OverflowException or OutOfMemoryException)
+        {
+            // A damaged pack can contain any number as the size of a file, so even the memory can be exceeded.
+        }
         throw HandleDamagedPack(location.Pack, path);
     }
 
@@ -163,7 +169,10 @@ public sealed class PackProvider : IContentProvider
             return file;
         file?.Dispose();
         _openPacks.Remove(pack);
-        return _openPacks[pack] = new PackFile(path);
+
+        file = new PackFile(path);
+        _openPacks[pack] = file;
+        return file;
     }
 
     ContentException HandleDamagedPack(ContentPack pack, string path)
@@ -188,7 +197,7 @@ public sealed class PackProvider : IContentProvider
     {
         ClosePacks();
         var needed = all ? [] : Catalog.Packs.Select(p => p.FileName).ToHashSet();
-        bool any = false;
+        bool hasDeleted = false;
         foreach (string folder in (string[])[_cacheFolder, .. _downloadFolders])
         {
             if (!Directory.Exists(folder))
@@ -201,26 +210,27 @@ public sealed class PackProvider : IContentProvider
                 if (!pack.EndsWith(".bundle", StringComparison.Ordinal) || needed.Contains(pack))
                     continue;
                 File.Delete(path);
-                any = true;
+                hasDeleted = true;
             }
         }
-        return any;
+        return hasDeleted;
     }
 
     // ---- downloads ----
 
     public ContentTransfer Download(IReadOnlyCollection<ContentPack> packs, Action<Exception> onCompleted)
     {
+        // There is at least one, because callers check the download size first.
         var downloads = packs.Where(p => FindPackPath(p) == null).Select(GetOrStartDownload).ToArray();
         int left = downloads.Length;
-        Exception first = null;
+        Exception firstError = null;
         foreach (var download in downloads)
             download.Ended += error =>
             {
-                first ??= error;
+                firstError ??= error;
                 left--;
                 if (left == 0)
-                    onCompleted(first);
+                    onCompleted(firstError);
             };
         return new CombinedTransfer(downloads);
     }
@@ -228,6 +238,7 @@ public sealed class PackProvider : IContentProvider
     public void SetDownloadFolder(string folder)
     {
         folder = Path.GetFullPath(folder);
+        // New downloads go to the last folder. The others are still read.
         if (!_downloadFolders.Contains(folder))
             _downloadFolders = [.. _downloadFolders, folder];
     }

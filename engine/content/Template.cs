@@ -15,6 +15,7 @@ public abstract class Template
         Lifecycle.BeginBatch();
         try
         {
+            // Without a parent, the position from the template is relative to the world. SetParent then keeps it there.
             var instance = Build(parameters.UsesWorldSpace ? null : parameters.Parent);
             instance.Container = parameters.Container;
             if (parameters.UsesWorldSpace)

@@ -92,7 +92,7 @@ public static class BuiltContent
             return kept;
         Directory.CreateDirectory(Path.GetDirectoryName(kept));
         string mine = $"{kept}.{Environment.ProcessId}";
-        PackFile.Recompress(Path.Combine(Folder, "server", pack.FileName), mine);
+        PackFile.CopyUncompressed(Path.Combine(Folder, "server", pack.FileName), mine);
         File.Move(mine, kept, true);
         return kept;
     }

@@ -245,14 +245,14 @@ public sealed class PackDownloadTests : IDisposable
         string kept = Path.Combine(_fixture.Data, "bundles", Pack);
         Directory.CreateDirectory(Path.GetDirectoryName(kept));
 
-        _fixture.WaitFor(ContentSystem.Recompress(received, kept));
+        _fixture.WaitFor(ContentSystem.CopyUncompressed(received, kept));
         File.Delete(received);
         Assert.True(new FileInfo(kept).Length > 20_000);
         Assert.Equal("deep", _fixture.LoadText("mine"));
         Assert.Single(_fixture.Server.Requests);
 
         File.WriteAllText(received, "no pack");
-        Assert.NotNull(_fixture.WaitFor(ContentSystem.Recompress(received, kept + "2")).Exception);
+        Assert.NotNull(_fixture.WaitFor(ContentSystem.CopyUncompressed(received, kept + "2")).Exception);
         Assert.Equal([Pack], _fixture.GetDataFiles("bundles"));
     }
 }

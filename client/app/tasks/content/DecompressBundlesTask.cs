@@ -47,7 +47,7 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
         {
             _currentDecompression.Add(file);
             string target = Path.Combine(BundlesPath, Path.GetFileName(file));
-            ContentSystem.Recompress(file, target).Completed += operation =>
+            ContentSystem.CopyUncompressed(file, target).Completed += operation =>
                 Clock.NextFrame(() => OnDecompressed(file, operation));
         }
         if (_currentDecompression.Count == 0)
