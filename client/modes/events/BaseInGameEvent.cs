@@ -38,8 +38,10 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     public bool IsVisible { get; }
     public BaseInGameEvent Self => this;
 
-    /// <summary>The first and the last day of the event, in the short format of the player's language.</summary>
-    public List<string> DateData => [ShortDate(_startDate), ShortDate(_endDate)];
+    /// <summary>
+    /// The first and the last day of the event, in the short format of the player's language, but without the year.
+    /// </summary>
+    public List<string> DateData => [GetDateWithoutYear(_startDate), GetDateWithoutYear(_endDate)];
 
     public virtual bool IsHaveShortcut => true;
     public virtual string ShortcutIconName { get; set; }
@@ -58,6 +60,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
         }
     }
 
+    /// <summary>Stores that the popup has been shown, so that it does not open automatically again.</summary>
     public virtual void EventPromoWasShowed() => Engine.Prefs.Set(PromoMark, 1);
 
     public virtual bool IsNeedShowPopup() => false;
@@ -69,7 +72,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     /// <summary>Events with a higher SortOrder come first.</summary>
     public virtual int CompareTo(BaseInGameEvent other) => other.SortOrder.CompareTo(SortOrder);
 
-    static string ShortDate(DateTimeOffset date)
+    static string GetDateWithoutYear(DateTimeOffset date)
     {
         var culture = (CultureInfo)Localization.Culture.Clone();
         var format = culture.DateTimeFormat;

@@ -73,21 +73,24 @@ public sealed class InGameEventsStorage : IDisposable
         if (others.Count == 0)
             return;
 
-        var removed = InGameEvents.FindAll(known => !others.Exists(record => record.EventId == known.EventId));
+        // Reported as removed, although they stay until their end.
+        var missing = InGameEvents.FindAll(known => !others.Exists(record => record.EventId == known.EventId));
         MergeRecords(others, _inGameEventDtos);
-        RebuildEvents(removed);
+        RebuildEvents(missing);
     }
 
     /// <summary>Updates the battle passes. Passes that are missing in the record have ended, and are removed.</summary>
     public void UpdateEvents(LegacyBattlePassDTO passes)
     {
-        var removed = LegacyBattlePasses.FindAll(known =>
+        var ended = LegacyBattlePasses.FindAll(known =>
             !passes.LegacyBattlePass.Exists(record => record.EventId == known.EventId)
         );
-        foreach (var pass in removed)
-            _legacyBattlePassDtos.RemoveAll(held => held.EventId == pass.EventId);
+
+        // Only the records are changed here. The passes are then created again from them.
+        foreach (var pass in ended)
+            _legacyBattlePassDtos.RemoveAll(record => record.EventId == pass.EventId);
         MergeRecords(passes.LegacyBattlePass, _legacyBattlePassDtos);
-        RebuildEvents(removed);
+        RebuildEvents(ended);
     }
 
     /// <summary>
@@ -97,27 +100,34 @@ public sealed class InGameEventsStorage : IDisposable
     static void MergeRecords(IEnumerable<InGameEventDto> records, List<InGameEventDto> knownRecords)
     {
         foreach (var record in records)
-            if (knownRecords.FindIndex(known => known.EventId == record.EventId) is >= 0 and var place)
-                knownRecords[place] =
-                    knownRecords[place].FinishDate == record.FinishDate ? knownRecords[place] : record;
-            else
+        {
+            int index = knownRecords.FindIndex(known => known.EventId == record.EventId);
+            if (index < 0)
+            {
                 knownRecords.Add(record);
+                continue;
+            }
+
+            bool hasStartedAgain = knownRecords[index].FinishDate != record.FinishDate;
+            if (hasStartedAgain)
+                knownRecords[index] = record;
+        }
     }
 
     /// <summary>Adds the record of an offer. If there is already a record with this id, replaces it.</summary>
     public void UpdateCustomEvent(InGameEventDto record)
     {
-        var previous = InGameEvents.FindAll(known => known.EventId == record.EventId).Take(1).ToList();
-        _inGameEventDtos.RemoveAll(held => held.EventId == record.EventId);
+        var replaced = InGameEvents.Find(known => known.EventId == record.EventId);
+        _inGameEventDtos.RemoveAll(known => known.EventId == record.EventId);
         _inGameEventDtos.Add(record);
-        RebuildEvents(previous);
+        RebuildEvents(replaced == null ? [] : [replaced]);
     }
 
     public void RemoveCustomEvent(string eventId)
     {
-        var previous = InGameEvents.FindAll(known => known.EventId == eventId).Take(1).ToList();
-        _inGameEventDtos.RemoveAll(held => held.EventId == eventId);
-        RebuildEvents(previous);
+        var removed = InGameEvents.Find(known => known.EventId == eventId);
+        _inGameEventDtos.RemoveAll(known => known.EventId == eventId);
+        RebuildEvents(removed == null ? [] : [removed]);
     }
 
     /// <summary>
@@ -126,8 +136,10 @@ public sealed class InGameEventsStorage : IDisposable
     /// </summary>
     void OnEventEnded(EventEndedSignal signal)
     {
-        if (signal.Event is not { } ended)
+        var ended = signal.Event;
+        if (ended == null)
             return;
+
         if (ended is PlatformInGameEvent banner)
             _platformEventController.End(banner);
         else if (ended is LegacyBattlePassInGameEvent)
@@ -167,6 +179,7 @@ public sealed class InGameEventsStorage : IDisposable
     {
         InGameEvents.Clear();
         LegacyBattlePasses.Clear();
+
         InGameEvents.AddRange(
             _inGameEventDtos.Select((record, i) => _eventFactory.Create(record, i < MaxVisibleEvents))
         );
@@ -175,9 +188,10 @@ public sealed class InGameEventsStorage : IDisposable
                 .CurrentEvents.Value.Take(Math.Max(0, MaxVisibleEvents - InGameEvents.Count))
                 .ToList()
         );
-        int others = InGameEvents.Count;
+
+        int count = InGameEvents.Count;
         LegacyBattlePasses.AddRange(
-            _legacyBattlePassDtos.Select((record, i) => _eventFactory.Create(record, others + i < MaxVisibleEvents))
+            _legacyBattlePassDtos.Select((record, i) => _eventFactory.Create(record, count + i < MaxVisibleEvents))
         );
         return [.. InGameEvents.Concat(LegacyBattlePasses).Order()];
     }

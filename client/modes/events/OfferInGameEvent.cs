@@ -28,6 +28,8 @@ public abstract class BaseOfferInGameEvent : ClientInGameEvent
         _record = record;
         _counterKey = countedAs;
         _showOfferLogic = showOfferLogic;
+
+        // Counts this game start. When the event is created again later, the call has no effect.
         showOfferLogic.IncrementOrAddOffer(countedAs, record.StartCounter);
     }
 
@@ -76,8 +78,10 @@ public sealed class OfferInGameEvent : BaseOfferInGameEvent
 
     public override void ShowPromo()
     {
-        if (_shopStorage.Offers.Find(offer => offer.Uid == _offerId) is not { } found)
+        var found = _shopStorage.Offers.Find(offer => offer.Uid == _offerId);
+        if (found == null)
             return;
+
         _context.Cache.AddCacheData(UIConst.SELECTED_SHOP_OFFER, found);
         base.ShowPromo();
     }
@@ -101,7 +105,7 @@ public sealed class DoubleOfferInGameEvent : BaseOfferInGameEvent
     )
         : base(record, record.EventId, isVisible, context, showOfferLogic)
     {
-        _pairId = record.OfferUuiD;
+        _pairId = record.OfferUuiD; // In this record, it is the id of the pair.
         _shopStorage = shopStorage;
         _offerConfig = context.Looks.DoubleOffersConfig.GetConfigOrDefault(EventId);
         EventConfig = _offerConfig;
@@ -115,8 +119,10 @@ public sealed class DoubleOfferInGameEvent : BaseOfferInGameEvent
 
     public override void ShowPromo()
     {
-        if (_shopStorage.DoubleOffers.Find(pair => pair.OfferUID == _pairId) is not { } found)
+        var found = _shopStorage.DoubleOffers.Find(pair => pair.OfferUID == _pairId);
+        if (found == null)
             return;
+
         _context.Cache.AddCacheData(UIConst.SELECTED_SHOP_DOUBLE_OFFER_CACHE_NAME, found);
         base.ShowPromo();
     }

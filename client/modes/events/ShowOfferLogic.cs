@@ -16,6 +16,8 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     const int MaxStoredOffers = 5;
 
     readonly OrderedDictionary<string, OfferLocalSetting> _offersData = [];
+
+    /// <summary>Whether any offer's popup has been shown since the game was started.</summary>
     bool _isHaveShowed;
 
     /// <summary>Loads the counters of the last five offers, the newest first.</summary>
@@ -25,11 +27,13 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
             .GetString(OFFERS_PLAYER_PREFS_NAME, "")
             .Split(';', StringSplitOptions.RemoveEmptyEntries);
         foreach (string piece in pieces.TakeLast(MaxStoredOffers).Reverse())
+        {
             if (
                 piece.Split(':', StringSplitOptions.RemoveEmptyEntries) is [var key, var text, ..]
                 && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count)
             )
                 _offersData.TryAdd(key, new() { Counter = count });
+        }
     }
 
     /// <summary>Increases the offer's counter. Only the first call after a game start has an effect.</summary>
@@ -37,17 +41,17 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     {
         if (string.IsNullOrEmpty(offerKey))
             return;
-        if (!_offersData.TryGetValue(offerKey, out var offer))
+
+        bool isKnown = _offersData.TryGetValue(offerKey, out var offer);
+        if (!isKnown)
         {
             offer = new() { Counter = startCounter };
             _offersData.Add(offerKey, offer);
         }
-        else if (offer.IsUpdated)
-        {
-            return;
-        }
         else
         {
+            if (offer.IsUpdated)
+                return;
             offer.Counter++;
         }
         offer.IsUpdated = true;
@@ -65,10 +69,11 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     {
         if (string.IsNullOrEmpty(offerKey) || !_offersData.TryGetValue(offerKey, out var offer))
             return;
-        offer.Counter = 0;
-        Save();
+
         _isHaveShowed = true;
         offer.IsShowed = true;
+        offer.Counter = 0;
+        Save();
     }
 
     void Save() =>
@@ -84,7 +89,11 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     sealed class OfferLocalSetting
     {
         public int Counter;
+
+        /// <summary>Whether this game start has been counted.</summary>
         public bool IsUpdated;
+
+        /// <summary>Whether the offer's popup has been shown since the game was started.</summary>
         public bool IsShowed;
     }
 }

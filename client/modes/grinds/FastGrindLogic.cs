@@ -39,14 +39,22 @@ public sealed class FastGrindLogic(
 
     public AvailableType GetItemStatus(ItemBase item)
     {
-        if (Disabled || !accountInfo.IsPremium.Value || FindResource(item.ItemId) is not { } resource)
+        if (Disabled || !accountInfo.IsPremium.Value)
             return AvailableType.None;
-        if (TryGetHighest100WinMission(resource))
+
+        var resource = FindResource(item.ItemId);
+        if (resource == null)
+            return AvailableType.None;
+
+        bool isSureToWin = TryGetHighest100WinMission(resource);
+        if (isSureToWin)
             return AvailableType.FastGrind;
-        var entry = campaignStorage.FindMissionByName(
-            config.GrindBattleProgressions.GetValueOrDefault(resource.TemplateId)?.FirstOrDefault()?.MissionId
-        );
-        return entry is { State: not MissionState.Close } ? AvailableType.GoToGrindOnMap : AvailableType.None;
+
+        // The map only shows the first mission of an expedition.
+        var levels = config.GrindBattleProgressions.GetValueOrDefault(resource.TemplateId);
+        var firstMission = campaignStorage.FindMissionByName(levels?.FirstOrDefault()?.MissionId);
+        bool isOpen = firstMission != null && firstMission.State != MissionState.Close;
+        return isOpen ? AvailableType.GoToGrindOnMap : AvailableType.None;
     }
 
     /// <summary>Returns the status of the item that is hardest to get.</summary>
@@ -59,6 +67,7 @@ public sealed class FastGrindLogic(
     public bool TryGetHighest100WinMission(GrindBuyResourceDTO resource) =>
         TryGetHighest100WinMission(resource, out _, out _, out _);
 
+    /// <summary>Finds the hardest level in which the heroes are sure to win an automatic battle.</summary>
     public bool TryGetHighest100WinMission(
         GrindBuyResourceDTO resource,
         out BaseMission mission,
@@ -67,9 +76,9 @@ public sealed class FastGrindLogic(
     )
     {
         var progress = campaignStorage.GetGrindProgress(resource.TemplateId);
-        level = progress?.LevelsMissionId.FindLast(each =>
-            each.AutoBattle
-            && campaignStorage.FindMissionByName(each.MissionId)?.GetAutoBattleProbability().IsSureWin() == true
+        level = progress?.LevelsMissionId.FindLast(info =>
+            info.AutoBattle
+            && campaignStorage.FindMissionByName(info.MissionId)?.GetAutoBattleProbability().IsSureWin() == true
         );
         mission = campaignStorage.FindMissionByName(level?.MissionId);
         grindTemplateId = progress?.TemplateId;
@@ -107,6 +116,7 @@ public sealed class FastGrindLogic(
             {
                 if (reply is not BuyResourceResultModel bought)
                     return;
+
                 itemHelper.Value.SetCountToNegative(bought.SpentItems ?? []);
                 itemHelper.Value.MakenIventoryChanges([.. bought.SpentItems ?? [], .. bought.AddedItems ?? []]);
                 uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);

@@ -26,21 +26,33 @@ public sealed partial class GrindBattlesStorage
         long gold = 0;
         foreach (var target in targetResources)
         {
-            if (!IsCanBeGrinded(target, out long min, out long max, out long food, out long goldPerRun, out var level))
+            bool isCertain = IsCanBeGrinded(
+                target,
+                out long minYield,
+                out long maxYield,
+                out long foodPrice,
+                out long goldYield,
+                out var level
+            );
+            if (!isCertain)
             {
-                plan.Add(new(false, Range(target, target.Value, target.Value)));
+                plan.Add(new(IsCanBeGrinded: false, CreateRange(target, target.Value, target.Value)));
                 continue;
             }
-            int runs = (int)MathF.Ceiling((float)target.Value / min);
-            int planned = missions.GetValueOrDefault(level.MissionId);
-            int more = Math.Max(runs - planned, 0);
-            missions[level.MissionId] = planned + more;
-            totalFoodCount += food * more;
-            gold += goldPerRun * more;
-            plan.Add(new(true, Range(target, runs * min, runs * max)));
+
+            // Battles that are already planned for another target yield this one, too.
+            int battles = (int)MathF.Ceiling((float)target.Value / minYield);
+            int plannedBattles = missions.GetValueOrDefault(level.MissionId);
+            int additionalBattles = Math.Max(battles - plannedBattles, 0);
+            missions[level.MissionId] = plannedBattles + additionalBattles;
+            totalFoodCount += foodPrice * additionalBattles;
+            gold += goldYield * additionalBattles;
+
+            plan.Add(new(IsCanBeGrinded: true, CreateRange(target, battles * minYield, battles * maxYield)));
         }
+
         if (gold > 0 && isNeedConsiderGold)
-            plan.Add(new(true, Range(ItemType.COIN.Of(PlayerCurrencies.SOFT), gold, gold)));
+            plan.Add(new(IsCanBeGrinded: true, CreateRange(ItemType.COIN.Of(PlayerCurrencies.SOFT), gold, gold)));
         return plan;
     }
 
@@ -58,16 +70,22 @@ public sealed partial class GrindBattlesStorage
     )
     {
         (var mission, grindInfo, _) = fastGrindLogic.GetMissionByItem(priceItem.Id);
-        var yield = mission?.Reward.FindLast(item => item.ItemId == priceItem.Id);
-        var range = yield as PlayerChanceCurrency;
-        minCount = range?.MinCount ?? yield?.ItemCount ?? 0;
-        maxCount = range?.MaxCount ?? yield?.ItemCount ?? 0;
+
+        var reward = mission?.Reward.FindLast(item => item.ItemId == priceItem.Id);
+        minCount = reward?.ItemCount ?? 0;
+        maxCount = minCount;
+        if (reward is PlayerChanceCurrency randomAmount)
+        {
+            minCount = randomAmount.MinCount;
+            maxCount = randomAmount.MaxCount;
+        }
+
         goldCount = mission?.Reward.FindLast(item => item.ItemId == PlayerCurrencies.SOFT)?.ItemCount ?? 0;
         foodCount = mission?.BreadPrice?.ItemCount ?? 0;
         return minCount > 0;
     }
 
-    static ChanceShortItemDto Range(ShortItemDto item, long min, long max) =>
+    static ChanceShortItemDto CreateRange(ShortItemDto item, long min, long max) =>
         new()
         {
             Item = item.Type.Of(item.Id, min),

@@ -35,7 +35,7 @@ public sealed partial class GrindBattlesStorage(
     public string CurrentGrindId { get; private set; } = "";
     public BaseMission CurrentMission { get; set; }
 
-    /// <summary>Counts from 0.</summary>
+    /// <summary>The index of the selected level, from 0 for the easiest.</summary>
     public int CurrentMissionDifficulty { get; private set; }
     public bool IsLastAutoBattle { get; set; }
     public List<ItemGrindBattleProgress> ProgressItems { get; private set; } = [];
@@ -98,16 +98,22 @@ public sealed partial class GrindBattlesStorage(
         {
             CurrentGrindId = grindId;
             _currentMissionId = mission.ID;
-            if (!forceSetMission && campaignStorage.GetGrindStatistic(grindId) is { LastMissionId: var last })
-                _currentMissionId =
-                    CurrentProgress == null || Levels.Exists(level => level.MissionId == last)
-                        ? last
-                        : HardestOpenMissionId;
+            var statistic = campaignStorage.GetGrindStatistic(grindId);
+            if (!forceSetMission && statistic != null)
+            {
+                // A step of the reward track may have replaced the mission since then.
+                string lastMissionId = statistic.LastMissionId;
+                bool isStillThere = CurrentProgress == null || Levels.Exists(level => level.MissionId == lastMissionId);
+                _currentMissionId = isStillThere ? lastMissionId : HardestOpenMissionId;
+            }
         }
         CurrentMissionDifficulty = GetDifficulty(_currentMissionId);
-        ApplySelection(
-            _currentMissionId != mission.ID && TryGetMission(_currentMissionId, out var other) ? other : mission
-        );
+
+        bool isOtherMission = _currentMissionId != mission.ID;
+        if (isOtherMission && TryGetMission(_currentMissionId, out var lastMission))
+            ApplySelection(lastMission);
+        else
+            ApplySelection(mission);
     }
 
     /// <summary>Selects the expedition of a battle that was started before the game was restarted.</summary>
@@ -129,9 +135,13 @@ public sealed partial class GrindBattlesStorage(
     /// <summary>Selects the next or the previous level. The first level follows the last one.</summary>
     public void SetNextGrindMission(bool prev)
     {
-        if (Levels is not { Count: > 0 } levels)
+        var levels = Levels;
+        if (levels.Count == 0)
             return;
-        CurrentMissionDifficulty = (GetDifficulty(_currentMissionId) + (prev ? levels.Count - 1 : 1)) % levels.Count;
+
+        // One step back is as many steps forward as there are other levels.
+        int steps = prev ? levels.Count - 1 : 1;
+        CurrentMissionDifficulty = (GetDifficulty(_currentMissionId) + steps) % levels.Count;
         _currentMissionId = levels[CurrentMissionDifficulty].MissionId;
         if (TryGetMission(_currentMissionId, out var mission))
             Select(mission);
@@ -144,6 +154,7 @@ public sealed partial class GrindBattlesStorage(
         string id = Levels.ElementAtOrDefault(CurrentMissionDifficulty)?.MissionId ?? "";
         if (string.IsNullOrEmpty(_currentMissionId) || id == _currentMissionId)
             return;
+
         _currentMissionId = id;
         if (TryGetMission(id, out var mission))
             Select(mission);
@@ -157,14 +168,14 @@ public sealed partial class GrindBattlesStorage(
         && config.GrindBattleProgressions.Keys.Any(id => missionId1.Contains(id) && missionId2.Contains(id));
 
     /// <summary>Whether the mission is the first one of its expedition. The map only shows this mission.</summary>
+    /// <param name="template">The id of the expedition if the result is true, otherwise null.</param>
     public bool IsFirstGrind(string missionId, out string template)
     {
-        template =
-            config.FindExpedition(missionId) is { } id
-            && config.GrindBattleProgressions[id]?.FirstOrDefault()?.MissionId == missionId
-                ? id
-                : null;
-        return template != null;
+        string grindId = config.FindExpedition(missionId);
+        bool isFirst =
+            grindId != null && config.GrindBattleProgressions[grindId]?.FirstOrDefault()?.MissionId == missionId;
+        template = isFirst ? grindId : null;
+        return isFirst;
     }
 
     public bool TryGetMission(string missionId, out BaseMission mission)

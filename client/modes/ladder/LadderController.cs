@@ -57,7 +57,10 @@ public class LadderController(
         );
         _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, _ => OnServerTimeUpdated()));
         _subscriptions.Add(
-            uiMessenger.Subscribe(REWARDS_COLLECTED, _ => UpdateAllLadderData(null, LADDER_CHEST_UPDATED))
+            uiMessenger.Subscribe(
+                REWARDS_COLLECTED,
+                _ => UpdateAllLadderData(onUpdateComplete: null, LADDER_CHEST_UPDATED)
+            )
         );
         _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => OnLogin()));
         _subscriptions.Add(pvpBattleInfo.RatingBattleAvailable.OnlySubscribe(OnArenaOpened));
@@ -121,14 +124,13 @@ public class LadderController(
 
     void ShowLeaderboard(LadderPageModel page)
     {
-        var own =
-            page.PlayerAccountLadder == null
-                ? null
-                : leaderboardRowFactory.CreateLeaderboardRow(true, page.PlayerAccountLadder);
+        LeaderboardRow playerRow = null;
+        if (page.PlayerAccountLadder != null)
+            playerRow = leaderboardRowFactory.CreateLeaderboardRow(isPlayer: true, page.PlayerAccountLadder);
         var rows = (page.Page ?? []).ConvertAll(record =>
-            leaderboardRowFactory.CreateLeaderboardRow(record.PlayerId == own?.PlayerId, record)
+            leaderboardRowFactory.CreateLeaderboardRow(isPlayer: record.PlayerId == playerRow?.PlayerId, record)
         );
-        ladderStorage.LeaderboardData.UpdateGlobalLeaderboardData(rows, own);
+        ladderStorage.LeaderboardData.UpdateGlobalLeaderboardData(rows, playerRow);
 
         var tab = categoryFactory.CreateLeaderboardCategory("GlobalRanking");
         tab.SetLeaderboardData(ladderStorage.LeaderboardData);
@@ -165,6 +167,7 @@ public class LadderController(
     {
         if (_isRewardRequested)
             return;
+
         _isRewardRequested = true;
         bool isGranted = false;
         SendRequest<RewardResultModel>(
@@ -183,13 +186,14 @@ public class LadderController(
     void Show(BaseRewardContainer container, string message, bool isNeedCreateFlyItems)
     {
         rewardModel.AddRewards(container, message, isNeedCreateFlyItems);
+
         var rewards = (container as LadderRewardContainer)?.Reward ?? [];
-        if (rewards.Find(item => item is { Types: ItemType.COIN, Subtypes: ItemType.RECIPE }) is { } recipe)
-            rewardModel.AddRewards(
-                new NewRecipeSoftTutorRewardContainer { NewRecipeId = recipe.TemplateId },
-                "",
-                false
-            );
+        var recipe = rewards.Find(item => item is { Types: ItemType.COIN, Subtypes: ItemType.RECIPE });
+        if (recipe == null)
+            return;
+
+        var recipeScreen = new NewRecipeSoftTutorRewardContainer { NewRecipeId = recipe.TemplateId };
+        rewardModel.AddRewards(recipeScreen, message: "", isNeedCreateFlyItems: false);
     }
 
     // ---- automatic updates ----
@@ -200,18 +204,14 @@ public class LadderController(
         _isRewardRequested = false; // The reply may have been lost with the connection.
         if (!pvpBattleInfo.RatingBattleAvailable.Value)
             return;
-        UpdateAllLadderData(
-            () =>
-                Clock.After(
-                    SecondsToChestAfterLogin,
-                    () =>
-                    {
-                        if (PlayerData.IsChestRewardAvailable)
-                            RequestChestReward();
-                    }
-                ),
-            LADDER_UPDATED
-        );
+
+        UpdateAllLadderData(() => Clock.After(SecondsToChestAfterLogin, RequestAvailableChest), LADDER_UPDATED);
+
+        void RequestAvailableChest()
+        {
+            if (PlayerData.IsChestRewardAvailable)
+                RequestChestReward();
+        }
     }
 
     /// <summary>
@@ -221,21 +221,23 @@ public class LadderController(
     void OnArenaOpened(bool isOpen)
     {
         if (isOpen && _isLoggedIn)
-            UpdateAllLadderData(null, LADDER_UPDATED);
+            UpdateAllLadderData(onUpdateComplete: null, LADDER_UPDATED);
     }
 
     /// <summary>Schedules an update for the next day, which brings new chests and sometimes a new season.</summary>
     protected void UpdateChestTimer()
     {
         timerController.StopTimerGroup(CHEST_TIMER_GROUP);
-        if (PlayerData.SecondsToUpdateChest is > 0 and var seconds)
-            timerController.AddTimer(
-                CHEST_TIMER,
-                seconds + 1,
-                _ => UpdateAllLadderData(null, LADDER_UPDATED),
-                null,
-                CHEST_TIMER_GROUP
-            );
+        int secondsToNewDay = PlayerData.SecondsToUpdateChest;
+        if (secondsToNewDay <= 0)
+            return;
+
+        timerController.AddTimer(
+            CHEST_TIMER,
+            secondsToNewDay + 1, // The day must also have begun on the server.
+            _ => UpdateAllLadderData(onUpdateComplete: null, LADDER_UPDATED),
+            timerGroup: CHEST_TIMER_GROUP
+        );
     }
 
     void OnServerTimeUpdated()
@@ -260,9 +262,7 @@ public class LadderController(
             reply =>
             {
                 if (!Error.ShowRefusal(reply, LogCategory.REMOTE) && reply is T answer)
-                {
                     onAccepted(answer);
-                }
                 onComplete?.Invoke();
             }
         );

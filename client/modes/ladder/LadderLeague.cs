@@ -33,10 +33,7 @@ public sealed class LadderLeague
         _itemHelper = itemHelper;
         _clientConfig = settings.Value?.GetLeagueConfig(leagueData.TierId);
         PossibleRewardRawData = leagueData.PossibleBattleReward;
-        GuranteedRewards =
-        [
-            .. (leagueData.guaranteedBattleReward ?? []).Select(itemFactory.GetItem).OfType<ItemBase>(),
-        ];
+        GuranteedRewards = ItemBase.CreateItems(itemFactory, leagueData.guaranteedBattleReward);
         PreviousRecipes = [.. ParseRewards(leagueData.PreviousPossibleBattleReward, "recipe").OfType<ShortCraftItem>()];
 
         PossibleRecipes = ParseRewards(PossibleRewardRawData, "recipe");
@@ -45,6 +42,7 @@ public sealed class LadderLeague
         PossibleResources = ParseRewards(PossibleRewardRawData, "coin");
         PossibleGold = ParseRewards(PossibleRewardRawData, "gold");
         AllPossibleRewards = [.. PossibleRecipes, .. PossibleArtifacts, .. PossibleResources, .. PossibleGold];
+
         foreach (var gear in PossibleArtifacts.OfType<ItemTypeRewardItem>())
         {
             if (gear.MinRarity < MinArtifactsRarity)

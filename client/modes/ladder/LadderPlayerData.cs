@@ -87,17 +87,20 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
         ChestWinsTarget.Value = record.TargetBattleCountForChest;
         _secondsToUpdateChest = (int)record.RewardChestDailyCooldown;
         _chestUpdateTimeStamp = TimeTools.Now;
+
         if (leagues != null)
         {
             LeagueData = leagues.Find(league => league.Id == record.TierId);
             foreach (var league in leagues)
             {
-                league.EloRating = (int)record.EloRating;
-                if (LeagueData != null && LeagueData.Id == league.PreviousTierId)
+                league.EloRating = (int)record.EloRating; // For the league's own progress bar.
+                bool isNextLeague = LeagueData != null && LeagueData.Id == league.PreviousTierId;
+                if (isNextLeague)
                     league.IsPreviousCurrent = true;
             }
         }
-        BattleCost = [.. (record.Price ?? []).Select(part => itemFactory.GetItem(part, null)).OfType<ItemBase>()];
+
+        BattleCost = ItemBase.CreateItems(itemFactory, record.Price);
     }
 
     [Unused]

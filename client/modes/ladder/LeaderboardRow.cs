@@ -40,7 +40,7 @@ public sealed class LeaderboardRow(
     {
         cache.AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, PlayerId);
         uiMessenger.Raise(UIEvents.UIEventsName.NEED_GO_TO_OTHER_PLAYER_PROFILE);
-        GameEventMessage.SendBack(null);
+        GameEventMessage.SendBack();
     }
 
     public sealed class Factory : Factory<bool, LadderTopAccountInfoModel, LeaderboardRow>;

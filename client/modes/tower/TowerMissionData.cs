@@ -38,11 +38,10 @@ public sealed class TowerMissionData : IMission
         _context = context;
         _clientConfigs = clientConfigs;
         _modelConstructor = modelConstructor;
-        Reward =
-        [
-            .. missionConfig.PossibleItems.Select(context.ItemFactory.GetItem).Where(item => item?.ItemCount >= 1),
-        ];
-        Price = [.. missionConfig.Price.Select(item => context.ItemFactory.GetItem(item, null)).OfType<ItemBase>()];
+        Reward = ItemBase
+            .CreateItems(context.ItemFactory, missionConfig.PossibleItems)
+            .FindAll(item => item.ItemCount >= 1);
+        Price = ItemBase.CreateItems(context.ItemFactory, missionConfig.Price);
     }
 
     public string MissionId => _missionConfig.Id;
@@ -113,11 +112,13 @@ public sealed class TowerMissionData : IMission
         {
             string light = Level > _context.AccountInfo.TowerLevel ? DarkSuffix : LightSuffix;
             foreach (var (index, enemy) in AllEnemies.Index())
-                if (enemy.AvatarData is { } picture)
+            {
+                if (enemy.AvatarData is { } portrait)
                 {
-                    picture.CacheId = string.Format(PortraitKey, MissionId, index, light);
-                    picture.AdditionalKey = light;
+                    portrait.CacheId = string.Format(PortraitKey, MissionId, index, light);
+                    portrait.AdditionalKey = light;
                 }
+            }
             return AllEnemies;
         }
     }
@@ -149,34 +150,38 @@ public sealed class TowerMissionData : IMission
         return model;
     }
 
+    /// <summary>Creates the enemies, in one or two lines. A boss stands in the middle, in front.</summary>
     List<TowerEnemyData> ArrangeEnemies()
     {
-        _enemies = [.. _missionConfig.Enemies.Select(Show)];
+        _enemies = [.. _missionConfig.Enemies.Select(CreateEnemy)];
         if (!IsNeedSplitEnemies)
         {
-            if (_enemies.Find(enemy => enemy.IsBoss) is not { } boss)
-                return _enemies;
-            _enemies.Remove(boss);
-            _enemies.Insert(_enemies.Count / 2, boss);
+            var boss = _enemies.Find(enemy => enemy.IsBoss);
+            if (boss != null)
+            {
+                _enemies.Remove(boss);
+                _enemies.Insert(_enemies.Count / 2, boss);
+            }
             return _enemies;
         }
 
-        int inFront = _enemies.Count % 2 == 0 ? _enemies.Count / 2 : MAX_UNITS_IN_ROW;
-        _firstLine.AddRange(_enemies.Take(inFront));
-        _secondLine.AddRange(_enemies.Skip(inFront));
-        int place = _firstLine.FindIndex(enemy => enemy.IsBoss);
-        if (place >= 0)
+        // The first line is the one behind.
+        int firstLineCount = _enemies.Count % 2 == 0 ? _enemies.Count / 2 : MAX_UNITS_IN_ROW;
+        _firstLine.AddRange(_enemies.Take(firstLineCount));
+        _secondLine.AddRange(_enemies.Skip(firstLineCount));
+
+        int bossIndex = _firstLine.FindIndex(enemy => enemy.IsBoss);
+        if (bossIndex >= 0)
         {
-            // A boss stands in the middle of the second line.
-            var boss = _firstLine[place];
-            _firstLine[place] = _secondLine[0];
+            var boss = _firstLine[bossIndex];
+            _firstLine[bossIndex] = _secondLine[0];
             _secondLine.RemoveAt(0);
             _secondLine.Insert(_secondLine.Count / 2, boss);
         }
         return _enemies;
     }
 
-    TowerEnemyData Show(MissionEnemyDto enemy, int index)
+    TowerEnemyData CreateEnemy(MissionEnemyDto enemy, int index)
     {
         if (!_clientConfigs.Value.Units.TryGetUnit(enemy.VisualId, out var unit))
         {
@@ -186,6 +191,7 @@ public sealed class TowerMissionData : IMission
             );
             return new() { IsBoss = enemy.IsBoss };
         }
+
         return new()
         {
             IsBoss = enemy.IsBoss,

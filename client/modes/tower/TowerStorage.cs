@@ -52,16 +52,21 @@ public sealed class TowerStorage : IDisposable
     {
         get
         {
-            if (_isNeedShowAllMissions && !(_realmType.HasValue && _realmType.Value == EnvironmentType.prod))
+            bool isProduction = _realmType.HasValue && _realmType.Value == EnvironmentType.prod;
+            if (_isNeedShowAllMissions && !isProduction)
                 return AllMissionList;
-            var start = -1;
-            var end = -1;
+
+            int start = 0;
+            int end = -1;
             foreach (var (index, floor) in AllMissionList.Index())
             {
-                if (start == -1 || floor.IsMissionComplete && floor.IsBossFight)
-                    start = index;
                 if (floor.IsMissionComplete)
+                {
+                    if (floor.IsBossFight)
+                        start = index;
                     continue;
+                }
+
                 end = index;
                 if (floor.IsBossFight)
                     break;

@@ -42,7 +42,7 @@ public sealed class EventManifestDTO
 
     /// <summary>Whether all names in the manifest are safe file names.</summary>
     [JsonIgnore]
-    public bool IsSound =>
+    public bool HasSafeFileNames =>
         IsSafeFileName(EventId) && Images.Concat(Widget.Images).All(image => IsSafeFileName(image.ImageFileName));
 
     /// <summary>Whether the name is a safe file name. An unsafe one could lead to another folder.</summary>

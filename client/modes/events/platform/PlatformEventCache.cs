@@ -56,17 +56,15 @@ static class PlatformEventCache
         try
         {
             var manifest = Json.Read<EventManifestDTO>(File.ReadAllText(folder + MANIFEST_PATH_NAME));
-            if (manifest is not { IsSound: true })
+            if (manifest == null || !manifest.HasSafeFileNames)
                 return null;
+
             bool hasImages = Directory.Exists($"{folder}/Images");
             if (!hasImages)
                 VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"FOLDER DOESN'T EXIST: {folder}/Images");
             var images = hasImages ? LoadImages($"{folder}/Images", manifest.Images) : [];
-            return PlatformEventItemsFactory.CreatePlatformEventEntity(
-                manifest,
-                LoadImages($"{folder}/Widget/Images", manifest.Widget.Images),
-                images
-            );
+            var widgetImages = LoadImages($"{folder}/Widget/Images", manifest.Widget.Images);
+            return PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widgetImages, images);
         }
         catch (Exception e)
         {
@@ -77,21 +75,25 @@ static class PlatformEventCache
 
     /// <summary>
     /// Returns the images in the order of the manifest, because they overlap. Several images can use the same file.
+    /// Images without a file are left out, but a file without an image makes the banner invalid.
     /// </summary>
     static List<PlatformEventImageEntity> LoadImages(string folder, List<EventImageDTO> images)
     {
         var files = Directory.GetFiles(folder, "*.png").Select(Path.GetFileName).ToList();
-        if (files.Find(file => !images.Exists(image => image.ImageFileName == file)) is { } stray)
-            throw new InvalidDataException($"{folder}/{stray} is not in the manifest.");
-        return images
-            .FindAll(image => files.Contains(image.ImageFileName))
-            .ConvertAll(image => new PlatformEventImageEntity(
-                Sprite.Load(image.ImageFileName, File.ReadAllBytes($"{folder}/{image.ImageFileName}"))
-                    ?? throw new InvalidDataException(
-                        $"CAN'T LOAD IMAGE FROM LOCALE CACHE: {folder}/{image.ImageFileName}"
-                    ),
-                image
-            ));
+        string unknownFile = files.Find(file => !images.Exists(image => image.ImageFileName == file));
+        if (unknownFile != null)
+            throw new InvalidDataException($"{folder}/{unknownFile} is not in the manifest.");
+
+        return images.FindAll(image => files.Contains(image.ImageFileName)).ConvertAll(LoadImage);
+
+        PlatformEventImageEntity LoadImage(EventImageDTO image)
+        {
+            string path = $"{folder}/{image.ImageFileName}";
+            var texture =
+                Sprite.Load(image.ImageFileName, File.ReadAllBytes(path))
+                ?? throw new InvalidDataException($"CAN'T LOAD IMAGE FROM LOCALE CACHE: {path}");
+            return new(texture, image);
+        }
     }
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);

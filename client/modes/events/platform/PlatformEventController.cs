@@ -47,13 +47,17 @@ public sealed class PlatformEventController : IDisposable
         _listedIds.UnionWith(records.Select(record => record.EventId));
         var kept = CurrentEvents.Value.FindAll(banner => _listedIds.Contains(banner.EventId));
         var ended = CurrentEvents.Value.Except(kept).ToList();
+
         // Updates the records, because a banner that has started again has a new end.
         kept.ForEach(banner => banner.AddServerData(records.Find(record => record.EventId == banner.EventId)));
         CurrentEvents.Value = kept;
         OnEventsEnded?.Invoke(ended);
+
         foreach (var record in records)
+        {
             if (!CurrentEvents.Value.Exists(banner => banner.EventId == record.EventId))
                 Add(record);
+        }
     }
 
     /// <summary>Removes a banner that has ended. The caller must then update the list of events.</summary>
@@ -68,13 +72,14 @@ public sealed class PlatformEventController : IDisposable
             ShowBanner(known, record);
             return;
         }
-        if (
-            !EventManifestDTO.IsSafeFileName(record.EventId)
-            || GetContentHost() is not { } host
-            || !_downloadingIds.Add(record.EventId)
-        )
+
+        string host = GetContentHost();
+        if (host == null || !EventManifestDTO.IsSafeFileName(record.EventId))
             return;
-        new PlatformEventResourcesRequest(host, record, OnManifestReceived).Start();
+
+        bool isNew = _downloadingIds.Add(record.EventId);
+        if (isNew)
+            new PlatformEventResourcesRequest(host, record, OnManifestReceived).Start();
 
         void OnManifestReceived(string manifest, PlatformInGameEvent banner)
         {
@@ -91,6 +96,7 @@ public sealed class PlatformEventController : IDisposable
             _downloadingIds.Remove(record.EventId);
             if (!isSaved || _isDisposed)
                 return;
+
             _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
             // The server may have removed the banner from its list during the download.
             if (_listedIds.Contains(record.EventId))

@@ -10,7 +10,7 @@ public sealed class PlatformEventImageEntity(Sprite texture, EventImageDTO data)
     public Sprite Texture => texture;
     public string Filename => data.ImageFileName;
     public RectContainer RectContainer { get; } =
-        RectLayoutHelper.GetRectContainer(data.RectPosition, data.RectSize, 1);
+        RectLayoutHelper.GetRectContainer(data.RectPosition, data.RectSize, sizeFactor: 1);
     public int Order => data.Order;
 
     public int CompareTo(PlatformEventImageEntity other) => Order.CompareTo(other.Order);
@@ -21,7 +21,7 @@ public sealed class PlatformEventImageEntity(Sprite texture, EventImageDTO data)
 public sealed class PlatformEventButtonEntity(EventManifestDTO manifest)
 {
     public RectContainer RectContainer { get; } =
-        RectLayoutHelper.GetRectContainer(manifest.ButtonRectPosition, manifest.ButtonRectSize, 1);
+        RectLayoutHelper.GetRectContainer(manifest.ButtonRectPosition, manifest.ButtonRectSize, sizeFactor: 1);
     public string Color => manifest.ButtonColor;
     public string LocalizationText => manifest.ButtonKey;
     public string ButtonUrlLink => manifest.ButtonLink;

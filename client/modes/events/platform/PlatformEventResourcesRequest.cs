@@ -25,11 +25,13 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             return;
         }
         string text = System.Text.Encoding.UTF8.GetString(body);
-        if (Json.ReadOrNull<EventManifestDTO>(text) is not { IsSound: true } manifest)
+        var manifest = Json.ReadOrNull<EventManifestDTO>(text);
+        if (manifest == null || !manifest.HasSafeFileNames)
         {
             Fail("The manifest of " + record.EventId + " is invalid.");
             return;
         }
+
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
         DownloadImages(
             manifest.Widget.Images,
@@ -53,6 +55,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             onComplete(loaded);
             return;
         }
+
         var image = wanted[loaded.Count];
         string file = image.ImageFileName;
         Download(file, MaxImageSize, Read);

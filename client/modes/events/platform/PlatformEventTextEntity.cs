@@ -14,7 +14,7 @@ public sealed class PlatformEventTextEntity(EventTextDTO data) : IComparable<Pla
     public int Order => data.Order;
     public string LocalizationKey => data.TextKey;
     public RectContainer RectContainer { get; } =
-        RectLayoutHelper.GetRectContainer(data.TextRectPosition, data.TextRectSize, 1);
+        RectLayoutHelper.GetRectContainer(data.TextRectPosition, data.TextRectSize, sizeFactor: 1);
     public float TextSize => data.TextSize;
     public Color TopColor { get; } = ColorParser.GetColorFromARGB(data.ColorTop);
     public Color DownColor { get; } = ColorParser.GetColorFromARGB(data.ColorDown);

@@ -17,7 +17,7 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
         List<PlatformEventTextEntity> texts,
         PlatformEventButtonEntity button
     )
-        : base(null, true)
+        : base(record: null, isVisible: true)
     {
         _manifest = manifest;
         Widget = widget;
@@ -45,17 +45,21 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
         InitEventDataForSpecialText();
     }
 
+    /// <summary>Dates and timers on the banner show the times of this event.</summary>
     public void InitEventDataForSpecialText()
     {
         foreach (var text in Texts.Concat(Widget.Texts))
+        {
             if (text.IsDate || text.IsTimer)
                 text.AddParentData(this);
+        }
     }
 
     /// <summary>Writes all images to an existing folder. Must be called on a worker thread.</summary>
     public bool TryCache(DirectoryInfo folder) =>
         folder.Exists && CacheImages(folder.FullName, Images) && CacheWidget(folder.FullName);
 
+    /// <summary>Always returns true. If a file cannot be written, it throws an exception.</summary>
     public bool CacheImages(string path, List<PlatformEventImageEntity> pictures)
     {
         string folder = Directory.CreateDirectory($"{path}/Images").FullName;

@@ -10,15 +10,18 @@ public sealed record RectContainer(Vector2 Size, Vector2 Position);
 /// <summary>Parses positions and sizes in a banner's manifest, such as "x:12.5;y:-40". Invalid ones become 0.</summary>
 public static class RectLayoutHelper
 {
+    /// <param name="text">For example "x:12.5;y:-40".</param>
     public static Vector2 ParseVector2(string text)
     {
-        Vector2 place = default;
+        Vector2 vector = default;
         foreach (string piece in (text ?? "").Split(';'))
+        {
             if (piece.StartsWith("x:", StringComparison.OrdinalIgnoreCase))
-                place.X = ParseNumber(piece[2..]);
+                vector.X = ParseNumber(piece[2..]);
             else if (piece.StartsWith("y:", StringComparison.OrdinalIgnoreCase))
-                place.Y = ParseNumber(piece[2..]);
-        return place;
+                vector.Y = ParseNumber(piece[2..]);
+        }
+        return vector;
     }
 
     [Unused]
