@@ -25,6 +25,7 @@ internal static class BidiAlgorithm
         var letters = text.AsSpan();
         if (!letters.ContainsAnyInRange('\u0590', '\u08FF') && !letters.ContainsAnyInRange('\uFB1D', '\uFEFC'))
             return null;
+
         var kinds = new Kind[text.Length];
         for (int i = 0; i < kinds.Length; i++)
             kinds[i] = ClassifyCharacter(text, i, i > 0 ? kinds[i - 1] : Kind.Neutral);
@@ -32,32 +33,38 @@ internal static class BidiAlgorithm
             return null;
 
         // The first letter defines the direction of the whole text.
-        bool isRight = kinds.First(kind => kind is Kind.Left or Kind.Right) == Kind.Right;
-        byte ground = (byte)(isRight ? 1 : 0);
-        byte leftWord = (byte)(isRight ? 2 : 0);
-        bool wasRight = isRight;
+        bool isTextRight = kinds.First(kind => kind is Kind.Left or Kind.Right) == Kind.Right;
+        byte textLevel = (byte)(isTextRight ? 1 : 0);
+        byte leftLevel = (byte)(isTextRight ? 2 : 0);
+        bool wasRight = isTextRight;
         var levels = new byte[text.Length];
-        for (int i = 0, end; i < levels.Length; i = end)
+        int start = 0;
+        while (start < levels.Length)
         {
-            end = i + 1;
-            while (end < levels.Length && kinds[end] == kinds[i])
+            var kind = kinds[start];
+            int end = start + 1;
+            while (end < levels.Length && kinds[end] == kind)
                 end++;
-            bool isNextRight =
-                end == levels.Length ? isRight : kinds[end] == Kind.Right || kinds[end] == Kind.Number && wasRight;
-            byte level = kinds[i] switch
+
+            bool isNextRight = isTextRight;
+            if (end < levels.Length)
+                isNextRight = kinds[end] == Kind.Right || kinds[end] == Kind.Number && wasRight;
+            byte level = kind switch
             {
                 Kind.Right => 1,
-                Kind.Left => leftWord,
+                Kind.Left => leftLevel,
                 Kind.Number when wasRight => 2,
-                Kind.Number => leftWord,
+                Kind.Number => leftLevel,
                 // Spaces and marks between two words of the same direction get that direction too.
-                _ when wasRight != isNextRight => ground,
+                _ when wasRight != isNextRight => textLevel,
                 _ when wasRight => 1,
-                _ => leftWord,
+                _ => leftLevel,
             };
-            levels.AsSpan(i, end - i).Fill(level);
-            if (kinds[i] is Kind.Left or Kind.Right)
-                wasRight = kinds[i] == Kind.Right;
+            levels.AsSpan(start, end - start).Fill(level);
+
+            if (kind is Kind.Left or Kind.Right)
+                wasRight = kind == Kind.Right;
+            start = end;
         }
         return levels;
     }
@@ -65,15 +72,22 @@ internal static class BidiAlgorithm
     static Kind ClassifyCharacter(string text, int i, Kind previous)
     {
         char c = text[i];
-        if (c is >= '0' and <= '9' or >= '\u0660' and <= '\u0669' or >= '\u06F0' and <= '\u06F9')
+        bool isArabicDigit = c is >= '\u0660' and <= '\u0669' or >= '\u06F0' and <= '\u06F9';
+        if (char.IsAsciiDigit(c) || isArabicDigit)
             return Kind.Number;
-        bool isInNumber = previous == Kind.Number && i + 1 < text.Length && char.IsDigit(text[i + 1]);
-        if (isInNumber && c is '.' or ',' or ':' or '/')
+
+        bool isBetweenDigits = previous == Kind.Number && i + 1 < text.Length && char.IsDigit(text[i + 1]);
+        bool isSeparator = c is '.' or ',' or ':' or '/';
+        if (isSeparator && isBetweenDigits)
             return Kind.Number;
+
         bool isMark = char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format;
         if (isMark || char.IsLowSurrogate(c))
             return previous;
-        if (c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC')
+
+        bool isHebrewOrArabic =
+            c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
+        if (isHebrewOrArabic)
             return Kind.Right;
         return char.IsLetter(c) ? Kind.Left : Kind.Neutral;
     }
@@ -83,13 +97,19 @@ internal static class BidiAlgorithm
     /// </summary>
     public static void ReorderGlyphs(List<Glyph> line, List<ShapedText.Run> runs)
     {
-        for (int level = 2; level > 0; level--)
-        for (int i = 0, end; i < line.Count; i = end + 1)
+        // Reverses each part of at least this level. A part of level 2 is reversed twice, so it keeps its order.
+        const int maxLevel = 2; // The highest that ComputeLevels returns.
+        for (int level = maxLevel; level > 0; level--)
         {
-            end = i;
-            while (end < line.Count && runs[line[end].Run].Level >= level)
-                end++;
-            line.Reverse(i, end - i);
+            int start = 0;
+            while (start < line.Count)
+            {
+                int end = start;
+                while (end < line.Count && runs[line[end].Run].Level >= level)
+                    end++;
+                line.Reverse(start, end - start);
+                start = end + 1;
+            }
         }
     }
 }

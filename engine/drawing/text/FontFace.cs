@@ -31,6 +31,8 @@ internal sealed class FontFace
     {
         Typeface = typeface;
         _font = new SKFont(typeface);
+
+        // The shaper keeps its own references to the face and its data.
         using var stream = typeface.OpenStream(out int index);
         using var blob = stream.ToHarfBuzzBlob();
         using var face = new Face(blob, index) { UnitsPerEm = typeface.UnitsPerEm };
@@ -38,12 +40,13 @@ internal sealed class FontFace
         _shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
         _shaper.SetFunctionsOpenType();
         _emsPerUnit = 1f / typeface.UnitsPerEm;
-        EllipsisGlyph = _font.GetGlyph(HasGlyph('…') ? '…' : '.');
-        EllipsisWidth = WidthOf(EllipsisGlyph);
-        ushort missing = _font.GetGlyph(HasGlyph(MissingGlyphBox) ? MissingGlyphBox : '?');
-        _missing = (missing, WidthOf(missing));
 
-        float WidthOf(ushort glyph) => _shaper.GetHorizontalGlyphAdvance(glyph) * _emsPerUnit;
+        EllipsisGlyph = _font.GetGlyph(HasGlyph('…') ? '…' : '.');
+        EllipsisWidth = GetWidth(EllipsisGlyph);
+        ushort missing = _font.GetGlyph(HasGlyph(MissingGlyphBox) ? MissingGlyphBox : '?');
+        _missing = (missing, GetWidth(missing));
+
+        float GetWidth(ushort glyph) => _shaper.GetHorizontalGlyphAdvance(glyph) * _emsPerUnit;
     }
 
     public bool HasGlyph(int rune) => _font.GetGlyph(rune) != 0;
@@ -68,26 +71,24 @@ internal sealed class FontFace
         _buffer.Direction = isRightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
         _buffer.GuessSegmentProperties();
         _shaper.Shape(_buffer);
+
         var infos = _buffer.GetGlyphInfoSpan();
-        var places = _buffer.GetGlyphPositionSpan();
+        var positions = _buffer.GetGlyphPositionSpan();
         for (int i = 0; i < infos.Length; i++)
         {
-            var glyph = (ushort)infos[i].Codepoint;
-            var at = (int)infos[i].Cluster;
-            var place = places[i];
-            if (glyph == 0 && text[at] > ' ')
-                glyphs.Add(new(_missing.Id, at, run, _missing.Advance, 0, 0));
-            else
-                glyphs.Add(
-                    new(
-                        glyph,
-                        at,
-                        run,
-                        place.XAdvance * _emsPerUnit,
-                        place.XOffset * _emsPerUnit,
-                        -place.YOffset * _emsPerUnit
-                    )
-                );
+            ushort id = (ushort)infos[i].Codepoint;
+            int character = (int)infos[i].Cluster;
+            bool isMissing = id == 0 && text[character] > ' '; // Control characters have no glyph either.
+            if (isMissing)
+            {
+                glyphs.Add(new(_missing.Id, character, run, _missing.Advance, X: 0, Y: 0));
+                continue;
+            }
+
+            float advance = positions[i].XAdvance * _emsPerUnit;
+            float x = positions[i].XOffset * _emsPerUnit;
+            float y = -positions[i].YOffset * _emsPerUnit;
+            glyphs.Add(new(id, character, run, advance, x, y));
         }
         if (isRightToLeft)
             glyphs.Reverse(glyphs.Count - infos.Length, infos.Length);

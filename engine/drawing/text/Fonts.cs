@@ -40,7 +40,7 @@ internal static class Fonts
     static readonly string GameFontFolder = Path.Combine(AppContext.BaseDirectory, "fonts");
     static readonly Dictionary<(FontWidth, int), FontFace> GameFonts = [];
     static readonly Dictionary<(int Rune, int Heaviness), FontFace> ByRune = [];
-    static readonly Dictionary<string, FontFace> ByFile = [];
+    static readonly Dictionary<(string File, bool Embolden), FontFace> ByFile = [];
     static Dictionary<string, string> _systemFiles;
 
     /// <summary>The game's font. If there is no file for this weight, the next heavier one is used.</summary>
@@ -49,7 +49,8 @@ internal static class Fonts
         var selected = SelectWeight(weight);
         if (GameFonts.TryGetValue((width, selected.Weight), out var face))
             return face;
-        string file = Path.Combine(GameFontFolder, GetGameFontName(width, weight) + ".ttf");
+
+        string file = Path.Combine(GameFontFolder, GetGameFontName(width, selected.Weight) + ".ttf");
         var typeface =
             SKTypeface.FromFile(file) ?? throw new FileNotFoundException("The game's font is missing: " + file);
         face = new FontFace(typeface);
@@ -64,17 +65,22 @@ internal static class Fonts
         return $"{family}-{SelectWeight(weight).Name}";
     }
 
-    static (int Weight, string Name) SelectWeight(int weight) =>
-        Array.Find(Weights, w => w.Weight >= weight) is { Name: not null } cut ? cut : Weights[^1];
+    static (int Weight, string Name) SelectWeight(int weight)
+    {
+        int index = Array.FindIndex(Weights, available => available.Weight >= weight);
+        return index < 0 ? Weights[^1] : Weights[index];
+    }
 
     /// <summary>
     /// The preferred font if it contains the character, or else the first other font that does. If there is none, a
-    /// font with <see cref="FontFace.MissingGlyphBox"/>.
+    /// font with <see cref="FontFace.MissingGlyphBox"/>. Without any system font, the preferred one.
     /// </summary>
     public static FontFace GetFontForRune(int rune, FontFace preferred, int weight)
     {
-        if (rune <= ' ' || rune is NarrowNoBreakSpace or NonBreakingHyphen || preferred.HasGlyph(rune))
+        bool worksInEveryFont = rune <= ' ' || rune is NarrowNoBreakSpace or NonBreakingHyphen;
+        if (worksInEveryFont || preferred.HasGlyph(rune))
             return preferred;
+
         int heaviness = weight switch
         {
             < 600 => 0,
@@ -89,35 +95,41 @@ internal static class Fonts
         return face ?? preferred;
     }
 
-    // Most system fonts have two weights at most. For the heaviest text, the bold one is thickened.
+    /// <param name="heaviness">0 for regular, 1 for bold and 2 for even heavier text.</param>
     static FontFace FindSystemFont(int rune, int heaviness)
     {
         _systemFiles ??= GetSystemFontFiles();
         foreach (var (regular, bold) in SystemFonts)
         {
-            string name = heaviness > 0 && bold != null && _systemFiles.ContainsKey(bold) ? bold : regular;
-            bool embolden = heaviness > (name == regular ? 0 : 1);
-            if (
-                _systemFiles.TryGetValue(name, out string file)
-                && LoadFontFile(file, embolden) is { } face
-                && face.HasGlyph(rune)
-            )
+            bool usesBold = heaviness > 0 && bold != null && _systemFiles.ContainsKey(bold);
+            if (!_systemFiles.TryGetValue(usesBold ? bold : regular, out string file))
+                continue;
+
+            // Most system fonts have two weights at most. For heavier text, the glyphs are thickened.
+            int fontHeaviness = usesBold ? 1 : 0;
+            var face = LoadFontFile(file, embolden: heaviness > fontHeaviness);
+            if (face != null && face.HasGlyph(rune))
                 return face;
         }
+
         var style = heaviness > 0 ? SKFontStyle.Bold : SKFontStyle.Normal;
-        if (SKFontManager.Default.MatchCharacter(null, style, null, rune) is { } match)
+        var match = SKFontManager.Default.MatchCharacter(familyName: null, style, bcp47: null, rune);
+        if (match != null)
             return new FontFace(match);
+
+        // No font contains the character, so the result must at least contain the box that replaces it.
         return rune == FontFace.MissingGlyphBox ? null : FindSystemFont(FontFace.MissingGlyphBox, heaviness);
     }
 
     static FontFace LoadFontFile(string file, bool embolden)
     {
-        string key = embolden ? file + "+" : file;
-        if (ByFile.TryGetValue(key, out var face))
+        if (ByFile.TryGetValue((file, embolden), out var face))
             return face;
-        if (SKTypeface.FromFile(file) is { } typeface)
+
+        var typeface = SKTypeface.FromFile(file);
+        if (typeface != null)
             face = new FontFace(typeface) { Embolden = embolden };
-        ByFile[key] = face;
+        ByFile[(file, embolden)] = face;
         return face;
     }
 
@@ -125,7 +137,7 @@ internal static class Fonts
     {
         string[] folders =
         [
-            GameFontFolder,
+            GameFontFolder, // The packages for players contain one of these fonts.
             "/usr/share/fonts",
             "/usr/local/share/fonts",
             "/System/Library/Fonts",
@@ -134,10 +146,9 @@ internal static class Fonts
         ];
         var files = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         var options = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
-        foreach (string folder in folders)
-            if (Directory.Exists(folder))
-                foreach (string file in Directory.EnumerateFiles(folder, "*.tt?", options))
-                    files.TryAdd(Path.GetFileName(file), file);
+        foreach (string folder in folders.Where(Directory.Exists))
+        foreach (string file in Directory.EnumerateFiles(folder, "*.tt?", options)) // .ttf and .ttc
+            files.TryAdd(Path.GetFileName(file), file);
         return files;
     }
 }

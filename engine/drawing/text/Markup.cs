@@ -34,6 +34,7 @@ internal sealed class Markup
     {
         if (!text.Contains('<'))
             return FromPlainText(text);
+
         var plain = new System.Text.StringBuilder(text.Length);
         var open = new List<(string Name, TextTraits Before)>();
         var traits = new TextTraits();
@@ -47,6 +48,7 @@ internal sealed class Markup
                 plain.Append(text[i]);
                 continue;
             }
+
             i = end;
             if (spans[^1].Start == plain.Length)
                 spans.RemoveAt(spans.Count - 1);
@@ -61,17 +63,18 @@ internal sealed class Markup
 
         bool Apply(string tag)
         {
-            bool closing = tag.StartsWith('/');
+            bool isClosing = tag.StartsWith('/');
             int equals = tag.IndexOf('=');
-            string name = (equals < 0 ? tag[(closing ? 1 : 0)..] : tag[..equals]).Trim().ToLowerInvariant();
+            string name = (equals < 0 ? tag[(isClosing ? 1 : 0)..] : tag[..equals]).Trim().ToLowerInvariant();
             string value = equals < 0 ? "" : tag[(equals + 1)..].Trim().Trim('"');
             if (!Names.Contains(name))
                 return false;
-            if (closing)
+            if (isClosing)
             {
                 Close(name);
                 return true;
             }
+
             var next = traits;
             switch (name)
             {
@@ -95,6 +98,7 @@ internal sealed class Markup
                 default:
                     return false;
             }
+
             open.Add((name, traits));
             traits = next;
             return true;
@@ -103,12 +107,13 @@ internal sealed class Markup
         // Tags can be closed in any order, so only the formatting that the closed tag has set is reverted.
         void Close(string name)
         {
-            int at = open.FindLastIndex(o => o.Name == name);
-            if (at < 0)
+            int index = open.FindLastIndex(o => o.Name == name);
+            if (index < 0)
                 return;
-            var before = open[at].Before;
-            open.RemoveAt(at);
-            for (int i = at; i < open.Count; i++)
+
+            var before = open[index].Before;
+            open.RemoveAt(index);
+            for (int i = index; i < open.Count; i++)
                 open[i] = (open[i].Name, Undo(open[i].Before));
             traits = Undo(traits);
 
@@ -127,11 +132,12 @@ internal sealed class Markup
     {
         color = default;
         if (text.StartsWith('#'))
-            return text.Length is 7 or 9 && TryParseHexColor(text, out color);
+            return TryParseHexColor(text, out color);
+
         (bool isKnown, color) = text.ToLowerInvariant() switch
         {
             "red" => (true, SKColors.Red),
-            "green" => (true, new SKColor(0, 255, 0)),
+            "green" => (true, new SKColor(0, 255, 0)), // SKColors.Green is darker.
             "blue" => (true, SKColors.Blue),
             "white" => (true, SKColors.White),
             "black" => (true, SKColors.Black),
@@ -151,7 +157,10 @@ internal sealed class Markup
         var digits = text.AsSpan(1);
         if (!uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
             return false;
-        color = text.Length == 7 ? new SKColor(0xFF000000 | value) : new SKColor(value >> 8 | value << 24);
+
+        // Skia expects the alpha first.
+        bool hasAlpha = text.Length == 9;
+        color = new SKColor(hasAlpha ? value >> 8 | value << 24 : 0xFF000000 | value);
         return true;
     }
 }

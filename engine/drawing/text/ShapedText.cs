@@ -45,17 +45,12 @@ internal sealed class ShapedText
         Text = parsed.Text;
         Links = parsed.Links;
         _levels = BidiAlgorithm.ComputeLevels(Text);
+
         for (int i = 0; i < parsed.Spans.Count; i++)
         {
             var (start, traits) = parsed.Spans[i];
-            ShapeSpan(
-                start,
-                i + 1 < parsed.Spans.Count ? parsed.Spans[i + 1].Start : Text.Length,
-                traits,
-                width,
-                weight,
-                font
-            );
+            int end = i + 1 < parsed.Spans.Count ? parsed.Spans[i + 1].Start : Text.Length;
+            ShapeSpan(start, end, traits, width, weight, font);
         }
     }
 
@@ -69,10 +64,13 @@ internal sealed class ShapedText
         int line = Lines.Count - 1;
         while (line > 0 && GetCluster(Lines[line].First) > character)
             line--;
+
         float x = 0;
         for (int i = Lines[line].First; i < Lines[line].End; i++)
+        {
             if (_glyphs[i].Cluster < character)
                 x += _glyphs[i].Advance;
+        }
         return (x, line);
     }
 
@@ -87,13 +85,18 @@ internal sealed class ShapedText
             return 0;
         if (line >= Lines.Count)
             return Text.Length;
+
+        bool isLastLine = line == Lines.Count - 1;
         float x = 0;
         for (int i = Lines[line].First; i < Lines[line].End; i++)
         {
-            // A position after the space at the end of a line belongs to the next line.
-            if (position < x + _glyphs[i].Advance / 2 || i == Lines[line].End - 1 && line < Lines.Count - 1)
-                return _glyphs[i].Cluster;
-            x += _glyphs[i].Advance;
+            var glyph = _glyphs[i];
+            bool isBeforeMiddle = position < x + glyph.Advance / 2;
+            // The position after the last glyph of a line, usually a space, belongs to the next line.
+            bool isAtLineEnd = !isLastLine && i == Lines[line].End - 1;
+            if (isBeforeMiddle || isAtLineEnd)
+                return glyph.Cluster;
+            x += glyph.Advance;
         }
         return Text.Length;
     }
@@ -108,28 +111,31 @@ internal sealed class ShapedText
             TextTraits.Bold => baseWeight < 600 ? 700 : 800,
             _ => traits.Weight,
         };
-        var wanted = font ?? Fonts.GetGameFont(width, weight);
+        var preferredFace = font ?? Fonts.GetGameFont(width, weight);
+
         while (start < end)
         {
-            var face = FaceAt(start);
+            var face = GetFace(start);
+            int level = GetLevel(start);
             int next = start + 1;
-            int level = LevelAt(start);
-            while (next < end && (IsPart(next) || FaceAt(next) == face && LevelAt(next) == level))
+            while (next < end && (BelongsToPrevious(next) || GetFace(next) == face && GetLevel(next) == level))
                 next++;
+
             _runs.Add(new Run(face, traits, level));
-            face.ShapeText(Text, start, next, _runs.Count - 1, level % 2 == 1, _glyphs);
+            face.ShapeText(Text, start, next, _runs.Count - 1, isRightToLeft: level % 2 == 1, _glyphs);
             start = next;
         }
 
-        // Characters that belong to the previous one: low surrogates, and characters that join or colour emoji.
-        bool IsPart(int index) => char.IsLowSurrogate(Text[index]) || Text[index] is '\u200D' or '\uFE0F';
-        int LevelAt(int index) => _levels?[index] ?? 0;
-        FontFace FaceAt(int index) =>
-            Fonts.GetFontForRune(
-                char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index],
-                wanted,
-                weight
-            );
+        // True for low surrogates, and for characters that join or colour emoji.
+        bool BelongsToPrevious(int index) => char.IsLowSurrogate(Text[index]) || Text[index] is '\u200D' or '\uFE0F';
+
+        int GetLevel(int index) => _levels?[index] ?? 0;
+
+        FontFace GetFace(int index)
+        {
+            int rune = char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index];
+            return Fonts.GetFontForRune(rune, preferredFace, weight);
+        }
     }
 
     /// <summary>
@@ -139,51 +145,58 @@ internal sealed class ShapedText
     {
         lines.Clear();
         bool wordsAreWhole = true;
-        int first = 0;
-        int lastBreak = -1;
+        int first = 0; // The first glyph of the current line.
         float x = 0;
-        float inked = 0;
-        float inkedAtBreak = 0;
+        float widthWithoutSpaces = 0;
+
+        // The last place at which the current line can be wrapped, or -1, and the values from above at this place.
+        int lastBreak = -1;
         float xAtBreak = 0;
+        float widthAtBreak = 0;
+
         for (int i = 0; i < _glyphs.Count; i++)
         {
             char c = Text[_glyphs[i].Cluster];
             if (c == '\n')
             {
-                lines.Add(new Line(first, i, inked));
+                lines.Add(new Line(first, i, widthWithoutSpaces));
                 first = i + 1;
                 lastBreak = -1;
                 x = 0;
-                inked = 0;
+                widthWithoutSpaces = 0;
                 continue;
             }
+
             if (i > first && CanBreakBefore(i))
             {
                 lastBreak = i;
-                inkedAtBreak = inked;
                 xAtBreak = x;
+                widthAtBreak = widthWithoutSpaces;
             }
-            bool blank = c == ' ';
+
+            bool isSpace = c == ' ';
             float end = x + _glyphs[i].Advance;
-            if (!blank && end > width + 0.0001f && i > first)
+            bool isTooWide = !isSpace && end > width + 0.0001f;
+            if (isTooWide && i > first)
             {
                 if (lastBreak < 0)
                 {
                     lastBreak = GetForcedBreak(first, i);
-                    inkedAtBreak = inked;
                     xAtBreak = x;
+                    widthAtBreak = widthWithoutSpaces;
                     wordsAreWhole = false;
                 }
-                lines.Add(new Line(first, lastBreak, inkedAtBreak));
+                lines.Add(new Line(first, lastBreak, widthAtBreak));
                 end -= xAtBreak;
                 first = lastBreak;
                 lastBreak = -1;
             }
+
             x = end;
-            if (!blank)
-                inked = end;
+            if (!isSpace)
+                widthWithoutSpaces = end;
         }
-        lines.Add(new Line(first, _glyphs.Count, inked));
+        lines.Add(new Line(first, _glyphs.Count, widthWithoutSpaces));
         return wordsAreWhole;
     }
 
@@ -195,6 +208,7 @@ internal sealed class ShapedText
         int at = _glyphs[i].Cluster;
         if (at == 0 || at == _glyphs[i - 1].Cluster)
             return false;
+
         char before = Text[at - 1];
         char next = Text[at];
         if (next == ' ')

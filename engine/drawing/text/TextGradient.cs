@@ -19,6 +19,7 @@ public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft
     {
         if (_shaders.Find(box) is { } cached)
             return cached;
+
         _corners ??= CreateCornerImage();
         var place = SKMatrix.CreateScaleTranslation(
             box.Width,
@@ -26,15 +27,9 @@ public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft
             box.Left - box.Width / 2,
             box.Top - box.Height / 2
         );
-        return _shaders.Add(
-            box,
-            _corners.ToShader(
-                SKShaderTileMode.Clamp,
-                SKShaderTileMode.Clamp,
-                new SKSamplingOptions(SKFilterMode.Linear),
-                place
-            )
-        );
+        var sampling = new SKSamplingOptions(SKFilterMode.Linear);
+        var shader = _corners.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling, place);
+        return _shaders.Add(box, shader);
     }
 
     SKImage CreateCornerImage()

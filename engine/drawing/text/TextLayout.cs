@@ -74,20 +74,23 @@ internal sealed class TextLayout : IDisposable
         LineCount = Math.Min(Lines.Count, maxLines);
         float height = LineCount * lineHeight;
         float top = (frame.Height - height) * frame.Align.GetVerticalFraction();
+
         var bounds = SKRect.Empty;
         using var builder = new SKTextBlobBuilder();
         for (int i = 0; i < LineCount; i++)
         {
             var line = Lines[i];
-            bool isCut =
-                i == LineCount - 1 && LineCount < Lines.Count
-                || frame.Width > 0 && line.Width * Size > frame.Width + 0.01f;
-            if (isCut)
+            bool isTooWide = frame.Width > 0 && line.Width * Size > frame.Width + 0.01f;
+            bool isTextCutHere = i == LineCount - 1 && LineCount < Lines.Count;
+            bool isTruncated = isTooWide || isTextCutHere;
+            if (isTruncated)
                 line = TruncateLine(text, line, frame.Width / Size);
+
             float x = (frame.Width - line.Width * Size) * frame.Align.GetHorizontalFraction();
             // Centres capital letters vertically in their line.
             float baseline = top + (i + 0.5f) * lineHeight + CapitalHeight / 2 * Size + style.DownwardOffset;
-            PlaceGlyphs(text, line, isCut, x, baseline, builder);
+            PlaceGlyphs(text, line, isTruncated, x, baseline, builder);
+
             var box = new SKRect(x, baseline - Size * 1.07f, x + line.Width * Size, baseline + Size * 0.3f);
             if (bounds.IsEmpty)
                 bounds = box;
@@ -106,55 +109,65 @@ internal sealed class TextLayout : IDisposable
 
     float ChooseFontSize(ShapedText text, TextStyle style, TextFrame frame)
     {
-        float size = style.Size;
         if (!frame.Wrap || frame.Width <= 0)
         {
             text.BreakLines(float.MaxValue, Lines);
-            float widest = GetMaxLineWidth();
-            return !frame.Shrink || frame.Width <= 0 || widest * size <= frame.Width
-                ? size
-                : Math.Max(size * MinScale, frame.Width / widest);
+            float maxLineWidth = GetMaxLineWidth();
+            bool fits = frame.Width <= 0 || maxLineWidth * style.Size <= frame.Width;
+            return fits || !frame.Shrink ? style.Size : Math.Max(style.Size * MinScale, frame.Width / maxLineWidth);
         }
+
         for (float scale = 1; ; scale -= ScaleStep)
         {
-            size = style.Size * scale;
-            bool fits = text.BreakLines(frame.Width / size, Lines);
-            IsWordBroken = !fits;
-            if (frame.Height > 0)
-                fits &= Lines.Count * size * style.LineSpacing <= frame.Height + size * style.LineSpacing * Overhang;
-            if (fits || !frame.Shrink || scale < MinScale + ScaleStep / 2)
+            float size = style.Size * scale;
+            IsWordBroken = !text.BreakLines(frame.Width / size, Lines);
+
+            float height = Lines.Count * size * style.LineSpacing;
+            float maxHeight = frame.Height + size * style.LineSpacing * Overhang;
+            bool isTooHigh = frame.Height > 0 && height > maxHeight;
+            bool fits = !IsWordBroken && !isTooHigh;
+            bool canShrink = frame.Shrink && scale >= MinScale + ScaleStep / 2;
+            if (fits || !canShrink)
                 return size;
         }
     }
 
+    /// <summary>The width of the widest line of the text that was wrapped last.</summary>
     static float GetMaxLineWidth()
     {
-        float widest = 0;
+        float maxWidth = 0;
         foreach (var line in Lines)
-            widest = Math.Max(widest, line.Width);
-        return widest;
+            maxWidth = Math.Max(maxWidth, line.Width);
+        return maxWidth;
     }
 
     ShapedText.Line TruncateLine(ShapedText text, ShapedText.Line line, float maxWidth)
     {
         IsTruncated = true;
-        float x = 0;
+        float width = 0;
         int end = line.First;
-        for (; end < line.End; end++)
+        while (end < line.End)
         {
-            float next = x + text.Glyphs[end].Advance;
-            if (maxWidth > 0 && next + text.Runs[text.Glyphs[end].Run].Face.EllipsisWidth > maxWidth)
+            float newWidth = width + text.Glyphs[end].Advance;
+            if (maxWidth > 0 && newWidth + GetEllipsisWidth(end) > maxWidth)
                 break;
-            x = next;
+            width = newWidth;
+            end++;
         }
-        while (end > line.First && text.Text[text.Glyphs[end - 1].Cluster] is ' ' or ',' or '.')
-            x -= text.Glyphs[--end].Advance;
+
+        // The ellipsis directly follows a word.
+        while (end > line.First && text.Text[text.Glyphs[end - 1].Cluster] is (' ' or ',' or '.'))
+        {
+            end--;
+            width -= text.Glyphs[end].Advance;
+        }
+
         VisibleCharacterCount = end < text.Glyphs.Count ? text.Glyphs[end].Cluster : text.Text.Length;
-        return new ShapedText.Line(
-            line.First,
-            end,
-            x + (end > line.First ? text.Runs[text.Glyphs[end - 1].Run].Face.EllipsisWidth : 0)
-        );
+        if (end > line.First)
+            width += GetEllipsisWidth(end - 1);
+        return new ShapedText.Line(line.First, end, width);
+
+        float GetEllipsisWidth(int glyph) => text.Runs[text.Glyphs[glyph].Run].Face.EllipsisWidth;
     }
 
     void PlaceGlyphs(
@@ -171,42 +184,49 @@ internal sealed class TextLayout : IDisposable
         {
             glyphs = GetGlyphsLeftToRight(text, line, isTruncated);
             line = new(0, glyphs.Count, line.Width);
-            isTruncated = false;
+            isTruncated = false; // The glyphs already contain the ellipsis.
         }
-        for (int i = line.First; i < line.End; )
+
+        int first = line.First;
+        while (first < line.End)
         {
-            int run = glyphs[i].Run;
-            int first = i;
-            while (i < line.End && glyphs[i].Run == run)
-                i++;
+            int run = glyphs[first].Run;
+            int end = first + 1;
+            while (end < line.End && glyphs[end].Run == run)
+                end++;
+
             var (face, traits, _) = text.Runs[run];
-            bool ellipsis = isTruncated && i == line.End;
-            float start = x;
+            int count = end - first;
+            bool hasEllipsis = isTruncated && end == line.End;
+            float left = x;
             using (var font = face.CreateFont(Size))
             {
-                var buffer = builder.AllocatePositionedRun(font, i - first + (ellipsis ? 1 : 0));
+                var buffer = builder.AllocatePositionedRun(font, hasEllipsis ? count + 1 : count);
                 var ids = buffer.Glyphs;
                 var points = buffer.Positions;
-                for (int k = 0; k < i - first; k++)
+                for (int i = 0; i < count; i++)
                 {
-                    var glyph = glyphs[first + k];
-                    ids[k] = glyph.Id;
-                    points[k] = new SKPoint(x + glyph.X * Size, baseline + glyph.Y * Size);
+                    var glyph = glyphs[first + i];
+                    ids[i] = glyph.Id;
+                    points[i] = new SKPoint(x + glyph.X * Size, baseline + glyph.Y * Size);
                     x += glyph.Advance * Size;
                 }
-                if (ellipsis)
+                if (hasEllipsis)
                 {
                     ids[^1] = face.EllipsisGlyph;
                     points[^1] = new SKPoint(x, baseline);
                 }
             }
+
             if (traits.Underline || traits.Link != null)
-                _marks.Add(
-                    new LinkMark(new SKRect(start, baseline - Size, x, baseline + Size * 0.3f), baseline, traits)
-                );
+            {
+                var box = new SKRect(left, baseline - Size, x, baseline + Size * 0.3f);
+                _marks.Add(new LinkMark(box, baseline, traits));
+            }
             // Adjacent parts of the same colour are drawn together.
-            if (i == line.End || text.Runs[glyphs[i].Run].Traits.Color != traits.Color)
+            if (end == line.End || text.Runs[glyphs[end].Run].Traits.Color != traits.Color)
                 _pieces.Add(new TextPiece(builder.Build(), traits.Color, baseline));
+            first = end;
         }
     }
 
@@ -216,18 +236,17 @@ internal sealed class TextLayout : IDisposable
     static List<Glyph> GetGlyphsLeftToRight(ShapedText text, ShapedText.Line line, bool isTruncated)
     {
         var glyphs = text.Glyphs[line.First..line.End];
-        while (glyphs is [.., var last] && text.Text[last.Cluster] is ' ' or '\n')
+
+        // Spaces at the end do not count for the width of the line, but could be drawn at its left end.
+        while (glyphs.Count > 0 && text.Text[glyphs[^1].Cluster] is (' ' or '\n'))
             glyphs.RemoveAt(glyphs.Count - 1);
-        if (isTruncated && glyphs is [.., var end])
-            glyphs.Add(
-                end with
-                {
-                    Id = text.Runs[end.Run].Face.EllipsisGlyph,
-                    Advance = text.Runs[end.Run].Face.EllipsisWidth,
-                    X = 0,
-                    Y = 0,
-                }
-            );
+
+        if (isTruncated && glyphs.Count > 0)
+        {
+            var last = glyphs[^1];
+            var face = text.Runs[last.Run].Face;
+            glyphs.Add(last with { Id = face.EllipsisGlyph, Advance = face.EllipsisWidth, X = 0, Y = 0 });
+        }
         BidiAlgorithm.ReorderGlyphs(glyphs, text.Runs);
         return glyphs;
     }
@@ -239,31 +258,38 @@ internal sealed class TextLayout : IDisposable
         if (style.OutlineWidth > 0)
         {
             // The outline is shifted down a little, so that the letters stand out from the background.
-            Stroke.StrokeWidth = style.OutlineWidth * Size / style.Size;
+            Stroke.StrokeWidth = style.OutlineWidth * Size / style.Size; // Thinner if the text was shrunk.
             Stroke.Color = MultiplyAlpha(style.Outline, color.Alpha);
             foreach (var piece in _pieces)
                 canvas.DrawText(piece.Blob, 0, Size * 0.045f, Stroke);
         }
+
         foreach (var piece in _pieces)
         {
-            Fill.Color = piece.Color is { } own ? MultiplyAlpha(own, color.Alpha) : color;
-            if (gradient != null && piece.Color == null)
+            bool usesGradient = gradient != null && piece.Color == null;
+            if (usesGradient)
             {
                 float top = piece.Baseline - CapitalHeight * Size;
-                Fill.Color = SKColors.White.WithAlpha(color.Alpha);
                 Fill.Shader = gradient.GetShader(new SKRect(Bounds.Left, top, Bounds.Right, piece.Baseline));
+                Fill.Color = SKColors.White.WithAlpha(color.Alpha); // Only the alpha has an effect on a shader.
             }
+            else
+                Fill.Color = GetTextColor(piece.Color, color);
             canvas.DrawText(piece.Blob, 0, 0, Fill);
             Fill.Shader = null;
         }
+
         foreach (var mark in _marks)
         {
             if (!mark.Traits.Underline)
                 continue;
-            Fill.Color = mark.Traits.Color is { } own ? MultiplyAlpha(own, color.Alpha) : color;
+            Fill.Color = GetTextColor(mark.Traits.Color, color);
             canvas.DrawRect(mark.Box.Left, mark.Baseline + Size * 0.1f, mark.Box.Width, Size * 0.07f, Fill);
         }
     }
+
+    static SKColor GetTextColor(SKColor? tagColor, SKColor color) =>
+        tagColor == null ? color : MultiplyAlpha(tagColor.Value, color.Alpha);
 
     static SKColor MultiplyAlpha(SKColor color, byte alpha) => color.WithAlpha((byte)(color.Alpha * alpha / 255));
 

@@ -5,6 +5,23 @@ using System.Runtime.InteropServices;
 /// <summary>Restores the OpenGL state that raylib expects, after Skia has changed it.</summary>
 internal static unsafe class GlState
 {
+    const uint Renderer = 0x1F01;
+    const uint Framebuffer = 0x8D40;
+    const uint FirstTextureUnit = 0x84C0;
+    const uint ArrayBuffer = 0x8892;
+    const uint ElementArrayBuffer = 0x8893;
+    const uint UnpackAlignment = 0x0CF5;
+    const uint UnpackRowLength = 0x0CF2;
+    const uint StencilTest = 0x0B90;
+    const uint ScissorTest = 0x0C11;
+    const uint FramebufferSrgb = 0x8DB9;
+    const uint CullFace = 0x0B44;
+    const uint Blend = 0x0BE2;
+    const uint FuncAdd = 0x8006;
+    const uint SourceAlpha = 0x0302;
+    const uint OneMinusSourceAlpha = 0x0303;
+    const uint Counterclockwise = 0x0901;
+
     static readonly delegate* unmanaged<uint, void> Enable = (delegate* unmanaged<uint, void>)
         Gl.GetFunctionAddress("glEnable");
     static readonly delegate* unmanaged<uint, void> Disable = (delegate* unmanaged<uint, void>)
@@ -42,74 +59,29 @@ internal static unsafe class GlState
         Gl.GetFunctionAddress("glGetString");
 
     /// <summary>The name of the graphics card, as reported by its driver.</summary>
-    public static string GetRendererName() =>
-        Marshal.PtrToStringUTF8(
-            GetString(
-                0x1F01 /* GL_RENDERER */
-            )
-        ) ?? "";
+    public static string GetRendererName() => Marshal.PtrToStringUTF8(GetString(Renderer)) ?? "";
 
     public static void RestoreDefaults()
     {
-        BindFramebuffer(
-            0x8D40 /* GL_FRAMEBUFFER */
-            ,
-            0
-        );
+        BindFramebuffer(Framebuffer, 0);
         for (uint unit = 0; unit < 8; unit++)
             BindSampler(unit, 0); // Otherwise Skia's samplers would override the filters of textures.
-        ActiveTexture(
-            0x84C0 /* GL_TEXTURE0 */
-        );
+        ActiveTexture(FirstTextureUnit);
         BindVertexArray(0);
-        BindBuffer(
-            0x8892 /* GL_ARRAY_BUFFER */
-            ,
-            0
-        );
-        BindBuffer(
-            0x8893 /* GL_ELEMENT_ARRAY_BUFFER */
-            ,
-            0
-        );
+        BindBuffer(ArrayBuffer, 0);
+        BindBuffer(ElementArrayBuffer, 0);
         UseProgram(0);
-        PixelStore(
-            0x0CF5 /* GL_UNPACK_ALIGNMENT */
-            ,
-            1
-        );
-        PixelStore(
-            0x0CF2 /* GL_UNPACK_ROW_LENGTH */
-            ,
-            0
-        );
-        Disable(
-            0x0B90 /* GL_STENCIL_TEST */
-        );
-        Disable(
-            0x0C11 /* GL_SCISSOR_TEST */
-        );
-        Disable(
-            0x8DB9 /* GL_FRAMEBUFFER_SRGB */
-        );
-        Enable(
-            0x0B44 /* GL_CULL_FACE */
-        );
-        Enable(
-            0x0BE2 /* GL_BLEND */
-        );
-        BlendEquation(
-            0x8006 /* GL_FUNC_ADD */
-        );
-        BlendFunc(
-            0x0302 /* GL_SRC_ALPHA */
-            ,
-            0x0303 /* GL_ONE_MINUS_SRC_ALPHA */
-        );
+        PixelStore(UnpackAlignment, 1);
+        PixelStore(UnpackRowLength, 0);
+        Disable(StencilTest);
+        Disable(ScissorTest);
+        Disable(FramebufferSrgb);
+        Enable(CullFace);
+        Enable(Blend);
+        BlendEquation(FuncAdd);
+        BlendFunc(SourceAlpha, OneMinusSourceAlpha);
         DepthMask(1);
         ColorMask(1, 1, 1, 1);
-        FrontFace(
-            0x0901 /* GL_CCW */
-        );
+        FrontFace(Counterclockwise);
     }
 }

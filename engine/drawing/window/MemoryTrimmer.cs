@@ -31,9 +31,12 @@ sealed class MemoryTrimmer : IDisposable
     {
         if (!Device.IsIdle)
             return false;
-        Device.IsIdle = false;
-        if (Stopwatch.GetElapsedTime(_lastCompaction) < MinCompactionInterval)
-            return false; // Already done a moment ago.
+        Device.IsIdle = false; // Once is enough until the game sets it again.
+
+        bool wasCompactedRecently = Stopwatch.GetElapsedTime(_lastCompaction) < MinCompactionInterval;
+        if (wasCompactedRecently)
+            return false;
+
         _lastCompaction = Stopwatch.GetTimestamp();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         return true;

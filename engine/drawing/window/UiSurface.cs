@@ -39,14 +39,17 @@ internal sealed unsafe class UiSurface : IDisposable
             Resize(width, height);
         if (_painter.UpdateChangedAreas(width, height))
         {
+            // Lets the graphics card start with the world while Skia prepares the interface.
             Rlgl.DrawRenderBatchActive(); // raylib collects its shapes until this call.
-            Gl.Flush(); // Skia waits for the graphics card before it draws, so the card starts now.
+            Gl.Flush();
+
             _gpu.ResetContext(); // raylib has changed the OpenGL state without Skia's knowledge.
             _painter.Draw(_surface.Canvas, _gpu);
             _gpu.Flush();
             GlState.RestoreDefaults();
             Rlgl.Viewport(0, 0, width, height);
         }
+
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         // Only draws the areas that are not empty. In the town these are few, and software OpenGL is slow for every
         // pixel.
@@ -67,6 +70,7 @@ internal sealed unsafe class UiSurface : IDisposable
     {
         ReleaseTexture();
         _gpu.SetResourceCacheLimit(ImageCacheLimit.GetByteLimit(CachedWindowCount, width, height));
+
         _texture = new Texture2D
         {
             Id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1),
@@ -75,7 +79,8 @@ internal sealed unsafe class UiSurface : IDisposable
             Mipmaps = 1,
             Format = PixelFormat.UncompressedR8G8B8A8,
         };
-        _backend = new GRBackendTexture(width, height, false, new GRGlTextureInfo(Texture2D, _texture.Id, Rgba8));
+        var textureInfo = new GRGlTextureInfo(Texture2D, _texture.Id, Rgba8);
+        _backend = new GRBackendTexture(width, height, mipmapped: false, textureInfo);
         _surface = SKSurface.Create(_gpu, _backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888);
         _painter.InvalidateAll();
     }

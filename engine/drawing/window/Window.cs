@@ -74,17 +74,21 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         {
             Raylib.SetTraceLogCallback(&OnLogMessage);
         }
-        // AlwaysRunWindow keeps the game running while it is minimised. Otherwise it would lose its connections.
+
+        // ShowWhenDrawn shows the window later. AlwaysRunWindow keeps the game running while it is minimised. Otherwise
+        // it would lose its connections.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
         X11Input.Attach();
         WindowsInput.Attach(SaveAndExit);
+
         _ui = new UiSurface();
         Device.GraphicsCardName = GlState.GetRendererName();
         Device.Platform = this;
         Device.Resize(width, height);
+
         int monitor = Raylib.GetCurrentMonitor();
         float dpi = Raylib.GetMonitorWidth(monitor) / (Raylib.GetMonitorPhysicalWidth(monitor) / MillimetresPerInch);
         if (dpi is > 50 and < 600)
@@ -99,8 +103,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     {
         if (!OperatingSystem.IsLinux())
             return;
-        setenv("mesa_glthread", "true", 0);
-        setenv("MESA_DEBUG", "silent", 0); // Otherwise Mesa prints this setting at every start.
+        setenv("mesa_glthread", "true", overwrite: 0);
+        setenv("MESA_DEBUG", "silent", overwrite: 0); // Otherwise Mesa prints this setting at every start.
     }
 
     /// <summary>Native libraries do not see environment variables that are set through .NET.</summary>
@@ -119,6 +123,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             Console.Error.WriteLine(message);
         if (Raylib.IsWindowReady() || !Array.Exists(NoWindowErrors, message.StartsWith))
             return;
+
         OnOpenFailed(
             "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer."
                 + (OperatingSystem.IsWindows() ? " A new driver for the graphics card often brings it." : "")
@@ -135,7 +140,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         var size = scale * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         int monitor = Raylib.GetCurrentMonitor();
         var freeSpace = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) - size;
-        if (freeSpace.X < 0 || freeSpace.Y < DesktopBarsHeight * scale.Y)
+        bool isScreenTooSmall = freeSpace.X < 0 || freeSpace.Y < DesktopBarsHeight * scale.Y;
+        if (isScreenTooSmall)
             Raylib.MaximizeWindow();
         else if (scale != Vector2.One)
         {
@@ -147,7 +153,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>Exits the program immediately, but saves everything as usual.</summary>
     static void SaveAndExit()
     {
-        Game.Clear();
+        Game.Clear(); // Disposes the services, which save their data then.
         Prefs.Flush();
         Environment.Exit(0);
     }
@@ -160,17 +166,24 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     {
         Device.SetLoadingBoost(true); // The player is waiting for the first frame.
         var last = Uptime.Now;
-        while (shouldStop?.Invoke() != true && ProcessInput() && !Device.IsQuitting)
+        while (shouldStop?.Invoke() != true)
         {
+            bool isOpen = ProcessInput();
+            if (!isOpen || Device.IsQuitting)
+                return;
+
             var now = Uptime.Now;
+            var elapsed = now - last;
             UpdateFrameRateLimit();
-            game.Step(now - last);
+            game.Step(elapsed);
             // Reported after the step, because only then is the game's time up to date.
-            if (now - last > SuspendThreshold)
-                Device.NotifyResumed(now - last);
+            if (elapsed > SuspendThreshold)
+                Device.NotifyResumed(elapsed);
+
             // While the game is visible, the time for compacting is not added to the game's time. Otherwise the next
             // animation would jump.
-            last = _memory.CompactIfAllowed() && !Canvas.Cover ? Uptime.Now : now;
+            bool wasCompacted = _memory.CompactIfAllowed();
+            last = wasCompacted && !Canvas.Cover ? Uptime.Now : now;
         }
     }
 
@@ -211,10 +224,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     void IRenderer.Draw()
     {
         bool isMinimised = Raylib.IsWindowMinimized();
-        if (
-            isMinimised
-            || Device.IsLoadingBoosted && !Device.ForceDraw && Stopwatch.GetElapsedTime(_lastDrawTime) < _drawInterval
-        )
+        bool isSkippedWhileLoading =
+            Device.IsLoadingBoosted && !Device.ForceDraw && Stopwatch.GetElapsedTime(_lastDrawTime) < _drawInterval;
+        if (isMinimised || isSkippedWhileLoading)
         {
             Raylib.PollInputEvents();
             // While loading, this thread sleeps for a moment, so that other threads can finish what the player is
@@ -222,6 +234,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             Thread.Sleep(isMinimised ? 1000 / Device.FrameRate : 1);
             return;
         }
+
         _lastDrawTime = Stopwatch.GetTimestamp();
         Device.ForceDraw = false;
         Raylib.BeginDrawing();
@@ -243,9 +256,10 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// </summary>
     TimeSpan GetDrawInterval(TimeSpan drawTime)
     {
-        var usual = TimeSpan.FromSeconds(1.0 / FrameRate);
-        bool isLong = 3 * drawTime > usual && !Raylib.IsWindowState(ConfigFlags.HiddenWindow);
-        return isLong ? 3 * drawTime : usual;
+        var usualInterval = TimeSpan.FromSeconds(1.0 / FrameRate);
+        var minInterval = 3 * drawTime;
+        bool isWindowVisible = !Raylib.IsWindowState(ConfigFlags.HiddenWindow);
+        return isWindowVisible && minInterval > usualInterval ? minInterval : usualInterval;
     }
 
     /// <summary>
@@ -253,7 +267,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// </summary>
     void ShowWhenDrawn()
     {
-        if (Raylib.IsWindowState(ConfigFlags.HiddenWindow) && (_ui.HasContent || Camera.Main != null))
+        bool isHidden = Raylib.IsWindowState(ConfigFlags.HiddenWindow);
+        if (isHidden && (_ui.HasContent || Camera.Main != null))
         {
             Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
             Shown?.Invoke();
@@ -275,21 +290,21 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         _screenshotFile = null;
     }
 
-    /// <summary>Sets the window's icon, in every size that the file contains.</summary>
+    /// <summary>Sets the window's icon. The file must contain it in all <see cref="IconSizes"/>.</summary>
     public static unsafe void SetIcon(string file)
     {
         using var data = SKData.CreateCopy(File.ReadAllBytes(file));
-        var pictures = new List<SKBitmap>();
+        using var codec = SKCodec.Create(data);
+        var bitmaps = new List<SKBitmap>();
         var images = new List<Raylib_cs.Image>();
         foreach (int size in IconSizes)
         {
-            using var codec = SKCodec.Create(data);
-            var picture = SKBitmap.Decode(codec, new(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-            pictures.Add(picture);
+            var bitmap = SKBitmap.Decode(codec, new(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+            bitmaps.Add(bitmap);
             images.Add(
                 new()
                 {
-                    Data = (void*)picture.GetPixels(),
+                    Data = (void*)bitmap.GetPixels(),
                     Width = size,
                     Height = size,
                     Mipmaps = 1,
@@ -297,9 +312,10 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
                 }
             );
         }
+
         fixed (Raylib_cs.Image* first = CollectionsMarshal.AsSpan(images))
             Raylib.SetWindowIcons(first, images.Count);
-        pictures.ForEach(picture => picture.Dispose());
+        bitmaps.ForEach(bitmap => bitmap.Dispose());
     }
 
     // ---- input ----
@@ -307,11 +323,13 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>Forwards the player's input. False if the player has closed the window.</summary>
     bool ProcessInput()
     {
-        for (; !Raylib.WindowShouldClose(); Raylib.PollInputEvents())
+        while (!Raylib.WindowShouldClose())
         {
             ForwardInput();
-            if (!X11Input.ReleaseNextEvent() && !WindowsInput.ReleaseNextMessage())
+            bool hasMoreInput = X11Input.ReleaseNextEvent() || WindowsInput.ReleaseNextMessage();
+            if (!hasMoreInput)
                 return true;
+            Raylib.PollInputEvents(); // Passes the released input to raylib.
         }
         return false;
     }
@@ -341,7 +359,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
         {
             var theirs = (KeyboardKey)key;
-            if (KeyMap.ToEngineKey(theirs) is not (not Key.None and var ours))
+            var ours = KeyMap.ToEngineKey(theirs);
+            if (ours == Key.None)
                 continue;
             _heldKeys.Add((theirs, ours));
             Device.PressKey(ours);

@@ -9,7 +9,7 @@ using Raylib_cs;
 /// </summary>
 internal static unsafe class WindowsInput
 {
-    const int Procedure = -4;
+    const int ProcedureIndex = -4;
     const uint SetFocus = 0x7;
     const uint KillFocus = 0x8;
     const uint EndSession = 0x16;
@@ -27,7 +27,9 @@ internal static unsafe class WindowsInput
     static readonly List<Message> PendingMessages = [];
     static Action _onSessionEnd;
     static nint _window;
-    static nint _procedure;
+
+    /// <summary>The original message procedure, through which raylib receives its input.</summary>
+    static nint _originalProcedure;
 
     /// <summary>Attaches to the open window.</summary>
     /// <param name="onSessionEnd">
@@ -40,7 +42,7 @@ internal static unsafe class WindowsInput
             return;
         _onSessionEnd = onSessionEnd;
         _window = (nint)Raylib.GetWindowHandle();
-        _procedure = SetWindowLongPtrW(_window, Procedure, &OnWindowMessage);
+        _originalProcedure = SetWindowLongPtrW(_window, ProcedureIndex, &OnWindowMessage);
     }
 
     /// <summary>Passes the next message to raylib. False if there is none.</summary>
@@ -48,9 +50,12 @@ internal static unsafe class WindowsInput
     {
         if (PendingMessages.Count == 0)
             return false;
+
         while (PendingMessages is [{ Type: MouseMove }, { Type: MouseMove }, ..])
             PendingMessages.RemoveAt(0); // Only the last position counts.
-        PostMessageW(_window, ReleaseMessage, 0, 0);
+
+        // During the next poll, OnWindowMessage receives this message, and passes the pending one to raylib.
+        PostMessageW(_window, ReleaseMessage, wParam: 0, lParam: 0);
         return true;
     }
 
@@ -62,7 +67,7 @@ internal static unsafe class WindowsInput
             case ReleaseMessage when PendingMessages.Count > 0:
                 var next = PendingMessages[0];
                 PendingMessages.RemoveAt(0);
-                return CallWindowProcW(_procedure, window, next.Type, next.WParam, next.LParam);
+                return CallWindowProcW(_originalProcedure, window, next.Type, next.WParam, next.LParam);
             case EndSession when wParam != 0:
                 _onSessionEnd();
                 return 0;
@@ -72,11 +77,11 @@ internal static unsafe class WindowsInput
             or (>= MouseMove and <= LastMouseMessage):
                 var message = new Message(type, wParam, lParam, GetMessageTime());
                 if (IsAltGr(message))
-                    PendingMessages.RemoveAt(PendingMessages.Count - 1);
+                    PendingMessages.RemoveAt(PendingMessages.Count - 1); // The Control key that belongs to AltGr.
                 PendingMessages.Add(message);
                 return 0;
             default:
-                return CallWindowProcW(_procedure, window, type, wParam, lParam);
+                return CallWindowProcW(_originalProcedure, window, type, wParam, lParam);
         }
     }
 

@@ -14,6 +14,8 @@ internal static unsafe class X11Input
     const int FocusOut = 10; // The events from KeyPress to FocusOut are input.
 
     static readonly Queue<Event> PendingEvents = [];
+
+    /// <summary>Xlib's own function that translates the server's data to an event.</summary>
     static delegate* unmanaged<nint, Event*, nint, int> _translate;
     static nint _display;
 
@@ -24,8 +26,10 @@ internal static unsafe class X11Input
         _display = OperatingSystem.IsLinux() ? glXGetCurrentDisplay() : 0;
         if (_display == 0)
             return;
+
+        // Replaces Xlib's function for each type of input. It is the same one for all types.
         for (int type = KeyPress; type <= FocusOut; type++)
-            _translate = XESetWireToEvent(_display, type, &OnWireEvent); // The same function handles all types.
+            _translate = XESetWireToEvent(_display, type, &OnWireEvent);
     }
 
     /// <summary>Passes the next event to raylib. False if there is none.</summary>
@@ -33,8 +37,10 @@ internal static unsafe class X11Input
     {
         if (!PendingEvents.TryDequeue(out var e))
             return false;
+
         while (e.Type == MotionNotify && PendingEvents.TryPeek(out var next) && next.Type == MotionNotify)
             e = PendingEvents.Dequeue(); // Only the last position counts.
+
         XPutBackEvent(_display, &e);
         return true;
     }
@@ -42,9 +48,10 @@ internal static unsafe class X11Input
     [UnmanagedCallersOnly]
     static int OnWireEvent(nint display, Event* e, nint wire)
     {
-        if (_translate(display, e, wire) != 0)
+        bool isEvent = _translate(display, e, wire) != 0;
+        if (isEvent)
             PendingEvents.Enqueue(*e);
-        return 0; // 0 keeps the event out of Xlib's own queue for now.
+        return 0; // Keeps the event out of Xlib's own queue until ReleaseNextEvent puts it there.
     }
 
     /// <summary>An X event of any type, with the size of the largest one.</summary>
