@@ -11,6 +11,7 @@ public sealed class GameContent
     const string TextsFolder = "loc";
     const string EnglishCode = "en";
 
+    /// <summary>The full path of the folder with the files for download, with a separator at the end.</summary>
     readonly string? _folder;
     readonly string _newPlayerJson;
     readonly Lazy<DynamicConfig> _config;
@@ -32,10 +33,9 @@ public sealed class GameContent
     {
         ConfigurationJson = configuration;
         _newPlayerJson = newPlayerJson;
-        _folder =
-            folder == null
-                ? null
-                : Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+        if (folder != null)
+            _folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+
         _config = new(() => DisableValueCaching(Json.Read<DynamicConfig>(configuration)));
         _tables = new(() => Json.Read<ServerTables>(tables));
         _texts = new(CreateTextLoaders);
@@ -50,11 +50,13 @@ public sealed class GameContent
                 )
             )
         );
+
         TablesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(tables)))[..16];
         // The hash is never negative: -1 tells clients that there is no configuration.
         ConfigurationHash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
     }
 
+    /// <summary>Disables the cache of values that can differ between players, because it is made for a single one.</summary>
     static DynamicConfig DisableValueCaching(DynamicConfig config)
     {
         foreach (var production in config.HouseResources)

@@ -227,13 +227,22 @@ public sealed class GameServer : IDisposable
         {
             if (!Sessions.Remove(session))
                 return;
-            Battles.StopWatching(session.Key.Player);
-            if (session.Key.IsForBattle && Sessions.FindForEvent(session.Key.Player, RemoteEventName.login) is { } town)
-                town.LastActionTime = Now;
-            if (_isInTurn || session.Key.IsForBattle)
+
+            int player = session.Key.Player;
+            Battles.StopWatching(player);
+            if (session.Key.IsForBattle)
+            {
+                // The player was busy until now, although he has done nothing in the town.
+                Sessions.FindForEvent(player, RemoteEventName.login)?.LastActionTime = Now;
                 return;
-            PublishPlayerDisconnected(session.Key.Player);
-            Documents.ReleasePlayerDocuments(session.Key.Player);
+            }
+
+            // During a turn, a session is only closed because the same player has opened a new one.
+            bool isReplaced = _isInTurn;
+            if (isReplaced)
+                return;
+            PublishPlayerDisconnected(player);
+            Documents.ReleasePlayerDocuments(player);
         }
     }
 
@@ -269,6 +278,7 @@ public sealed class GameServer : IDisposable
                 "A turn cannot start inside another one. Use turn.ForPlayer for another player."
             );
         _timerRunner.RunDueTimers();
+
         if (_hasOpened)
             return;
         _hasOpened = true;

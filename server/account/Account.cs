@@ -55,8 +55,12 @@ public sealed partial class Account : IPlayerProgress
     {
         if (_kind != AccountKind.Deleted)
             return _transaction.Documents.Get(new(Id, name), create);
+
         if (!_deletedDocuments.TryGetValue(name, out var document))
-            _deletedDocuments[name] = document = create();
+        {
+            document = create();
+            _deletedDocuments.Add(name, document);
+        }
         return (T)document;
     }
 

@@ -13,8 +13,10 @@ public static class Bots
     /// <param name="initialize">Gives a new bot what it has beyond a normal new player.</param>
     public static Turn GetOrCreateBot(this Turn turn, string name, Action<Turn>? initialize = null)
     {
-        if (turn.Server.Accounts.FindBot(name) is { } known)
-            return turn.ForPlayer(known);
+        int? knownId = turn.Server.Accounts.FindBot(name);
+        if (knownId != null)
+            return turn.ForPlayer(knownId.Value);
+
         var bot = turn.ForPlayer(turn.Server.Accounts.CreateBot(name));
         string uniqueName = name;
         for (int number = 2; turn.IsNameTaken(uniqueName); number++)

@@ -10,8 +10,10 @@ public static class PlayerNames
     public static void RenamePlayer(this Turn turn, string name)
     {
         var names = turn.GetRecords<PlayerName>();
+        // Removes the old name first, because the new one may look similar. A refusal restores it.
         names.Where(nameof(PlayerName.Player), turn.Account.Id).ForEach(names.Remove);
         turn.Require(!turn.IsNameTaken(name), "error_name_taken");
+
         names.Add(
             new()
             {

@@ -22,7 +22,11 @@ sealed class GameClock : TimeProvider
 
     readonly TimeProvider _systemTime;
     readonly Store _store;
+
+    /// <summary>How far the game's time is ahead of the machine's clock, in whole days.</summary>
     TimeSpan _offset;
+
+    /// <summary>The latest time that the game has reached.</summary>
     DateTimeOffset _latest;
     (TimeSpan Offset, DateTimeOffset Latest) _saved;
 
@@ -30,11 +34,11 @@ sealed class GameClock : TimeProvider
     {
         _systemTime = new SteadyTime(systemTime);
         _store = store;
-        (int days, long latest) = store
+        (int daysAhead, long latestTime) = store
             .Query("SELECT days_ahead, latest FROM clock", row => (row.GetInt32(0), row.GetInt64(1)))
             .Single();
-        _offset = TimeSpan.FromDays(days);
-        _latest = DateTimeOffset.FromUnixTimeSeconds(latest);
+        _offset = TimeSpan.FromDays(daysAhead);
+        _latest = DateTimeOffset.FromUnixTimeSeconds(latestTime);
         _saved = (_offset, _latest);
     }
 
@@ -50,26 +54,37 @@ sealed class GameClock : TimeProvider
     public override long TimestampFrequency => _systemTime.TimestampFrequency;
 
     /// <summary>Detects that the machine's clock was set back, or that it has caught up with the game.</summary>
-    /// <returns>The whole days by which it was set back. They have passed in the game, but not in reality.</returns>
+    /// <returns>
+    /// The whole days by which it was set back. They have passed in the game, but not in reality; see
+    /// <see cref="ClockCorrected"/>.
+    /// </returns>
     public TimeSpan Synchronize()
     {
-        var before = _offset;
+        var offsetBefore = _offset;
         var systemNow = SystemNow;
-        if (systemNow >= _latest)
+        var gameNow = systemNow + _offset;
+        bool wasSetBack = gameNow < _latest - MaxDrift;
+        bool wasBehindBefore = gameNow > _latest + MaxLeap;
+
+        bool hasCaughtUp = systemNow >= _latest;
+        if (hasCaughtUp)
             _offset = default;
-        else if (systemNow + _offset < _latest - MaxDrift || systemNow + _offset > _latest + MaxLeap)
+        else if (wasSetBack || wasBehindBefore)
             _offset = TimeSpan.FromDays(Math.Ceiling((_latest - systemNow).TotalDays));
-        var now = systemNow + _offset;
-        if (now > _latest)
-            _latest = now;
-        return _offset > before ? _offset - before : default;
+
+        gameNow = systemNow + _offset;
+        if (gameNow > _latest)
+            _latest = gameNow;
+        return _offset > offsetBefore ? _offset - offsetBefore : default;
     }
 
-    /// <summary>Stores the current time for the next start, but only every few minutes.</summary>
+    /// <summary>Stores the clock for the next start: a new offset at once, and the time only every few minutes.</summary>
     public void Save()
     {
-        if (_offset == _saved.Offset && _latest - _saved.Latest < SaveInterval)
+        bool isRecent = _latest - _saved.Latest < SaveInterval;
+        if (_offset == _saved.Offset && isRecent)
             return;
+
         _store.Execute("UPDATE clock SET days_ahead = ?1, latest = ?2", _offset.Days, _latest.ToUnixTimeSeconds());
         _saved = (_offset, _latest);
     }

@@ -20,21 +20,22 @@ public sealed class HandlerRegistry
     /// <param name="additionalTypes">Handlers and shared records of a test. Their requests replace those of the game.</param>
     public HandlerRegistry(params Type[] additionalTypes)
     {
-        // The order must be the same in every build, because event handlers can use random numbers.
+        // Event handlers run in this order. It must be the same in every build, because they can use random numbers.
         Type[] types =
         [
             .. typeof(HandlerRegistry).Assembly.GetTypes().OrderBy(type => type.FullName, StringComparer.Ordinal),
             .. additionalTypes,
         ];
         SharedRecordTypes = Array.FindAll(types, type => type.IsSubclassOf(typeof(SharedRecord)));
+
         const BindingFlags own =
             BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         foreach (var type in types)
         foreach (var method in type.GetMethods(own))
         foreach (var attribute in method.GetCustomAttributes())
         {
-            if (attribute is RequestAttribute replacing && additionalTypes.Contains(type))
-                Requests.Remove(replacing.Name.ToString());
+            if (attribute is RequestAttribute request && additionalTypes.Contains(type))
+                Requests.Remove(request.Name.ToString());
             Register(method, attribute);
         }
     }
@@ -56,9 +57,9 @@ public sealed class HandlerRegistry
                 TimerHandlers.Add(timer.Name, method);
                 break;
             case EventHandlerAttribute handler:
-                (handler.RunsLast ? LastEventHandlers : EventHandlers).Add(
-                    (method.GetParameters()[1].ParameterType, method)
-                );
+                var eventType = method.GetParameters()[1].ParameterType;
+                var handlers = handler.RunsLast ? LastEventHandlers : EventHandlers;
+                handlers.Add((eventType, method));
                 break;
             case GrantHandlerAttribute grant:
                 GrantHandlers.Add(grant.Kind, method.CreateDelegate<Action<Turn, ShortItemDto>>());

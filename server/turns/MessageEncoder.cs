@@ -22,7 +22,8 @@ static class MessageEncoder
     /// <summary>Writes thousands of numbers without the serializer, which would box each of them.</summary>
     static string FormatNumbers(int[] numbers)
     {
-        char[] text = ArrayPool<char>.Shared.Rent(numbers.Length * $"{int.MinValue},".Length);
+        int maxNumberLength = $"{int.MinValue},".Length;
+        char[] text = ArrayPool<char>.Shared.Rent(numbers.Length * maxNumberLength);
         int length = 0;
         foreach (int number in numbers)
         {
@@ -30,7 +31,7 @@ static class MessageEncoder
             length += digits;
             text[length++] = ',';
         }
-        string written = new(text, 0, Math.Max(length - 1, 0));
+        string written = new(text, 0, Math.Max(length - 1, 0)); // without the last comma
         ArrayPool<char>.Shared.Return(text);
         return written;
     }

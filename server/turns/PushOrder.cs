@@ -96,18 +96,22 @@ public static class PushOrder
         kick_by_device,
     ];
 
+    /// <summary>These are sent after the reply and the rewards if the reply contains the changes itself.</summary>
     static readonly RemoteEventName[] AfterChanges = [player, player_modifiers, craft_statistic_list, player_level_up];
 
     static readonly int[] Places = [.. Enum.GetValues<RemoteEventName>().Select(name => Array.IndexOf(Order, name))];
 
     /// <summary>Negative for events that the server never sends.</summary>
-    public static float GetPosition(RemoteEventName name, bool repliesWithChanges = false, object? body = null) =>
-        (name, body) switch
-        {
-            _ when repliesWithChanges && Array.IndexOf(AfterChanges, name) is >= 0 and var place => Places[(int)reward]
-                + (place + 1) / 10f,
-            // Sent before the player's state, because the client shows a new worker only if he is not in its lists yet.
-            (reward, RewardDto { RewardContainer: WorkerRewardContainer }) => Places[(int)player] - 0.5f,
-            _ => Places[(int)name],
-        };
+    public static float GetPosition(RemoteEventName name, bool repliesWithChanges = false, object? body = null)
+    {
+        int indexAfterChanges = Array.IndexOf(AfterChanges, name);
+        if (repliesWithChanges && indexAfterChanges >= 0)
+            return Places[(int)reward] + (indexAfterChanges + 1) / 10f;
+
+        // Sent before the player's state, because the client shows a new worker only if he is not in its lists yet.
+        if (name == reward && body is RewardDto { RewardContainer: WorkerRewardContainer })
+            return Places[(int)player] - 0.5f;
+
+        return Places[(int)name];
+    }
 }

@@ -35,17 +35,16 @@ sealed class RequestDispatcher(GameServer server)
     void HandleEvent(Session session, SocketEvent message)
     {
         var handler = server.Handlers.Requests.GetValueOrDefault(message.name);
-        if (handler?.Deserialize(message.data) is not { } request)
+        var request = handler?.Deserialize(message.data);
+        bool needsSignIn = !session.IsSignedIn && handler is not { Attribute.AllowsAnonymous: true };
+        if (handler == null || request == null)
         {
-            string error = handler == null ? Refusal.NoHandler : Refusal.BadRequest;
-            if (session.Key.Player == 0 && handler is not { Attribute.AllowsAnonymous: true })
-                error = ServerError.ERROR_TOKEN_ERROR;
-            SendError(
-                session,
-                handler?.CreateErrorReply(error) ?? new() { Error = error },
-                ReadRequestId(message.data),
-                []
-            );
+            string error =
+                needsSignIn ? ServerError.ERROR_TOKEN_ERROR
+                : handler == null ? Refusal.NoHandler
+                : Refusal.BadRequest;
+            var reply = handler?.CreateErrorReply(error) ?? new() { Error = error };
+            SendError(session, reply, ReadRequestId(message.data), views: []);
             if (handler == null)
                 server.ServerLog.Warn($"The request {SanitizeForLog(message.name)} has no handler.");
             else
@@ -59,7 +58,7 @@ sealed class RequestDispatcher(GameServer server)
         {
             if (PlannedErrors.Remove(message.name, out var error))
                 throw new Refusal(error);
-            if (session.Key.Player == 0 && !handler.Attribute.AllowsAnonymous)
+            if (needsSignIn)
                 throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
             transaction.HandleRequest(handler, request);
             if (transaction.HasEvents)

@@ -17,10 +17,13 @@ sealed class RequestHandler(MethodInfo method, RequestAttribute attribute)
     {
         if (returnType == typeof(void) || attribute.UsesPlainErrorReply)
             return typeof(RemoteModel);
-        bool answersInSeveral = returnType == typeof(RemoteModel);
-        return answersInSeveral && RemoteEvents.Requests[attribute.Name].Replies is [var first, ..]
-            ? first
-            : returnType;
+
+        // A method with several types of replies returns their base class.
+        bool hasSeveralTypes = returnType == typeof(RemoteModel);
+        if (!hasSeveralTypes)
+            return returnType;
+        var replyTypes = RemoteEvents.Requests[attribute.Name].Replies;
+        return replyTypes.Length > 0 ? replyTypes[0] : returnType;
     }
 
     /// <summary>Returns null if the text is not a valid request.</summary>

@@ -9,15 +9,19 @@ sealed class TimerRunner(GameServer server)
 
     public void RunDueTimers()
     {
-        var lost = server.Clock.Synchronize();
+        var lostTime = server.Clock.Synchronize();
+        bool isClockCorrected = lostTime != default;
         var now = server.Now;
-        if (now < _pausedUntil && lost == default)
+        bool isPaused = now < _pausedUntil;
+        // Each correction is reported only once, so it cannot wait until the end of the pause.
+        if (isPaused && !isClockCorrected)
             return;
+
         try
         {
             server.Clock.Save();
-            if (lost != default)
-                PublishClockCorrection(new(lost));
+            if (isClockCorrected)
+                PublishClockCorrection(new(lostTime));
             server.Store.Commit();
             while (server.Timers.FindDue(now) is { } timer)
                 RunTimer(timer, now);
@@ -59,10 +63,11 @@ sealed class TimerRunner(GameServer server)
         }
         catch (Refusal)
         {
-            if (transaction.Timer == timer)
-                Remove();
-            else
+            bool hasNextRun = transaction.Timer != timer;
+            if (hasNextRun)
                 server.Timers.Set(transaction.Timer);
+            else
+                Remove();
         }
         catch (Exception e)
         {

@@ -42,12 +42,17 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
 
     public Turn GetTurn(int playerId)
     {
-        // The turn with the id 0 belongs to the realm. No player has this id, so it is refused below.
+        // The id 0 stands for the realm, and is refused below like any other id that no player has.
         if (playerId != 0 && _turns.TryGetValue(playerId, out var turn))
             return turn;
-        return _turns[playerId] = server.Accounts.GetKind(playerId) is not AccountKind.None and var kind
-            ? new(this, playerId, kind)
-            : throw new Refusal("error_player_not_found");
+
+        var kind = server.Accounts.GetKind(playerId);
+        if (kind == AccountKind.None)
+            throw new Refusal("error_player_not_found");
+
+        turn = new Turn(this, playerId, kind);
+        _turns[playerId] = turn;
+        return turn;
     }
 
     public Turn GetPlayerOrRealmTurn(int playerId) => playerId == 0 ? RealmTurn : GetTurn(playerId);
@@ -113,12 +118,16 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
         {
             _isClosed = true;
         }
+
         if (requester != null)
             server.Sessions.AssignKey(requester, SessionKey);
         server.EndTurn();
+
+        // The other messages are written later. Until then, no turn may change the documents in them.
         foreach (var message in messages.Where(message => !message.Message.IsSerialized))
             server.Documents.RegisterPendingMessage(message.Player, message.Message);
         _afterwards?.Invoke();
+
         foreach (var message in messages)
         {
             bool isForRequester = IsForRequester(message.Player, message.Name);
@@ -135,9 +144,10 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? request
                 throw new InvalidOperationException(
                     $"The turn has more than {MaxEvents} events. The next one is {next.Event}."
                 );
-            foreach (var (kind, listener) in server.Handlers.EventHandlers.Concat(server.Handlers.LastEventHandlers))
+
+            foreach (var (kind, handler) in server.Handlers.EventHandlers.Concat(server.Handlers.LastEventHandlers))
                 if (kind.IsInstanceOfType(next.Event))
-                    HandlerRegistry.Invoke(listener, next.Turn, next.Event);
+                    HandlerRegistry.Invoke(handler, next.Turn, next.Event);
         }
     }
 

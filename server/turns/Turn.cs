@@ -139,7 +139,9 @@ public sealed class Turn
             throw new InvalidOperationException(
                 "A timer handler must schedule its next run in the future. Otherwise, it would run forever."
             );
-        if (timer with { Due = Now } == Transaction.Timer)
+
+        bool isNextRunOfCurrentTimer = timer with { Due = Now } == Transaction.Timer;
+        if (isNextRunOfCurrentTimer)
             Transaction.Timer = timer;
         Server.Timers.Set(timer);
     }
