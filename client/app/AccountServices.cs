@@ -10,9 +10,11 @@ sealed class AccountServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The numbers determine the order in which all services of the project are created and updated.
+        // Take the place of outside services, and do nothing.
         order.Add(44, c => c.Bind<NoPushService>().WithInterfaces().Lazy());
         order.Add(44, c => c.Bind<NoHelpDesk>().WithInterfaces().Lazy());
+
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(44, c => c.Bind<FirebasePushController>().WithInterfaces().Lazy());
         order.Add(45, c => c.Bind<Helpshift>().WithInterfaces());
         order.Add(46, c => c.Bind<DefaultPushNotificationsController>().WithInterfaces().Lazy());
@@ -25,6 +27,7 @@ sealed class AccountServices : IProjectServices
         order.Add(116, c => c.Bind<GuestAccountWarningService>().WithInterfaces());
         order.Add(182, c => c.Bind<ForceRegistrationController>().WithInterfaces());
 
+        // The order of these does not matter.
         order.AddLast(c => c.Bind<AchievementItem.Factory>());
         order.AddLast(c => c.Bind<StatisticItem.Factory>());
     }

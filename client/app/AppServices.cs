@@ -13,13 +13,14 @@ sealed class AppServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The numbers determine the order in which all services of the project are created and updated.
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(1, c => c.Bind<ExitLogic>().WithInterfaces());
         order.Add(2, c => c.Bind<DeepLinkManager>().WithInterfaces());
         order.Add(6, c => c.Bind<SpecialReactiveProperty<GameConfig>>(_ => new()).Lazy());
         order.Add(7, c => c.Bind<SpecialReactiveProperty<AvatarConfig>>(_ => new()).Lazy());
         order.Add(8, c => c.Bind<SpecialReactiveProperty<UISettings>>(_ => new()).Lazy());
         order.Add(9, c => c.Bind<SpecialReactiveProperty<PremiumPromoCheckpointsGroupsConfig>>(_ => new()).Lazy());
+        // Contains empty tables until the configuration is loaded.
         order.Add(12, c => c.Bind<SpecialReactiveProperty<ClientConfigs>>(_ => new(new ClientConfigs())).Lazy());
         order.Add(13, c => c.Bind<SpecialReactiveProperty<CameraSettings>>(_ => new()).Lazy());
         order.Add(16, c => c.Bind<ContentSceneLoader>().WithInterfaces().Transient());
@@ -39,6 +40,7 @@ sealed class AppServices : IProjectServices
         order.Add(188, c => c.Bind<VideoProductionMode>().WithInterfaces());
         order.Add(189, c => c.Bind<ShaderCache>().WithInterfaces());
 
+        // The order does not matter.
         order.AddLast(c => c.Bind<LostConnection>());
     }
 }

@@ -54,7 +54,7 @@ public sealed class ClientApplication
     /// <summary>Creates the services and loads the boot scene, which starts everything else.</summary>
     public ISceneLoadInfo Start()
     {
-        Build();
+        RecreateServices();
         return Game.GlobalContainer.Resolve<SceneManager>().LoadScene(BootScene, SceneLoadMode.Single, activate: true);
     }
 
@@ -68,7 +68,7 @@ public sealed class ClientApplication
     }
 
     /// <summary>Destroys everything that the client has created, and creates the project's services again.</summary>
-    internal void Build()
+    internal void RecreateServices()
     {
         Game.Clear();
         IsRestarting = false;

@@ -87,8 +87,8 @@ public sealed class ConnectionChecker(
     }
 
     /// <summary>
-    /// Called when the connection has ended. In the city, reconnects immediately. Elsewhere, or if the player has signed
-    /// in on another device, shows a message first.
+    /// Called when the connection has ended. In the city, restores it immediately. Elsewhere, or if the player has
+    /// signed in on another device, shows a message first.
     /// </summary>
     void CloseConnection(string errorMsg, bool isWasKickedByDevice)
     {

@@ -12,6 +12,7 @@ public sealed class InitialResourcesInstaller : IInstaller
 {
     public void Install(Container container)
     {
+        // Each of these components stores itself in its property when it is created.
         BindEmptyProperty<GlobalCanvas>(container);
         BindEmptyProperty<FlyResourceSpawner>(container);
         BindEmptyProperty<Fader>(container);
@@ -26,7 +27,6 @@ public sealed class InitialResourcesInstaller : IInstaller
         container.Bind(CreateGlobalCanvas);
     }
 
-    /// <summary>Binds a property that the component sets when it is created.</summary>
     static void BindEmptyProperty<T>(Container container) =>
         container.Bind<SpecialReactiveProperty<T>>(_ => new()).WithInterfaces();
 

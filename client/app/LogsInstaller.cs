@@ -19,7 +19,7 @@ public sealed class LogsInstaller : IInstaller
         if (!VantorLog.IsHaveLogic(typeof(LogLogicEngine)))
         {
             var engineLog = new LogLogicEngine();
-            engineLog.ChangeMute(true);
+            engineLog.ChangeMute(true); // Developers can unmute it to see the log on the console.
             VantorLog.AddLogLogic(engineLog);
         }
         AddOnce<LogLogicQuibrelLog>();

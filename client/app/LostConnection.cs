@@ -22,9 +22,7 @@ public sealed class LostConnection(TaskFactory taskFactory)
     /// </summary>
     public bool IsSignedInElsewhere { get; private set; }
 
-    /// <returns>
-    /// Removes the message when it is disposed. Other messages then stay suppressed until the client restarts.
-    /// </returns>
+    /// <returns>Removes the message when disposed. Before an answer, only a restart of the client does so.</returns>
     public IDisposable ShowSignedInElsewhere(string message, Action onConfirmed)
     {
         _lastReconnection?.Dispose();
@@ -49,14 +47,14 @@ public sealed class LostConnection(TaskFactory taskFactory)
         if (IsSignedInElsewhere)
             return reconnection; // The message about the other device stays until the player confirms it.
 
-        var search = taskFactory.Create<GetHostDataTask>().SetRetryTime(double.PositiveInfinity);
+        var serverSearch = taskFactory.Create<GetHostDataTask>().SetRetryTime(double.PositiveInfinity);
         string hint = "message.goes_on_by_itself".Translate();
         reconnection.Add(Error.ShowUntilAnswered($"{message.Translate(showUnfoundKey: false)}\n{hint}", Continue));
-        reconnection.Add(Clock.After(TimeToRead, Search, unscaled: true));
+        reconnection.Add(Clock.After(TimeToRead, StartSearch, unscaled: true));
         return reconnection;
 
         // Ignores errors, because the message stays, and the player can continue himself.
-        void Search() => reconnection.Add(search.Subscribe(_ => Continue(), _ => { }));
+        void StartSearch() => reconnection.Add(serverSearch.Subscribe(_ => Continue(), _ => { }));
 
         void Continue()
         {

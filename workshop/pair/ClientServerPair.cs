@@ -299,7 +299,7 @@ public sealed partial class ClientServerPair : IDisposable
 
     void BuildClient()
     {
-        Client.Build();
+        Client.RecreateServices();
         string source = Path.Combine(
             ContentBuilder.Program.FindContentFolder(),
             "config",

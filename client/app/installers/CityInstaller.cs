@@ -20,7 +20,7 @@ public sealed class CityInstaller : Component, IInstaller
         container.Bind<StencilFaderController>().WithInterfaces();
 
         // Enables the camera only while the city is the active scene.
-        var cityView = SceneObject.Find("CityView").GetComponent<ViewSceneController>();
-        cityView.AddSceneObject(_cityCamera.Object);
+        var sceneController = SceneObject.Find("CityView").GetComponent<ViewSceneController>();
+        sceneController.AddSceneObject(_cityCamera.Object);
     }
 }

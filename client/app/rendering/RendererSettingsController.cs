@@ -49,7 +49,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
         if (!_isInit)
             return;
 
-        var setting = Array.Find(_sceneRendererSettings.DistanceSettings, setting => setting.GraphicLevelType == Level);
+        var setting = Array.Find(_sceneRendererSettings.DistanceSettings, x => x.GraphicLevelType == Level);
         if (setting == null)
         {
             VantorLog.LogError(LogCategory.HARDWARE, $"Shadow setting for graphic level {Level} not found!");
@@ -59,7 +59,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
         Shadows.Distance = setting.Distance;
         Material.SetGlobalFloat(Shadows.SoftnessName, setting.ShadowSoftness);
         Material.SetGlobalKeyword(ENABLE_SHADOW_KEYWORD, setting.enableShadow);
-        _sceneRendererSettings.SetShadersProperties(); // The colour of the shadows.
+        _sceneRendererSettings.SetShadersProperties(); // Sets the colour of the shadows.
     }
 
     void OnSceneSettingsChanged(SceneRendererSettings settings)

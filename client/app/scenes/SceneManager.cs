@@ -18,8 +18,7 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
     public bool IsUIGraphInBattleMode => FindLoaded(REPLAY_SCENE_NAME) != null || FindLoaded(BATTLE_SCENE_NAME) != null;
 
     /// <summary>
-    /// Loads a scene with every loader that knows its name. Returns the result of the last loader, or null. Currently,
-    /// there is only one loader.
+    /// Loads a scene. Returns null if no loader knows its name. Currently, there is only one loader, for all scenes.
     /// </summary>
     public ISceneLoadInfo LoadScene(string sceneName, SceneLoadMode mode, bool activate)
     {

@@ -31,7 +31,10 @@ public sealed class SceneTransitorHelper(
         RunTasks(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
     }
 
-    /// <summary>Creates the tasks for switching to the city. They start when the result is subscribed.</summary>
+    /// <summary>
+    /// Creates the tasks for switching to the city. They start when the result is subscribed, but this method already
+    /// raises <see cref="ChangeScreenSignal"/>.
+    /// </summary>
     public IObservable<ITask> GetTransitToCityTask(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
         const string main = "Scene_City";
@@ -83,7 +86,8 @@ public sealed class SceneTransitorHelper(
         );
 
     /// <summary>
-    /// Creates the tasks for switching to a battle. Without a fade, they do not wait for the units to load.
+    /// Creates the tasks for switching to a battle, and raises <see cref="ChangeScreenSignal"/>. Without a fade, the
+    /// tasks do not wait for the units to load.
     /// </summary>
     public IObservable<ITask> GetTransitToBattleTask(
         bool showFade,

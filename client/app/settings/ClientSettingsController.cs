@@ -133,11 +133,11 @@ public sealed class ClientSettingsController(
 
     public void Initialize()
     {
-        // Settings are applied before all other handlers are called, also those that have subscribed earlier.
+        // Puts ApplySetting first, so that each setting is already applied when the other handlers are called.
         OnSettingsChanged = ApplySetting + OnSettingsChanged;
         LoadLocalSettings();
         IsInited = true;
-        player.IsInited.Subscribe(SubscribeToOwnAccount);
+        player.IsInited.Subscribe(SubscribeToOwnAccount); // The settings also show the linked accounts.
         Inited?.Invoke();
     }
 

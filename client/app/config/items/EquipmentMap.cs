@@ -18,8 +18,13 @@ public sealed class EquipmentMap
             _artifactTypeCahce[weaponType] = weapon;
         }
 
-        isRecommended = weapon != null && weapon.IsRecommended(itemType);
-        return isRecommended || weapon != null && weapon.IsCompatible(itemType);
+        if (weapon == null)
+        {
+            isRecommended = false;
+            return false;
+        }
+        isRecommended = weapon.IsRecommended(itemType);
+        return isRecommended || weapon.IsCompatible(itemType);
     }
 }
 

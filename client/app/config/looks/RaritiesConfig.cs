@@ -34,7 +34,8 @@ public sealed class RarityConfig : ConfigEntry
     public List<RaritySetData> RaritySetDatas = [];
 
     /// <summary>
-    /// Finds the first effect in the list for an item. An effect for this item has priority over one for its type.
+    /// Finds the light effect for an item. An effect for this item has priority over one for its type. The first match
+    /// is used, so effects for higher levels must come first in the list.
     /// </summary>
     public bool TryGetRaritySet(
         string artifactId,

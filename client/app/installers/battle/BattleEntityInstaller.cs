@@ -17,11 +17,12 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
 
     protected void Install<TEntity>(Container container, string name)
     {
-        var home = CreateRootObject(container, name);
+        var rootObject = CreateRootObject(container, name);
         container.BindInstance(model.Transform);
         container.Bind<TEntity>().WithInterfaces().Cached();
-        container.BindInstance(TeamAttitude.Enemy); // Not used: only units have a side.
-        BindEntityData(container, home);
+        // Everything that is not a unit counts as an enemy. Currently, no service uses this.
+        container.BindInstance(TeamAttitude.Enemy);
+        BindEntityData(container, rootObject);
         container.BindInstance(model.GetComponent<ServerProjectileFxBehaviour>());
         container.Bind<ServerProjectileMover>().WithInterfaces().Lazy();
     }
@@ -29,15 +30,18 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
     /// <summary>Creates the object to which the container belongs, and makes it the parent of the model.</summary>
     protected SceneObject CreateRootObject(Container container, string name)
     {
-        var home = new SceneObject(name) { Container = container };
-        container.AddTo(home); // Disposes the container together with the object.
-        model.Transform.SetParent(home.Transform);
+        var rootObject = new SceneObject(name) { Container = container };
+        container.AddTo(rootObject); // Disposes the container together with the object.
+        model.Transform.SetParent(rootObject.Transform);
+
+        // The model is older than the container, so its components get their services now. If one fails, the others
+        // still work.
         container.RunAfterCreation(() =>
         {
             foreach (var component in model.GetComponentsInChildren<Component>())
                 Faults.RunSafely(() => container.Inject(component), model.Name);
         });
-        return home;
+        return rootObject;
     }
 
     protected void BindEntityData(Container container, SceneObject rootObject)

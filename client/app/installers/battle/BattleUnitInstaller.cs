@@ -29,7 +29,7 @@ public class BattleUnitInstaller(
 
     public override void Install(Container container)
     {
-        var home = CreateRootObject(container, "BattleUnit");
+        var rootObject = CreateRootObject(container, "BattleUnit");
         container.Bind<ServerBattleUnit>().AsInterfaces().Cached();
 
         container.BindInstance(Model.Transform);
@@ -47,7 +47,7 @@ public class BattleUnitInstaller(
         container.BindInstance(teamSide == inviteModel.Team ? TeamAttitude.Friendly : TeamAttitude.Enemy);
         container.BindInstance(teamId);
         container.BindInstance(teamSide);
-        BindEntityData(container, home);
+        BindEntityData(container, rootObject);
         container.BindInstance(deathEffects);
 
         if (IsSimple)
@@ -85,7 +85,7 @@ public class BattleUnitInstaller(
                     c.Resolve<IUnitWorldPoints>().TopPointPositioned
                 )
         );
-        container.Bind(_ => home.AddComponent<DebugUnit>());
+        container.Bind(_ => rootObject.AddComponent<DebugUnit>());
         container.Bind<UnitDebugFeatures>().WithInterfaces();
     }
 }

@@ -14,7 +14,7 @@ public sealed class ClearAllTask(ClientApplication application, GameMessenger ga
         ResourceManager.Instance.UnloadAll();
         Clock.NextFrame(() =>
         {
-            application.Build(); // Does not end this task or its chain, because they are not services.
+            application.RecreateServices(); // Also destroys all objects, but does not end this chain of tasks.
             TaskComplete();
         });
     }
