@@ -19,7 +19,7 @@ public sealed class ProgressProvider
     /// <summary>Removes the newest operation with this subtype.</summary>
     public void Unregister(ProgressType type, string subtype)
     {
-        int index = FindIndex(type, subtype);
+        int index = FindNewest(type, subtype);
         if (index >= 0)
             _progresses[type].RemoveAt(index);
     }
@@ -29,12 +29,12 @@ public sealed class ProgressProvider
     /// <summary>The progress from 0 to 1, or null if there is no such operation.</summary>
     public float? GetProgress(ProgressType type, string subtype)
     {
-        int index = FindIndex(type, subtype);
+        int index = FindNewest(type, subtype);
         return index >= 0 ? _progresses[type][index].Progress : null;
     }
 
     /// <summary>Finds the newest operation. Called every frame, so it must not allocate memory.</summary>
-    int FindIndex(ProgressType type, string subtype)
+    int FindNewest(ProgressType type, string subtype)
     {
         int index = _progresses.TryGetValue(type, out var sources) ? sources.Count - 1 : -1;
         while (index >= 0 && sources[index].Subtype != subtype)

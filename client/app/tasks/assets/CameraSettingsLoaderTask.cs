@@ -15,6 +15,6 @@ public sealed class CameraSettingsLoaderTask(
         base.Start();
         ResourceManager.Instance.Load<CameraSettings>("CameraSettings").OnLoadComplete += task =>
             holder.Value = task.Handle.Result;
-        TaskComplete(); // Does not wait for the settings, because only the first scene needs them.
+        TaskComplete(); // Does not wait for the settings, because only building and hero screens need them.
     }
 }

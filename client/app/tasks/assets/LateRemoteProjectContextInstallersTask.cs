@@ -11,7 +11,7 @@ public sealed class LateRemoteProjectContextInstallersTask(GameMessenger gameMes
     public override void Start()
     {
         base.Start();
-        container.Install<ModelSettingsInstaller>();
+        container.Install<ModelSettingsInstaller>(); // Its services need downloaded content.
         container.Start(); // Only starts the services that were just added.
         TaskComplete();
     }

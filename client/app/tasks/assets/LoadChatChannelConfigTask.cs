@@ -19,7 +19,7 @@ public sealed class LoadChatChannelConfigTask(GameMessenger gameMessenger, AllCh
             RunGuarded(() =>
             {
                 if (task.Handle.Result is not { } text)
-                    return; // The task never ends, and the chat stays closed.
+                    return; // The chat stays closed. Nothing else waits for this task.
                 allChannelConfigs.SetConfigs(Json.Read<List<ChannelConfig>>(text.Text));
                 TaskComplete();
             });

@@ -24,7 +24,7 @@ public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMe
     public override void Start()
     {
         base.Start();
-        var holder = new SceneObject(_graphLoader);
+        var holder = new SceneObject(name: _graphLoader);
         Scenes.MoveObject(holder, Scenes.Persistent);
 
         var graph = ResourceManager.Instance.Instantiate(_graphName, new(parent: holder.Transform)).AddTo(holder);

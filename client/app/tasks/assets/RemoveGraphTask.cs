@@ -20,7 +20,7 @@ public sealed class RemoveGraphTask(GameMessenger gameMessenger) : BaseTask(game
     public override void Start()
     {
         base.Start();
-        var holder = SceneObject.Find(_graphLoader);
+        var holder = SceneObject.Find(name: _graphLoader);
         holder?.Destroy();
         TaskComplete();
     }

@@ -13,13 +13,13 @@ public sealed class CheckLoadedContentTask(
     GameMessenger gameMessenger
 ) : BaseTask(gameMessenger)
 {
-    /// <summary>The popup raises this when it closes, also after a complete download.</summary>
-    const string DECLINE = "decline_content_download";
+    /// <summary>The popup also raises this after a complete download.</summary>
+    const string POPUP_CLOSED = "decline_content_download";
 
     public override void Start()
     {
         base.Start();
-        uiMessenger.Subscribe(DECLINE, OnPopupClosed);
+        uiMessenger.Subscribe(POPUP_CLOSED, OnPopupClosed);
         contentUpdateHelper.IsNeedToDownloadBundles(
             contentUpdateHelper.GetCurrentLabels(),
             isNeeded =>
@@ -32,7 +32,7 @@ public sealed class CheckLoadedContentTask(
         );
     }
 
-    public override void Dispose() => uiMessenger.Unsubscribe(DECLINE, OnPopupClosed);
+    public override void Dispose() => uiMessenger.Unsubscribe(POPUP_CLOSED, OnPopupClosed);
 
     /// <summary>Whether the player wants to be asked about the main or the additional content.</summary>
     static bool IsAskingAllowed =>

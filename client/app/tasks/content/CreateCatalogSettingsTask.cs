@@ -12,12 +12,17 @@ public sealed class CreateCatalogSettingsTask(GameMessenger gameMessenger, Resou
     public override void Start()
     {
         base.Start();
-        if (ReadSettings() is { } fields)
-            catalogSettings.Update(defaultHash: fields[0], catalogName: fields[1], fileSize: fields[3]);
+        if (ReadSettings() is { } catalog)
+            catalogSettings.Update(catalog.Hash, catalog.Name, catalog.FileSize);
         TaskComplete();
     }
 
-    /// <summary>The hash, name, remote path and size of the catalogue; null if the program has none.</summary>
-    internal static string[] ReadSettings() =>
-        ContentSystem.LoadBuiltIn<TextAsset>(CatalogConst.CATALOG_SETTINGS_PATH)?.Text.Trim().Split(';');
+    /// <summary>Reads the settings of the catalogue. Returns null if the program has none.</summary>
+    internal static (string Hash, string Name, string RemotePath, string FileSize)? ReadSettings()
+    {
+        if (ContentSystem.LoadBuiltIn<TextAsset>(CatalogConst.CATALOG_SETTINGS_PATH) is not { } settings)
+            return null;
+        string[] fields = settings.Text.Trim().Split(';');
+        return (fields[0], fields[1], fields[2], fields[3]);
+    }
 }

@@ -26,7 +26,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
             : _downloadHandle?.DownloadHandle?.GetDownloadStatus().Percent ?? 0;
     public override long? SizeToDownload => _downloadHandle?.Size;
 
-    string Labels => string.Join(';', _labels);
+    string JoinedLabels => string.Join(';', _labels);
     long SizeInMegabytes => Math.Max(0, _downloadHandle.Size ?? 0) / Megabyte;
 
     public DownloadBundleByLabel Init(bool showDownloadTooltip, params string[] labels)
@@ -59,7 +59,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
     {
         if (_labelsFunc != null)
             SetLabels(_labelsFunc());
-        base.Start();
+        base.Start(); // Logs the labels, so they must already be set.
         if (_labels.Length == 0)
         {
             TaskComplete();
@@ -68,12 +68,12 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
 
         _downloadTimeStart = TimeTools.GetPlainUnixTime();
         _downloadHandle = ResourceManager.Instance.Download(_labels);
-        // Also reports a download for which everything is already on this device.
+        // Reports a start and an end for each download, even if everything is already on this device.
         VantorLog.PrecreatedLogs.SendDownloadStarted(
             SizeInMegabytes,
             _downloadTimeStart,
             GetIPDataTask.CountryCode,
-            Labels
+            JoinedLabels
         );
 
         if (_downloadHandle.IsDownloaded)
@@ -103,7 +103,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
                 SizeInMegabytes,
                 TimeTools.GetPlainUnixTime() - _downloadTimeStart,
                 GetIPDataTask.CountryCode,
-                Labels
+                JoinedLabels
             );
             TaskComplete();
         }
@@ -130,7 +130,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
             SizeInMegabytes,
             TimeTools.GetPlainUnixTime(),
             GetIPDataTask.CountryCode,
-            Labels
+            JoinedLabels
         );
         TaskError(message);
     }

@@ -31,7 +31,7 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
         _startTime = Clock.UnscaledTime;
         _elapsed = 0;
         _allocated = 0;
-        _allocationTimer = Clock.Every(0, AllocateNextBlock); // In every frame.
+        _allocationTimer = Clock.Every(0, AllocateNextBlock); // A part of the reserve in every frame.
     }
 
     public override void Dispose()

@@ -14,8 +14,8 @@ public sealed class UpdateCatalogSettingsTask(
     public override void Start()
     {
         base.Start();
-        if (CreateCatalogSettingsTask.ReadSettings() is { } fields)
-            catalogSettings.UpdateRemotePath(remotePath: fields[2], hostController.CurrentConnectData.Host.CDN);
+        if (CreateCatalogSettingsTask.ReadSettings() is { } catalog)
+            catalogSettings.UpdateRemotePath(catalog.RemotePath, hostController.CurrentConnectData.Host.CDN);
         TaskComplete();
     }
 }

@@ -34,10 +34,10 @@ public sealed class FirstCreateAvatarTask(
             clientConfigs,
             () => _currentAvatarSourceData
         );
-        RenderNextPortrait();
+        RenderNextHero();
     }
 
-    void RenderNextPortrait()
+    void RenderNextHero()
     {
         _objectForPhoto.Release();
         while (photoStudio.HasValue && unitStorage.BattleUnits.ElementAtOrDefault(_unitsLoaded++) is PlayerUnit hero)
@@ -60,12 +60,12 @@ public sealed class FirstCreateAvatarTask(
     {
         VantorLog.Log(LogCategory.UI, $"Create avatar for portrait: {_currentAvatarSourceData.ModelName}");
         VantorLog.Log(LogCategory.UI, $"Avatar file created: {IsStored}");
-        RenderNextPortrait();
+        RenderNextHero();
     }
 
     void OnAvatarFailed(bool isNeedTryReloadModel)
     {
         VantorLog.Log(LogCategory.UI, $"Cannot create avatar for portrait: {_currentAvatarSourceData.ModelName}");
-        RenderNextPortrait();
+        RenderNextHero();
     }
 }

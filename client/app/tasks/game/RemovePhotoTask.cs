@@ -19,10 +19,11 @@ public sealed class RemovePhotoTask(GameMessenger gameMessenger, HostController 
             return;
         }
 
-        bool isFirstStart = !Prefs.HasKey(PlayerPrefsConst.PHOTO_VERSION_KEY);
+        // The server's versions start with 1, so only a new installation has not stored any.
+        bool isNewInstallation = !Prefs.HasKey(PlayerPrefsConst.PHOTO_VERSION_KEY);
         try
         {
-            if (!isFirstStart)
+            if (!isNewInstallation)
                 DataFolder.Delete(Folders.Data + ResourceConst.AVATARS_PATH_NAME);
         }
         catch (Exception e)

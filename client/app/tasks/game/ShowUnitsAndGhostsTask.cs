@@ -19,12 +19,13 @@ public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTa
     public override void Start()
     {
         base.Start();
+        // Moves the objects in front of the camera. Drawing them now prevents a delay when the first unit appears.
         foreach (string name in _objects)
         {
             if (SceneObject.Find(name) is not { } found)
                 continue;
             _defaultPositions[found] = found.Transform.Position;
-            found.Transform.Position = Vector3.Zero; // On the battlefield, where the camera sees it.
+            found.Transform.Position = Vector3.Zero;
         }
         Clock.AfterFrames(Frames, RestorePositions);
     }

@@ -28,7 +28,7 @@ public sealed class TutorialCompleteTask(
             _questId,
             _ =>
             {
-                // If the quest does not exist, the task never ends.
+                // The task only ends when the reward is collected, so never without a quest.
                 if (questData.GetQuestById(_questId) is { } quest)
                     questController.TakeQuestReward(quest.Id, quest.QuestId, TaskComplete);
             }

@@ -35,7 +35,7 @@ public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameM
         else if (_sceneLoadInfo == null)
             Fail();
         else
-            _sceneLoadInfo.Complete += () => Clock.NextFrame(Loaded);
+            _sceneLoadInfo.Complete += () => Clock.NextFrame(Loaded); // The services of the scene have started by then.
     }
 
     public override void Dispose()

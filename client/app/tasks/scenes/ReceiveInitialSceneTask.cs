@@ -15,10 +15,7 @@ public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, Initial
     public override void Start()
     {
         base.Start();
-        if (InitialGameScene == GameScene.NONE)
-            initialGameScene.GameScene.OnlySubscribe(OnSceneReceived);
-        else
-            OnSceneReceived(InitialGameScene);
+        initialGameScene.GameScene.Subscribe(OnSceneReceived);
     }
 
     public override void Dispose() => initialGameScene.GameScene.Unsubscribe(OnSceneReceived);

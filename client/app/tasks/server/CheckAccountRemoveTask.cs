@@ -12,7 +12,7 @@ public sealed class CheckAccountRemoveTask(GameMessenger gameMessenger, UIMessen
     {
         base.Start();
         if (player.AccountInfo.IsDeletedAccount)
-            uiMessenger.Raise("show_removed_account_screen");
+            uiMessenger.Raise("show_removed_account_screen"); // The start ends here. The screen restarts the client.
         else
             TaskComplete();
     }

@@ -13,26 +13,20 @@ using Korvo.UI.Screens;
 /// <summary>
 /// Stops the start if the client is too old. Offers updates, which the player can only postpone if they are optional.
 /// </summary>
-public sealed class CheckGameUpdateTask : BaseTask
+public sealed class CheckGameUpdateTask(HostController hostController, GameMessenger gameMessenger)
+    : BaseTask(gameMessenger)
 {
     const string PopupAddress = "UpdateAvailablePopupView";
 
-    readonly GameMessenger _gameMessenger;
-    readonly HostController _hostController;
-
-    public CheckGameUpdateTask(HostController hostController, GameMessenger gameMessenger)
-        : base(gameMessenger)
-    {
-        _hostController = hostController;
-        _gameMessenger = gameMessenger;
-        // The update popup raises this signal when the player closes it.
-        gameMessenger.Subscribe<TaskCompleteSignal>(OnUpdatePostponed);
-    }
+    readonly GameMessenger _gameMessenger = gameMessenger;
 
     public override void Start()
     {
         base.Start();
-        var status = _hostController.CurrentConnectData.Host.VersionStatus;
+        // Only the update popup raises this signal, when the player closes it.
+        _gameMessenger.Subscribe<TaskCompleteSignal>(OnUpdatePostponed);
+
+        var status = hostController.CurrentConnectData.Host.VersionStatus;
         if (status == ClientVersionStatus.Disable)
             TaskError(MessagesConst.VERSION_NOT_AVAILABLE.Translate());
         else if (status is ClientVersionStatus.UpdateAvailable or ClientVersionStatus.UpdateRequired)

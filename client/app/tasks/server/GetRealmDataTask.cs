@@ -8,23 +8,15 @@ using Korvo.Net;
 using Korvo.UI;
 
 /// <summary>Waits until the player's game server is available. During maintenance, shows a message.</summary>
-public sealed class GetRealmDataTask : BaseTask
+public sealed class GetRealmDataTask(
+    HostController hostController,
+    GameMessenger gameMessenger,
+    UIMessenger uiMessenger
+) : BaseTask(gameMessenger)
 {
-    readonly HostController _hostController;
-    readonly GameMessenger _gameMessenger;
-    readonly UIMessenger _uiMessenger;
+    readonly GameMessenger _gameMessenger = gameMessenger;
     bool _isErrorOnUnavailable;
     bool _isPopupShown;
-
-    public GetRealmDataTask(HostController hostController, GameMessenger gameMessenger, UIMessenger uiMessenger)
-        : base(gameMessenger)
-    {
-        _hostController = hostController;
-        _gameMessenger = gameMessenger;
-        _uiMessenger = uiMessenger;
-        // The maintenance popup raises this signal when the player closes it.
-        gameMessenger.Subscribe<TaskErrorSignal>(OnMaintenancePopupClosed);
-    }
 
     /// <summary>If true, the task fails when the realm is unavailable, instead of waiting.</summary>
     public GetRealmDataTask SetErrorOnUnavailable(bool isErrorOnUnavailable)
@@ -36,13 +28,15 @@ public sealed class GetRealmDataTask : BaseTask
     public override void Start()
     {
         base.Start();
-        _hostController.OnRealmStatusUpdated += OnStatusUpdated;
-        _hostController.UpdateRealmData();
+        // Only the maintenance popup raises this signal, when it closes.
+        _gameMessenger.Subscribe<TaskErrorSignal>(OnMaintenancePopupClosed);
+        hostController.OnRealmStatusUpdated += OnStatusUpdated;
+        hostController.UpdateRealmData();
     }
 
     public override void Dispose()
     {
-        _hostController.OnRealmStatusUpdated -= OnStatusUpdated;
+        hostController.OnRealmStatusUpdated -= OnStatusUpdated;
         _gameMessenger.Unsubscribe<TaskErrorSignal>(OnMaintenancePopupClosed);
     }
 
@@ -53,7 +47,7 @@ public sealed class GetRealmDataTask : BaseTask
             VantorLog.LogError(LogCategory.REMOTE, "Error on realm data update " + error);
             TaskError(MessagesConst.SERVER_NOT_AVAILABLE.Translate(), isServerAway: true);
         }
-        else if (_hostController.CurrentConnectData.IsRealmAvailable)
+        else if (hostController.CurrentConnectData.IsRealmAvailable)
         {
             TaskComplete();
         }
@@ -65,7 +59,7 @@ public sealed class GetRealmDataTask : BaseTask
         {
             // The status is updated every minute, but the message is shown only once.
             _isPopupShown = true;
-            _uiMessenger.Raise("ShowMaintenancePopupView");
+            uiMessenger.Raise("ShowMaintenancePopupView");
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class ReceiveAuthTokenTask(
         {
             Credential = socialAuthentication.Credential,
             AppId = connection.Host.AppId,
-            Country = connection.Region.Value, // Regions are named by country codes.
+            Country = connection.Region.Value, // A country code, or "Wonderland" for a developer's server.
         };
 
         metaServerInitController.AsyncUpdateTokenIfNeed(

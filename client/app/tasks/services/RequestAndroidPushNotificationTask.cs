@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Logging;
 using Korvo.Services;
 
-/// <summary>Logs whether notifications are allowed. This platform does not ask for permission.</summary>
+/// <summary>Logs whether notifications are allowed.</summary>
 public sealed class RequestAndroidPushNotificationTask(
     GameMessenger gameMessenger,
     IPushNotificationsController pushNotifications
@@ -13,6 +13,7 @@ public sealed class RequestAndroidPushNotificationTask(
     public override void Start()
     {
         base.Start();
+        // Only checks the permission, because this platform does not ask for it.
         bool isAllowed = pushNotifications.IsHavePermission();
         VantorLog.Log(LogCategory.INIT, $"Request notification permission: {isAllowed}");
         TaskComplete();

@@ -11,9 +11,11 @@ public sealed class UpdateLogSessionId(GameMessenger gameMessenger, SpecialReact
     public override void Start()
     {
         base.Start();
-        bool isTestersRealm = realmType.Value == EnvironmentType.qa;
-        if (isTestersRealm)
-            QuibrelLog.UpdateSid("-" + QuibrelLog.GetSessionID);
+        if (realmType.Value == EnvironmentType.qa)
+        {
+            string testersSessionId = "-" + QuibrelLog.GetSessionID;
+            QuibrelLog.UpdateSid(testersSessionId);
+        }
         TaskComplete();
     }
 }

@@ -20,6 +20,7 @@ public sealed class ConfigTask(Player player, DynamicConfig config, GameMessenge
     public override void Start()
     {
         base.Start();
+        // The local files take the place of the server's replies.
         config.UpdateConfig(Json.Read<DynamicConfig>(_localFiles.ConfigJson));
         player.FromDto(config, Json.Read<PlayerDTO>(_localFiles.PlayerDtoJson));
         TaskComplete();

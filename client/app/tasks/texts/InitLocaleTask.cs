@@ -22,12 +22,12 @@ public sealed class InitLocaleTask(GameMessenger gameMessenger, ClientSettingsCo
         ResourceManager.Instance.Load<TextAsset>(SystemLocaleAddress).OnLoadComplete += task =>
             RunGuarded(() =>
             {
-                if (task.Handle.Result is not { } texts)
+                if (task.Handle.Result is not { } programTexts)
                 {
                     TaskError(TaskErrors.ContentUnavailable);
                     return;
                 }
-                Localization.UpdateSystemLocale(texts.Text);
+                Localization.UpdateSystemLocale(programTexts.Text);
                 task.Release();
                 TaskComplete();
             });

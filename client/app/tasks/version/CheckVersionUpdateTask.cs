@@ -22,16 +22,16 @@ public sealed class CheckVersionUpdateTask(GameMessenger gameMessenger) : BaseTa
             ?? GetType().Assembly.GetName().Version?.ToString()
             ?? "";
         string previous = Prefs.GetString(PlayerPrefsConst.CLIENT_VERSION, FirstInstall);
-        bool isFirstInstall = previous == FirstInstall;
-
-        // The previous version is empty if that program did not know its version.
-        if (current != previous && previous != "")
+        bool isFirstInstall = previous == FirstInstall; // Also counts as an update.
+        bool isPreviousKnown = previous != "";
+        if (isPreviousKnown && current != previous)
             try
             {
                 _gameMessenger.RaiseEvent(new VersionUpdatedSignal(isFirstInstall));
             }
             catch (Exception e)
             {
+                // Only logged, so that the start continues.
                 VantorLog.LogError(LogCategory.SYSTEM, $"There is some error on version update! ({e.Message})");
             }
 

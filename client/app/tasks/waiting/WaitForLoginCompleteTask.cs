@@ -15,7 +15,8 @@ public sealed class WaitForLoginCompleteTask : BaseTask
         : base(gameMessenger)
     {
         _uiMessenger = uiMessenger;
-        uiMessenger.Subscribe(TRY_LOGIN, TryLogin);
+        // The login screen raises this when the player wants to sign in, perhaps before this task starts.
+        uiMessenger.Subscribe(TRY_LOGIN, OnLoginRequested);
     }
 
     public override void Start()
@@ -25,9 +26,9 @@ public sealed class WaitForLoginCompleteTask : BaseTask
             TaskComplete();
     }
 
-    public override void Dispose() => _uiMessenger.Unsubscribe(TRY_LOGIN, TryLogin);
+    public override void Dispose() => _uiMessenger.Unsubscribe(TRY_LOGIN, OnLoginRequested);
 
-    void TryLogin(UIMessage message)
+    void OnLoginRequested(UIMessage message)
     {
         _wasLoggedIn = true;
         TaskComplete();

@@ -33,10 +33,10 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     public override void Start()
     {
         base.Start();
-        Device.IsIdle = true; // Lets the engine clean up memory during the wait.
+        Device.IsIdle = true; // Lets the engine clean up memory once during the wait.
         _startTime = Clock.UnscaledTime;
         progressProvider.Register(_progressType, this);
-        _timer = Clock.After(_executeTime + AdditionalTime, TaskComplete);
+        _timer = Clock.After(_executeTime + AdditionalTime, TaskComplete); // In game time, unlike the progress.
     }
 
     public override void Dispose()
