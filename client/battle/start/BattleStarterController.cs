@@ -66,16 +66,19 @@ public sealed class BattleStarterController(
 
     public void Initialize()
     {
-        IsInited.OnlySubscribe(_ => BattleInvite(_attempt?.PendingInvite));
+        IsInited.OnlySubscribe(_ => BattleInvite(_attempt?.PendingInvite)); // Does nothing if no invitation has come.
+        // If another invitation arrived while the arena was loading, its start is still in progress.
         On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, () => BattleStartInProgress.Value = _attempt != null);
         On(AUTO_BATTLE_COMPLETE, CancelMissionAfterCheck); // No arena will load, so the attempt ends here.
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
-        On(DOWNLOAD_WIDGET_HIDED, CancelMissionAfterCheck);
+        On(DOWNLOAD_WIDGET_HIDED, CancelMissionAfterCheck); // The player has left the screen during the download.
+
         // After the countdown, the player cannot leave the search. If no invitation arrives, the game restarts. The
         // server then sends an invitation if there is a battle.
         On(BATTLE_ENEMY_FOUND, () => Search?.StartTimeout(Restart));
         On(BATTLE_SEARCH_CANCELED, () => Search?.SetTimeout(null)); // The opponent has left, so the search continues.
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(_ => LeavePvPQueue()));
+
         // Ends the current attempt at a sign-in, because the server does not reply to earlier requests. It has also
         // ended any search, and will send a new invitation if a battle is still running.
         _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => CancelAttempt()));
@@ -85,14 +88,14 @@ public sealed class BattleStarterController(
 
     public void Dispose()
     {
-        StartBattleComplete(false);
+        StartBattleComplete(isSuccess: false);
         _subscriptions.Dispose();
     }
 
     // ---- missions ----
 
     [Unused]
-    public void TryStartBossMission() => TryStartMission(null, isAutoBattle: false, checkPlayerHeroes: true);
+    public void TryStartBossMission() => TryStartMission(mission: null, isAutoBattle: false, checkPlayerHeroes: true);
 
     /// <param name="mission">Null for the boss battle of the clan.</param>
     /// <param name="onPreStart">Called just before the request is sent.</param>
@@ -121,12 +124,15 @@ public sealed class BattleStarterController(
     {
         if (BattleStartInProgress.Value)
             return;
+
         var attempt = StartAttempt(start.Mission?.GetBattleType() ?? BattleType.CLAN_BOSS, isInvited: false);
-        if (start.Mission?.MissionId.Contains("tutor", StringComparison.OrdinalIgnoreCase) == true)
+        bool isTutorial = start.Mission?.MissionId.Contains("tutor", StringComparison.OrdinalIgnoreCase) == true;
+        if (isTutorial)
         {
             CheckHeroes(attempt, start);
             return;
         }
+
         var task = downloadingManager.Download(
             GetRequiredContent(start),
             showNotif: true,
@@ -149,8 +155,9 @@ public sealed class BattleStarterController(
     {
         if (start.Mission == null || start.IsAutoBattle || !campaignStorage.IsTutorialCampaignCompleted)
             return [];
-        var heroes = unitStorage.BattleUnits.SelectMany(hero => PartData.ConvertModelToParts(hero.Visual));
-        return [.. heroes, .. start.Mission.GetUsedResources()];
+
+        var heroParts = unitStorage.BattleUnits.SelectMany(hero => PartData.ConvertModelToParts(hero.Visual));
+        return [.. heroParts, .. start.Mission.GetUsedResources()];
     }
 
     void CheckHeroes(BattleStartAttempt attempt, MissionStart start)
@@ -171,6 +178,7 @@ public sealed class BattleStarterController(
         if (start.IsAutoBattle)
             campaignStorage.SetLastLaunchedPveMission(id, isAutoBattle: true);
         var (name, request) = CreateStartRequest(attempt.RequestedType, id, start.IsAutoBattle);
+
         // Sends the request only when the popup of an automatic battle is open. If the reply came first, the popup
         // would subtract the price twice, or miss the result.
         if (start.IsAutoBattle)
@@ -180,7 +188,9 @@ public sealed class BattleStarterController(
 
         void Send()
         {
-            attempt.StartTimeout(() => OnStartReply(attempt, new() { Error = NoAnswer }, null, start.OnFailStart));
+            attempt.StartTimeout(() =>
+                OnStartReply(attempt, new() { Error = NoAnswer }, retry: null, start.OnFailStart)
+            );
             remoteCommunication.InvokeEvent(
                 name,
                 request,
@@ -203,6 +213,7 @@ public sealed class BattleStarterController(
     {
         if (isAutoBattle)
             return (RemoteEventName.run_auto_battle, new TryAutoBattleStartData { MissionId = missionId });
+
         bool debug = clientSettings.GetValueBool(ClientSettingType.DebugBattle);
         bool step = clientSettings.GetValueBool(ClientSettingType.StepBattle);
         if (type == BattleType.CLAN_BOSS)
@@ -210,6 +221,7 @@ public sealed class BattleStarterController(
                 RemoteEventName.try_battle_clan_boss_start,
                 new TryBossBattleStartData { Debug = debug, Step = step }
             );
+
         var name = type switch
         {
             BattleType.TOWER => RemoteEventName.try_tower_start,
@@ -231,7 +243,9 @@ public sealed class BattleStarterController(
     {
         if (!attempt.CanBeCancelled)
             return;
-        if (sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.Graph.IsTransitioning == true)
+
+        var screen = sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node;
+        if (screen?.Graph.IsTransitioning == true)
             Clock.NextFrame(() => RunWhenScreensIdle(attempt, action));
         else
             action();
@@ -245,15 +259,17 @@ public sealed class BattleStarterController(
     {
         if (reply.Error == ServerError.OK)
             return;
-        bool mayGiveUpOther =
+
+        bool canLeaveOtherBattle =
             reply.Error == ServerError.ERROR_ALREADY_IN_BATTLE && retry != null && battleClient.IsConnected;
-        if (!mayGiveUpOther)
+        if (!canLeaveOtherBattle)
             VantorLog.LogError(LogCategory.BATTLE, reply.Error);
         // Shows no message if the player has cancelled the start, or if a friend's duel has started first.
         if (!attempt.CanBeCancelled)
             return;
+
         CancelAttempt();
-        if (mayGiveUpOther)
+        if (canLeaveOtherBattle)
             SendBattleRequest(RemoteEventName.battle_leave, new SimpleStringDto(), _ => retry());
         else if (onFail == null)
             Error.ShowError(reply.Error);
@@ -269,6 +285,7 @@ public sealed class BattleStarterController(
     {
         if (BattleStartInProgress.Value)
             return;
+
         var attempt = StartAttempt(BattleType.RATING_PVP, isInvited: false);
         gameMessenger.RaiseEvent(new PvPMatchmakingInitSignal());
         attempt.StartTimeout(() =>
@@ -276,12 +293,14 @@ public sealed class BattleStarterController(
             // Leaves the queue, in case the server has added the player. Otherwise it could find an opponent for him
             // later.
             LeavePvPQueue();
-            OnStartReply(attempt, new() { Error = NoAnswer }, null, null);
+            OnStartReply(attempt, new() { Error = NoAnswer }, retry: null, onFail: null);
         });
+
+        Action retry = mayRetry ? () => JoinPvPQueue(mayRetry: false) : null;
         remoteCommunication.InvokeEvent(
             RemoteEventName.try_join_battle_rating_pvp_queue,
             new TryPvPBattleStartData(),
-            reply => OnStartReply(attempt, reply, mayRetry ? () => JoinPvPQueue(false) : null, null)
+            reply => OnStartReply(attempt, reply, retry, onFail: null)
         );
     }
 
@@ -294,13 +313,16 @@ public sealed class BattleStarterController(
         remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
     }
 
-    /// <summary>Handles the queue's reply: the player has joined it, or there is already a battle for him.</summary>
+    /// <summary>
+    /// Handles the queue's reply: the player has joined it, or there is already a battle for him. Then the reply names
+    /// the battle server to sign in to, or already describes the battle.
+    /// </summary>
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
         Search?.SetTimeout(null); // The search can take any time.
         if (reply.Error != ServerError.OK)
         {
-            FailStart(reply.Error, reply.Error);
+            FailStart(errorKey: reply.Error, logLine: reply.Error);
         }
         else if (reply is ServerInviteCallbackModel serverInvite)
         {
@@ -317,14 +339,16 @@ public sealed class BattleStarterController(
         }
     }
 
+    /// <summary>Called when the server has ended the search.</summary>
     public void PvpCancelCallback(RemoteModel reply)
     {
         if (reply.Error != ServerError.OK)
             return;
+
         gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
         uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
         if (Search != null)
-            StartBattleComplete(false);
+            StartBattleComplete(isSuccess: false);
     }
 
     // ---- from the invitation to the arena ----
@@ -333,7 +357,7 @@ public sealed class BattleStarterController(
     public void WaitForInitialBattleStart()
     {
         if (_attempt == null)
-            StartAttempt(null, isInvited: false).StartTimeout(Restart);
+            StartAttempt(requestedType: null, isInvited: false).StartTimeout(Restart);
     }
 
     /// <summary>Signs in to the battle server that the invitation names.</summary>
@@ -345,12 +369,14 @@ public sealed class BattleStarterController(
             gameMessenger.RaiseEvent(new BattleStartErrorSignal(invite.BattleType));
             return;
         }
+
         if (sceneTransitorHelper.IsOnWayToCity)
         {
-            StartBattleComplete(false); // The town cannot finish loading while a battle starts.
+            StartBattleComplete(isSuccess: false); // The town cannot finish loading while a battle starts.
             sceneTransitorHelper.Arrived = () => ServerConnect(invite);
             return;
         }
+
         bool hasConnected = false;
         var attempt = StartAttempt(_attempt?.RequestedType, isInvited: true);
         attempt.StartTimeout(() =>
@@ -359,6 +385,7 @@ public sealed class BattleStarterController(
             battleClient.Stop(isNormal: true); // Otherwise, the closed connection would be reported too.
             ReportLostServer(isThere);
         });
+
         Secrets.Add(invite.InviteKey);
         battleClient.Stop(isNormal: true);
         var login = new ServerLoginRequestModel
@@ -396,6 +423,7 @@ public sealed class BattleStarterController(
     {
         if (invite == null)
             return;
+
         Prefs.Set(PlayerPrefsConst.LAST_ACTIVITY, $"{invite.Type}");
         bool isMission =
             invite.Type
@@ -406,6 +434,7 @@ public sealed class BattleStarterController(
                 or BattleType.DAILY_SIDE;
         if (isMission)
             campaignStorage.SetLastLaunchedPveMission(invite.MissionName, isAutoBattle: false);
+
         invite.IsUseAltCDD = clientSettings.GetValueBool(ClientSettingType.UseAltCDD);
         if (!IsInited.Value)
         {
@@ -416,8 +445,9 @@ public sealed class BattleStarterController(
         // Keeps the key out of the logs. It can differ from the key of the first invitation.
         Secrets.Add(invite.InviteKey);
         VantorLog.PrecreatedLogs.SendBattleInvite(invite.InviteKey);
+
         bool showFade = invite.Type != BattleType.RATING_PVP || _attempt?.RequestedType != BattleType.RATING_PVP;
-        StartBattleComplete(true);
+        StartBattleComplete(isSuccess: true);
         gameMessenger.RaiseEvent(new BattleLoadStartSignal(invite.Type));
         uiMessenger.Raise(BATTLE_LOAD_START);
         if (invite.IsPvP)
@@ -493,7 +523,8 @@ public sealed class BattleStarterController(
             BattleInvite(invite);
             return;
         }
-        StartBattleComplete(false);
+
+        StartBattleComplete(isSuccess: false);
         VantorLog.LogError(LogCategory.BATTLE, "Server invite response is wrong type " + reply.GetType().Name);
         Restart();
     }
@@ -513,7 +544,8 @@ public sealed class BattleStarterController(
     {
         if (_attempt is not { } attempt)
             return;
-        StartBattleComplete(false);
+
+        StartBattleComplete(isSuccess: false);
         if (attempt.RequestedType == BattleType.RATING_PVP)
             gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
     }
@@ -522,7 +554,7 @@ public sealed class BattleStarterController(
     {
         VantorLog.LogError(LogCategory.BATTLE, logLine);
         Error.ShowError(errorKey);
-        StartBattleComplete(false);
+        StartBattleComplete(isSuccess: false);
     }
 
     /// <summary>

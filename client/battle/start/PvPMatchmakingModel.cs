@@ -25,7 +25,6 @@ public sealed class PvPMatchmakingModel
     readonly UIMessenger _uiMessenger;
     DateTimeOffset _searchStartTime;
     DateTimeOffset _enemyFoundTime;
-    bool _isNewOpponentFound;
     IDisposable _nextSearch;
 
     public PvPMatchmakingModel(GameMessenger gameMessenger, UIMessenger uiMessenger, LadderStorage ladderStorage)
@@ -78,7 +77,6 @@ public sealed class PvPMatchmakingModel
 
     public void EnemyFounded(int id, string name, int level, int power, double rating, string tierId, int timeToStart)
     {
-        _isNewOpponentFound = true;
         _enemyFoundTime = TimeTools.Now;
         EnemyId.Value = id;
         EnemyName.Value = name;
@@ -106,16 +104,17 @@ public sealed class PvPMatchmakingModel
     /// </summary>
     public void OpponentLeave()
     {
-        _isNewOpponentFound = false;
         CurrentState.Value = MatchmakingState.BATTLE_LEAVE;
         IsDisableCancelButtons.Value = false;
-        _uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
+        _uiMessenger.Raise(BATTLE_SEARCH_CANCELED); // Resets the screen; the search continues.
+
         _nextSearch?.Dispose();
         _nextSearch = Clock.After(
             TIME_TO_SHOW_LEAVE,
             () =>
             {
-                if (!_isNewOpponentFound && CurrentState.Value == MatchmakingState.BATTLE_LEAVE)
+                // The player may have cancelled, or a new opponent may have been found.
+                if (CurrentState.Value == MatchmakingState.BATTLE_LEAVE)
                     StartSearch();
             }
         );
@@ -123,7 +122,9 @@ public sealed class PvPMatchmakingModel
 
     public void SetEnemyName(string name) => EnemyName.Value = name;
 
-    /// <summary>Ends the search. The data of the last opponent is kept until another one is found.</summary>
+    /// <summary>
+    /// Ends the search. The data of the last opponent, except his league, is kept until another one is found.
+    /// </summary>
     public void Reset()
     {
         CurrentState.Value = MatchmakingState.NONE;
