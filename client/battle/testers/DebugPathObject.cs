@@ -17,7 +17,7 @@ public sealed class DebugPathObject : Component
     /// <summary>The marks on this cell. They are reused for the next snapshot.</summary>
     readonly List<SceneObject> _marks = [];
     ResourceTask<Template> _template;
-    int _objCount;
+    int _visibleMarks;
 
     protected override void Created() => _template = ResourceManager.Instance.Load<Template>(PathObject).AddTo(Object);
 
@@ -25,22 +25,29 @@ public sealed class DebugPathObject : Component
     {
         if (_template.Handle.Result is not { } template)
             return;
-        if (_objCount == _marks.Count)
+
+        if (_visibleMarks == _marks.Count)
             _marks.Add(template.Instantiate(new(Transform)));
-        var mark = _marks[_objCount];
-        mark.Transform.LocalPosition = GetPosition(_objCount++, mark.Transform.LocalScale.X);
+        var mark = _marks[_visibleMarks];
+        float size = mark.Transform.LocalScale.X;
+        mark.Transform.LocalPosition = GetPosition(_visibleMarks, size);
         mark.AsGroundMark().SetColor("_BaseColor", color);
         mark.SetActive(true);
+        _visibleMarks++;
     }
 
     /// <summary>The position of a mark on the cell. From the tenth on, marks overlap.</summary>
-    public static Vector3 GetPosition(int count, float size) =>
-        new((Math.Min(count / 3, 2) - 1) * size, 0, (count % 3 - 1) * size);
+    public static Vector3 GetPosition(int index, float size)
+    {
+        int column = Math.Min(index / 3, 2);
+        int row = index % 3;
+        return new((column - 1) * size, 0, (row - 1) * size);
+    }
 
     public void Clear()
     {
         foreach (var mark in _marks)
             mark.SetActive(false);
-        _objCount = 0;
+        _visibleMarks = 0;
     }
 }

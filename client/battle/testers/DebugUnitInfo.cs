@@ -96,22 +96,25 @@ public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, Ba
     {
         if (_unit == null)
             return;
+
         RefreshPosition();
         Show(_unit.BattleEntity);
         if (_unit.BattleEntity.State == UnitState.die)
             ReturnToPool();
     }
 
-    void RefreshPosition() =>
-        Transform.Position = _converter.WorldPositionTo2dWorldPosition(
-            _positioner.Position,
-            _unit.BattleEntity.Position.Y < 1 ? _viewPortOffsetFirstLine : _viewPortOffset
-        );
+    void RefreshPosition()
+    {
+        bool isInFirstRow = _unit.BattleEntity.Position.Y < 1;
+        var offset = isInFirstRow ? _viewPortOffsetFirstLine : _viewPortOffset;
+        Transform.Position = _converter.WorldPositionTo2dWorldPosition(_positioner.Position, offset);
+    }
 
     void Show(BattleEntity entity)
     {
         if (entity == _shown)
             return;
+
         _shown = entity;
         _id.Text = _unit.Uid;
         _state.Text = $"{entity.State}";

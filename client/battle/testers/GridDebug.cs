@@ -40,6 +40,7 @@ public sealed class GridDebug : Component
         _names = names;
         if (!invite.Debug)
             return;
+
         battleMessenger.Subscribe<BattleUiInitializedSignal>(_ => _isUiInitialized = true).AddTo(Object);
         gridVisualManager.CurrentGrid.Subscribe(OnGridChanged).AddTo(Object);
         battleMessenger.Subscribe<UpdateBattleModelSignal>(ModelUpdate).AddTo(Object);
@@ -49,6 +50,7 @@ public sealed class GridDebug : Component
     {
         if (!arena)
             return;
+
         arena.OnUpdated += ReadCells;
         ReadCells();
 
@@ -68,7 +70,10 @@ public sealed class GridDebug : Component
     {
         if (cells.Count == 0)
             return new CellControllerBase[0, 0];
-        var result = new CellControllerBase[cells.Max(cell => cell.X) + 1, cells.Max(cell => cell.Y) + 1];
+
+        int columns = cells.Max(cell => cell.X) + 1;
+        int rows = cells.Max(cell => cell.Y) + 1;
+        var result = new CellControllerBase[columns, rows];
         foreach (var cell in cells)
             result[cell.X, cell.Y] = cell;
         return result;
@@ -83,6 +88,7 @@ public sealed class GridDebug : Component
         foreach (var unit in _unitsInBattle.Units.Values)
         foreach (var point in unit.BattleEntity.FullPathDebug ?? [])
             FindCell(point)?.DebugPathObject?.AddPathObject(unit.DebugColor);
+
         foreach (var held in signal.BattleUpdate.cells ?? [])
         {
             if (_unitsInBattle.GetUnitById(held.Id) is not { } unit || FindCell(new(held.X, held.Y)) is not { } cell)
@@ -90,6 +96,7 @@ public sealed class GridDebug : Component
             Draw(GetPointAbove(unit), cell.Transform.Position, OccupiedColor);
             cell.SetBusy(true, unit.DebugColor);
         }
+
         foreach (var entity in signal.BattleUpdate.entities)
         {
             if (_unitsInBattle.GetUnitById(entity.Id) is not { IsAlive.Value: true } unit)
@@ -104,11 +111,12 @@ public sealed class GridDebug : Component
     void Clear()
     {
         foreach (var cell in _cells)
-            if (cell?.DebugPathObject is { } ways)
+            if (cell?.DebugPathObject is { } paths)
             {
-                ways.Clear();
+                paths.Clear();
                 cell.SetBusy(false, default);
             }
+
         foreach (var line in _lines)
             line.Enabled = false;
         _visibleLines = 0;
@@ -126,7 +134,8 @@ public sealed class GridDebug : Component
     {
         if (_visibleLines == _lines.Count)
             _lines.Add(new SceneObject("Line", Transform).AddComponent<LineRenderer>());
-        var line = _lines[_visibleLines++];
+        var line = _lines[_visibleLines];
+        _visibleLines++;
         line.Width = LineWidth;
         line.Color = color;
         line.CastsShadows = false;

@@ -28,23 +28,23 @@ public sealed class UnitDebugFeatures(
     IBattleUnit battleUnit
 ) : IInitializable, IDisposable
 {
-    const string Handle = "DebugHandle";
+    const string HandleAddress = "DebugHandle";
 
     readonly CompositeDisposable _subscriptions = new();
-    ResourceTask<SceneObject> _handle;
-    DebugUnitDragble _unitDragble;
+    ResourceTask<SceneObject> _handleTask;
+    DebugUnitDragble _handle;
 
     public void Initialize()
     {
         _subscriptions.Add(battleMessenger.Subscribe<BattleStatusSignal>(signal => ShowHandle(signal.BattleStatus)));
         _subscriptions.Add(battleUnit.IsAlive.Subscribe(_ => ShowHandle(battle.Status.Value)));
         _subscriptions.Add(uiMessenger.Subscribe(DEBUG_KILL_UNIT, KillUnit));
-        _handle = ResourceManager.Instance.Instantiate(Handle, new(battleUnit.BodyNode));
-        _handle.OnLoadComplete += task =>
+        _handleTask = ResourceManager.Instance.Instantiate(HandleAddress, new(battleUnit.BodyNode));
+        _handleTask.OnLoadComplete += task =>
         {
-            _unitDragble = task.Handle.Result.GetComponent<DebugUnitDragble>();
-            _unitDragble.OnDrop += UnitDragbleOnDrop;
-            _unitDragble.IsActive = true;
+            _handle = task.Handle.Result.GetComponent<DebugUnitDragble>();
+            _handle.OnDrop += MoveUnit;
+            _handle.IsActive = true;
             ShowHandle(battle.Status.Value);
         };
     }
@@ -53,7 +53,7 @@ public sealed class UnitDebugFeatures(
     public void Dispose()
     {
         _subscriptions.Dispose();
-        _handle?.Release();
+        _handleTask?.Release();
     }
 
     /// <summary>
@@ -62,21 +62,24 @@ public sealed class UnitDebugFeatures(
     /// </summary>
     void ShowHandle(BattleStatus status)
     {
-        if (_unitDragble)
-            _unitDragble.Object.SetActive(
-                battleUnit.IsAlive.Value && (unitTeam == TeamAttitude.Enemy || status == BattleStatus.Update)
-            );
+        if (!_handle)
+            return;
+
+        bool hasGhost = unitTeam != TeamAttitude.Enemy && status != BattleStatus.Update;
+        _handle.Object.SetActive(battleUnit.IsAlive.Value && !hasGhost);
     }
 
-    void UnitDragbleOnDrop(AbstractDragble dragble, Vector3 worldPosition) =>
-        battleMessenger.RaiseEvent(
-            new BattleUnitTryToMove(unitId, gridManager.GetCellPosition(worldPosition), null, null)
-        );
+    void MoveUnit(AbstractDragble dragble, Vector3 worldPosition)
+    {
+        var cell = gridManager.GetCellPosition(worldPosition);
+        battleMessenger.RaiseEvent(new BattleUnitTryToMove(unitId, cell, onComplete: null, onError: null));
+    }
 
     void KillUnit(UIMessage message)
     {
         if (message.Parameters is not [var id, ..] || id != unitId)
             return;
+
         remoteCommunication.InvokeEvent(
             ServerType.battle,
             RemoteEventName.battle_cheat_kill_unit,
