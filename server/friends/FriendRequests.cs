@@ -99,9 +99,11 @@ static class FriendRequests
     {
         turn.Require(HasRoomForFriend(turn), "error_friend_limit_reached");
         turn.Require(HasRoomForFriend(other), "error_friend_has_too_many");
-        FriendListRules.EndRelationship(turn, other);
+
+        FriendListRules.RemoveFriendship(turn, other); // their requests to each other
         turn.Account.Circle.Friends.Add(other.Account.Id);
         other.Account.Circle.Friends.Add(turn.Account.Id);
+        FriendListRules.RefreshFriends(turn, other);
         turn.Publish(new FriendAdded(other.Account.Id));
         other.Publish(new FriendAdded(turn.Account.Id));
     }

@@ -272,6 +272,27 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
+    public void A_challenge_between_clan_members_stays_open_when_they_become_friends()
+    {
+        Befriend();
+        SendFriendAction(Ada, friends_delete, Bob);
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                var clan = new Clan { Id = "potters" };
+                turn.GetRecords<Clan>().Add(clan);
+                turn.JoinClan(clan);
+                turn.ForPlayer(GetId(Bob)).JoinClan(clan);
+            }
+        );
+        Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
+        Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
+        Assert.Equal("ok", SendFriendAction(Bob, friends_accept, Ada));
+        Assert.Equal("ok", SendDuelRequest(Bob, join_battle_duel, Ada, Invited(Bob)));
+    }
+
+    [Fact]
     public void An_accepted_duel_starts_for_both_and_cannot_be_cancelled()
     {
         Befriend();
