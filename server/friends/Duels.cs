@@ -18,26 +18,25 @@ static class Duels
     [Request(RemoteEventName.try_create_duel_battle, ChangesOtherPlayers = true)]
     static void ProposeDuel(Turn turn, DuelClientRequestModel request)
     {
-        turn.Require(
-            request.FriendId != turn.Account.Id && turn.IsFriendOrClanMember(request.FriendId),
-            "error_duel_strangers"
-        );
+        turn.Require(request.FriendId != turn.Account.Id, "error_duel_strangers");
+        turn.Require(turn.IsFriendOrClanMember(request.FriendId), "error_duel_strangers");
         var rival = turn.ForPlayer(request.FriendId);
         turn.Require(!rival.HasBlocked(turn.Account.Id), "error_duel_unwilling");
         turn.Require(turn.CanDuel(rival), "error_duel_arena_closed");
         RequireBothAvailable(turn, rival);
-        if (FindOffer(rival, turn) is { } his)
+
+        var offerFromRival = FindOffer(rival, turn);
+        if (offerFromRival != null)
         {
-            turn.Push(RemoteEventName.create_battle_duel, CreateDuelReply(his, rival, turn.Now));
-            StartDuel(rival, turn, his);
+            turn.Push(RemoteEventName.create_battle_duel, CreateDuelReply(offerFromRival, rival, turn.Now));
+            StartDuel(rival, turn, offerFromRival);
             return;
         }
-        turn.Require(
-            turn.GetRecords<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id).Count == 0,
-            "error_duel_waits"
-        );
 
-        var ends = turn.Now.AddSeconds(turn.Content.Tables.Friends.SecondsToAnswerDuel);
+        var ownOffers = turn.GetRecords<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id);
+        turn.Require(ownOffers.Count == 0, "error_duel_waits");
+
+        var expiresAt = turn.Now.AddSeconds(turn.Content.Tables.Friends.SecondsToAnswerDuel);
         var offer = turn.GetRecords<DuelOffer>()
             .Add(
                 new()
@@ -47,14 +46,15 @@ static class Duels
                     To = rival.Account.Id,
                 }
             );
-        turn.Schedule(ends, ExpireOffer, offer.Id);
-        turn.Push(RemoteEventName.create_duel_battle, CreateDuelReply(offer, rival, ends));
+        turn.Schedule(expiresAt, ExpireOffer, offer.Id);
+
+        turn.Push(RemoteEventName.create_duel_battle, CreateDuelReply(offer, rival, expiresAt));
         rival.Push(
             RemoteEventName.duel_battle_invite_notification,
             new DuelInviteNotification
             {
                 BattleId = offer.Id,
-                EndOfWaiting = ends.ToUnixTimeSeconds(),
+                EndOfWaiting = expiresAt.ToUnixTimeSeconds(),
                 PlayerId = offer.To,
                 FriendId = offer.From,
                 FriendName = turn.Account.Info.Name,
@@ -91,14 +91,17 @@ static class Duels
     static void CancelDuels(Turn turn, DuelClientRequestModel request)
     {
         foreach (var offer in GetOffers(turn))
+        {
             if (request.BattleId == null || request.BattleId == offer.Id)
                 CancelOffer(turn, offer);
+        }
     }
 
     [TimerHandler("duel_lapses")]
     static void ExpireOffer(Turn turn, string id)
     {
-        if (turn.GetRecords<DuelOffer>().Find(id) is { } offer)
+        var offer = turn.GetRecords<DuelOffer>().Find(id);
+        if (offer != null)
             CancelOffer(turn, offer);
     }
 
@@ -114,8 +117,11 @@ static class Duels
     static void OnClanLeft(Turn turn, ClanLeft left)
     {
         foreach (var offer in GetOffers(turn))
-            if (!turn.IsFriendOrClanMember(offer.From == turn.Account.Id ? offer.To : offer.From))
+        {
+            int otherId = offer.From == turn.Account.Id ? offer.To : offer.From;
+            if (!turn.IsFriendOrClanMember(otherId))
                 CancelOffer(turn, offer);
+        }
     }
 
     static void CancelAllOffers(Turn turn) => GetOffers(turn).ForEach(offer => CancelOffer(turn, offer));
@@ -126,6 +132,7 @@ static class Duels
         turn.Require(!IsFighting(turn) && !IsFighting(rival), "error_duel_busy");
     }
 
+    /// <summary>Whether the player is in a battle. Bots must also wait for a rated battle that will soon start.</summary>
     static bool IsFighting(Turn turn) =>
         turn.Server.Battles.FindBattle(turn.Account.Id) != null || turn.Account.IsBot && turn.IsMatchedOpponent();
 
@@ -133,10 +140,10 @@ static class Duels
     static void StartDuel(Turn challenger, Turn rival, DuelOffer offer)
     {
         challenger.GetRecords<DuelOffer>().Remove(offer);
-        foreach (var one in new[] { challenger, rival })
+        foreach (var player in new[] { challenger, rival })
         {
-            CancelAllOffers(one);
-            one.TryLeaveQueue();
+            CancelAllOffers(player);
+            player.TryLeaveQueue();
         }
         challenger.StartBattleAgainst(rival, BattleType.DUEL, offer.Id);
     }
@@ -144,22 +151,25 @@ static class Duels
     /// <summary>Cancels the duel offers between two players, whose friendship or friend request has ended.</summary>
     public static void CancelOffersBetween(Turn one, Turn other)
     {
-        if (FindOffer(one, other) is { } offer)
+        var offer = FindOffer(one, other);
+        if (offer != null)
             CancelOffer(one, offer);
-        if (FindOffer(other, one) is { } answer)
-            CancelOffer(other, answer);
+
+        var offerFromOther = FindOffer(other, one);
+        if (offerFromOther != null)
+            CancelOffer(other, offerFromOther);
     }
 
+    /// <summary>Removes an offer, and notifies both players.</summary>
+    /// <param name="turn">The turn of the player who cancels the offer, or whose offer has expired.</param>
     static void CancelOffer(Turn turn, DuelOffer offer)
     {
         turn.GetRecords<DuelOffer>().Remove(offer);
         turn.ForPlayer(offer.From).CancelTimer(ExpireOffer, offer.Id);
-        foreach (int player in new[] { offer.From, offer.To })
-            turn.ForPlayer(player)
-                .Push(
-                    RemoteEventName.cancel_battle_duel,
-                    new CancelDuelBattleResponse { BattleId = offer.Id, PlayerId = turn.Account.Id }
-                );
+
+        var notification = new CancelDuelBattleResponse { BattleId = offer.Id, PlayerId = turn.Account.Id };
+        turn.ForPlayer(offer.From).Push(RemoteEventName.cancel_battle_duel, notification);
+        turn.ForPlayer(offer.To).Push(RemoteEventName.cancel_battle_duel, notification);
     }
 
     static DuelOffer? FindOffer(Turn challenger, Turn rival) =>

@@ -10,15 +10,13 @@ static class FriendRequests
     const int MaxSearchLength = 64;
 
     [View(RemoteEventName.friends)]
-    internal static FriendsData GetFriends(Turn turn) => CreateFriendsData(turn, turn.Account.Circle.Friends);
-
-    static FriendsData CreateFriendsData(Turn turn, IEnumerable<int> friends)
+    internal static FriendsData GetFriends(Turn turn)
     {
         var circle = turn.Account.Circle;
         var limits = turn.Content.Tables.Friends;
         return new()
         {
-            ActiveFriends = CreateFriendList(turn, friends),
+            ActiveFriends = CreateFriendList(turn, circle.Friends),
             SentRequests = CreateFriendList(turn, circle.Sent),
             ReceivedRequests = CreateFriendList(turn, circle.Received),
             BlockedFriends = CreateFriendList(turn, circle.Blocked),
@@ -52,26 +50,27 @@ static class FriendRequests
     static void SendFriendRequest(Turn turn, FriendsClientRequestModel request)
     {
         var other = GetOtherPlayer(turn, request);
+        int otherId = other.Account.Id;
+        int ownId = turn.Account.Id;
         var own = turn.Account.Circle;
-        var id = turn.Account.Id;
-        turn.Require(!own.Friends.Contains(request.FriendId), "error_friend_already");
-        turn.Require(!own.Sent.Contains(request.FriendId), "error_friend_asked");
-        if (own.Blocked.Remove(request.FriendId))
-            other.Account.Circle.BlockedBy.Remove(id);
-        if (own.Received.Contains(request.FriendId))
+        turn.Require(!own.Friends.Contains(otherId), "error_friend_already");
+        turn.Require(!own.Sent.Contains(otherId), "error_friend_asked");
+
+        own.Blocked.Remove(otherId);
+        other.Account.Circle.BlockedBy.Remove(ownId);
+        if (own.Received.Contains(otherId))
         {
             AddFriend(turn, other);
             return;
         }
+
         turn.Require(own.Sent.Count < turn.Content.Tables.Friends.Requests, "error_sent_requests_limit_reached");
-        turn.Require(
-            !other.HasBlocked(id) && other.Account.Circle.Received.Count < MaxReceivedRequests,
-            "error_friend_unwilling"
-        );
-        own.Sent.Add(request.FriendId);
-        other.Account.Circle.Received.Add(id);
+        turn.Require(!other.HasBlocked(ownId), "error_friend_unwilling");
+        turn.Require(other.Account.Circle.Received.Count < MaxReceivedRequests, "error_friend_unwilling");
+        own.Sent.Add(otherId);
+        other.Account.Circle.Received.Add(ownId);
         FriendListRules.RefreshFriends(turn, other);
-        other.Publish(new FriendshipRequested(id));
+        other.Publish(new FriendshipRequested(ownId));
     }
 
     [Request(RemoteEventName.friends_accept, ChangesOtherPlayers = true)]
@@ -82,16 +81,13 @@ static class FriendRequests
     [Request(RemoteEventName.friends_accept_all, ChangesOtherPlayers = true)]
     static void AcceptAllRequests(Turn turn, SimpleStringDto request)
     {
-        var waiting = turn.Account.Circle.Received.Select(turn.ForPlayer).ToList();
-        var accepted = waiting
-            .Where(HasRoomForFriend)
-            .Take(turn.Content.Tables.Friends.Friends - turn.Account.Circle.Friends.Count)
-            .ToList();
-        turn.Require(waiting.Count > 0, "error_friend_none_waits");
-        turn.Require(
-            accepted.Count > 0,
-            HasRoomForFriend(turn) ? "error_friend_has_too_many" : "error_friend_limit_reached"
-        );
+        var requesters = turn.Account.Circle.Received.Select(turn.ForPlayer).ToList();
+        turn.Require(requesters.Count > 0, "error_friend_none_waits");
+        turn.Require(HasRoomForFriend(turn), "error_friend_limit_reached");
+
+        int freePlaces = turn.Content.Tables.Friends.Friends - turn.Account.Circle.Friends.Count;
+        var accepted = requesters.Where(HasRoomForFriend).Take(freePlaces).ToList();
+        turn.Require(accepted.Count > 0, "error_friend_has_too_many");
         accepted.ForEach(other => AddFriend(turn, other));
     }
 
@@ -158,14 +154,15 @@ static class FriendRequests
         string name = ChatText.GetComparisonKey(request.Name);
         turn.Require(name.Length is > 0 and <= MaxSearchLength);
         turn.CreateMissingNeighbours();
-        var hidden = turn.Account.Circle.BlockedBy.Append(turn.Account.Id).ToHashSet();
-        var found = turn.GetRecords<PlayerName>()
-            .FindByIdPart(name, MaxResults + hidden.Count)
-            .Select(known => known.Player);
-        return new()
-        {
-            Players = CreateFriendList(turn, found.Where(player => !hidden.Contains(player)).Take(MaxResults)),
-        };
+
+        // The ids of these records are the simplified names.
+        var hiddenIds = turn.Account.Circle.BlockedBy.Append(turn.Account.Id).ToHashSet();
+        var foundIds = turn.GetRecords<PlayerName>()
+            .FindByIdPart(name, MaxResults + hiddenIds.Count)
+            .Select(found => found.Player)
+            .Where(id => !hiddenIds.Contains(id))
+            .Take(MaxResults);
+        return new() { Players = CreateFriendList(turn, foundIds) };
     }
 
     static Turn GetOtherPlayer(Turn turn, FriendsClientRequestModel request)
@@ -187,20 +184,21 @@ static class FriendRequests
     [EventHandler]
     static void OnArenaOpened(Turn turn, ArenaOpened opened)
     {
-        if (turn.Account.Circle.Friends is not [_, ..] friends)
+        var friendIds = turn.Account.Circle.Friends;
+        if (friendIds.Count == 0)
             return;
-        RemoveAndReAddFriends(turn, []);
-        foreach (int id in friends)
-            RemoveAndReAddFriends(
-                turn.ForPlayer(id),
-                turn.ForPlayer(id).Account.Circle.Friends.Where(other => other != turn.Account.Id)
-            );
+
+        RemoveAndReAddFriends(turn, friendIds);
+        foreach (int id in friendIds)
+            RemoveAndReAddFriends(turn.ForPlayer(id), [turn.Account.Id]);
     }
 
-    /// <summary>Sends the player a list with only the unaffected friends, and then the whole list.</summary>
-    static void RemoveAndReAddFriends(Turn turn, IEnumerable<int> unaffectedFriends)
+    /// <summary>Sends the player his data without these friends, and then with them.</summary>
+    static void RemoveAndReAddFriends(Turn turn, List<int> friendIds)
     {
-        turn.Push(RemoteEventName.friends, CreateFriendsData(turn, unaffectedFriends));
+        var withoutFriends = GetFriends(turn);
+        withoutFriends.ActiveFriends.RemoveAll(friend => friendIds.Contains(friend.FriendId));
+        turn.Push(RemoteEventName.friends, withoutFriends);
         turn.Push(RemoteEventName.friends, GetFriends(turn));
     }
 
@@ -226,6 +224,8 @@ static class FriendRequests
             var friend = turn.ForPlayer(id);
             friend.Push(RemoteEventName.friends, new FriendsData { ChangedFriends = [CreateFriendData(friend, turn)] });
         }
+
+        // A client can update single friends, but not single requests.
         foreach (int id in circle.Sent.Concat(circle.Received).Where(turn.Server.Sessions.IsPlaying))
             turn.ForPlayer(id).Refresh(RemoteEventName.friends);
     }

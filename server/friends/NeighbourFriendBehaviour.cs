@@ -51,22 +51,24 @@ static class NeighbourFriendBehaviour
     [TimerHandler("neighbour_visits")]
     static void SendFriendRequest(Turn turn)
     {
+        if (!turn.IsOnline())
+            return; // the next sign-in sets this timer again
         var circle = turn.Account.Circle;
-        if (!turn.IsOnline() || circle.Visitors.Count >= MaxRequests || circle.Friends.Count >= MaxFriends)
+        if (circle.Visitors.Count >= MaxRequests || circle.Friends.Count >= MaxFriends)
             return;
         turn.Schedule(turn.ServerNow + RequestInterval, SendFriendRequest);
         if (circle.Received.Count > 0)
             return;
-        var strangers = turn.GetNeighbours()
+
+        var bot = turn.GetNeighbours()
             .Except([.. circle.Visitors, .. circle.Friends, .. circle.Sent, .. circle.Blocked])
-            .Select(turn.ForPlayer);
-        if (strangers.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is not { } visitor)
+            .Select(turn.ForPlayer)
+            .MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level));
+        if (bot == null)
             return;
-        circle.Visitors.Add(visitor.Account.Id);
-        visitor.ExecuteRequest(
-            RemoteEventName.friends_add,
-            new FriendsClientRequestModel { FriendId = turn.Account.Id }
-        );
+
+        circle.Visitors.Add(bot.Account.Id);
+        bot.ExecuteRequest(RemoteEventName.friends_add, new FriendsClientRequestModel { FriendId = turn.Account.Id });
     }
 
     [EventHandler]
@@ -98,9 +100,11 @@ static class NeighbourFriendBehaviour
     {
         if (!turn.Account.IsBot || ended.IsWon || ended.Result.BattleType != BattleType.DUEL)
             return;
-        int? challenger = turn.Server.Battles.FindBattle(turn.Account.Id)?.Plan.Parties[0].Player;
-        if (challenger != null && challenger != turn.Account.Id)
-            turn.Schedule(turn.Now + RematchDelay, ChallengeFriend, $"{challenger}");
+
+        // The first party is always the challenger's.
+        int? challengerId = turn.Server.Battles.FindBattle(turn.Account.Id)?.Plan.Parties[0].Player;
+        if (challengerId != null && challengerId != turn.Account.Id)
+            turn.Schedule(turn.Now + RematchDelay, ChallengeFriend, $"{challengerId}");
     }
 
     /// <summary>Challenges a friend. If he is offline or busy, the challenge is refused and not repeated.</summary>
