@@ -34,15 +34,18 @@ public sealed class BountyEntity
         {
             if (!dynamicConfig.Characteristics.TryGetValue(value.Id ?? "", out var config))
                 continue;
+
             var item = new CharacteristicItem
             {
                 Config = config,
                 Values = [value.Value],
-                IsNeedReplaceValueByLabel = true,
+                IsNeedReplaceValueByLabel = true, // "Increased" or "decreased", where the table allows it.
             };
-            item.SetOverrideFunc(formulas.GetFormula(value.Id), formulas.IsFormulaInverted(value.Id));
+            var toDisplayValue = formulas.GetFormula(value.Id);
+            item.SetOverrideFunc(toDisplayValue, isInverted: formulas.IsFormulaInverted(value.Id));
             Characteristics.Add(item);
         }
+
         CompatibleRoles.AddRange(
             (serverData.CompatibleRoles ?? []).Select(dynamicConfig.GetRoleConfigByClass).OfType<UnitRoleTemplateDTO>()
         );

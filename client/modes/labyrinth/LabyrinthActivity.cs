@@ -41,6 +41,9 @@ public sealed class LabyrinthActivity(LabyrinthController labyrinthController, C
 
     LabyrinthEntity Run => labyrinthController.LabyrinthEntity;
 
+    /// <summary>
+    /// Unlocks the card. Both times are only stored: the countdown on the card uses <see cref="LabyrinthEntity"/>.
+    /// </summary>
     public void Update(long finishDate, long fakeFinishDate)
     {
         _isInitialized = true;

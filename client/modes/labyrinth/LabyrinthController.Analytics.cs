@@ -44,12 +44,12 @@ public sealed partial class LabyrinthController
             );
     }
 
-    void ReportMove(LabyrinthCell cell) =>
-        ReportChoice(
-            cell,
-            DescribeCell(cell),
-            cell is BattleLabyrinthCell ? LabyrinthEntity.GetCurrentCell() : LabyrinthEntity.PreviousCell
-        );
+    void ReportMove(LabyrinthCell cell)
+    {
+        // The squad only enters a cell with enemies after the victory, but any other cell immediately.
+        var previous = cell is BattleLabyrinthCell ? LabyrinthEntity.GetCurrentCell() : LabyrinthEntity.PreviousCell;
+        ReportChoice(cell, DescribeCell(cell), previous);
+    }
 
     void ReportHero(LabyrinthCell cell, string templateId)
     {
@@ -125,6 +125,7 @@ public sealed partial class LabyrinthController
     {
         if (previous == null)
             return "";
+
         var (x, y) = previous.GetCellPosition();
         return string.Concat(
             new[] { y - 1, y, y + 1 }

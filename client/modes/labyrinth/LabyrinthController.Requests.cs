@@ -28,6 +28,7 @@ public sealed partial class LabyrinthController
     {
         if (_isCellSelectDisabled)
             return;
+
         LabyrinthEntity.SelectCell(cell);
         uiMessenger.Raise(LABYRINTH_CELL_SELECTED);
     }
@@ -36,10 +37,16 @@ public sealed partial class LabyrinthController
 
     public void MoveToSelectedCell()
     {
-        if (_isCellSelectDisabled || LabyrinthEntity.SelectedCell is not { } cell || Dungeon == null)
+        var cell = LabyrinthEntity.SelectedCell;
+        if (_isCellSelectDisabled || cell == null || Dungeon == null)
             return;
+
         _isCellSelectDisabled = true;
-        Dungeon.MoveUnitToCell(cell, () => Activate(cell), () => _isCellSelectDisabled = false);
+        Dungeon.MoveUnitToCell(
+            cell,
+            moveEndAction: () => Activate(cell),
+            moveEndLongAction: () => _isCellSelectDisabled = false
+        );
     }
 
     void Activate(LabyrinthCell cell)
@@ -82,7 +89,7 @@ public sealed partial class LabyrinthController
             {
                 UpdateInventory(reply.SpentItems, reply.AddedItems);
                 var found = new LabyrinthChestRewardContainer { Reward = reply.AddedItems ?? [] };
-                rewardModel.AddRewards(found, "Labyrinth reward", false);
+                rewardModel.AddRewards(found, "Labyrinth reward", isNeedCreateFlyItems: false);
                 ReportMove(cell);
             },
             CheckFinish
@@ -106,7 +113,7 @@ public sealed partial class LabyrinthController
             RemoteEventName.join_labyrinth_battle,
             reply =>
             {
-                UpdateInventory(reply.SpentItems, null);
+                UpdateInventory(reply.SpentItems, added: null);
                 ReportMove(cell);
                 if (cell.Mission != null)
                     battleStarter.Value.TryStartMission(cell.Mission, isAutoBattle: false, checkPlayerHeroes: false);
@@ -122,13 +129,14 @@ public sealed partial class LabyrinthController
             uiMessenger.Raise(popup);
             return;
         }
+
         SendRequest<MoveToBattleLabyrinthCellResultModel>(
             RemoteEventName.select_labyrinth_cell,
             new MoveToLabyrynthCellModel { CellId = cell.Id },
             reply =>
             {
                 UpdateCells(reply.Cells);
-                UpdateInventory(reply.SpentItems, null);
+                UpdateInventory(reply.SpentItems, added: null);
                 uiMessenger.Raise(popup);
             },
             () => Dungeon?.UndoMove(cell)
@@ -159,16 +167,24 @@ public sealed partial class LabyrinthController
 
     void CheckFinish()
     {
-        if (LabyrinthEntity.IsCompleted)
-            rewardModel.AddRewards(new LabyrinthFinishFakeRewardContainer(), "Labyrinth finish", false);
+        if (!LabyrinthEntity.IsCompleted)
+            return;
+
+        rewardModel.AddRewards(
+            new LabyrinthFinishFakeRewardContainer(),
+            "Labyrinth finish",
+            isNeedCreateFlyItems: false
+        );
     }
 
     // ---- the squad ----
 
     public void AddUnit(string templateId)
     {
-        if (LabyrinthEntity.GetActiveCell() is not { } cell)
+        var cell = LabyrinthEntity.GetActiveCell();
+        if (cell == null)
             return;
+
         SendRequest<UnitResultModel>(
             RemoteEventName.labyrinth_add_unit,
             new AddLabyrinthUnitModel { CellId = cell.Id, UnitId = templateId },
@@ -183,8 +199,10 @@ public sealed partial class LabyrinthController
 
     public void AddBounty(string templateId)
     {
-        if (LabyrinthEntity.GetActiveCell() is not { } cell)
+        var cell = LabyrinthEntity.GetActiveCell();
+        if (cell == null)
             return;
+
         SendRequest<AddBountyResultModel>(
             RemoteEventName.labyrinth_get_bounty,
             new AddLabyrinthBountyModel { CellId = cell.Id, BountyId = templateId },
@@ -198,10 +216,13 @@ public sealed partial class LabyrinthController
         );
     }
 
+    /// <summary>Resurrects a dead unit, or heals a wounded one.</summary>
     public void ResurrectUnit(LabyrinthUnit unit)
     {
-        if (LabyrinthEntity.GetActiveCell() is not { } cell || unit == null)
+        var cell = LabyrinthEntity.GetActiveCell();
+        if (cell == null || unit == null)
             return;
+
         bool wasDead = unit.IsDead;
         SendRequest<UnitResultModel>(
             RemoteEventName.labyrinth_resurrect_unit,
@@ -215,19 +236,23 @@ public sealed partial class LabyrinthController
         );
     }
 
+    /// <param name="isHealFromBuilding">If true, no analytics event is sent.</param>
     public void HealUnit(LabyrinthUnit unit, bool isHealFromBuilding)
     {
         if (unit == null)
             return;
+
         SendRequest<HealLabyrinthUnitResultModel>(
             RemoteEventName.labyrinth_heal_unit,
             new HealLabyrinthUnitModel { UnitUid = unit.Id },
             reply =>
             {
-                UpdateInventory(reply.SpentItems, null);
+                UpdateInventory(reply.SpentItems, added: null);
                 LabyrinthEntity.UpdateUnits(reply.Units);
             }
         );
+
+        // Must run before the reply, which changes unit.IsDead.
         if (!isHealFromBuilding)
             ReportHealing(unit);
     }
@@ -249,13 +274,9 @@ public sealed partial class LabyrinthController
             reply =>
             {
                 if (Error.ShowRefusal(reply, LogCategory.UI))
-                {
                     onRefused?.Invoke();
-                }
                 else if (reply is T expected)
-                {
                     onAccepted(expected);
-                }
                 onComplete?.Invoke();
             }
         );

@@ -105,9 +105,10 @@ public sealed partial class LabyrinthController(
         _labyrinthData = record;
         if (!record.IsLabyrinthDisabled)
         {
-            // The client computes the size of the grid itself.
+            // The client computes the size of the grid itself. Positions count from 1, and RowCount is the length of a row.
             record.RowCount = (record.Cells ?? []).Select(cell => cell.PosX).DefaultIfEmpty().Max();
             record.ColumnCount = (record.Cells ?? []).Select(cell => cell.PosY).DefaultIfEmpty().Max();
+
             if (LabyrinthEntity is { IsStarted: true } run && run.Uid == record.Uid)
             {
                 UpdateCells(record.Cells);
@@ -139,7 +140,7 @@ public sealed partial class LabyrinthController(
         timerController.StopTimer(Timer);
         int seconds = LabyrinthSecondsLeft;
         if (seconds > 0)
-            timerController.AddTimer(Timer, seconds, _ => OnLabyrinthUpdated?.Invoke(_labyrinthData), null, "");
+            timerController.AddTimer(Timer, seconds, _ => OnLabyrinthUpdated?.Invoke(_labyrinthData));
     }
 
     /// <summary>
@@ -148,16 +149,19 @@ public sealed partial class LabyrinthController(
     void ChooseAvatar(LabyrinthData record)
     {
         string[] stored = Prefs.GetString(AvatarKey, NoAvatar).Split(';');
-        if (stored is [var run, var hero, ..] && run == record.Uid)
+        if (stored is [var runId, var heroId, ..] && runId == record.Uid)
         {
-            LabyrinthEntity.SetAvatarUnit(hero);
+            LabyrinthEntity.SetAvatarUnit(heroId);
             return;
         }
         if (!record.IsStarted)
             return;
+
         var heroes = (record.UsedCharacters ?? []).Where(unit => unit.TemplateId.Contains("hero"));
-        if (heroes.MaxBy(unit => unit.GearScore) is not { } leader)
+        var leader = heroes.MaxBy(unit => unit.GearScore);
+        if (leader == null)
             return;
+
         Prefs.Set(AvatarKey, $"{record.Uid};{leader.Id}");
         LabyrinthEntity.SetAvatarUnit(leader.Id);
     }
@@ -189,58 +193,52 @@ public sealed partial class LabyrinthController(
         if (!IsLabyrinthExist)
             return;
         if (_labyrinthData.IsStarted)
+        {
             OpenView(isStarted: true);
-        else
-            uiMessenger.Raise(
-                unitStorage.JoinedUnits.Exists(hero => hero.WeaponType == ArtifactType.Unarmed)
-                    ? SHOW_ENTER_LABYRINTH_NO_HEROES
-                    : SHOW_ENTER_LABYRINTH_CONFIRM
-            );
+            return;
+        }
+
+        bool isAnyHeroUnarmed = unitStorage.JoinedUnits.Exists(hero => hero.WeaponType == ArtifactType.Unarmed);
+        uiMessenger.Raise(isAnyHeroUnarmed ? SHOW_ENTER_LABYRINTH_NO_HEROES : SHOW_ENTER_LABYRINTH_CONFIRM);
     }
 
     void OpenView(bool isStarted)
     {
         if (!isStarted || Dungeon == null)
         {
-            HideLoading(0);
+            HideLoading(delay: 0);
         }
         else if (Dungeon.IsCreated)
         {
             // Undoes moves that the server has not confirmed, because the reply may have been lost with the connection.
             foreach (var cell in LabyrinthEntity.LabyrinthCellsList.Where(cell => cell.IsNear))
                 Dungeon.UndoMove(cell);
-            uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
-            HideLoading(TimeToHideLoading);
+            ShowDungeon();
         }
         else
         {
-            ShowLoading(() =>
-                Clock.After(
-                    TimeToShowLoading,
-                    () =>
-                        BuildDungeon(() =>
-                        {
-                            uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
-                            HideLoading(TimeToHideLoading);
-                        }),
-                    unscaled: true
-                )
-            );
+            ShowLoading(() => Clock.After(TimeToShowLoading, () => BuildDungeon(ShowDungeon), unscaled: true));
+        }
+
+        void ShowDungeon()
+        {
+            uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
+            HideLoading(TimeToHideLoading);
         }
     }
 
     void ReloadLabyrinth()
     {
         if (IsLabyrinthExist)
-            ShowLoading(() =>
-                StartLabyrynth(isStarted =>
-                {
-                    if (isStarted)
-                        BuildDungeon(() => HideLoading(0));
-                    else
-                        HideLoading(0);
-                })
-            );
+            ShowLoading(() => StartLabyrynth(OnStarted));
+
+        void OnStarted(bool isStarted)
+        {
+            if (isStarted)
+                BuildDungeon(() => HideLoading(delay: 0));
+            else
+                HideLoading(delay: 0);
+        }
     }
 
     void ReturnFromBattle()
@@ -251,6 +249,8 @@ public sealed partial class LabyrinthController(
             ShowLabyrinthOver();
             return;
         }
+
+        // The enemies stay silhouettes until the screen has opened.
         foreach (var cell in AvailableBattles)
             cell.IsForceShowDarkUnit = true;
         TryOpen();
@@ -279,11 +279,13 @@ public sealed partial class LabyrinthController(
 
     void BuildDungeon(Action onCreated)
     {
-        if (Dungeon is not { } dungeon)
+        var dungeon = Dungeon;
+        if (dungeon == null)
         {
-            HideLoading(0); // The player has switched to another scene.
+            HideLoading(delay: 0); // The player has switched to another scene.
             return;
         }
+
         sceneManager.SetActiveScene(SceneName);
         dungeon.CreateLabyrynth(_asyncOperationList, onCreated);
     }
@@ -291,7 +293,7 @@ public sealed partial class LabyrinthController(
     void ShowLoading(Action onShown)
     {
         if (loadingWindow.Value.OrNull() is { } window)
-            window.ShowWindow(0, onShown);
+            window.ShowWindow(duration: 0, onShown);
         else
             onShown();
     }
@@ -300,8 +302,8 @@ public sealed partial class LabyrinthController(
     void HideLoading(float delay)
     {
         if (delay > 0)
-            Clock.After(delay, () => HideLoading(0), unscaled: true);
+            Clock.After(delay, () => HideLoading(delay: 0), unscaled: true);
         else if (loadingWindow.Value.OrNull() is { Object.ActiveSelf: true } window)
-            window.HideWindow(0, null);
+            window.HideWindow(duration: 0, onComplete: null);
     }
 }

@@ -47,12 +47,16 @@ public sealed partial class LabyrinthEntity
     /// <summary>Adds new units and updates the others. Units that are missing in the list are not removed.</summary>
     public void UpdateUnits(List<LabyrinthCharacterDto> units)
     {
+        const bool isPortraitSaved = true;
+
         _labyrinthData.UsedCharacters = units;
         foreach (var record in units ?? [])
+        {
             if (TryGetUnit(record.Id, out var unit))
                 unit.Update(record);
             else
-                PlayerUnits.Add(_unitFactory.Create(record, true));
+                PlayerUnits.Add(_unitFactory.Create(record, isPortraitSaved));
+        }
         PlayerUnits.Sort();
     }
 

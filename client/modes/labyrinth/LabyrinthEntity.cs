@@ -38,7 +38,8 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
         _bountyFactory = bountyFactory;
         _cache = cache;
         _playerLimits = playerLimits;
-        _healCost = data.HealCost is [var price, ..] ? itemFactory.GetItem(price, null) : null;
+        _healCost = data.HealCost is [var price, ..] ? itemFactory.GetItem(price, chance: null) : null;
+
         CreateCells();
         UpdateUnits(data.UsedCharacters);
         UpdateBounties(data.ActiveBounties);
@@ -91,8 +92,10 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     public void UpdateCellStatuses(List<LabyrinthCellDto> cells)
     {
         foreach (var record in cells ?? [])
+        {
             if (IsCellWithCoordExists(record.PosX, record.PosY))
                 LabyrinthCells[record.PosY - 1, record.PosX - 1].UpdateState(record.State);
+        }
         UpdateFurtherStatus();
     }
 
@@ -116,21 +119,27 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
         {
             if (!IsCellWithCoordExists(record.PosX, record.PosY))
                 continue;
+
             var cell = _cellFactory.CreateCell(record);
             if (cell is not EmptyLabyrinthCell && cell.CellType != LayrinthCellType.start)
                 _labyrinthCellsList.Add(cell);
             LabyrinthCells[record.PosY - 1, record.PosX - 1] = cell;
         }
+
+        // Fills the gaps with solid rock.
         for (int i = 0; i < _labyrinthData.ColumnCount; i++)
         for (int j = 0; j < _labyrinthData.RowCount; j++)
             LabyrinthCells[i, j] ??= _cellFactory.CreateCell(new());
         UpdateFurtherStatus();
     }
 
+    /// <summary>Updates how many columns each cell is further than the squad.</summary>
     void UpdateFurtherStatus()
     {
-        if (GetCurrentCell() is not { } current)
+        var current = GetCurrentCell();
+        if (current == null)
             return;
+
         foreach (var cell in _labyrinthCellsList)
             cell.DifferenceBetweenCurrent = cell.GetCellPosition().X - current.GetCellPosition().X;
     }
@@ -138,8 +147,10 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     LabyrinthCell FindCell(CellState state)
     {
         foreach (var cell in LabyrinthCells)
+        {
             if (cell.CellState == state)
                 return cell;
+        }
         return null;
     }
 

@@ -12,6 +12,8 @@ using Korvo.Settings.Content;
 /// <summary>The battle on a cell, in the form in which the client can start it.</summary>
 public sealed class LabyrinthMission : IMission
 {
+    const int FullDetail = -1;
+
     readonly LabyrinthMisionDTO _serverData;
 
     public LabyrinthMission(
@@ -26,7 +28,8 @@ public sealed class LabyrinthMission : IMission
         {
             if (!clientConfigs.Value.Units.TryGetUnit(enemy.VisualId, out var unit))
                 continue;
-            modelConstructor.GetUnitModelPartDatas(enemy.VisualId, out var parts, out _, lod: -1);
+
+            modelConstructor.GetUnitModelPartDatas(enemy.VisualId, out var parts, out _, FullDetail);
             Enemy.Add(new(enemy, parts, unit));
         }
     }

@@ -54,19 +54,20 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         string photoPreset = "";
         string visualId = "";
         var looks = clientConfigs.Value;
-        if (serverData.VisualData is { Count: > 0 } worn)
+        if (serverData.VisualData is { Count: > 0 } wornItems)
         {
             if (looks.Characters.GetCharacter(serverData.VisualId) is { } character)
             {
                 _entityName = character.GetName();
                 IsWoman = character.IsWoman;
-                model = modelConstructor.GetUnitBattleModelString(worn, out _, character);
-                var withBanner = new AdditionalUnitLoadSettings(false, false, 0)
+                model = modelConstructor.GetUnitBattleModelString(wornItems, out _, character);
+
+                var withBanner = new AdditionalUnitLoadSettings(lodLevel: 0)
                 {
                     AdditionalItems = { new() { ModelName = BannerModel } },
                 };
                 modelWithoutWeapon = modelConstructor.GetUnitBattleModelString(
-                    worn.FindAll(item => !IsHandItem(item.ModelVisualId)),
+                    wornItems.FindAll(item => !IsHandItem(item.ModelVisualId)),
                     out _,
                     character,
                     withBanner
@@ -86,7 +87,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         }
 
         _avatarData = CreateAvatar(model, isPortraitSaved ? string.Format(PortraitName, UnitNumber) : "");
-        _avatarDataWithoutWeapon = CreateAvatar(modelWithoutWeapon, "");
+        _avatarDataWithoutWeapon = CreateAvatar(modelWithoutWeapon, cacheId: "");
 
         _actualPerks = [.. (serverData.UnitPerks ?? []).Where(perk => perk.IsRunePerk && !perk.Id.Contains("base"))];
         if (_actualPerks is [var first, ..] && dynamicConfig.GetRuneConfig(first.FromRuneId) is { } template)
@@ -180,7 +181,13 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public void Update(LabyrinthCharacterDto serverData)
     {
         _serverData = serverData;
-        CharacteristicsContainer = new(_dynamicConfig, _formulas, serverData.CalculateParameters ?? [], false, false);
+        CharacteristicsContainer = new(
+            _dynamicConfig,
+            _formulas,
+            serverData.CalculateParameters ?? [],
+            isNeedShowCompareValuesAsResultValues: false,
+            isNeedReplaceValueByLabel: false
+        );
         CharacteristicsContainer.ForceHide(HIDDEN_STATS);
     }
 

@@ -76,7 +76,10 @@ public abstract partial class LabyrinthCell
     {
         if (newState == CellState)
             return;
-        _isStatusChangedToAvailable = IsNeedLoadInteractableObject && !IsOpen(CellState) && IsOpen(newState);
+
+        // Only used for an effect on the object in the cell.
+        bool isOpened = !IsOpen(CellState) && IsOpen(newState);
+        _isStatusChangedToAvailable = isOpened && IsNeedLoadInteractableObject;
         CellState = newState;
         OnStateUpdated?.Invoke();
 

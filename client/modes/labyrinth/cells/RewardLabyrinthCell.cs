@@ -15,8 +15,7 @@ public sealed partial class RewardLabyrinthCell(
 ) : LabyrinthCell(record, clientConfigs, artifactsStorage)
 {
     public override bool IsNeedLoadInteractableObject => IsCellFurtherThanCurrent;
-    public List<ItemBase> Rewards { get; } =
-    [.. (record.Rewards ?? []).Select(reward => itemFactory.GetItem(reward, null)).OfType<ItemBase>()];
+    public List<ItemBase> Rewards { get; } = ItemBase.CreateItems(itemFactory, record.Rewards);
 
     public sealed class Factory : Factory<LabyrinthCellDto, RewardLabyrinthCell>;
 }

@@ -12,19 +12,20 @@ static class DummyLoaderExtensions
     public static void RunWhenAnimated(this DummyLoader loader, Action action)
     {
         bool isDone = false;
-        if (loader.DummyObject.GetComponent<AnimatorControllerLoader>() is not { } moves)
+        if (loader.DummyObject.GetComponent<AnimatorControllerLoader>() is not { } animations)
         {
             action();
             return;
         }
-        moves.Initialize();
-        if (moves.IsAnimatorLoaded)
+
+        animations.Initialize();
+        if (animations.IsAnimatorLoaded)
         {
             End();
         }
         else
         {
-            moves.OnControllerLoaded += End;
+            animations.OnControllerLoaded += End;
             Clock.After(MaxWaitTime, End, unscaled: true);
         }
 
@@ -32,8 +33,9 @@ static class DummyLoaderExtensions
         {
             if (isDone)
                 return;
+
             isDone = true;
-            moves.OnControllerLoaded -= End;
+            animations.OnControllerLoaded -= End;
             action();
         }
     }

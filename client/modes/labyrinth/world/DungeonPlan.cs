@@ -52,6 +52,8 @@ public sealed class DungeonPlan
         _cells = cells;
         _random = random;
         _scecondFloor = GenerateSecondFloor(factory);
+
+        // All steps share the random numbers, so their order must not change.
         CreateFloorSync();
         CreateMainWalls();
         CreateElevatedFloor();
@@ -97,8 +99,10 @@ public sealed class DungeonPlan
         int count = 0;
         ReadOnlySpan<(int, int)> around = [(i, j), (i, j - 1), (i - 1, j - 1), (i - 1, j)];
         foreach (var (row, column) in around)
+        {
             if (IsCellEmpty(cells, row, column))
                 count++;
+        }
         return count;
     }
 
@@ -112,8 +116,10 @@ public sealed class DungeonPlan
     bool HasPath(int column, int from, int to)
     {
         for (int i = Math.Max(from, 0); i < Math.Min(to, Rows); i++)
+        {
             if (!IsCellEmpty(i, column))
                 return true;
+        }
         return false;
     }
 
@@ -161,15 +167,17 @@ public sealed class DungeonPlan
             if (IsCellEmpty(i - 1, j))
                 Add(cell.GetWallContentKey(_random), at, 180);
             if (IsCellEmpty(i, j - 1))
-                Add(
-                    cell.CellType == LayrinthCellType.start
-                        ? cell.GetStartWallContentKey(_random)
-                        : cell.GetWallContentKey(_random),
-                    at,
-                    90
-                );
+            {
+                bool isStart = cell.CellType == LayrinthCellType.start;
+                string wall = isStart ? cell.GetStartWallContentKey(_random) : cell.GetWallContentKey(_random);
+                Add(wall, at, 90);
+            }
             if (IsCellEmpty(i, j + 1))
-                Add(IsEndCell(i, j) ? cell.GetEndWallContentKey(_random) : cell.GetWallContentKey(_random), at, 270);
+            {
+                bool isEnd = IsEndCell(i, j);
+                string wall = isEnd ? cell.GetEndWallContentKey(_random) : cell.GetWallContentKey(_random);
+                Add(wall, at, 270);
+            }
 
             // The outer walls, from the floor down to the ground of the cave. Each stands in the neighbouring cell and
             // faces away from the path.
@@ -188,17 +196,20 @@ public sealed class DungeonPlan
         }
     }
 
+    /// <summary>Creates the pits between the paths.</summary>
     void CreateElevatedFloor()
     {
         foreach (var (i, j, cell) in EnumerateCells(_cells))
         {
             if (cell.CellType != LayrinthCellType.empty || !IsElivatedFloor(i, j))
                 continue;
+
             var at = GetPosition(i, j);
             var low = at with { Y = GroundLevel };
             Add(cell.GetElivatedFloorContentKey(_random), low);
             if (!IsCellEmpty(i, j + 1) || IsElivatedFloor(i, j + 1))
                 continue;
+
             Add(new(cell.GetElevatedWallContentKey(_random), at, 270) { IsUnlit = true });
             Add(new(cell.GetElevatedWallContentKey(_random), low + Vector3.UnitX, 90) { IsUnlit = true });
         }
@@ -221,7 +232,8 @@ public sealed class DungeonPlan
             {
                 bool isWestEmpty = IsCellEmpty(i, j - 1);
                 bool isEmpty = IsCellEmpty(i, j);
-                if (isWestEmpty != isEmpty || !isEmpty && RollColumnChance())
+                bool isCorner = isWestEmpty != isEmpty;
+                if (isCorner || !isEmpty && RollColumnChance())
                     AddColumn(-0.5f, -0.5f);
                 if (j == Columns - 1 && !isEmpty)
                     AddColumn(0.5f, -0.5f);
@@ -269,6 +281,7 @@ public sealed class DungeonPlan
 
     // ---- the cave ----
 
+    /// <summary>Creates the cells of the cave, without any pieces.</summary>
     LabyrinthCell[,] GenerateSecondFloor(LabyrinthFactory factory)
     {
         const int border = ExtraCaveCells / 2;
@@ -278,16 +291,14 @@ public sealed class DungeonPlan
         {
             int row = i - border;
             int column = j - border;
+            bool isVisible = IsCellEmpty(row, column) && !IsElivatedFloor(row, column);
             cave[i, j] = factory.CreateCell(
                 new()
                 {
                     PosX = row,
                     PosY = column,
                     TileSet = _cells[Math.Clamp(row, 0, Rows - 1), Math.Clamp(column, 0, Columns - 1)].TileSet,
-                    CellType =
-                        IsCellEmpty(row, column) && !IsElivatedFloor(row, column)
-                            ? LayrinthCellType.free
-                            : LayrinthCellType.empty,
+                    CellType = isVisible ? LayrinthCellType.free : LayrinthCellType.empty,
                 }
             );
         }
@@ -300,12 +311,14 @@ public sealed class DungeonPlan
             Y = GroundLevel,
         };
 
+    /// <summary>Creates the ground of the cave.</summary>
     void CreateSecondFloor()
     {
         foreach (var (i, j, cell) in EnumerateCells(_scecondFloor))
         {
             if (cell.CellType != LayrinthCellType.free)
                 continue;
+
             _random.Next(FloorTurns.Length); // Keeps all later random numbers the same.
             string key = cell.GetLowerFloorContentKey(_random);
             Add(key, GetGroundPosition(i, j), FloorTurns[_random.Next(FloorTurns.Length)], isGround: true);
@@ -315,6 +328,7 @@ public sealed class DungeonPlan
     void CreateColumnsForSecondFloor()
     {
         foreach (var (i, j, cell) in EnumerateCells(_scecondFloor))
+        {
             AddNorthWestCorner(
                 _scecondFloor,
                 i,
@@ -324,5 +338,6 @@ public sealed class DungeonPlan
                 cell.GetLowerColumnContentKey,
                 isGround: true
             );
+        }
     }
 }

@@ -110,6 +110,7 @@ public sealed class LabyrinthCellBehaviour : Component
     {
         if (_labyrinthCell == null)
             return;
+
         _raycastController.OnClick -= OnClick;
         _labyrinthController.OnLabyrinthCellsUpdated -= UpdateVisual;
         if (_labyrinthCell.LabyrinthCellBehaviour == this)
@@ -133,6 +134,7 @@ public sealed class LabyrinthCellBehaviour : Component
         // Changes nothing if there is no current cell, because the distance to the squad is then unknown.
         if (Entity.GetCurrentCell() is not { } current)
             return;
+
         int ahead = Entity.GetCorrectCoordinates(_labyrinthCell).Y - Entity.GetCorrectCoordinates(current).Y;
         bool isOpen = _labyrinthCell.CellState is CellState.Available or CellState.Selected;
 
@@ -142,9 +144,11 @@ public sealed class LabyrinthCellBehaviour : Component
         _enemyFxContainer.SetActive(isShown);
         _cellTypeMarker.SetActive(_labyrinthCell.IsTypeMarkerVisible());
         UpdateDarkUnit();
-        _cellImage.SetActive(
-            ahead == 1 ? _labyrinthCell.CellState != CellState.Available : ahead <= 0 && _labyrinthCell != current
-        );
+
+        bool isCovered =
+            ahead == 1 ? _labyrinthCell.CellState != CellState.Available : ahead <= 0 && _labyrinthCell != current;
+        _cellImage.SetActive(isCovered);
+
         if (_labyrinthCell.IsNeedShowInteractableFx() && _interactableFx)
         {
             _labyrinthCell.ResetStatusChangeFlag();
@@ -185,6 +189,7 @@ public sealed class LabyrinthCellBehaviour : Component
     {
         if (!_darkUnitObject)
             return;
+
         bool isVisible = IsDarkUnitVisible;
         if (!_darkUnitObject.ActiveSelf || isVisible)
         {
@@ -193,6 +198,7 @@ public sealed class LabyrinthCellBehaviour : Component
         }
         if (_isRevealing)
             return;
+
         // Reveals the enemy with an effect.
         _isRevealing = true;
         Clock.After(
@@ -221,13 +227,17 @@ public sealed class LabyrinthCellBehaviour : Component
     {
         if (_labyrinthCell is not BattleLabyrinthCell battle || battle.Enemies is not { Count: > 0 } enemies)
             return;
+
         _enemyIndex = enemyIndex;
         _trackMaterialDelegate = trackMaterial;
+
+        // Far ahead, only the silhouette is needed.
         if (battle.DifferenceBetweenCurrent > RevealedColumns && !battle.IsBossBattle)
         {
             Place(_darkUnitAsset.RuntimeKey, _enemiesContainer, OnDarkUnitLoaded);
             return;
         }
+
         _unitLoadCompleteDelegate = operationList.GetCompleteDelegate();
         _isNeedLoadMainModel = true;
         _isNeedLoadDarkModel = true;
@@ -259,7 +269,7 @@ public sealed class LabyrinthCellBehaviour : Component
     {
         var unit = loader.DummyObject;
         unit.SetLayerRecursively(LayerNames.GetLayer(Layer));
-        _trackMaterialDelegate?.Invoke(unit, true);
+        TrackMaterial(unit, useMaterialInstance: true);
         unit.Transform.LocalScale = new(enemy.LabyrinthScale);
         loader.RunWhenAnimated(() =>
         {
@@ -282,7 +292,7 @@ public sealed class LabyrinthCellBehaviour : Component
             if (IsAlive && task.Handle.Result is { } figure)
             {
                 figure.SetLayerRecursively(LayerNames.GetLayer(Layer));
-                _trackMaterialDelegate?.Invoke(figure, true);
+                TrackMaterial(figure, useMaterialInstance: true);
                 ShowEnemy(figure);
             }
             else
@@ -291,6 +301,9 @@ public sealed class LabyrinthCellBehaviour : Component
             }
         };
     }
+
+    void TrackMaterial(SceneObject unit, bool useMaterialInstance) =>
+        _trackMaterialDelegate?.Invoke(unit, useMaterialInstance);
 
     void ShowEnemy(SceneObject unit)
     {
@@ -312,7 +325,7 @@ public sealed class LabyrinthCellBehaviour : Component
         _darkUnitObject = unit;
         unit.SetLayerRecursively(LayerNames.GetLayer(Layer));
         SetIdleOffset(unit);
-        _trackMaterialDelegate?.Invoke(unit, false);
+        TrackMaterial(unit, useMaterialInstance: false);
         unit.SetActive(IsDarkUnitVisible);
         _isDarkModelLoaded = true;
         TryComplete();
@@ -352,6 +365,7 @@ public sealed class LabyrinthCellBehaviour : Component
             || _isNeedLoadDarkFxModel && !_isDarkFxLoaded
         )
             return;
+
         ShowDarkUnit(IsDarkUnitVisible);
         var complete = _unitLoadCompleteDelegate;
         _unitLoadCompleteDelegate = null;

@@ -30,6 +30,7 @@ public sealed partial class LabyrinthConstructor
     {
         if (Entity.PlayerUnits.Count == 0)
             return;
+
         var hero = Entity.GetMainHeroUnit();
         _mainHeroLoadCompleteDelegate = _asyncOperationList.GetCompleteDelegate();
         _mainHeroLoader = _modelLoader.GetModel(
@@ -42,7 +43,7 @@ public sealed partial class LabyrinthConstructor
         );
 
         _standLoadCompleteDelegate = _asyncOperationList.GetCompleteDelegate();
-        _mainHeroStandLoader ??= new(_mainHeroContainer, OnStandLoaded, true)
+        _mainHeroStandLoader ??= new(_mainHeroContainer, OnStandLoaded, isNeedResetRotation: true)
         {
             OnFailed = () => Complete(ref _standLoadCompleteDelegate),
         };
@@ -56,7 +57,7 @@ public sealed partial class LabyrinthConstructor
     {
         _mainHero = loader.DummyObject;
         _mainHero.SetLayerRecursively(LayerNames.GetLayer(Layer));
-        TrackObjectMaterial(_mainHero, true);
+        TrackObjectMaterial(_mainHero, useMaterialInstance: true);
         loader.RunWhenAnimated(_mainHeroLoadCompleteDelegate);
     }
 
@@ -76,7 +77,7 @@ public sealed partial class LabyrinthConstructor
             {
                 _mainHero = figure;
                 figure.SetLayerRecursively(LayerNames.GetLayer(Layer));
-                TrackObjectMaterial(figure, true);
+                TrackObjectMaterial(figure, useMaterialInstance: true);
             }
         );
         Complete(ref _mainHeroLoadCompleteDelegate);
@@ -88,6 +89,7 @@ public sealed partial class LabyrinthConstructor
         Complete(ref _standLoadCompleteDelegate);
     }
 
+    /// <summary>Calls the delegate, but only once.</summary>
     static void Complete(ref Action operation)
     {
         var complete = operation;
@@ -138,12 +140,14 @@ public sealed partial class LabyrinthConstructor
         Vector3 to = PositionOf(selectedCell);
         if (_mainHero && from != to)
             _mainHero.Transform.Rotation = Angles.LookRotation(to - from);
+
         // The object on the cell shrinks to make room for the leader.
         var shrinking = selectedCell.IsNeedLoadInteractableObject
             ? selectedCell.LabyrinthCellBehaviour.OrNull()?.GetInteractableContainer()
             : null;
-        float travel = selectedCell.IsNeedLoadInteractableObject ? 1 : StopFraction;
-        var seen = _labyrinthMover.Center;
+        float walkedFraction = selectedCell.IsNeedLoadInteractableObject ? 1 : StopFraction;
+
+        var cameraStart = _labyrinthMover.Center;
         bool isFollowed = true;
         Timer.StartTimer(WalkTime, Walk, moveEndAction);
         Timer.StartTimer(CameraFollowTime, Follow, moveEndLongAction);
@@ -152,7 +156,7 @@ public sealed partial class LabyrinthConstructor
         {
             if (!IsAlive)
                 return;
-            MoveMainHero(Vector3.Lerp(from, to, EaseOut(t) * travel));
+            MoveMainHero(Vector3.Lerp(from, to, EaseOut(t) * walkedFraction));
             if (shrinking)
                 shrinking.LocalScale = new(1 - Math.Clamp(t, 0, 1));
         }
@@ -164,7 +168,7 @@ public sealed partial class LabyrinthConstructor
             // Once the player drags the camera, it no longer follows the leader.
             isFollowed &= !_labyrinthMover.IsHeld;
             if (isFollowed)
-                SetCameraToposition(Vector3.Lerp(seen, to, EaseOut(t)));
+                SetCameraToposition(Vector3.Lerp(cameraStart, to, EaseOut(t)));
         }
 
         static float EaseOut(float t) => 1 - MathF.Pow(1 - Math.Clamp(t, 0, 1), 3);

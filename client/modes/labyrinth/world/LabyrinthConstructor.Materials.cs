@@ -24,6 +24,7 @@ public sealed partial class LabyrinthConstructor
         {
             if (!Array.Exists(renderer.SharedMaterials, IsLitByHero))
                 continue;
+
             if (useMaterialInstance)
                 _materialsForHeroPosition.AddRange(renderer.Materials.Where(IsLitByHero));
             else

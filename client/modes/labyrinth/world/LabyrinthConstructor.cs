@@ -103,6 +103,7 @@ public sealed partial class LabyrinthConstructor : Component
             onCreated?.Invoke();
             return;
         }
+
         _startTimestamp = Clock.WallClock.GetTimestamp();
         _onCreatedDelegate = onCreated;
         _lastCreatedLabyrinthUid = Entity.Uid;
@@ -116,6 +117,7 @@ public sealed partial class LabyrinthConstructor : Component
     {
         if (Prefs.GetString(LAST_LABYRINTH_UID, "") == Entity.Uid)
             return Prefs.GetInt(SEED_VALUE, 0);
+
         int seed = Tools.Random.Range(0, int.MaxValue);
         Prefs.Set(LAST_LABYRINTH_UID, Entity.Uid);
         Prefs.Set(SEED_VALUE, seed);
@@ -133,6 +135,7 @@ public sealed partial class LabyrinthConstructor : Component
                 Place(pieces[placed]);
             if (placed < pieces.Count)
                 return;
+
             _placing.Dispose();
             LoadMainHero();
             VantorLog.LogDebug(
@@ -163,7 +166,7 @@ public sealed partial class LabyrinthConstructor : Component
                 parent,
                 instance =>
                 {
-                    TrackObjectMaterial(instance, false);
+                    TrackObjectMaterial(instance, useMaterialInstance: false);
                     if (piece.Cell != null)
                         OnCellCreated(instance, piece);
                     else
@@ -197,11 +200,12 @@ public sealed partial class LabyrinthConstructor : Component
             AddStones(floor);
             return;
         }
+
         view.Masonry.GetComponentsInChildren(_wallRenderers);
         view.BindCellData(_labyrinthController, piece.Cell, _raycastController, _modelLoader);
         if (piece.Cell.IsNeedLoadInteractableObject)
         {
-            PlaceOn(piece.InteractableKey, thing => TrackObjectMaterial(thing, false));
+            PlaceOn(piece.InteractableKey, thing => TrackObjectMaterial(thing, useMaterialInstance: false));
             PlaceOn(piece.Cell.GetIntractableFxContentKey(), view.HandleInteractableFx);
         }
         if (piece.Cell.IsNeedLoadEnemies)
@@ -264,6 +268,7 @@ public sealed partial class LabyrinthConstructor : Component
     {
         if (_isSubscribed || _input is null)
             return;
+
         _isSubscribed = true;
         _input.Pressed += OnPressed;
         _input.Dragged += OnDragged;
@@ -276,6 +281,7 @@ public sealed partial class LabyrinthConstructor : Component
     {
         if (!_isSubscribed)
             return;
+
         _isSubscribed = false;
         _input.Pressed -= OnPressed;
         _input.Dragged -= OnDragged;

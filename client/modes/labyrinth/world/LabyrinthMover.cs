@@ -36,6 +36,8 @@ public sealed class LabyrinthMover : Component
     Vector3 _initialPosition;
     Camera _usedCamera;
     int _columnsCount;
+
+    /// <summary>The <see cref="VisibleHalfWidth"/> for which the limits were calculated.</summary>
     float _halfWidth;
 
     public Camera GetCamera() => _usedCamera ??= _cameraTransform.Object.GetComponentInChildren<Camera>();
@@ -48,12 +50,12 @@ public sealed class LabyrinthMover : Component
     {
         _columnsCount = columnsCount;
         UpdateLimits();
-        UpdateCamera(0);
+        UpdateCamera(fraction: 0);
         MoveCamera();
     }
 
     /// <summary>Half of the visible width, measured at the paths.</summary>
-    float HalfWidth
+    float VisibleHalfWidth
     {
         get
         {
@@ -67,15 +69,17 @@ public sealed class LabyrinthMover : Component
 
     void UpdateLimits()
     {
-        _halfWidth = HalfWidth;
+        _halfWidth = VisibleHalfWidth;
         float left = _halfWidth - HalfCell - Border;
         float right = left + _columnsCount + 2 * Border - 2 * _halfWidth;
+
         // A dungeon that fits the screen is centred.
         if (right < left)
         {
             right = (left + right) / 2;
             left = right;
         }
+
         SetX(_leftCameraThreshold, left);
         SetX(_rightCameraThreshold, right);
         _moveCollider.Size = new(_columnsCount + Border, 0, 9.66f);
@@ -90,6 +94,7 @@ public sealed class LabyrinthMover : Component
 
     float GetFraction(float x) => Right.X == Left.X ? 0 : (x - Left.X) / (Right.X - Left.X);
 
+    /// <summary>Sets the position to which <see cref="MoveCamera"/> moves the camera.</summary>
     /// <param name="fraction">From 0 at the left end to 1 at the right.</param>
     void UpdateCamera(float fraction) => _lastPosition = Vector3.Lerp(Left, Right, Math.Clamp(fraction, 0, 1));
 
@@ -109,22 +114,25 @@ public sealed class LabyrinthMover : Component
 
     public void InputOnPressed(List<RaycastObj> hits)
     {
-        if (
-            hits.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)
-            || hits.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone
-        )
+        bool isOnInterface = hits.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject);
+        var floorHit = hits.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER);
+        if (isOnInterface || floorHit == null)
             return;
+
         _isPressed = true;
         _lastPosition = _cameraTransform.Position;
-        _initialPosition = zone.point;
+        _initialPosition = floorHit.point;
     }
 
     public void InputOnDragged(List<RaycastObj> hits)
     {
-        if (!_isPressed || hits.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone)
+        var floorHit = hits.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER);
+        if (!_isPressed || floorHit == null)
             return;
-        float x = (_lastPosition ?? _cameraTransform.Position).X + _initialPosition.X - zone.point.X;
-        UpdateCamera(MathF.Abs(GetFraction(Math.Clamp(x, Left.X, Right.X))));
+
+        // Moves the camera so that the point where the drag began is under the pointer again.
+        float cameraX = _lastPosition.Value.X + _initialPosition.X - floorHit.point.X;
+        UpdateCamera(GetFraction(cameraX));
     }
 
     public void InputOnReleased()
@@ -135,13 +143,13 @@ public sealed class LabyrinthMover : Component
 
     protected override void Frame()
     {
-        if (_columnsCount > 0 && _halfWidth != HalfWidth)
+        bool isResized = _columnsCount > 0 && _halfWidth != VisibleHalfWidth;
+        if (isResized)
         {
-            // The window's shape has changed.
             UpdateLimits();
             SetCameraToposition(_cameraTransform.Position);
         }
-        else if (_isPressed && _lastPosition != null)
+        else if (_isPressed)
         {
             MoveCamera();
         }

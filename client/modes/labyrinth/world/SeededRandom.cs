@@ -16,7 +16,7 @@ public sealed class SeededRandom(int seed)
     /// <summary>From 0 to below 1.</summary>
     public double NextDouble()
     {
-        // A counter whose bits are mixed well.
+        // SplitMix64: a counter whose bits are mixed well.
         _state += 0x9E3779B97F4A7C15;
         ulong bits = _state;
         bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;

@@ -23,6 +23,7 @@ public sealed class LabyrinthCellTypeMarkerWidget : ElementDataView
     {
         if (obj is not LabyrinthCell cell)
             return;
+
         _targetCell = cell;
         bool isVisible = cell.IsTypeMarkerVisible();
         _imageComponent.Object.SetActive(isVisible);

@@ -8,6 +8,7 @@ using Korvo.Logging;
 public sealed class LabyrinthCellWidget : Component
 {
     const float Faded = 0.2f;
+    static readonly Color Yellow = new(1, 0.92156863f, 0.015686275f);
 
     [Authored("tile")]
     Image _cellImage;
@@ -31,7 +32,7 @@ public sealed class LabyrinthCellWidget : Component
         {
             LayrinthCellType.empty => Color.Black,
             LayrinthCellType.battle => new(1, 0, 0),
-            LayrinthCellType.reward => new(1, 0.92156863f, 0.015686275f),
+            LayrinthCellType.reward => Yellow,
             LayrinthCellType.bounty => new(0, 1, 1),
             _ => Color.White,
         };

@@ -36,13 +36,13 @@ public sealed class LabyrinthUnitWidget : Component
 
     protected override void Created()
     {
-        _progressBarFxLoader = new(_hpBarFxContainer, ShowHpBar, false)
+        _progressBarFxLoader = new(_hpBarFxContainer, ShowHpBar, isNeedResetRotation: false)
         {
             OnFailed = () => _progressBarComponent.AnimateValue(_lastHPValue),
         };
-        _resurrectFxLoader = new(_resurrectFxContainer, ShowResurrection, false)
+        _resurrectFxLoader = new(_resurrectFxContainer, ShowResurrection, isNeedResetRotation: false)
         {
-            OnFailed = () => SetDeadState(false),
+            OnFailed = () => SetDeadState(isDead: false),
         };
     }
 
@@ -67,7 +67,7 @@ public sealed class LabyrinthUnitWidget : Component
         if (_hpBarFxObject)
             ShowHpBar(_hpBarFxObject);
         else
-            _progressBarFxLoader.Set(_hpBarFx);
+            _progressBarFxLoader.Set(_hpBarFx); // Calls ShowHpBar when the effect is loaded.
     }
 
     void ShowHpBar(SceneObject effect)
@@ -82,13 +82,13 @@ public sealed class LabyrinthUnitWidget : Component
         if (_resurrectFxObject)
             ShowResurrection(_resurrectFxObject);
         else
-            _resurrectFxLoader.Set(_resurrectFx);
+            _resurrectFxLoader.Set(_resurrectFx); // Calls ShowResurrection when the effect is loaded.
     }
 
     void ShowResurrection(SceneObject effect)
     {
         _resurrectFxObject = effect;
-        SetDeadState(false);
+        SetDeadState(isDead: false);
         Play(effect);
     }
 

@@ -10,13 +10,17 @@ public sealed class ProgressBarComponent : Component
     [Authored("image")]
     Image _image;
     Tween _tween;
+
+    /// <summary>The target of the last animation.</summary>
     float _currentValue;
 
     public void SetValue(float value) => _image.FillAmount = value;
 
     public void AnimateValue(float value)
     {
-        _tween?.Kill(); // Ends the old animation at its target, where the new one starts.
+        // Kill calls OnEnd, so the old animation ends at its target, and the new one starts there.
+        _tween?.Kill();
+
         _currentValue = value;
         _tween = Tween
             .To(() => _image.FillAmount, SetValue, value, Seconds, Ease.Linear)
