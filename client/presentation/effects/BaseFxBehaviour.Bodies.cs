@@ -70,6 +70,7 @@ public partial class BaseFxBehaviour
         {
             if (data.Particle is not { } particle)
                 continue;
+
             var surface = _allUnitsWorldPoints
                 .GetUnitPoints(GetReferenceUnit(data.TargetType))
                 ?.GetPoint(data.BoneName)
@@ -82,12 +83,16 @@ public partial class BaseFxBehaviour
 
     void PlaceFinishParticle(FinishParticleData data)
     {
-        if (data.ControlledObject is not { } part)
+        var part = data.ControlledObject;
+        if (part == null)
             return;
+
         part.SetActive(true);
         string bone = string.IsNullOrEmpty(data.BoneName) ? BindPointNames.Root : data.BoneName;
-        if (GetPointOrRoot(GetReferenceUnit(data.TargetType), bone) is not { } point)
+        var point = GetPointOrRoot(GetReferenceUnit(data.TargetType), bone);
+        if (point == null)
             return;
+
         bool isLocal = data.RotationType == RotationType.SetLocalRotationToZero;
         if (data.PlacementType == FxPlacementType.Local)
         {
@@ -113,10 +118,12 @@ public partial class BaseFxBehaviour
     void DetachFinishParticles()
     {
         foreach (var data in _finishParticles)
+        {
             if (data.ControlledObject.OrNull()?.Transform is { } part && !part.IsChildOf(Transform))
             {
                 part.SetParent(Transform, keepWorld: false);
                 part.Object.SetActive(false);
             }
+        }
     }
 }

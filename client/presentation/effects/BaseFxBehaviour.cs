@@ -100,10 +100,14 @@ public partial class BaseFxBehaviour : Component
     Transform _fxRoot;
     IAuraVisualConfigurator _configurator;
     FxSoundsComponent _audioPlayer;
+
+    /// <summary>The particle systems of the effect, without those that are only played at its end.</summary>
     ParticleSystem[] _allSystems;
     ParticleSystem[] _finishSystems;
     ClipPlayer[] _motions;
-    float _longestSystem;
+
+    /// <summary>The duration of the longest particle system, in seconds.</summary>
+    float _longestDuration;
     long _fxInstanceId;
 
     public event Action OnFinished;
@@ -137,21 +141,23 @@ public partial class BaseFxBehaviour : Component
     {
         _configurator = GetComponent<IAuraVisualConfigurator>();
         _audioPlayer = GetComponent<FxSoundsComponent>();
-        var endings = _finishParticles
+
+        var finishParts = _finishParticles
             .Select(part => part.ControlledObject)
             .Append(_finishParticle)
             .Where(part => part);
-        _finishSystems = [.. endings.SelectMany(part => part.GetComponentsInChildren<ParticleSystem>()).Distinct()];
+        _finishSystems = [.. finishParts.SelectMany(part => part.GetComponentsInChildren<ParticleSystem>()).Distinct()];
         _allSystems =
         [
             .. Object.GetComponentsInChildren<ParticleSystem>(includeInactive: false).Except(_finishSystems),
         ];
-        _longestSystem = Object
+        _longestDuration = Object
             .GetComponentsInChildren<ParticleSystem>()
             .Select(system => system.Duration + system.StartDelay)
             .DefaultIfEmpty()
             .Max();
         _motions = Object.GetComponentsInChildren<ClipPlayer>();
+
         // Prevents the engine from merging each mesh with the model that it is attached to. That would happen at each
         // use of the effect.
         foreach (var mesh in Object.GetComponentsInChildren<MeshRenderer>())
@@ -171,10 +177,12 @@ public partial class BaseFxBehaviour : Component
         ChangeStage(FxStage.Create);
         PrepareFx();
         SetStartPosition();
+
         if (_lifetimeType == FxLifetimeType.Time)
             RunAfter(_lifetime, TryFinishBehaviour);
         else if (_lifetimeType == FxLifetimeType.LongestParticleSystem)
-            RunAfter(_longestSystem, TryFinishBehaviour);
+            RunAfter(_longestDuration, TryFinishBehaviour);
+
         EmitFromModels();
         _audioPlayer?.PlayStart();
     }
@@ -183,11 +191,13 @@ public partial class BaseFxBehaviour : Component
     {
         if (_correctStartPositionWhenStartFromAnimation && _isStartedFromAnimation)
             SetStartPosition();
+
         Replay(_allSystems);
         foreach (var motion in _motions)
             motion.Play();
-        if (_animator?.Controller is { } moves)
-            _animator.Play(moves.States[0].Name);
+        if (_animator?.Controller is { } controller)
+            _animator.Play(controller.States[0].Name); // Starts again from the first state.
+
         ChangeStage(FxStage.Spawn);
         Spawn();
     }
@@ -213,13 +223,14 @@ public partial class BaseFxBehaviour : Component
     {
         if (Stage == FxStage.Finished)
             return;
+
         foreach (var system in _allSystems)
             system.Stop(clear: true, withChildren: false);
         foreach (var system in _finishSystems)
             system.Stop(clear: true, withChildren: false);
         CancelTimers();
         OnForceStop();
-        Finished();
+        EndUse();
     }
 
     /// <summary>Stops an effect that is attached to the unit, before its model is removed.</summary>
@@ -246,9 +257,13 @@ public partial class BaseFxBehaviour : Component
         if (_projectileStartPositionType == FxStartPositionType.CustomStartPosition)
         {
             Transform.Position = _customStartPosition;
+            return;
         }
-        else if (GetPointOrRoot(GetReferenceUnit(_targetType), _boneName) is not { } point)
+
+        var point = GetPointOrRoot(GetReferenceUnit(_targetType), _boneName);
+        if (point == null)
         {
+            // There is no unit at this place, or no longer.
             Transform.Position = _targetType == FxTargetType.Target ? FirstDestination : Input.StartPosition;
         }
         else if (_placementType == FxPlacementType.Local)
@@ -273,6 +288,7 @@ public partial class BaseFxBehaviour : Component
             ChangeStage(FxStage.Active);
             return;
         }
+
         _animator?.SetTrigger(_spawnTrigger);
         RunAfter(_spawnTime, () => ChangeStage(FxStage.Active));
     }
@@ -293,12 +309,14 @@ public partial class BaseFxBehaviour : Component
             OnBehaviourFinished();
             return;
         }
+
         ChangeStage(FxStage.Destroing);
         _finishParticle?.SetActive(true);
         if (_resetFinishParticleRotationToZero)
             _finishParticle?.Transform.Rotation = Quaternion.Identity;
         foreach (var part in _finishParticles)
             PlaceFinishParticle(part);
+
         Replay(_finishSystems);
         foreach (var system in _allSystems)
             system.Stop(withChildren: false);
@@ -309,7 +327,7 @@ public partial class BaseFxBehaviour : Component
     protected virtual void OnBehaviourFinished()
     {
         CancelTimers();
-        Finished();
+        EndUse();
     }
 
     protected virtual void CleanAfterFinish()
@@ -323,7 +341,7 @@ public partial class BaseFxBehaviour : Component
     /// <summary>Calls the action after a delay. The timer is cancelled when the effect ends.</summary>
     protected void RunAfter(float seconds, Action action) => _disposable.Add(Clock.After(seconds, action, this));
 
-    void Finished()
+    void EndUse()
     {
         ChangeStage(FxStage.Finished);
         OnFinished?.Invoke();

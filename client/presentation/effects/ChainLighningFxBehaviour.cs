@@ -28,12 +28,16 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
             part.Object.SetActive(false);
         foreach (var part in _impacts)
             part.Object.SetActive(false);
+
         base.Init(instanceId, fxInputData);
+
         _targetTransform.Clear();
         for (int i = 0; i < Input.TargetUids.Count; i++)
         {
             if (i < _projectiles.Count)
                 _projectiles[i].Object.SetActive(true);
+
+            // If a target no longer exists, the next ones move up.
             if (IsUnitAvailable(Input.TargetUids[i]))
                 _targetTransform.Add(FindPoint(Input.TargetUids[i], _hitBindPoint));
         }
@@ -45,25 +49,31 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
         if (_projectiles.Count > 0)
             _projectiles[0].LocalPosition = Vector3.Zero;
         for (int i = 1; i < Math.Min(Input.TargetUids.Count, _projectiles.Count); i++)
-            if (FindPoint(Input.TargetUids[i - 1], _hitBindPoint) is { } before)
-                _projectiles[i].Position = before.Position;
+        {
+            if (FindPoint(Input.TargetUids[i - 1], _hitBindPoint) is { } previousTarget)
+                _projectiles[i].Position = previousTarget.Position;
+        }
     }
 
+    /// <summary>Hits all targets in the first frame of the stage, which then ends.</summary>
     protected override void Frame()
     {
         if (Stage != FxStage.Active)
             return;
+
         for (int i = 0; i < _targetTransform.Count; i++)
         {
             if (!_targetTransform[i])
                 continue;
+
             if (i < _projectiles.Count)
                 _projectiles[i].Position = _targetTransform[i].Position;
-            if (i >= _impacts.Count)
-                continue;
-            _impacts[i].Position = _targetTransform[i].Position;
-            _impacts[i].Object.SetActive(true);
-            Replay(_impacts[i].Object.GetComponentsInChildren<ParticleSystem>());
+            if (i < _impacts.Count)
+            {
+                _impacts[i].Position = _targetTransform[i].Position;
+                _impacts[i].Object.SetActive(true);
+                Replay(_impacts[i].Object.GetComponentsInChildren<ParticleSystem>());
+            }
         }
         TryFinishBehaviour();
     }

@@ -8,7 +8,7 @@ using Korvo.Game.Controllers;
 /// <summary>A projectile that flies from the caster to the target, with a trail behind it.</summary>
 public abstract class FlyingFxBehaviour : BaseFxBehaviour
 {
-    /// <summary>The number of steps that the projectile moves in each frame.</summary>
+    /// <summary>The number of steps into which the movement of a frame is divided. Fast projectiles need more.</summary>
     protected int _calculationAccuracy = 1;
 
     string _hitBindPoint = BindPointNames.Attack;
@@ -25,7 +25,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
 
     protected Transform _targetTransform;
 
-    protected virtual bool IsTurnedToTarget => true;
+    protected virtual bool ShouldTurnToTarget => true;
 
     public Vector3 TargetPosition => _targetTransform ? _targetTransform.Position : FirstDestination;
 
@@ -62,13 +62,13 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
 
     protected void TurnToTarget()
     {
-        if (IsTurnedToTarget)
+        if (ShouldTurnToTarget)
             _projectile.LookAt(TargetPosition);
         _spawnParticle?.Transform.LookAt(TargetPosition);
         CorrectTrail();
     }
 
-    /// <summary>Moves the projectile one step straight towards a position.</summary>
+    /// <summary>Moves the projectile one of the frame's steps straight towards a position.</summary>
     protected void MoveTowards(Vector3 goal, float speed)
     {
         _projectile.Position = _projectile.Position.MoveTowards(goal, speed * Clock.Delta / _calculationAccuracy);
@@ -77,7 +77,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
 
     protected void Hit()
     {
-        ChangeStage(FxStage.Destroing);
+        ChangeStage(FxStage.Destroing); // From now on, OnForceStop does not report the hit again.
         _finishParticle?.Transform.Position = _projectile.Position;
         _projectile.Object.SetActive(false);
         ReportImpact();

@@ -35,6 +35,8 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
         _casterHandTransform = FindPoint(Input.CasterUid, BoneName);
         Transform.LookAt(TargetPosition);
         Stretch(0);
+
+        // Places the hook and the rope at once, instead of in the next frame.
         Frame();
         LateFrame();
     }
@@ -42,8 +44,14 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     protected override void Frame()
     {
         base.Frame();
-        for (int i = 0; i < _calculationAccuracy && Stage == FxStage.Finished; i++)
-            Fly(); // After the hit, the hook stays at the pulled unit.
+
+        // The hook has reached its target, and stays at it while it is pulled.
+        if (Stage == FxStage.Finished)
+        {
+            for (int i = 0; i < _calculationAccuracy; i++)
+                Fly();
+        }
+
         if (_projectile.LocalPosition.Z <= _minRopeSize)
             _projectile.LocalPosition = _projectile.LocalPosition with { Z = _minRopeSize };
         _projectile.Position = _projectile.Position with { Y = _hookHeight };
@@ -53,16 +61,20 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     {
         if (Stage is not (FxStage.Active or FxStage.Finished) || !_casterHandTransform)
             return;
+
         _ropeTransform.Position = _casterHandTransform.Position;
         _ropeTransform.LookAt(_projectile.Position);
         float distance = (_projectile.Position - _ropeTransform.Position).Length();
         Stretch(distance > _minHookMagnitude ? (distance - _minHookMagnitude) * _scaleMod : 0);
     }
 
+    /// <summary>Ends the pull, and a little later the effect.</summary>
+    /// <param name="ignoreFinishedStage">Has no effect here, because a hook cannot finish twice.</param>
     public override void Finish(bool ignoreFinishedStage)
     {
         if (Stage is FxStage.Finished or FxStage.Destroing)
             return;
+
         ChangeStage(FxStage.Finished);
         _unitsInBattle.GetUnitById(Input.CasterUid)?.PullEnd();
         RunAfter(

@@ -41,33 +41,38 @@ public sealed class LightningArc : Component
         _seconds = 0;
         _nextChange = 0;
         foreach (var line in _lines)
-            line.SetPoints();
+            line.SetPoints(); // Removes the previous arc.
     }
 
     protected override void LateFrame()
     {
-        if (Transform.Position == _start)
+        bool hasReachedTarget = Transform.Position != _start;
+        if (!hasReachedTarget)
             return;
+
         if (_seconds >= _nextChange)
         {
             _nextChange += _jump;
             UpdateShape();
         }
-        float left = Math.Max(1 - _seconds / _life, 0);
+
+        float remainingLife = Math.Max(1 - _seconds / _life, 0);
         for (int i = 0; i < _lines.Length; i++)
-            _lines[i].Width = _widths[i] * MathF.Sqrt(left);
+            _lines[i].Width = _widths[i] * MathF.Sqrt(remainingLife);
         _seconds += Clock.Delta;
     }
 
     void UpdateShape()
     {
-        var way = Transform.Position - _start;
+        var span = Transform.Position - _start;
         for (int i = 0; i < _points.Length; i++)
         {
-            float share = i / (_points.Length - 1f);
-            float room = i == 0 || i == _points.Length - 1 ? 0 : way.Length() * _stray;
-            _points[i] = _start + way * share + new Vector3(Part(), Part(), Part()) * room;
+            bool isEnd = i == 0 || i == _points.Length - 1;
+            float maxOffset = isEnd ? 0 : span.Length() * _stray;
+            float fraction = i / (_points.Length - 1f);
+            _points[i] = _start + span * fraction + new Vector3(RollPart(), RollPart(), RollPart()) * maxOffset;
         }
+
         var facing = Camera.Main.Transform.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
         foreach (var line in _lines)
         {
@@ -76,5 +81,6 @@ public sealed class LightningArc : Component
         }
     }
 
-    float Part() => _random.NextSingle() * 2 - 1;
+    /// <summary>From -1 to 1.</summary>
+    float RollPart() => _random.NextSingle() * 2 - 1;
 }

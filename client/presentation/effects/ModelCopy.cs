@@ -12,15 +12,19 @@ static class ModelCopy
         var copy = Copy(part.Transform, parent, copies);
         copy.LocalPosition = Vector3.Zero;
         copy.LocalRotation = Quaternion.Identity;
+
         foreach (var (from, to) in copies)
-            if (from.GetComponent<MeshRenderer>() is { } seen)
-            {
-                var renderer = to.Object.AddComponent<MeshRenderer>();
-                renderer.Mesh = seen.Mesh;
-                renderer.SharedMaterials = seen.SharedMaterials;
-                renderer.CastsShadows = seen.CastsShadows;
-                renderer.Bones = Array.ConvertAll(seen.Bones, bone => copies.GetValueOrDefault(bone, to));
-            }
+        {
+            if (from.GetComponent<MeshRenderer>() is not { } original)
+                continue;
+
+            var renderer = to.Object.AddComponent<MeshRenderer>();
+            renderer.Mesh = original.Mesh;
+            renderer.SharedMaterials = original.SharedMaterials;
+            renderer.CastsShadows = original.CastsShadows;
+            // Bones outside of the copied part are replaced by the mesh's own object.
+            renderer.Bones = Array.ConvertAll(original.Bones, bone => copies.GetValueOrDefault(bone, to));
+        }
         return copy.Object;
     }
 

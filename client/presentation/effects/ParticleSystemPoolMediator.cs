@@ -34,9 +34,10 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
 
     public void StartFx()
     {
-        // Does nothing if the effect has ended before its start, because it is in the pool again.
-        if (_fxBehaviour is not { Stage: not FxStage.Finished })
+        // An effect that has ended before its start is in the pool again.
+        if (_fxBehaviour == null || _fxBehaviour.Stage == FxStage.Finished)
             return;
+
         _fxBehaviour.Object.SetActive(true);
         _fxBehaviour.StartFx();
     }

@@ -36,7 +36,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 
     public Vector3 CurrentPosition => _projectile.Position;
 
-    protected override bool IsTurnedToTarget => _isRotateProjectile;
+    protected override bool ShouldTurnToTarget => _isRotateProjectile;
 
     public void SetDistance(float distance) => _distance = distance;
 
@@ -46,6 +46,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     {
         _distance = null;
         _flightSpeed = 0;
+
         base.Init(instanceId, fxInputData);
         CopyWeapon();
     }
@@ -65,16 +66,22 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 
     protected override void Frame()
     {
-        if (Stage != FxStage.Active || _distance <= 0 && !_targetTransform)
+        bool hasArrived = _distance <= 0;
+        if (Stage != FxStage.Active || hasArrived && !_targetTransform)
             return;
-        if (_distance == null)
+
+        bool hasStarted = _distance != null;
+        if (!hasStarted)
         {
             SetStartPosition(); // The caster's arm is still moving.
             TurnToTarget();
             return;
         }
+
         if (CurrentPosition.GroundDistance(TargetPosition) <= _finishDistance)
             Finish(ignoreFinishedStage: false);
+
+        // The projectile moves at least one step, even if it has just hit.
         for (int i = 0; i < _calculationAccuracy; i++)
         {
             Fly();
@@ -87,16 +94,22 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     {
         var from = CurrentPosition;
         var goal = TargetPosition;
-        if (_targetTransform && _distance <= 0 && _isIgnoreYPosition)
+
+        // Beyond the server's distance, the projectile only follows its target horizontally.
+        bool isFollowing = _targetTransform && _distance <= 0;
+        if (isFollowing && _isIgnoreYPosition)
             goal.Y = from.Y;
+
         MoveTowards(goal, _flightSpeed);
         _distance -= Vector3.Distance(from, CurrentPosition);
     }
 
+    /// <param name="ignoreFinishedStage">True for a hook, which enters the stage Finished shortly before it hits.</param>
     public virtual void Finish(bool ignoreFinishedStage)
     {
         if (Stage == FxStage.Destroing || Stage == FxStage.Finished && !ignoreFinishedStage)
             return;
+
         Hit();
         OnStartFinishing?.Invoke();
         DestroyWeaponCopy();
@@ -108,13 +121,14 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     /// </summary>
     void CopyWeapon()
     {
-        if (
-            string.IsNullOrEmpty(_projectileModelBoneName)
-            || FindPoint(Input.CasterUid, _projectileModelBoneName) is not { } hand
-        )
+        if (string.IsNullOrEmpty(_projectileModelBoneName))
             return;
-        if (hand.Object.GetComponentInChildren<ChildModelData>() is not { } weapon)
+
+        var hand = FindPoint(Input.CasterUid, _projectileModelBoneName);
+        var weapon = hand?.Object.GetComponentInChildren<ChildModelData>();
+        if (weapon == null)
             return;
+
         _modelCopyObject = ModelCopy.Create(weapon.Object, _projectileModelTransform);
         hand.Object.SetActive(false);
     }

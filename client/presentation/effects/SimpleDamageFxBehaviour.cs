@@ -18,7 +18,14 @@ public sealed class SimpleDamageFxBehaviour : BaseFxBehaviour
     protected override void ChangeStage(FxStage stage)
     {
         base.ChangeStage(stage);
-        if (stage == FxStage.Spawn + (int)_impactTimeType)
+
+        var impactStage = _impactTimeType switch
+        {
+            ImpactTimeType.Spawn => FxStage.Spawn,
+            ImpactTimeType.Active => FxStage.Active,
+            _ => FxStage.Destroing,
+        };
+        if (stage == impactStage)
             ReportImpact();
     }
 }

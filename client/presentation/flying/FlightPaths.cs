@@ -47,10 +47,11 @@ static class FlightPaths
         var options = spawn.StartPointData;
         var rect = icon.RectTransform;
         var flight = new Sequence();
-        int way = spawn.Counter % PathCount;
-        var spread = GetStartOffset(way, options.IsImprovedBurst);
+        int path = spawn.Counter % PathCount;
+        var spread = GetStartOffset(path, options.IsImprovedBurst);
         float delay = options.ChainSpawn ? ChainDelay * spawn.Counter : 0;
         float departure = 0;
+
         rect.Position = start;
         if (options.IsImprovedBurst)
         {
@@ -64,16 +65,17 @@ static class FlightPaths
                 .Insert(delay + SpreadTime, MoveBy(rect, -spread / 2, time - SpreadTime, Ease.Linear));
         }
 
-        var (across, up) = way % 2 == 0 ? (Ease.Linear, Ease.InCubic) : (Ease.InCubic, Ease.Linear);
-        if (options.IsImprovedBurst || way == 4)
+        // Different easings on the two axes make the path a curve.
+        var (easeX, easeY) = path % 2 == 0 ? (Ease.Linear, Ease.InCubic) : (Ease.InCubic, Ease.Linear);
+        if (options.IsImprovedBurst || path == 4)
         {
-            up = Ease.InQuad;
-            across = up;
+            easeX = Ease.InQuad;
+            easeY = Ease.InQuad;
         }
         var distance = end - rect.Position;
         flight
-            .Insert(departure, MoveBy(rect, distance * Vector3.UnitX, time, across))
-            .Insert(departure, MoveBy(rect, distance * Vector3.UnitY, time, up));
+            .Insert(departure, MoveBy(rect, distance * Vector3.UnitX, time, easeX))
+            .Insert(departure, MoveBy(rect, distance * Vector3.UnitY, time, easeY));
         if (options.ScaleToTargetSize)
             flight.Insert(departure, Tween.To(() => rect.Size, rect.SetSize, spawn.TargetSize, time));
         return flight.Insert(departure + time - FadeTime, icon.Fader().FadeTo(0, FadeTime).OnStart(onFading));
@@ -87,10 +89,13 @@ static class FlightPaths
     {
         if (path == 4)
             return default;
-        float side = 75 * (isBurst ? 0.025f : 0.02f);
-        float down = isBurst ? -side : -112.5f * 0.02f;
-        float x = path is 0 or 3 ? -side : side;
-        float y = path < 2 ? down : side;
+
+        // The largest distances. Without a burst, icons can start farther below than above.
+        float maxDistance = isBurst ? 1.875f : 1.5f;
+        float maxDistanceBelow = isBurst ? 1.875f : 2.25f;
+
+        float x = path is 0 or 3 ? -maxDistance : maxDistance;
+        float y = path is 0 or 1 ? -maxDistanceBelow : maxDistance;
         return new(x * RandomValue, y * RandomValue, 0);
     }
 
@@ -107,13 +112,16 @@ static class FlightPaths
     {
         var rect = icon.RectTransform;
         var fader = icon.Fader();
-        float wholeWay = Vector3.Distance(end, rect.Position);
-        var room = Vector3.Max(Corner - new Vector3(EdgeMargin, EdgeMargin, 0), Vector3.Abs(rect.Position));
-        rect.Position = Vector3.Clamp(rect.Position + spread, -room, room);
+        float distanceFromStart = Vector3.Distance(end, rect.Position);
+        var limit = Vector3.Max(Corner - new Vector3(EdgeMargin, EdgeMargin, 0), Vector3.Abs(rect.Position));
+        rect.Position = Vector3.Clamp(rect.Position + spread, -limit, limit);
+
         // Limits the ratio. Otherwise, the delay would be minutes for a flight over almost no distance.
-        float ratio = wholeWay > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / wholeWay, 1.5f) : 1;
+        float ratio =
+            distanceFromStart > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / distanceFromStart, 1.5f) : 1;
         float appear = 0.1f * ratio;
         float extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * RandomValue;
+
         rect.LocalScale = Vector3.Zero;
         fader.Alpha = 0;
         if (rect.ChildCount > 0)
@@ -150,27 +158,29 @@ static class FlightPaths
     /// <summary>Returns the position above the start where the icons gather, with room for the rising badge.</summary>
     public static Vector3 GetGatherPoint(Vector3 start)
     {
-        var room = Corner - BadgeMargin;
-        return new(Math.Clamp(start.X, -room.X, room.X), Math.Min(start.Y + GatherHeight, room.Y - BadgeRise), start.Z);
+        var limit = Corner - BadgeMargin;
+        float x = Math.Clamp(start.X, -limit.X, limit.X);
+        float y = Math.Min(start.Y + GatherHeight, limit.Y - BadgeRise);
+        return new(x, y, start.Z);
     }
 
     /// <summary>Lets a badge rise from the position where the icons gather, while it fades in and out.</summary>
-    public static void AnimateBadge(UICarouselPoolMediator badge, Vector3 gather) =>
+    public static void AnimateBadge(UICarouselPoolMediator badge, Vector3 gatherPoint) =>
         new Sequence()
             .OwnedBy(badge)
             .Insert(0, badge.Fader().FadeTo(1, 0.25f, Ease.Linear))
             .Insert(0.25, badge.Fader().FadeTo(0, 0.25f, Ease.Linear))
-            .Insert(0, badge.Transform.MoveTo(gather + BadgeRise * Vector3.UnitY, 0.5f, Ease.Linear));
+            .Insert(0, badge.Transform.MoveTo(gatherPoint + BadgeRise * Vector3.UnitY, 0.5f, Ease.Linear));
 
     /// <param name="bend">How far the curve is to the left of the straight line in the middle.</param>
     /// <param name="progress">The position on the curve: 0 at the start, 1 at the target.</param>
     public static Vector3 GetPointOnArc(Vector3 start, Vector3 target, float bend, float progress)
     {
-        var way = target - start;
-        var aside = new Vector3(-way.Y, way.X, 0);
-        aside = aside.Length() > 0.00001f ? Vector3.Normalize(aside) : default;
+        var line = target - start;
+        var left = new Vector3(-line.Y, line.X, 0);
+        left = left.Length() > 0.00001f ? Vector3.Normalize(left) : default;
         return start
-            + way * Math.Clamp(progress, 0, 1)
-            + aside * bend * Math.Clamp(MathF.Sin(MathF.PI * progress), 0, 1);
+            + line * Math.Clamp(progress, 0, 1)
+            + left * bend * Math.Clamp(MathF.Sin(MathF.PI * progress), 0, 1);
     }
 }

@@ -46,10 +46,11 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     public StartPointData CreateStartPointData(RectTransform startRect)
     {
         var centre = FlyResourceSpawner.GetCenterPosition(startRect);
+        var upperLeftCorner = UiSpace.WindowSize with { X = 0 };
         return new()
         {
             OriginalObjectPosition = centre,
-            LocalPosition = UiSpace.ToUnits(centre) - (UiSpace.WindowSize with { X = 0 }),
+            LocalPosition = UiSpace.ToUnits(centre) - upperLeftCorner,
             AnchorMin = startRect.AnchorMin,
             AnchorMax = startRect.AnchorMax,
             Size = startRect.Size,
@@ -78,16 +79,22 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     public void CreateFlyingItem(ItemBase itemBase, ItemBase otherRarityItem, RectTransform startRect) =>
         CreateFlyingItem(itemBase, otherRarityItem, CreateStartPointData(startRect));
 
+    /// <param name="otherRarityItem">
+    /// The reward after its rarity was raised. If it was not raised, the same object as the first parameter.
+    /// </param>
     public void CreateFlyingItem(ItemBase itemBase, ItemBase otherRarityItem, StartPointData startPointData)
     {
-        if ((_allowSwitchTarget ? FindTarget(itemBase) : _target) is { } target)
-            _flyResourceController.CreateFlyingItem(
-                itemBase,
-                otherRarityItem,
-                startPointData,
-                target,
-                _flyingCollection
-            );
+        var target = _allowSwitchTarget ? FindTarget(itemBase) : _target;
+        if (target == null)
+            return;
+
+        _flyResourceController.CreateFlyingItem(
+            itemBase,
+            otherRarityItem,
+            startPointData,
+            target.Value,
+            _flyingCollection
+        );
     }
 
     /// <summary>Returns null if the item has no counter.</summary>

@@ -11,13 +11,16 @@ using Korvo.UI;
 [DataRoot("FlyResources")]
 public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpawner> flyResourceSpawner)
 {
-    /// <summary>The item, unit and other object that were sent last.</summary>
+    // The item, unit and other object that were sent last. FlyingRewards.xml describes each under the property's name.
     public ItemBase CurrentFlyingItem { get; private set; }
     public BaseUnit CurrentFlyingUnit { get; private set; }
     public object CurrentFlyingObj { get; private set; }
 
     FlyResourceSpawner Spawner => flyResourceSpawner.Value.OrNull();
 
+    /// <param name="betterRarityItem">
+    /// The reward after its rarity was raised. If it was not raised, the same object as the first parameter.
+    /// </param>
     public void CreateFlyingItem(
         ItemBase itemBase,
         ItemBase betterRarityItem,
@@ -30,7 +33,7 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
         Spawner?.CreateFlyingItem(
             itemBase,
             betterRarityItem,
-            nameof(CurrentFlyingItem),
+            dataName: nameof(CurrentFlyingItem),
             startPointData,
             targetPoint,
             prefabCollection
@@ -45,7 +48,14 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
     )
     {
         CurrentFlyingUnit = unit;
-        Spawner?.CreateFlyingItem(unit, null, nameof(CurrentFlyingUnit), startPointData, targetPoint, prefabCollection);
+        Spawner?.CreateFlyingItem(
+            unit,
+            betterRarityItem: null,
+            dataName: nameof(CurrentFlyingUnit),
+            startPointData,
+            targetPoint,
+            prefabCollection
+        );
     }
 
     public void CreateFlyingItem(
@@ -56,6 +66,13 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
     )
     {
         CurrentFlyingObj = obj;
-        Spawner?.CreateFlyingItem(obj, null, nameof(CurrentFlyingObj), startPointData, targetPoint, prefabCollection);
+        Spawner?.CreateFlyingItem(
+            obj,
+            betterRarityItem: null,
+            dataName: nameof(CurrentFlyingObj),
+            startPointData,
+            targetPoint,
+            prefabCollection
+        );
     }
 }

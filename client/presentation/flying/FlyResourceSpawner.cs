@@ -60,6 +60,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     }
 
     /// <summary>Lets icons fly to a target. If there is none, nothing happens, and no callback is called.</summary>
+    /// <param name="dataName">The name of the data in FlyingRewards.xml that describes the flying object.</param>
     public void CreateFlyingItem(
         object flyObjectData,
         object betterRarityItem,
@@ -72,6 +73,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         var target = startPointData.OverrideTargetTransform.OrNull() ?? GetTargetTransform(GetTargetData(targetPoint));
         if (target is null)
             return;
+
         long amount = flyObjectData switch
         {
             ItemBase item => item.ItemCount,
@@ -84,6 +86,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             startPointData.OnAnimationComplete?.Invoke();
             return;
         }
+
         var spawn = new SpawnData
         {
             id = idGenerator++,
@@ -160,6 +163,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     {
         if (!_spawnData.ContainsKey(spawn.id))
             return;
+
         foreach (var icon in spawn.LoadedObjects)
             icon.ReturnToPool();
         Finish(spawn);
@@ -181,10 +185,13 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         var start = spawn.StartPointData;
         bool isExtra = index >= spawn.OriginalCountObjects;
         icon.Object.SetActive(true);
-        if (spawn.CurrentCountObjects++ == 0)
+
+        spawn.CurrentCountObjects++;
+        if (spawn.CurrentCountObjects == 1)
             TryPlayItemSound(spawn, ItemSoundEventType.StartCollectSound);
-        object shown = isExtra && spawn.IsRarityIncreased ? spawn.BetterRarityFlyingItem : null;
-        icon.SubDataViewModel?.SetData(shown ?? spawn.FlyingItem, spawn.DataName);
+
+        object betterItem = isExtra && spawn.IsRarityIncreased ? spawn.BetterRarityFlyingItem : null;
+        icon.SubDataViewModel?.SetData(betterItem ?? spawn.FlyingItem, spawn.DataName);
         icon.Fader().Alpha = 1;
 
         var rect = icon.RectTransform;
@@ -219,23 +226,22 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     void FlyWithBadges(SpawnData spawn)
     {
         float gatherTime = Random.Range(0.3f, 0.5f);
-        float firstBadge = gatherTime - 0.1f;
-        var gather = FlightPaths.GetGatherPoint(spawn.StartPointData.OriginalObjectPosition);
-        FlyFirstIcons(spawn, gather, gatherTime);
+        var gatherPoint = FlightPaths.GetGatherPoint(spawn.StartPointData.OriginalObjectPosition);
+        FlyFirstIcons(spawn, gatherPoint, gatherTime);
+
+        // If there are two badges, the one for the rarity is first.
+        float badgeDelay = gatherTime - 0.1f;
         if (spawn.IsRarityIncreased)
-            ShowBadge(spawn, spawn.RarityIconObject, spawn.RarityFxObject, gather, firstBadge);
+        {
+            ShowBadge(spawn, spawn.RarityIconObject, spawn.RarityFxObject, gatherPoint, badgeDelay);
+            badgeDelay += BadgeInterval;
+        }
         if (spawn.IsDoubled)
-            ShowBadge(
-                spawn,
-                spawn.DoubleIconObject,
-                spawn.DoubleFxObject,
-                gather,
-                firstBadge + (spawn.IsRarityIncreased ? BadgeInterval : 0)
-            );
+            ShowBadge(spawn, spawn.DoubleIconObject, spawn.DoubleFxObject, gatherPoint, badgeDelay);
 
         float departure = gatherTime + (spawn.IsDoubled && spawn.IsRarityIncreased ? BadgeInterval : 0);
-        float way = MathF.Abs(spawn.OriginalTargetPosition.X - spawn.StartPointData.OriginalObjectPosition.X);
-        float wideBend = way switch
+        float distanceX = MathF.Abs(spawn.OriginalTargetPosition.X - spawn.StartPointData.OriginalObjectPosition.X);
+        float wideBend = distanceX switch
         {
             > 7 => 4,
             > 3 => 2.5f,
@@ -248,15 +254,12 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             float bend = 0;
             if (spawn.IsDoubled)
                 bend = isPartner ? -2.5f : wideBend;
+
             var icon = spawn.LoadedObjects[spawn.OriginalCountObjects + extra];
-            icon.Transform.Position = gather;
+            icon.Transform.Position = gatherPoint;
             icon.Fader().Alpha = 0;
-            spawn.Timers.Add(
-                Clock.After(
-                    departure + IconInterval * (isPartner ? extra - 1 : extra),
-                    () => FlyFinalPart(spawn, icon, gather, bend)
-                )
-            );
+            float delay = departure + IconInterval * (isPartner ? extra - 1 : extra);
+            spawn.Timers.Add(Clock.After(delay, () => FlyFinalPart(spawn, icon, gatherPoint, bend)));
         }
     }
 
@@ -264,20 +267,20 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         SpawnData spawn,
         UICarouselPoolMediator badge,
         SimpleSceneObjectPoolMediator effect,
-        Vector3 gather,
+        Vector3 gatherPoint,
         float delay
     )
     {
         badge.Fader().Alpha = 0;
-        badge.Transform.Position = gather + 0.5f * Vector3.UnitY;
+        badge.Transform.Position = gatherPoint + 0.5f * Vector3.UnitY;
         badge.Object.SetActive(true);
         spawn.Timers.Add(
             Clock.After(
                 delay,
                 () =>
                 {
-                    FlightPaths.AnimateBadge(badge, gather);
-                    effect.Transform.Position = gather;
+                    FlightPaths.AnimateBadge(badge, gatherPoint);
+                    effect.Transform.Position = gatherPoint;
                     effect.Object.SetActive(true);
                 }
             )
@@ -301,7 +304,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     void EndAnimationCallback(SpawnData spawn, UICarouselPoolMediator icon)
     {
-        if (--spawn.CurrentCountObjects == 0)
+        spawn.CurrentCountObjects--;
+        if (spawn.CurrentCountObjects == 0)
             Finish(spawn);
         icon.ReturnToPool();
     }
@@ -316,6 +320,6 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
     void TryPlayItemSound(SpawnData spawn, ItemSoundEventType type)
     {
         if (spawn.FlyingItem is IHaveItemAudioEvents item)
-            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(item.GetSoundEvent(type), 0));
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(item.GetSoundEvent(type), delay: 0));
     }
 }

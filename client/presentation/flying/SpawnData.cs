@@ -52,8 +52,10 @@ public sealed class SpawnData : IDisposable
         Timers.Dispose();
         LoadedObjects.Clear();
         foreach (var badge in new PoolMediator[] { DoubleFxObject, DoubleIconObject, RarityFxObject, RarityIconObject })
+        {
             if (badge)
                 badge.ReturnToPool();
+        }
         DoubleFxObject = null;
         DoubleIconObject = null;
         RarityFxObject = null;

@@ -20,10 +20,10 @@ public sealed class ActivityParralaxComponent : Component
 
     protected override void Frame()
     {
-        var tilt =
-            _transformsController.GetLengthBetweenPointAndCursor(Object.Rect, Device.Pointer)
-            / new Vector2(Device.Width, Device.Height);
-        var shift = _offset * Vector2.Sin(tilt * MathF.PI / 2);
+        var offsetFromPointer = _transformsController.GetLengthBetweenPointAndCursor(Object.Rect, Device.Pointer);
+        var fraction = offsetFromPointer / new Vector2(Device.Width, Device.Height);
+        // The sine slows the layers down near the largest offset.
+        var shift = _offset * Vector2.Sin(fraction * MathF.PI / 2);
         foreach (var layer in _layersData)
             layer.ImageTransform.AnchoredPosition = shift * layer.OffsetMultiplier;
     }

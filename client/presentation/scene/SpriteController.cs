@@ -65,6 +65,7 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
         {
             if (sprite.RefferenceCount != 0 || sprite.IsDownloading)
                 continue;
+
             sprite.Dispose();
             _loadedSprites.Remove(key);
         }

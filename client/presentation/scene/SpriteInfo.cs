@@ -26,7 +26,9 @@ public sealed class SpriteInfo : IDisposable
     /// <summary>Returns false if the image was available, and the callback was called at once.</summary>
     public bool StartDownload(string spriteKey, Action<string> loadDelegate, Action<string> failDelegate)
     {
-        if (_spriteKey != spriteKey && UiTheme.HasPicture(spriteKey))
+        // The key never changes after the first call.
+        bool isFirstCall = _spriteKey != spriteKey;
+        if (isFirstCall && UiTheme.HasPicture(spriteKey))
         {
             _spriteKey = spriteKey;
             _builtInSprite = UiTheme.GetPicture(spriteKey);
@@ -36,11 +38,13 @@ public sealed class SpriteInfo : IDisposable
             loadDelegate?.Invoke(_spriteKey);
             return false;
         }
+
         _onSpriteLoadComplete += loadDelegate;
         _onSpriteLoadFailed += failDelegate;
         if (IsDownloading)
             return true;
-        RefferenceCount = 0;
+
+        RefferenceCount = 0; // Nobody uses an image that is not loaded.
         _spriteKey = spriteKey;
         IsDownloading = true;
         _spriteLoadTask = ResourceManager.Instance.Load<Sprite>(spriteKey);
@@ -57,10 +61,14 @@ public sealed class SpriteInfo : IDisposable
         Faults.InvokeHandlers(waiting, _spriteKey, $"A callback for the picture \"{_spriteKey}\" failed");
     }
 
+    /// <summary>
+    /// Returns the image, which the caller must release with <see cref="ReleaseSprite"/>. Null if it is not loaded.
+    /// </summary>
     public Sprite GetSprite()
     {
         if (!IsLoaded)
             return null;
+
         RefferenceCount++;
         return _builtInSprite ?? _spriteLoadTask.Handle.Result;
     }

@@ -36,6 +36,8 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     // The state of the dark plane is stored here, because the plane may be loaded only after the first request to show
     // it.
     Color _color;
+
+    /// <summary>Unlike <see cref="IsFaderActive"/>, also true while the fader is fading out.</summary>
     bool _isPlaneVisible;
 
     /// <summary>Whether the fader is visible or fading in.</summary>
@@ -45,14 +47,14 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     {
         _faderLoadOperation = ResourceManager.Instance.Instantiate(
             FADER_PREFAB_KEY,
-            new(cameraDirector.UsedCamera.Transform)
+            new(parent: cameraDirector.UsedCamera.Transform)
         );
         _faderLoadOperation.OnLoadComplete += FaderLoaded;
     }
 
     public void Dispose()
     {
-        _animationTimer?.Stop(false);
+        _animationTimer?.Stop(completeTimer: false);
         SetCityPaused(false);
         _faderLoadOperation?.Release();
     }
@@ -62,6 +64,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
         _faderObject = task.Handle.Result;
         if (!_faderObject)
             return;
+
         _faderMaterial = _faderObject.GetComponentInChildren<MeshRenderer>().Material;
         _faderMaterial.Shader = Shader.Unlit;
         UpdatePlane();
@@ -71,6 +74,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     {
         if (videoProductionMode.IsVideoProdMode || !objectToSelect)
             return;
+
         if (_selectedObject)
             ApplyLayer(_selectedObject, DefaultLayer);
         _selectedObject = objectToSelect;
@@ -93,14 +97,16 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     {
         if (videoProductionMode.IsVideoProdMode)
             return;
+
         IsFaderActive = false;
         FadeTo(_transparentColor, RestoreObjectLayer);
     }
 
     void FadeTo(Color end, Action onEnd)
     {
-        _animationTimer?.Stop(false);
+        _animationTimer?.Stop(completeTimer: false);
         SetCityPaused(false);
+
         var start = _color;
         _animationTimer = Timer.StartTimer(
             FadeTime,
@@ -134,7 +140,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
         {
             _selectedObject.SetLayerRecursively(LayerNames.GetLayer(DefaultLayer));
             OnLayerChanged?.Invoke(LayerNames.GetLayer(DefaultLayer));
-            _selectedObject.GetComponent<StencilFaderData>()?.InvokeApplyEvent(false);
+            _selectedObject.GetComponent<StencilFaderData>()?.InvokeApplyEvent(isNeedApply: false);
         }
         _selectedObject = null;
         _isPlaneVisible = false;
@@ -149,7 +155,9 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
             target.SetLayerRecursively(layer);
             return;
         }
+
         foreach (var part in data.TargetTransforms)
+        {
             if (!part)
                 VantorLog.LogError(
                     LogCategory.RESOURCE_SYSTEM,
@@ -159,6 +167,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
                 part.Object.SetLayerRecursively(layer);
             else
                 part.Object.Layer = layer;
-        data.InvokeApplyEvent(layerName == SelectedLayer);
+        }
+        data.InvokeApplyEvent(isNeedApply: layerName == SelectedLayer);
     }
 }
