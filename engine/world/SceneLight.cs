@@ -29,12 +29,13 @@ public sealed class SceneLight : Component
     {
         // A changed blend keeps its position in the list, because the result depends on the order of the blends.
         int index = _blends.FindIndex(blend => blend.Source == source);
-        if (index < 0)
-            _blends.Add((source, lighting, amount));
-        else if (amount > 0)
+        bool exists = index >= 0;
+        if (exists && amount > 0)
             _blends[index] = (source, lighting, amount);
-        else
+        else if (exists)
             _blends.RemoveAt(index);
+        else if (amount > 0)
+            _blends.Add((source, lighting, amount));
         UpdateBlendedLighting();
     }
 
