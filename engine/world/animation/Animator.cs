@@ -33,6 +33,9 @@ public sealed class Animator : Component
     StateBehaviour[][] _behaviours = [];
     int _state = -1;
     float _time;
+
+    /// <summary>The time up to which the events of the current state were invoked.</summary>
+    float _lastEventTime;
     float _fadeTime;
     ContentHandle<AnimatorController> _loading;
 
@@ -198,12 +201,13 @@ public sealed class Animator : Component
         ProcessTriggers();
         int now = _state;
         var state = State;
-        float before = _time;
+        float lastEventTime = _lastEventTime;
         _time += seconds * Speed * (state.Speed == "" ? 1 : GetFloat(state.Speed));
+        _lastEventTime = _time;
         _fadeTime += seconds;
         ApplyPose();
         IsReady = true;
-        ClipEvents.InvokeEvents(state.Clip, before == 0 ? -1 : before, _time, Object);
+        ClipEvents.InvokeEvents(state.Clip, lastEventTime, _time, Object);
         if (_state != now)
             return; // An event has changed the state.
         foreach (var behaviour in _behaviours[now])
@@ -243,6 +247,7 @@ public sealed class Animator : Component
         _pose.CopyTo(_fadePose, 0);
         _state = state;
         _time = normalizedTime * State.Clip.Length;
+        _lastEventTime = _time > 0 ? _time : -1; // At the start of the clip, its events at time 0 are still due.
         _fadeTime = 0;
         foreach (var behaviour in _behaviours[state])
             behaviour.OnEnter(this);

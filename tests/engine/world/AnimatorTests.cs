@@ -17,6 +17,9 @@ public sealed class AnimatorTests : IDisposable
           0.5 ! Hit 3.5
           1 up
           1 ! Done
+        clip fall 1
+          0 down
+          0 ! Done
         clip wave 1 loop
           0 down
           0.25 ! Hit 1
@@ -27,6 +30,7 @@ public sealed class AnimatorTests : IDisposable
           state Rest rest on Rest blend 0
           state Lift lift on Lift speed Pace then Rest blend 0.5
           state Wave wave on Wave from Rest blend 0
+          state Fall fall
         """;
 
     sealed class Listener : Component
@@ -84,6 +88,17 @@ public sealed class AnimatorTests : IDisposable
             Step(0.1f);
 
         Assert.Equal(["Hit 3.5", "Done"], _listener.Calls);
+    }
+
+    [Fact]
+    public void An_event_at_the_start_of_a_clip_is_not_repeated_while_time_is_paused()
+    {
+        _animator.Play("Fall");
+        for (int i = 0; i < 3; i++)
+            Step(0);
+        Step(0.1f);
+
+        Assert.Equal(["Done"], _listener.Calls);
     }
 
     [Theory]
