@@ -43,6 +43,7 @@ public sealed record AnimationClip(
     {
         if (Poses.Length == 0)
             return;
+
         time = WrapTime(time);
         int next = 0;
         while (next < Times.Length && Times[next] <= time)
@@ -52,8 +53,9 @@ public sealed record AnimationClip(
             Poses[Math.Max(next - 1, 0)].CopyTo(poses);
             return;
         }
+
         float t = (time - Times[next - 1]) / (Times[next] - Times[next - 1]);
-        t = t * t * (3 - 2 * t);
+        t = t * t * (3 - 2 * t); // Eases in and out.
         for (int i = 0; i < Nodes.Length; i++)
             poses[i] = NodePose.Blend(Poses[next - 1][i], Poses[next][i], t);
     }

@@ -87,10 +87,9 @@ public sealed class AnimationFile
                                 or KeyNotFoundException
                     )
                 {
-                    throw new LineException(
-                        i,
-                        e is IndexOutOfRangeException ? new FormatException("a value is missing") : e
-                    );
+                    // The words of a line are read by their index, so one of them is missing.
+                    bool isTooShort = e is IndexOutOfRangeException;
+                    throw new LineException(i, isTooShort ? new FormatException("a value is missing") : e);
                 }
             }
         }

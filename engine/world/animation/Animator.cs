@@ -24,6 +24,8 @@ public sealed class Animator : Component
 
     /// <summary>Rotations that are added to every pose, by node.</summary>
     readonly Dictionary<string, Quaternion> _extraRotations = [];
+
+    /// <summary>For each state, the indices of its clip's nodes among the controller's nodes.</summary>
     int[][] _clipNodes = [];
 
     /// <summary>
@@ -87,7 +89,9 @@ public sealed class Animator : Component
     /// <summary>Raised when a state was entered.</summary>
     public event Action<Animator, AnimatorState> StateEntered;
 
-    /// <summary>A hash that is the same in every run of the program, unlike .NET's own hash of a string.</summary>
+    /// <summary>
+    /// The FNV-1a hash of a name. It is the same in every run of the program, unlike .NET's own hash of a string.
+    /// </summary>
     public static int GetStateHash(string name)
     {
         uint hash = 2166136261;
@@ -133,7 +137,10 @@ public sealed class Animator : Component
     public void Play(string state, float normalizedTime = 0)
     {
         if (_controller != null && FindStateIndex(state) < 0)
+        {
             Faults.ReportMissing($"The animator \"{_controller}\" has no state \"{state}\".");
+            return;
+        }
         Play(GetStateHash(state), normalizedTime);
     }
 
@@ -143,7 +150,7 @@ public sealed class Animator : Component
         if (state < 0)
             return;
         Enter(state, normalizedTime);
-        _fadeTime = float.MaxValue;
+        _fadeTime = float.MaxValue; // Skips the blending.
     }
 
     /// <summary>Finds the transforms again, after bones were renamed, added or replaced.</summary>
@@ -153,6 +160,7 @@ public sealed class Animator : Component
             return;
         _target ??= new(Object);
         _target.Bind(_controller.Nodes);
+
         int count = _controller.Nodes.Length;
         if (_pose.Length != count)
         {
@@ -161,11 +169,13 @@ public sealed class Animator : Component
             _fadePose = new NodePose[count];
         }
         Array.Fill(_pose, NodePose.Rest);
+
+        // The tracks themselves are created when their state is first played.
         _tracks = new TrackTarget[_controller.States.Length];
-        _clipNodes = Array.ConvertAll(
-            _controller.States,
-            s => Array.ConvertAll(s.Clip.Nodes, n => Array.IndexOf(_controller.Nodes, n))
-        );
+        _clipNodes = Array.ConvertAll(_controller.States, state => GetNodeIndices(state.Clip));
+
+        int[] GetNodeIndices(AnimationClip clip) =>
+            Array.ConvertAll(clip.Nodes, node => Array.IndexOf(_controller.Nodes, node));
     }
 
     protected override void Created()
@@ -188,18 +198,22 @@ public sealed class Animator : Component
 
     protected override void Frame() => Advance(Transform.DeltaTime);
 
-    /// <summary>Advances the time of this animator alone. 0 seconds only update the pose.</summary>
+    /// <summary>
+    /// Runs a frame of this animator alone. With 0 seconds, triggers and new states still take effect, but the clip
+    /// does not advance.
+    /// </summary>
     public void Advance(float seconds)
     {
         if (_controller == null || _target == null)
             return;
         if (_state < 0)
         {
-            Enter(0, 0);
-            _fadeTime = float.MaxValue;
+            Enter(state: 0);
+            _fadeTime = float.MaxValue; // Skips the blending.
         }
         ProcessTriggers();
-        int now = _state;
+
+        int stateIndex = _state;
         var state = State;
         float lastEventTime = _lastEventTime;
         _time += seconds * Speed * (state.Speed == "" ? 1 : GetFloat(state.Speed));
@@ -208,12 +222,16 @@ public sealed class Animator : Component
         ApplyPose();
         IsReady = true;
         ClipEvents.InvokeEvents(state.Clip, lastEventTime, _time, Object);
-        if (_state != now)
+        if (_state != stateIndex)
             return; // An event has changed the state.
-        foreach (var behaviour in _behaviours[now])
+        foreach (var behaviour in _behaviours[stateIndex])
             behaviour.OnFrame(this);
-        if (state.Then != "" && !state.Clip.Loops && _time >= state.Clip.Length && _state == now)
-            Enter(FindStateIndex(state.Then), 0);
+        if (_state != stateIndex)
+            return; // A behaviour has changed the state.
+
+        bool hasEnded = !state.Clip.Loops && _time >= state.Clip.Length;
+        if (hasEnded && state.Then != "")
+            Enter(FindStateIndex(state.Then));
     }
 
     void ProcessTriggers()
@@ -226,7 +244,7 @@ public sealed class Animator : Component
             if (to.Trigger == "" || to.From != "" && to.From != State.Name || !_triggers.Remove(to.Trigger))
                 continue;
             if (i != _state || !to.Clip.Loops)
-                Enter(i, 0); // A loop that is triggered again does not restart.
+                Enter(i); // A loop that is triggered again does not restart.
             return;
         }
     }
@@ -239,7 +257,7 @@ public sealed class Animator : Component
         return -1;
     }
 
-    void Enter(int state, float normalizedTime)
+    void Enter(int state, float normalizedTime = 0)
     {
         if (_state >= 0)
             foreach (var behaviour in _behaviours[_state])

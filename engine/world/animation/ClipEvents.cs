@@ -16,21 +16,26 @@ static class ClipEvents
     {
         if (clip.Events.Length == 0 || to <= from)
             return;
-        float length = clip.Loops && clip.Length > 0 ? clip.Length : float.PositiveInfinity;
+
+        bool isRepeated = clip.Loops && clip.Length > 0;
         // After a long pause, each event of a loop is invoked once, not a hundred times.
-        if (to - from > length)
-            from = to - length;
-        float round = float.IsFinite(length) ? MathF.Floor(Math.Max(from, 0) / length) * length : 0;
-        for (float start = round; start <= to; start += length)
+        if (isRepeated && to - from > clip.Length)
+            from = to - clip.Length;
+
+        // At the start of the clip, from is negative.
+        float roundStart = isRepeated ? MathF.Floor(Math.Max(from, 0) / clip.Length) * clip.Length : 0;
+        do
+        {
             foreach (var e in clip.Events)
-                if (start + e.Time > from && start + e.Time <= to)
+                if (roundStart + e.Time > from && roundStart + e.Time <= to)
                     InvokeEvent(target, e, clip);
+            roundStart += clip.Length;
+        } while (isRepeated && roundStart <= to);
     }
 
     static void InvokeEvent(SceneObject target, ClipEvent e, AnimationClip clip)
     {
-        if (!target)
-            return;
+        // An event can destroy the target.
         for (int i = 0; target && i < target.Components.Count; i++)
         {
             var component = target.Components[i];
@@ -60,15 +65,17 @@ static class ClipEvents
             found = t.GetMethods(
                     BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
                 )
-                .FirstOrDefault(m => m.Name == name && m.GetParameters().Length <= 1);
-        return Methods[(type, name)] = found;
+                .FirstOrDefault(m => m.Name == name && m.GetParameters().Length <= 1); // An event has one argument.
+        Methods[(type, name)] = found;
+        return found;
     }
 
     static object[] ParseArguments(MethodInfo method, string text)
     {
         if (method.GetParameters() is not [{ ParameterType: var type }])
             return null;
-        string value = text is "" && type != typeof(string) ? "0" : text;
+        bool isMissingNumber = text is "" && type != typeof(string);
+        string value = isMissingNumber ? "0" : text;
         return [Convert.ChangeType(value, type, CultureInfo.InvariantCulture)];
     }
 }

@@ -14,7 +14,7 @@ public sealed class ClipPlayer : Component
 
     /// <summary>The time up to which the events of the playing clip were invoked.</summary>
     float _lastEventTime;
-    int _loading;
+    int _loadingCount;
 
     /// <summary>The calls that arrived while clips were still loading. Executed when all clips are loaded.</summary>
     Action _pendingActions;
@@ -50,7 +50,7 @@ public sealed class ClipPlayer : Component
     {
         if (Playing != null)
             Time += seconds;
-        else if (_pendingActions != null)
+        else if (_pendingActions != null) // Otherwise no clip is about to play.
             _pendingActions += () => SkipAhead(seconds);
     }
 
@@ -74,7 +74,7 @@ public sealed class ClipPlayer : Component
     {
         if ((name == null ? Default : FindClip(name)) is { } clip)
             onFound(clip);
-        else if (_loading > 0 || !IsCreated && ClipAddresses.Length > 0)
+        else if (_loadingCount > 0 || !IsCreated && ClipAddresses.Length > 0)
             _pendingActions += () => RunWhenLoaded(name, onFound);
         else if (!ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault())) // A failed load is already reported.
             Faults.ReportMissing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
@@ -92,6 +92,7 @@ public sealed class ClipPlayer : Component
     public void Stop()
     {
         Playing = null;
+        // Also stops a clip that starts only when it is loaded.
         if (_pendingActions != null)
             _pendingActions += Stop;
     }
@@ -100,6 +101,7 @@ public sealed class ClipPlayer : Component
     {
         if (Playing != null && Playing == FindClip(name))
             Playing = null;
+        // Also stops a clip that starts only when it is loaded.
         if (_pendingActions != null)
             _pendingActions += () => Stop(name);
     }
@@ -110,7 +112,7 @@ public sealed class ClipPlayer : Component
         {
             var load = ContentSystem.Load<AnimationClip>(address);
             _loads.Add(load);
-            _loading++;
+            _loadingCount++;
             load.Completed += _ => OnClipLoaded(address, load.Exception == null ? load.Result : null);
         }
     }
@@ -123,9 +125,10 @@ public sealed class ClipPlayer : Component
             AddClip(clip, address);
         if (address == ClipAddresses[0])
             Default ??= clip;
-        _loading--;
-        if (_loading > 0)
+        _loadingCount--;
+        if (_loadingCount > 0)
             return;
+
         var actions = _pendingActions;
         _pendingActions = null;
         actions?.Invoke();
@@ -143,13 +146,16 @@ public sealed class ClipPlayer : Component
     {
         if (Playing is not { } clip)
             return;
-        float before = _lastEventTime;
+
+        // Not the old Time, because that can have jumped ahead since the last frame.
+        float lastEventTime = _lastEventTime;
         Time += Transform.DeltaTime * Speed;
         _lastEventTime = Time;
         ApplyPose(clip, Time);
+        // Ends before the events, because one of them can start another clip.
         if (!clip.Loops && Time >= clip.Length)
             Playing = null;
-        ClipEvents.InvokeEvents(clip, before, Time, Object);
+        ClipEvents.InvokeEvents(clip, lastEventTime, Time, Object);
     }
 
     void ApplyPose(AnimationClip clip, float time)

@@ -23,6 +23,7 @@ sealed class PoseTarget(SceneObject root)
             if (found == null)
                 continue;
             _transforms[i] = found;
+            // Keeps the pose from the first call, because the transform may be animated by now.
             _restPoses.TryAdd(found, new(found.LocalPosition, found.LocalRotation));
         }
     }

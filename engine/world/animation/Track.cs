@@ -12,23 +12,27 @@ using System.Numerics;
 public sealed record Track(string Node, string Member, Track.Key[] Keys)
 {
     /// <param name="Ease">The easing from the previous key to this one.</param>
-    /// <param name="Float">The animator's float parameter that multiplies the value; null for none.</param>
-    public readonly record struct Key(float Time, Vector4 Value, Ease Ease = Ease.InOutSine, string Float = null);
+    /// <param name="Multiplier">The animator's float parameter that multiplies the value; null for none.</param>
+    public readonly record struct Key(float Time, Vector4 Value, Ease Ease = Ease.InOutSine, string Multiplier = null);
 
     /// <summary>
     /// The value at a time. It is constant before the first key and after the last one. A bool is not interpolated.
     /// </summary>
-    internal Vector4 Evaluate(float time, bool isSwitch, Animator animator)
+    internal Vector4 Evaluate(float time, bool isBool, Animator animator)
     {
-        Vector4 ValueOf(in Key key) => key.Float == null ? key.Value : key.Value * (animator?.GetFloat(key.Float) ?? 0);
         int next = 0;
         while (next < Keys.Length && Keys[next].Time <= time)
             next++;
-        if (next == 0 || next == Keys.Length || isSwitch)
-            return ValueOf(Keys[Math.Max(next - 1, 0)]);
+        if (next == 0 || next == Keys.Length || isBool)
+            return GetValue(Keys[Math.Max(next - 1, 0)]);
+
         var from = Keys[next - 1];
         var to = Keys[next];
-        return Vector4.Lerp(ValueOf(from), ValueOf(to), to.Ease.Evaluate((time - from.Time) / (to.Time - from.Time)));
+        float progress = to.Ease.Evaluate((time - from.Time) / (to.Time - from.Time));
+        return Vector4.Lerp(GetValue(from), GetValue(to), progress);
+
+        Vector4 GetValue(in Key key) =>
+            key.Multiplier == null ? key.Value : key.Value * (animator?.GetFloat(key.Multiplier) ?? 0);
     }
 
     /// <summary>Parses a track, such as "badge.scale 0 0, 0.4 1.2 out-back, 0.6 1".</summary>
@@ -36,6 +40,7 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
     {
         string[] halves = line.Trim().Split([' ', '\t'], 2);
         int dot = halves[0].LastIndexOf('.');
+        // All other lines of a clip begin with a time, so this one may be misspelt.
         if (dot <= 0 || halves.Length < 2)
             throw new FormatException($"\"{halves[0]}\" should be a time, or \"object.member\" and its keys");
         return new(
@@ -45,9 +50,12 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
         );
     }
 
+    /// <summary>
+    /// Parses a key: its time, its value and optionally its easing. Examples: "0.4 1.2 out-back", "0 yes", "1 #FF8800",
+    /// "0 90 0 0", "0.5 2*WalkSpeed".
+    /// </summary>
     static Key ParseKey(string text)
     {
-        static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
         string[] words = text.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
         if (words.Length < 2)
             throw new FormatException($"\"{text}\" needs a time and a value");
@@ -57,6 +65,8 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
             key = key with { Ease = (Ease)ValueParser.Parse(words[^1], typeof(Ease)) };
             words = words[..^1];
         }
+
+        // The fourth number is the alpha, if the value is a colour.
         return words[1..] switch
         {
             ["yes"] => key with { Value = Vector4.One },
@@ -65,12 +75,14 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
             [var word] when word.Split('*') is [var factor, var name] => key with
             {
                 Value = new(Number(factor)),
-                Float = name,
+                Multiplier = name,
             },
             [var all] => key with { Value = new(Number(all)) },
             [var x, var y] => key with { Value = new(Number(x), Number(y), 0, 1) },
             [var x, var y, var z] => key with { Value = new(Number(x), Number(y), Number(z), 1) },
             _ => throw new FormatException($"\"{text}\" has more than three numbers"),
         };
+
+        static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
     }
 }

@@ -9,7 +9,7 @@ using System.Reflection;
 /// </summary>
 sealed class TrackTarget
 {
-    readonly record struct BoundTrack(Track Track, SceneObject Object, Action<Vector4> Set, bool IsSwitch);
+    readonly record struct BoundTrack(Track Track, SceneObject Object, Action<Vector4> Set, bool IsBool);
 
     readonly AnimationClip _clip;
     readonly List<BoundTrack> _boundTracks = [];
@@ -20,8 +20,8 @@ sealed class TrackTarget
         foreach (var track in clip.Tracks)
         {
             var o = track.Node == "this" || track.Node == root.Name ? root : root.FindDescendant(track.Node);
-            if (o != null && FindSetter(o, track.Member, out bool isSwitch) is { } set)
-                _boundTracks.Add(new(track, o, set, isSwitch));
+            if (o != null && FindSetter(o, track.Member, out bool isBool) is { } set)
+                _boundTracks.Add(new(track, o, set, isBool));
             else
                 Faults.ReportMissing(
                     $"There is no {track.Node}.{track.Member} below \"{root.Name}\" for the clip \"{clip}\"."
@@ -29,21 +29,21 @@ sealed class TrackTarget
         }
     }
 
-    public void Apply(float time, Animator floats = null)
+    public void Apply(float time, Animator animator = null)
     {
         time = _clip.WrapTime(time);
-        foreach (var (track, o, set, isSwitch) in _boundTracks)
+        foreach (var (track, o, set, isBool) in _boundTracks)
             if (o)
-                set(track.Evaluate(time, isSwitch, floats));
+                set(track.Evaluate(time, isBool, animator));
     }
 
     /// <summary>
     /// Finds what a track changes: a member, by its name in templates, or else a morph or a property of the materials.
     /// </summary>
-    static Action<Vector4> FindSetter(SceneObject o, string name, out bool isSwitch)
+    static Action<Vector4> FindSetter(SceneObject o, string name, out bool isBool)
     {
-        isSwitch = name == "active";
-        if (isSwitch)
+        isBool = name == "active";
+        if (isBool)
             return v => o.SetActive(v.X != 0);
         if (name == "alpha" && o.Rect != null)
             o.GetOrAddComponent<CanvasGroup>();
@@ -54,7 +54,7 @@ sealed class TrackTarget
                 || FindSetter(component, member) is not { } set
             )
                 continue;
-            isSwitch = member.Type == typeof(bool);
+            isBool = member.Type == typeof(bool);
             return set;
         }
         if (

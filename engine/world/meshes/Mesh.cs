@@ -9,6 +9,7 @@ public sealed class Mesh
 {
     public const int MaxVertices = ushort.MaxValue;
 
+    /// <param name="visibleIndexCount">See <see cref="VisibleIndexCount"/>; -1 if all triangles can be visible.</param>
     public Mesh(string name, Vertex[] vertices, ushort[] indices, int visibleIndexCount = -1)
     {
         Name = name;
@@ -76,7 +77,7 @@ public sealed class Mesh
         WithMorph(name, Array.ConvertAll(Vertices, v => Morph.MoveVertex(v, getNewPosition, HasOutline)));
 
     /// <summary>
-    /// Returns a copy with one more morph. The target must have the same triangles in the same order.
+    /// Returns a copy with one more morph. The shape must have the same triangles in the same order.
     /// </summary>
     public Mesh WithMorph(string name, Mesh shape)
     {
@@ -107,6 +108,7 @@ public sealed class Mesh
         Version++;
         if (Vertices.Length == 0)
             return;
+
         Vector3 min = Vertices[0].Position;
         Vector3 max = min;
         foreach (ref readonly var v in Vertices.AsSpan())

@@ -23,7 +23,7 @@ public readonly record struct MeshTint(string Name, Vector3 Default)
             if (material.HasProperty(Name))
                 return Vector3.Clamp(ToVector3(material.GetVector(Name)), Vector3.Zero, Vector3.One);
             if (material.HasProperty(_hue))
-                return ShiftHue(
+                return AdjustDefault(
                     material.GetFloat(_hue),
                     material.GetFloat(_saturation),
                     material.GetFloat(_brightness)
@@ -35,7 +35,7 @@ public readonly record struct MeshTint(string Name, Vector3 Default)
     static Vector3 ToVector3(Vector4 v) => new(v.X, v.Y, v.Z);
 
     /// <param name="hue">From 0 to 1. At 0.5, the hue does not change.</param>
-    Vector3 ShiftHue(float hue, float saturation, float brightness)
+    Vector3 AdjustDefault(float hue, float saturation, float brightness)
     {
         var grey = new Vector3(Vector3.Dot(Default, new(0.3f, 0.6f, 0.1f)));
         var turn = Quaternion.CreateFromAxisAngle(Vector3.Normalize(Vector3.One), (hue - 0.5f) * MathF.Tau);

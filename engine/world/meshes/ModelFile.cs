@@ -43,7 +43,7 @@ public static class ModelFile
         foreach (var node in model.Nodes)
         {
             w.Write(node.Name);
-            w.Write7BitEncodedInt(node.Parent + 1);
+            w.Write7BitEncodedInt(node.Parent + 1); // -1 would take five bytes.
             Write(node.Position, w);
             w.Write(node.Rotation.X);
             w.Write(node.Rotation.Y);
@@ -106,7 +106,9 @@ public static class ModelFile
         {
             w.Write(name);
             w.Write((byte)kind);
-            Write(new Vector3(value.X, value.Y, value.Z), w);
+            w.Write(value.X);
+            w.Write(value.Y);
+            w.Write(value.Z);
             w.Write(value.W);
         }
     }
@@ -147,10 +149,10 @@ public static class ModelFile
             body.Position = 0;
             using var r = new BinaryReader(body, System.Text.Encoding.UTF8, true);
             string title = r.ReadString();
-            var meshes = new Mesh[ReadCount(r, 1)];
+            var meshes = new Mesh[ReadCount(r)];
             for (int i = 0; i < meshes.Length; i++)
                 meshes[i] = ReadMesh(r);
-            var nodes = new ModelNode[ReadCount(r, 1)];
+            var nodes = new ModelNode[ReadCount(r)];
             for (int i = 0; i < nodes.Length; i++)
             {
                 nodes[i] = new(
@@ -178,16 +180,16 @@ public static class ModelFile
         string name = r.ReadString();
         bool hasOutline = r.ReadBoolean();
         string[] bones = ReadNames(r);
-        var morphs = new Morph[ReadCount(r, 1)];
+        var morphs = new Morph[ReadCount(r)];
         for (int i = 0; i < morphs.Length; i++)
         {
             morphs[i] = new(r.ReadString(), new Morph.Move[ReadCount(r, Marshal.SizeOf<Morph.Move>())]);
             r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(morphs[i].Moves.AsSpan()));
         }
-        var tints = new MeshTint[ReadCount(r, 1)];
+        var tints = new MeshTint[ReadCount(r)];
         for (int i = 0; i < tints.Length; i++)
             tints[i] = new(r.ReadString(), ReadVector(r));
-        var materials = new Material[ReadCount(r, 1)];
+        var materials = new Material[ReadCount(r)];
         for (int i = 0; i < materials.Length; i++)
             materials[i] = ReadMaterial(r);
         var vertices = new Vertex[ReadCount(r, Vertex.Size)];
@@ -230,7 +232,7 @@ public static class ModelFile
         var material = new Material(r.ReadString()) { Shader = new(r.ReadString()) };
         foreach (string keyword in ReadNames(r))
             material.SetKeyword(keyword);
-        for (int left = ReadCount(r, 1); left > 0; left--)
+        for (int left = ReadCount(r); left > 0; left--)
             material.SetProperty(
                 r.ReadString(),
                 (Material.PropertyKind)r.ReadByte(),
@@ -243,7 +245,7 @@ public static class ModelFile
 
     static string[] ReadNames(BinaryReader r)
     {
-        var names = new string[ReadCount(r, 1)];
+        var names = new string[ReadCount(r)];
         for (int i = 0; i < names.Length; i++)
             names[i] = r.ReadString();
         return names;
@@ -253,10 +255,12 @@ public static class ModelFile
     /// Reads a number of elements, and checks that they fit into the rest of the file. Otherwise a damaged file could
     /// make the program allocate gigabytes.
     /// </summary>
-    static int ReadCount(BinaryReader r, int bytesEach)
+    /// <param name="minBytesEach">The minimum size of an element.</param>
+    static int ReadCount(BinaryReader r, int minBytesEach = 1)
     {
         int count = r.Read7BitEncodedInt();
-        Require(count >= 0 && (long)count * bytesEach <= r.BaseStream.Length - r.BaseStream.Position);
+        long bytesLeft = r.BaseStream.Length - r.BaseStream.Position;
+        Require(count >= 0 && (long)count * minBytesEach <= bytesLeft);
         return count;
     }
 

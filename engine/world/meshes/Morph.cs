@@ -9,45 +9,57 @@ using System.Runtime.InteropServices;
 public sealed record Morph(string Name, Morph.Move[] Moves)
 {
     /// <summary>
-    /// The offset of a vertex at full weight, and its <see cref="Vertex.Normal"/> and <see cref="Vertex.Extra"/> there.
+    /// The offset of a vertex at full weight, and the <see cref="Vertex.Normal"/> and <see cref="Vertex.Extra"/> that
+    /// it has there.
     /// </summary>
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
-    public readonly record struct Move(int Vertex, Vector3 Offset, Vertex.Direction Normal, Vertex.Direction Extra);
+    public readonly record struct Move(
+        int Vertex,
+        Vector3 Offset,
+        Vertex.Direction EndNormal,
+        Vertex.Direction EndExtra
+    );
 
     internal static Morph FromVertices(string name, Vertex[] from, Vertex[] to)
     {
         var moves = new List<Move>();
         for (int i = 0; i < from.Length; i++)
             if (from[i].Position != to[i].Position)
-                moves.Add(new(i, to[i].Position - from[i].Position, to[i].Normal, to[i].Extra));
+                moves.Add(new(i, to[i].Position - from[i].Position, EndNormal: to[i].Normal, EndExtra: to[i].Extra));
         return new(name, [.. moves]);
     }
 
     /// <summary>Moves a vertex, and rotates its normal with the surface around it.</summary>
     internal static Vertex MoveVertex(Vertex vertex, Func<Vertex, Vector3> move, bool hasOutline)
     {
-        const float near = 0.002f;
-        var to = move(vertex);
-        Vertex.Direction Turn(Vertex.Direction direction)
-        {
-            var normal = direction.ToVector();
-            var along = Vector3.Normalize(
-                Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX)
-            );
-            Vector3 Step(Vector3 direction) =>
-                (move(vertex with { Position = vertex.Position + direction * near }) - to) / near;
-            var turned = Vector3.Cross(Step(along), Step(Vector3.Cross(normal, along)));
-            // Keeps the old direction if the surface is squashed flat or torn apart.
-            return turned.Length() is > 0.001f and < 20
-                ? Vertex.Direction.FromVector(Vector3.Normalize(turned))
-                : direction;
-        }
+        var newPosition = move(vertex);
         return vertex with
         {
-            Position = to,
+            Position = newPosition,
             Normal = Turn(vertex.Normal),
             Extra = hasOutline ? Turn(vertex.Extra) : vertex.Extra,
         };
+
+        Vertex.Direction Turn(Vertex.Direction direction)
+        {
+            // Two directions along the surface, at right angles to each other.
+            var normal = direction.ToVector();
+            var other = MathF.Abs(normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX;
+            var along = Vector3.Normalize(Vector3.Cross(normal, other));
+            var across = Vector3.Cross(normal, along);
+
+            // The length of this vector is the factor by which the surface has grown.
+            var turned = Vector3.Cross(MoveDirection(along), MoveDirection(across));
+            bool isIntact = turned.Length() is > 0.001f and < 20; // neither squashed flat nor torn apart
+            return isIntact ? Vertex.Direction.FromVector(Vector3.Normalize(turned)) : direction;
+        }
+
+        Vector3 MoveDirection(Vector3 direction)
+        {
+            const float distance = 0.002f;
+            var neighbour = vertex with { Position = vertex.Position + direction * distance };
+            return (move(neighbour) - newPosition) / distance;
+        }
     }
 
     /// <summary>
@@ -59,8 +71,8 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         {
             ref var vertex = ref vertices[move.Vertex];
             vertex.Position += move.Offset * weight;
-            vertex.Normal = Turn(vertex.Normal, original[move.Vertex].Normal, move.Normal);
-            vertex.Extra = Turn(vertex.Extra, original[move.Vertex].Extra, move.Extra);
+            vertex.Normal = Turn(vertex.Normal, original[move.Vertex].Normal, move.EndNormal);
+            vertex.Extra = Turn(vertex.Extra, original[move.Vertex].Extra, move.EndExtra);
         }
 
         Vertex.Direction Turn(Vertex.Direction now, Vertex.Direction from, Vertex.Direction end) =>

@@ -81,6 +81,7 @@ public record struct Vertex
         };
 
     /// <summary>A vector with a length of up to 1, stored in four bytes.</summary>
+    /// <param name="Spare">Unused. Only fills the fourth byte.</param>
     public record struct Direction(sbyte X, sbyte Y, sbyte Z, sbyte Spare = 0)
     {
         public static Direction FromVector(Vector3 v)

@@ -19,7 +19,7 @@ public sealed class ModelFileTests
             move =>
             {
                 Assert.Equal(1, move.Offset.Z);
-                Assert.Equal(new(0, 90, -90), move.Normal);
+                Assert.Equal(new(0, 90, -90), move.EndNormal);
             }
         );
     }
