@@ -8,8 +8,12 @@ public sealed class DoubleOffersConfig
     public List<DoubleOfferConfig> Offers = [];
 
     /// <summary>Returns the entry of the offer, or the default one.</summary>
-    public DoubleOfferConfig GetConfigOrDefault(string id) =>
-        TryGetOfferConfig(id, out var own) || TryGetOfferConfig("default", out own) ? own : new();
+    public DoubleOfferConfig GetConfigOrDefault(string id)
+    {
+        if (TryGetOfferConfig(id, out var config) || TryGetOfferConfig("default", out config))
+            return config;
+        return new();
+    }
 
     public bool TryGetOfferConfig(string id, out DoubleOfferConfig config)
     {

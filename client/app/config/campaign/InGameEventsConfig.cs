@@ -8,8 +8,12 @@ public sealed class InGameEventsConfig
     public List<InGameEventConfig> InGameEvents = [];
 
     /// <summary>Returns the entry of the event, or the default one.</summary>
-    public InGameEventConfig GetConfigOrDefault(string id) =>
-        TryGetEventConfig(id, out var own) || TryGetEventConfig("default", out own) ? own : new();
+    public InGameEventConfig GetConfigOrDefault(string id)
+    {
+        if (TryGetEventConfig(id, out var config) || TryGetEventConfig("default", out config))
+            return config;
+        return new();
+    }
 
     public bool TryGetEventConfig(string id, out InGameEventConfig config)
     {

@@ -6,8 +6,12 @@ public sealed class LegacyBattlePassesConfig
     public List<LegacyBattlePassConfig> BattlePasses = [];
 
     /// <summary>Returns the entry of the battle pass, or the default one.</summary>
-    public LegacyBattlePassConfig GetConfigOrDefault(string id) =>
-        TryGetBattlePassConfig(id, out var own) || TryGetBattlePassConfig("default", out own) ? own : new();
+    public LegacyBattlePassConfig GetConfigOrDefault(string id)
+    {
+        if (TryGetBattlePassConfig(id, out var config) || TryGetBattlePassConfig("default", out config))
+            return config;
+        return new();
+    }
 
     public bool TryGetBattlePassConfig(string id, out LegacyBattlePassConfig config)
     {

@@ -8,8 +8,12 @@ public sealed class OffersConfig
     public List<OfferConfig> Offers = [];
 
     /// <summary>Returns the entry of the offer, or the default one.</summary>
-    public OfferConfig GetConfigOrDefault(string id) =>
-        TryGetOfferConfig(id, out var own) || TryGetOfferConfig("default", out own) ? own : new();
+    public OfferConfig GetConfigOrDefault(string id)
+    {
+        if (TryGetOfferConfig(id, out var config) || TryGetOfferConfig("default", out config))
+            return config;
+        return new();
+    }
 
     public bool TryGetOfferConfig(string id, out OfferConfig config)
     {

@@ -39,7 +39,8 @@ public sealed class BuildingConfig : ConfigEntry
     public ContentReference GetVisualPref(int level, string currentStyle)
     {
         var styles = LevelsData.Find(x => x.Level == level)?.BuildingStyle;
-        return (styles?.Find(x => x.StyleName == currentStyle) ?? styles?.FirstOrDefault())?.VisualPref;
+        var style = styles?.Find(x => x.StyleName == currentStyle) ?? styles?.FirstOrDefault();
+        return style?.VisualPref;
     }
 
     public ContentReference GetTutorVisualPref(string currentStyle, TutorialType tutorialStep) =>

@@ -40,8 +40,9 @@ public sealed class FirstCreateAvatarTask(
     void RenderNextHero()
     {
         _objectForPhoto.Release();
-        while (photoStudio.HasValue && unitStorage.BattleUnits.ElementAtOrDefault(_unitsLoaded++) is PlayerUnit hero)
+        while (photoStudio.HasValue && unitStorage.BattleUnits.ElementAtOrDefault(_unitsLoaded) is PlayerUnit hero)
         {
+            _unitsLoaded++;
             _currentAvatarSourceData = hero.BattleAvatarData;
             if (IsStored)
                 continue;
