@@ -30,7 +30,7 @@ public sealed class InlineHttpTransport(Func<HttpCall, HttpReply> answer) : IHtt
         }
         catch (Exception e)
         {
-            return new HttpReply(0, null, e.Message);
+            return HttpReply.CreateNoReplyError(e.Message);
         }
 
         int length = reply.Body?.Length ?? 0;

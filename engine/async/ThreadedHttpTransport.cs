@@ -90,11 +90,11 @@ public sealed class ThreadedHttpTransport(X509ChainPolicy trust = null) : IHttpT
         }
         catch (OperationCanceledException)
         {
-            return new HttpReply(0, null, "timeout");
+            return HttpReply.CreateNoReplyError("timeout");
         }
         catch (Exception e)
         {
-            return new HttpReply(0, null, e.Message);
+            return HttpReply.CreateNoReplyError(e.Message);
         }
     }
 

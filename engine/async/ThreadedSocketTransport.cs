@@ -69,7 +69,7 @@ public sealed class ThreadedSocketTransport : ISocketTransport
             {
                 error = e.Message;
             }
-            _outbox.Writer.TryComplete();
+            _outbox.Writer.TryComplete(); // Also ends the send loop after an error.
             _socket.Dispose();
             _listener.OnClosed(error);
         }

@@ -150,7 +150,8 @@ public static class Mixer
     }
 
     /// <summary>
-    /// Called on the audio thread to fill the buffer with the next samples: left and right in turn, from -1 to 1.
+    /// Called on the audio thread, which owns the playing voices. Fills the buffer with the next samples: left and
+    /// right in turn, from -1 to 1.
     /// </summary>
     internal static void FillBuffer(Span<float> buffer)
     {

@@ -164,7 +164,7 @@ public sealed class NavGraph
         var from = Current;
         IsTransitioning = true;
         Faults.RunSafely(() => from.OnExit(portal ?? target, link), $"Leaving {from.Name} failed");
-        portal?.OnEnter(from, null);
+        portal?.OnEnter(from, connection: null);
         EnterNode(target, portal ?? from, link);
     }
 

@@ -131,7 +131,8 @@ public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds
     void AddConnection(Route route)
     {
         _file = route.File;
-        if (_graph.Find(route.To) is not { } target)
+        var target = _graph.Find(route.To);
+        if (target == null)
         {
             AddProblem(route.Line, $"There is no node \"{route.To}\".");
             return;

@@ -33,7 +33,6 @@ public sealed class ModelView : RawImage
     [Authored("Mood")]
     public Lighting Lighting { get; set; } = StudioLighting;
 
-    /// <summary>Never enabled, because <see cref="WorldPainter"/> renders it on request.</summary>
     Camera _camera;
 
     internal bool HasPicture => _camera.Target != null;
@@ -42,7 +41,7 @@ public sealed class ModelView : RawImage
     {
         Transform.MakeWorldRoot(); // Gives the models below this object a separate world.
         _camera = new SceneObject("Camera", Transform).AddComponent<Camera>();
-        _camera.Enabled = false;
+        _camera.Enabled = false; // WorldPainter renders it on request.
         _camera.Background = default;
     }
 

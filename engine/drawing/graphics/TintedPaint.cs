@@ -14,6 +14,7 @@ internal static class TintedPaint
     static readonly Dictionary<(SKColor Color, float Gray), SKColorFilter> _filters = [];
 
     /// <summary>All calls return the same paint, so it is only valid until the next call.</summary>
+    /// <param name="gray">From 0 (in colour) to 1 (grey).</param>
     public static SKPaint GetPaint(Color color, float gray, float alpha)
     {
         SharedPaint.Color = SKColors.White.WithAlpha((byte)MathF.Round(Math.Clamp(alpha * color.A, 0, 1) * 255));

@@ -42,7 +42,7 @@ internal static class BoxCache
     static SKImage RenderBox(Key key, SKRect box, int margin)
     {
         var info = new SKImageInfo(key.Width, key.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        bool isLarge = key.Width * key.Height > MaxCpuPixels;
+        bool isLarge = key.Width * key.Height > MaxCpuPixels; // For other boxes, the CPU is faster.
         using var surface =
             isLarge && key.Gpu != null ? SKSurface.Create(key.Gpu, budgeted: true, info) : SKSurface.Create(info);
         surface.Canvas.Clear(SKColors.Transparent);

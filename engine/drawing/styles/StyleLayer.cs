@@ -37,7 +37,7 @@ internal sealed class StyleLayer
     public Length Bottom { get; private set; }
     public Length Blur { get; private set; }
     public Length Width { get; private set; } = new(3);
-    public Length Size { get; private set; } = new(1, true);
+    public Length Size { get; private set; } = new(1, IsFraction: true);
     public Length? Radius { get; private set; }
 
     /// <summary>The position of an image in the box, from 0 to 1.</summary>

@@ -73,7 +73,7 @@ internal sealed unsafe class UiSurface : IDisposable
 
         _texture = new Texture2D
         {
-            Id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1),
+            Id = Rlgl.LoadTexture(data: null, width, height, PixelFormat.UncompressedR8G8B8A8, mipmapCount: 1),
             Width = width,
             Height = height,
             Mipmaps = 1,
