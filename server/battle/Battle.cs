@@ -129,7 +129,8 @@ public sealed partial class Battle
     {
         while (Status != BattleStatus.End)
         {
-            if (Fight == null)
+            bool isPlacementPhase = Fight == null; // in the first step of each round
+            if (isPlacementPhase)
                 Sides.ForEach(PlaceAutomatically);
             Step();
             onStep?.Invoke(this);
@@ -194,19 +195,20 @@ public sealed partial class Battle
     /// <returns>The id under which the snapshots report the effects of the spell.</returns>
     public string CastSpell(Side side, string spellId, int slot, GridPosition cell, string? targetHero = null)
     {
-        Require(
-            Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE && Fight?.Winner == BattleTeamEnum.NONE,
-            "error_battle_phase"
-        );
+        // Neither the battle nor the fight of this round may be decided.
+        Require(Status == BattleStatus.Update && Winner == BattleTeamEnum.NONE, "error_battle_phase");
+        Require(Fight?.Winner == BattleTeamEnum.NONE, "error_battle_phase");
+
         var card =
             side.Spells.Find(card => card.Spell.Slot == slot && card.Spell.Id == spellId)
             ?? throw new Refusal("error_no_such_spell");
         Require(side.GetRemainingCasts(card) > 0 && !IsSpellUseless(card), "error_spell_used_up");
         Require(card.CooldownSteps == 0, "error_spell_resting");
         if (!string.IsNullOrEmpty(targetHero))
-            cell =
-                GetPlacedUnits(side).FirstOrDefault(unit => unit.Id == targetHero && unit.IsAlive)?.Cell
-                ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+        {
+            var hero = GetPlacedUnits(side).FirstOrDefault(unit => unit.Id == targetHero && unit.IsAlive);
+            cell = hero?.Cell ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
+        }
         Require(cell is { X: >= 0 and < ArenaMap.Width, Y: >= 0 and < ArenaMap.Height }, "error_battle_cell");
 
         card.CooldownSteps = card.Spell.Rest;
@@ -361,7 +363,10 @@ public sealed partial class Battle
         Grid.Units.ForEach(unit => unit.ResetAfterRound());
         UnitRecords.AddRange(Grid.Units.Select(unit => (Round, unit, unit.DamageDealt, unit.DamageTaken, unit.Health)));
         Sides.ForEach(RecordSpells);
-        if (fight.Winner != BattleTeamEnum.TEAM_ONE || Round == Plan.Rounds.Count - 1)
+
+        // Team one must win all rounds, and loses the battle with the first lost one.
+        bool isLastRound = Round == Plan.Rounds.Count - 1;
+        if (isLastRound || fight.Winner != BattleTeamEnum.TEAM_ONE)
             Winner = fight.Winner;
         SetStatus(BattleStatus.UpdateEnd);
     }

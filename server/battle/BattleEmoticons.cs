@@ -12,10 +12,8 @@ public sealed class BattleEmoticons
             _emoticons.Add((step, side, emoticon));
     }
 
-    public List<BattleUpdateModel.Emoticon> GetEmoticons(int step)
-    {
-        _emoticons.RemoveAll(emoticon => emoticon.Step < step - Fight.StepsPerSecond);
-        return
+    /// <summary>The emoticons that appear in a step.</summary>
+    public List<BattleUpdateModel.Emoticon> GetEmoticons(int step) =>
         [
             .. _emoticons
                 .Where(emoticon => emoticon.Step == step)
@@ -26,5 +24,4 @@ public sealed class BattleEmoticons
                     Team = (int)emoticon.Side.Team,
                 }),
         ];
-    }
 }

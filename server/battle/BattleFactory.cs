@@ -135,14 +135,15 @@ public static class BattleFactory
         // The arena is found by its scene and not by the campaign, because battles for citizens take place in the arena
         // of a campaign without belonging to it.
         var arena = content.Tables.Battle.Arenas.Values.First(place => place.Scene == mission.SceneIds[0]);
-        int first = content.Config.FindCampaign(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
+        // The missions of a campaign take turns with the maps of the arena.
+        int firstMap = content.Config.FindCampaign(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
         var special = content.Tables.Battle.Modifications.GetValueOrDefault(mission.Id);
         var rounds = content
             .Tables.Enemies[mission.Id]
             .Select(
                 (enemies, round) =>
                     new Round(
-                        arena.Maps[(first + round) % arena.Maps.Count],
+                        arena.Maps[(firstMap + round) % arena.Maps.Count],
                         [.. enemies.Select((enemy, index) => content.CreateFighter(enemy, $"e{round}-{index}"))],
                         round >= special?.FirstRound ? special : null
                     )
@@ -181,7 +182,10 @@ public static class BattleFactory
         );
     }
 
-    /// <summary>Creates the plan for the battle on a cell of the labyrinth. A cell always has the same map.</summary>
+    /// <summary>
+    /// Creates the plan for the battle on a cell of the labyrinth, which has the arena of the tower. A cell always has
+    /// the same map.
+    /// </summary>
     internal static BattlePlan CreateBattlePlan(
         this GameContent content,
         LabyrinthRunCell cell,
@@ -207,9 +211,11 @@ public static class BattleFactory
     )
     {
         var arena = content.Tables.Battle.Arenas[BattleTables.Tournament];
-        return new(id, type, null, arena.Scene, [new(arena.Maps[0], [])], [challenger, opponent], seed);
+        var round = new Round(arena.Maps[0], Enemies: []);
+        return new(id, type, MissionId: null, arena.Scene, [round], [challenger, opponent], seed);
     }
 
+    /// <param name="role">The hero's current role. It depends on his weapon, and can differ from his own.</param>
     static Fighter CreateHeroFighter(
         GameContent content,
         string templateId,
@@ -221,12 +227,14 @@ public static class BattleFactory
     {
         var fighter = CreateBaseFighter(content.Tables.Battle, role, $"{weapon?.Type}", parameters, perks);
         string ownRole = content.Tables.FindHeroTemplate(templateId)?.Role ?? role;
-        string attack = fighter.IsShooter && fighter.Style.Reach == 1 ? ThrowAttack : fighter.Attack;
+        bool throwsMeleeWeapon = fighter.IsShooter && fighter.Style.Reach == 1;
+        string attack = throwsMeleeWeapon ? ThrowAttack : fighter.Attack;
+
         // A hero whose own role is close combat has a skill with a melee animation. If he carries a bow, the client
         // shows the skill as an ordinary shot instead.
-        bool usesAttackAsSkill =
-            fighter.IsShooter && fighter.StrikesWithSkill && content.Tables.Battle.Styles[ownRole].Reach == 1;
-        return fighter with { Attack = attack, Skill = usesAttackAsSkill ? attack : fighter.Skill };
+        bool isMeleeSkill = fighter.StrikesWithSkill && content.Tables.Battle.Styles[ownRole].Reach == 1;
+        string skill = fighter.IsShooter && isMeleeSkill ? attack : fighter.Skill;
+        return fighter with { Attack = attack, Skill = skill };
     }
 
     static Fighter CreateBaseFighter(

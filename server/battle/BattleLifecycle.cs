@@ -25,12 +25,16 @@ public static class BattleLifecycle
         foreach (var party in plan.Parties)
         {
             turn.Require(party.Heroes.Count > 0, "error_battle_no_heroes");
-            turn.ForPlayer(party.Player).RequireCanLeaveBattle();
+            var player = turn.ForPlayer(party.Player);
+            player.RequireCanLeaveBattle();
+            // The search for a rated battle has led to this one, so it does not return its price.
             if (plan.Type != BattleType.RATING_PVP)
-                turn.ForPlayer(party.Player).StopSearching();
-            turn.ForPlayer(party.Player).SendBattleInvite(plan);
-            turn.ForPlayer(party.Player).Publish(new BattleStarted(plan.Type, plan.MissionId));
+                player.StopSearching();
+            player.SendBattleInvite(plan);
+            player.Publish(new BattleStarted(plan.Type, plan.MissionId));
         }
+
+        // Only the player who starts a battle pays for it, except for a rated one, whose deposits Matchmaking sets.
         turn.Account.Stake.BattleId = plan.Id;
         turn.Account.Stake.Price = Json.Copy(price ?? []);
         turn.Transaction.RunAfterCommit(() => battles.Add(running));
@@ -39,8 +43,10 @@ public static class BattleLifecycle
     /// <summary>Throws a refusal if the player must not leave his current battle for another one.</summary>
     internal static void RequireCanLeaveBattle(this Turn turn)
     {
-        if (turn.Server.Battles.FindBattle(turn.Account.Id)?.Execute(turn.Account.Id, FindLeaveError) is { } reason)
-            throw new Refusal(reason);
+        var current = turn.Server.Battles.FindBattle(turn.Account.Id);
+        string? error = current?.Execute(turn.Account.Id, FindLeaveError);
+        if (error != null)
+            throw new Refusal(error);
     }
 
     /// <summary>The error if a player must not leave this battle for another one; null if he may.</summary>
@@ -68,20 +74,30 @@ public static class BattleLifecycle
         turn.ShowUnseenVictory();
         turn.ShowUnseenChests();
         turn.ResumeBattle();
-        if (turn.Server.Battles.FindBattle(turn.Player) is { } left && turn.FindExpiryError(left.Plan) is { } reason)
+
+        var running = turn.Server.Battles.FindBattle(turn.Player);
+        string? expiryError = running == null ? null : turn.FindExpiryError(running.Plan);
+        if (running != null && expiryError != null)
         {
-            turn.Server.Battles.Remove(left);
-            turn.Push(RemoteEventName.battle_invite, new ServerInviteCallbackModel { Error = reason });
+            turn.Server.Battles.Remove(running);
+            running = null;
+            // The client shows the error of a failed invitation.
+            turn.Push(RemoteEventName.battle_invite, new ServerInviteCallbackModel { Error = expiryError });
         }
-        if (turn.Server.Battles.FindBattle(turn.Player) is { } running)
+        if (running != null)
         {
             turn.SendBattleInvite(running.Plan);
             return GameScene.BATTLE;
         }
-        if (turn.Account.Stake.BattleId is { } lost)
+
+        var deposit = turn.Account.Stake;
+        if (deposit.BattleId != null)
         {
-            turn.GrantBeyondLimits(turn.Account.Stake.Release());
-            turn.Publish(new BattleAborted(lost));
+            string lostBattle = deposit.BattleId;
+            var price = deposit.Price;
+            deposit.Clear();
+            turn.GrantBeyondLimits(price);
+            turn.Publish(new BattleAborted(lostBattle));
         }
         return GameScene.TOWN;
     }
@@ -90,26 +106,26 @@ public static class BattleLifecycle
     internal static void EndBattle(this Turn turn, Battle battle, Side side, bool sendResult)
     {
         if (turn.Account.Stake.BattleId == battle.Plan.Id)
-            turn.Account.Stake.Release();
+            turn.Account.Stake.Clear();
         turn.PayForCasts(side.CastCounts);
         turn.SaveRecording(battle, side);
+
+        // The result is sent at the end of the turn, when the handlers of this event have added the rewards.
         var ended = CreateBattleEnded(battle, side);
         turn.Publish(ended);
         if (sendResult)
             turn.Push(RemoteEventName.battle_result, ended.Result);
         if (ended.IsWon)
-            turn.RememberVictory(ended.Result, isWatched: side.IsWatching);
+            turn.RememberUntilSeen(ended.Result, isShown: side.IsWatching);
     }
 
     internal static BattleEnded CreateBattleEnded(Battle battle, Side side)
     {
         var plan = battle.Plan;
-        var isWon = battle.IsWonBy(side);
-        return new(
-            CreateResult(plan.Id, plan.Type, plan.MissionId, isWon),
-            isWon,
-            [.. side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id)]
-        )
+        bool isWon = battle.IsWonBy(side);
+        var result = CreateResult(plan.Id, plan.Type, plan.MissionId, isWon);
+        var heroes = side.Heroes.Where(hero => hero.HasFought).Select(hero => hero.Id);
+        return new(result, isWon, [.. heroes])
         {
             Health = side.Heroes.ToDictionary(hero => hero.Id, hero => hero.Health),
             Wounds = battle.BossWounds,
@@ -172,12 +188,11 @@ sealed class BattleDeposit
     /// <summary>The battle as it was when the player left; null while he is connected.</summary>
     public Recording? Left;
 
-    public List<ShortItemDto> Release()
+    /// <summary>Forgets the battle and its price, without returning the price to the player.</summary>
+    public void Clear()
     {
-        var price = Price;
-        Left = null;
         BattleId = null;
         Price = [];
-        return price;
+        Left = null;
     }
 }

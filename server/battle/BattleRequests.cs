@@ -11,21 +11,14 @@ static class BattleRequests
         anonymousTurn.Require(int.TryParse(request.PlayerId, out int player), "error_battle_key");
         var turn = anonymousTurn.AuthenticateBattleSocket(player, request.InviteKey);
         var running = turn.Server.Battles.FindBattle(player);
-        anonymousTurn.Require(running != null && running.Plan.Id == request.BattleId, BattleOverError);
-        // HasEntered is set after the turn: the end of the turn closes an earlier battle socket, which resets the
-        // value.
-        anonymousTurn.Transaction.RunAfterCommit(() =>
-            running.Execute(
-                player,
-                (_, side) =>
-                {
-                    side.HasEntered = true;
-                }
-            )
-        );
+        turn.Require(running != null && running.Plan.Id == request.BattleId, BattleOverError);
+
+        // The end of this turn closes the player's earlier battle socket, which resets HasEntered. So it is set later.
+        turn.Transaction.RunAfterCommit(() => running.Execute(player, MarkAsEntered));
+
         // Battles between players and tutorial battles always run at normal speed.
-        bool hasOwnPace = running.Plan is { Type: not BattleType.TUTORIAL, Parties.Count: 1 };
-        int speed = hasOwnPace && turn.Account.Info.IsPremium ? turn.Account.BattlePace.Speed : 1;
+        bool canChooseSpeed = running.Plan is { Type: not BattleType.TUTORIAL, Parties.Count: 1 };
+        int speed = canChooseSpeed && turn.Account.Info.IsPremium ? turn.Account.BattlePace.Speed : 1;
         return running.Execute(
             player,
             (battle, side) =>
@@ -36,6 +29,8 @@ static class BattleRequests
                 return new BattleView(battle, side).CreateInvite();
             }
         );
+
+        static void MarkAsEntered(Battle battle, Side side) => side.HasEntered = true;
     }
 
     [Request(RemoteEventName.battle_ready)]
@@ -51,11 +46,13 @@ static class BattleRequests
             .Execute(
                 turn.Player,
                 (battle, side) =>
-                    new BattleView(battle, side).CreatePath(
-                        battle.IsDebug && !battle.CanPlaceHero(side, request.Uid)
-                            ? battle.TeleportUnit(side, request.Uid, request.Position)
-                            : battle.MoveHero(side, request.Uid, request.Position)
-                    )
+                {
+                    bool isTesterCommand = battle.IsDebug && !battle.CanPlaceHero(side, request.Uid);
+                    var unit = isTesterCommand
+                        ? battle.TeleportUnit(side, request.Uid, request.Position)
+                        : battle.MoveHero(side, request.Uid, request.Position);
+                    return new BattleView(battle, side).CreatePath(unit);
+                }
             );
 
     [Request(RemoteEventName.battle_unit_del)]
@@ -91,14 +88,14 @@ static class BattleRequests
     [Request(RemoteEventName.battle_play_speed)]
     static void SetSpeed(Turn turn, ChangeBattleSpeed request)
     {
-        bool mayHave = request.Speed switch
+        bool isAllowed = request.Speed switch
         {
-            0 => turn.Server.Realm.IsTestRealm,
+            0 => turn.Server.Realm.IsTestRealm, // a pause, for testers
             1 => true,
             _ => turn.Account.Info.IsPremium,
         };
-        turn.Require(mayHave, "error_battle_speed");
-        turn.RunCommand((battle, _) => battle.SetSpeed(request.Speed));
+        turn.Require(isAllowed, "error_battle_speed");
+        turn.RunCommand((battle, _) => battle.SetSpeed(request.Speed)); // refuses speeds that do not exist
         if (request.Speed > 0)
             turn.Account.BattlePace.Speed = request.Speed;
     }
@@ -113,15 +110,13 @@ static class BattleRequests
             (battle, side) =>
             {
                 battle.ShowEmoticon(side, request.EmotionId);
-                if (
-                    battle.Sides.Find(other => other != side) is { } other
-                    && turn.Server.Accounts.IsBot(other.Party.Player)
-                )
-                    battle.ShowEmoticon(
-                        other,
-                        emoticons[turn.Random.Next(emoticons.Count)],
-                        delaySteps: turn.Random.Next(15, 30)
-                    );
+                var opponent = battle.Sides.Find(other => other != side);
+                if (opponent == null || !turn.Server.Accounts.IsBot(opponent.Party.Player))
+                    return;
+
+                string reply = turn.PickRandom(emoticons);
+                int delaySteps = turn.Random.Next(15, 30);
+                battle.ShowEmoticon(opponent, reply, delaySteps);
             }
         );
     }
@@ -160,11 +155,13 @@ static class BattleRequests
     static void RunCommand(this Turn turn, Action<Battle, Side> command) =>
         turn.GetEnteredBattle().Execute(turn.Player, command);
 
-    static RunningBattle GetEnteredBattle(this Turn turn) =>
-        turn.Server.Battles.FindBattle(turn.Player) is { } running
-        && running.Execute(turn.Player, (_, side) => side.HasEntered)
-            ? running
-            : throw new Refusal(BattleOverError);
+    static RunningBattle GetEnteredBattle(this Turn turn)
+    {
+        var running = turn.Server.Battles.FindBattle(turn.Player);
+        turn.Require(running != null, BattleOverError);
+        turn.Require(running.Execute(turn.Player, (_, side) => side.HasEntered), BattleOverError);
+        return running;
+    }
 }
 
 /// <summary>The battle speed that the player chose last. His next battles start with it.</summary>

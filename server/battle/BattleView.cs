@@ -95,28 +95,31 @@ public sealed partial class BattleView(Battle battle, Side side)
         // who is still placing his heroes, this is the power of his probable lineup.
         int GetTeamPower(BattleTeamEnum team)
         {
-            var rival = battle.Sides.Find(one => one != side && one.Team == team && !one.IsReady);
-            return (int)
-                (rival == null ? all.FindAll(unit => unit.Team == team) : battle.GetLineup(rival))
-                    .Where(unit => unit.IsAlive)
-                    .Sum(unit => HeroRules.GetWoundedPower(unit.Fighter.Power, unit.HealthRatio));
+            var placingRival = battle.Sides.Find(one => one != side && one.Team == team && !one.IsReady);
+            var units = placingRival == null ? all.FindAll(unit => unit.Team == team) : battle.GetLineup(placingRival);
+            float power = units
+                .Where(unit => unit.IsAlive)
+                .Sum(unit => HeroRules.GetWoundedPower(unit.Fighter.Power, unit.HealthRatio));
+            return (int)power;
         }
     }
 
     FightNotice? GetNotice(Fight fight)
     {
         if (fight.SecondsLeft <= CountdownSeconds)
-            return new(
-                battle.Plan.Type == BattleType.CLAN_BOSS ? "battle.time_short_boss" : "battle.time_short",
-                fight.SecondsLeft
-            );
-        var (key, since) = fight.EffectResolver.HealingFactor switch
+        {
+            bool isClanBoss = battle.Plan.Type == BattleType.CLAN_BOSS;
+            return new(isClanBoss ? "battle.time_short_boss" : "battle.time_short", fight.SecondsLeft);
+        }
+
+        var (key, startSeconds) = fight.EffectResolver.HealingFactor switch
         {
             1 => (null, 0),
             0 => ("battle.healing_ends", battle.Tables.HealingEnds),
             _ => ("battle.healing_tires", battle.Tables.HealingTires),
         };
-        return key != null && battle.ElapsedSeconds < since + HealingNoticeSeconds ? new(key) : null;
+        bool isNew = battle.ElapsedSeconds < startSeconds + HealingNoticeSeconds;
+        return key != null && isNew ? new(key) : null;
     }
 
     /// <summary>The player's spells, and his heroes who are not on the grid.</summary>
@@ -158,15 +161,24 @@ public sealed partial class BattleView(Battle battle, Side side)
     /// </summary>
     public BattleUnitCallbackModel CreatePath(BattleUnit hero)
     {
-        var (target, goal) = battle.IsBetweenPlayers ? (null, hero.Cell) : battle.PredictTarget(hero);
-        return new()
+        var path = new BattleUnitCallbackModel
         {
             Uid = hero.Id,
             Perks = [],
-            TargetUnitId = GetClientId(target),
             StartPos = BattleGrid.ToPoint(hero.Cell),
-            PositionPath = target == null ? [] : [.. battle.Grid.GetReversedPath(goal).Select(BattleGrid.ToPoint)],
+            PositionPath = [],
         };
+        if (battle.IsBetweenPlayers)
+            return path;
+
+        var (target, goal) = battle.PredictTarget(hero);
+        if (target != null)
+        {
+            path.TargetUnitId = GetClientId(target);
+            // The grid still knows the path that was found for this prediction.
+            path.PositionPath = [.. battle.Grid.GetReversedPath(goal).Select(BattleGrid.ToPoint)];
+        }
+        return path;
     }
 
     public BattleClientLogsModel CreateLog() =>
@@ -271,18 +283,20 @@ public sealed partial class BattleView(Battle battle, Side side)
     {
         if (unit.Auras.Count == 0)
             return [];
-        var seen = unit.Auras.Where(aura => aura.Kind != EffectKind.Stun || CanShowStun(unit));
-        return [.. seen.Select(CreateAura).OfType<BattleEntityAura>().DistinctBy(aura => aura.Id)];
+        var shown = unit.Auras.Where(aura => aura.Kind != EffectKind.Stun || CanShowStun(unit));
+        var entities = shown.Select(CreateAura).OfType<BattleEntityAura>(); // skips null
+        return [.. entities.DistinctBy(aura => aura.Id)];
     }
 
+    /// <summary>Null if the client does not show the aura.</summary>
     static BattleEntityAura? CreateAura(Aura aura) =>
-        aura.Visual is not { } look
+        aura.Visual == null
             ? null
             : new()
             {
-                Id = look.Id,
-                VisualId = look.Id,
-                Tag = look.Tag,
+                Id = aura.Visual.Id,
+                VisualId = aura.Visual.Id,
+                Tag = aura.Visual.Tag,
                 LastTime = aura.RemainingFraction,
             };
 

@@ -21,14 +21,16 @@ static class MissionBattleRequests
     {
         var mission = turn.EnterMission(request.MissionId, isAutoBattle: true);
         bool isWon = turn.RollAutoBattleVictory(mission);
+        // Only expeditions have automatic battles.
         var result = BattleLifecycle.CreateResult(turn.Account.CreateUid(), BattleType.GRIND, mission.Id, isWon);
         result.IsAutoBattle = true;
-        turn.Publish(
-            new BattleEnded(result, isWon, [.. turn.Account.GetStrongestHeroes(mission).Select(hero => hero.Id)])
-        );
+
+        // The result is sent at the end of the turn, when the handlers of this event have added the rewards.
+        var heroes = turn.Account.GetStrongestHeroes(mission).ConvertAll(hero => hero.Id);
+        turn.Publish(new BattleEnded(result, isWon, heroes));
         turn.Push(RemoteEventName.battle_result, result);
         if (isWon)
-            turn.RememberVictory(result, isWatched: true);
+            turn.RememberUntilSeen(result, isShown: true);
     }
 
     [EventHandler]

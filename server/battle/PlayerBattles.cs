@@ -7,14 +7,13 @@ static class PlayerBattles
     {
         var plan = turn.Content.CreateBattlePlan(type, turn.CreateParty(), rival.CreateParty(), id, turn.Random.Next());
         turn.StartBattle(plan);
+
         // Bots place their heroes immediately, before the client covers the opponent's side of the grid with fog.
-        foreach (int player in plan.Parties.Select(party => party.Player).Where(turn.Server.Accounts.IsBot))
-        {
-            var battles = turn.Server.Battles;
+        var battles = turn.Server.Battles; // the turn cannot be used after the commit
+        foreach (int bot in plan.Parties.Select(party => party.Player).Where(turn.Server.Accounts.IsBot))
             turn.Transaction.RunAfterCommit(() =>
-                battles.FindBattle(player)?.Execute(player, (battle, side) => battle.PlaceAutomatically(side))
+                battles.FindBattle(bot)?.Execute(bot, (battle, side) => battle.PlaceAutomatically(side))
             );
-        }
         return plan;
     }
 }

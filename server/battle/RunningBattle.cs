@@ -49,10 +49,12 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
         {
             if (battle.Status == BattleStatus.End)
                 return false;
+
             bool isWatched = battle.Sides.Exists(side => side.IsWatching);
             bool isAbandoned = !isWatched && now - _lastWatched > AbandonTimeout;
             if (isWatched)
                 _lastWatched = now;
+
             if (isAbandoned)
                 battle.GiveUp(battle.Sides[0]);
             else if (!isWatched && (battle.Winner == BattleTeamEnum.NONE || now < _pausedUntil))
@@ -61,6 +63,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
                 _nextStep = now + StepDuration;
                 return false;
             }
+
             if (now - _nextStep > MaxCatchUp)
                 _nextStep = now - MaxCatchUp;
             while (_nextStep <= now && battle.Status != BattleStatus.End)
@@ -71,7 +74,9 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
                     break;
                 }
                 RunStep(messages);
-                _nextStep += StepDuration / (battle.Status == BattleStatus.Update ? Math.Max(battle.Speed, 1) : 1);
+                // Only fights can be faster. While a tester pauses the fight, the speed is 0.
+                int speed = battle.Status == BattleStatus.Update ? Math.Max(battle.Speed, 1) : 1;
+                _nextStep += StepDuration / speed;
             }
             return battle.Status == BattleStatus.End;
         }

@@ -11,8 +11,8 @@ static class SpellDeckRequests
     [Request(RemoteEventName.deck_update)]
     static void SetSpell(Turn turn, UpdatePlayerDeckModel request)
     {
-        turn.Refresh(RemoteEventName.player);
-        turn.Require(request.DeckId == 0);
+        turn.Refresh(RemoteEventName.player); // also sent after a refusal
+        turn.Require(request.DeckId == 0); // there is only one deck
         var slot = turn.GetOpenSlot(request.SlotIndex);
         if (string.IsNullOrEmpty(request.SpellId))
             slot.SpellId = null;
@@ -26,7 +26,7 @@ static class SpellDeckRequests
     [Request(RemoteEventName.swap_spells)]
     static void SwapSpells(Turn turn, SwapSpellModel request)
     {
-        turn.Refresh(RemoteEventName.player);
+        turn.Refresh(RemoteEventName.player); // also sent after a refusal
         var from = turn.GetOpenSlot(request.SlotIndexFrom);
         var to = turn.GetOpenSlot(request.SlotIndexTo);
         (from.SpellId, to.SpellId) = (to.SpellId, from.SpellId);
@@ -53,10 +53,10 @@ static class SpellDeckRequests
     {
         foreach (var (spell, count) in casts)
         {
-            turn.Pay(
-                [ItemType.COIN.Of(spell, Math.Min(count, turn.Account.CountSpells(spell)))],
-                turn.Account.Inventory.Where(item => item.TemplateId == spell).Select(item => item.Id)
-            );
+            // The battle still reserves its spells, so a price can only use them if they are selected by their ids.
+            var reservedIds = turn.Account.Inventory.Where(item => item.TemplateId == spell).Select(item => item.Id);
+            long ownedCount = Math.Min(count, turn.Account.CountSpells(spell));
+            turn.Pay([ItemType.COIN.Of(spell, ownedCount)], reservedIds);
             turn.Publish(new SpellsCast(spell, count));
         }
     }

@@ -10,7 +10,8 @@ static class UnfinishedBattles
     static void SaveBattle(Turn turn, PlayerDisconnected disconnected)
     {
         var deposit = turn.Account.Stake;
-        if (turn.Server.Battles.FindBattle(turn.Player) is { } running && running.Plan.Id == deposit.BattleId)
+        var running = turn.Server.Battles.FindBattle(turn.Player);
+        if (running != null && running.Plan.Id == deposit.BattleId)
             deposit.Left = running.Execute(turn.Player, (battle, side) => Recording.Create(turn, battle, side));
     }
 
@@ -20,15 +21,13 @@ static class UnfinishedBattles
     /// </summary>
     public static void ResumeBattle(this Turn turn)
     {
-        var left = turn.Account.Stake.Left;
+        var recording = turn.Account.Stake.Left;
         turn.Account.Stake.Left = null;
-        if (
-            left == null
-            || turn.Server.Battles.FindBattle(turn.Player) != null
-            || left.Rules != Recording.GetSimulationVersion(turn.Content)
-        )
+        bool isStillRunning = turn.Server.Battles.FindBattle(turn.Player) != null;
+        if (recording == null || isStillRunning || recording.Rules != Recording.GetSimulationVersion(turn.Content))
             return;
-        var battle = left.Resume(turn.Content);
+
+        var battle = recording.Resume(turn.Content);
         var others = battle.Plan.Parties.Select(party => party.Player).Where(player => player != turn.Player);
         if (others.All(other => turn.Server.Accounts.IsBot(other) && turn.Server.Battles.FindBattle(other) == null))
             turn.Server.Battles.Add(new(battle, turn.Now));

@@ -11,21 +11,24 @@ static class UnseenVictories
     /// <summary>How long the client usually needs to show a result after it was sent.</summary>
     static TimeSpan GetDisplayTime(BattleResultModel result) => TimeSpan.FromSeconds(result.IsAutoBattle ? 2 : 5);
 
-    /// <param name="isWatched">Whether the player's client is ready to show the result.</param>
-    public static void RememberVictory(this Turn turn, BattleResultModel result, bool isWatched)
+    /// <summary>Stores the rewards of a victory until the player has seen them.</summary>
+    /// <param name="isShown">Whether the player's client is ready to show the result.</param>
+    public static void RememberUntilSeen(this Turn turn, BattleResultModel result, bool isShown)
     {
-        // This event is handled after BattleEnded, whose handlers add the rewards to the result.
+        // OnVictorySettled stores them. It runs after the handlers of BattleEnded, which add the rewards to the result.
         turn.Publish(new VictorySettled(result));
-        if (isWatched)
+        if (isShown)
             turn.Schedule(turn.Now + GetDisplayTime(result), MarkAsSeen);
         else
-            turn.CancelTimer(MarkAsSeen);
+            turn.CancelTimer(MarkAsSeen); // it may still be set for the last victory
     }
 
     public static void ShowUnseenVictory(this Turn turn)
     {
-        if (turn.Account.UnseenVictory.Rewards is not [_, ..] rewards)
+        var rewards = turn.Account.UnseenVictory.Rewards;
+        if (rewards.Count == 0)
             return;
+
         turn.Push(
             RemoteEventName.reward,
             new RewardDto
@@ -51,9 +54,12 @@ static class UnseenVictories
     [TimerHandler("victory seen")]
     static void MarkAsSeen(Turn turn)
     {
-        if (turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.battle_result) is not { } session)
+        var session = turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.battle_result);
+        if (session == null)
             return;
-        if (session.LastMessageTime > turn.Account.UnseenVictory.Told)
+
+        bool hasAnswered = session.LastMessageTime > turn.Account.UnseenVictory.Told;
+        if (hasAnswered)
             turn.Account.UnseenVictory.Rewards = [];
         else
             turn.Schedule(turn.Now + RetryDelay, MarkAsSeen);

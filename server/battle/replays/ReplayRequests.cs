@@ -40,13 +40,14 @@ static class ReplayRequests
     {
         var battle = recording.Replay(turn.Content).First(battle => battle.Fight != null);
         var side = battle.Sides[recording.Side];
+        // Copies the invitation into a record of the derived type.
         var replay = Json.Read<BattleInviteCallbackReplay>(Json.Write(new BattleView(battle, side).CreateInvite()));
         replay.Title =
             replay.Type == BattleType.LABYRINTH
                 ? "activities.labyrinth"
                 : turn.Content.FindMission(replay.MissionName)?.Name;
         replay.Type = BattleType.replay;
-        replay.MapStr = Json.Write(replay.Map);
+        replay.MapStr = Json.Write(replay.Map); // where the client expects the map of a replay
         replay.Map = null;
         replay.DateTime = recording.Milliseconds;
         replay.IsWon = recording.IsWon;
@@ -63,23 +64,28 @@ static class ReplayRequests
     static List<string> CreateUpdates(Turn turn, Recording recording)
     {
         var texts = new List<string>();
-        var round = 0;
-        var known = new HashSet<string>();
+        int round = 0;
+        var shownUnits = new HashSet<string>();
         foreach (var battle in recording.Replay(turn.Content))
         {
             var view = new BattleView(battle, battle.Sides[recording.Side]);
+            // The client already has the invitation to the first round, from the list of replays.
             if (battle.Round != round)
                 texts.Add(Json.Write(view.CreateInvite()));
             round = battle.Round;
             if (battle.Status == BattleStatus.WaitingForOpponent)
                 continue;
+
             var snapshot = view.CreateSnapshot();
             // Only the first snapshot of a hero contains all his visual items. Later ones contain a single item,
             // because the client takes a unit without items for a monster.
             foreach (var entity in snapshot.entities)
-                if (!known.Add(entity.Id) && entity.VisualItemsData.Count > 1)
+                if (!shownUnits.Add(entity.Id) && entity.VisualItemsData.Count > 1)
                     entity.VisualItemsData = entity.VisualItemsData[..1];
-            if (battle.Status == BattleStatus.UpdateStart && battle.Round > 0)
+
+            // After the first round, the units wait until the camera has reached the next arena.
+            bool isNextRoundStarting = battle.Status == BattleStatus.UpdateStart && battle.Round > 0;
+            if (isNextRoundStarting)
             {
                 snapshot.status = BattleStatus.Prepare;
                 texts.AddRange(Enumerable.Repeat(Json.WriteWithoutDefaults(snapshot), CameraTravelSteps));

@@ -11,17 +11,9 @@ public sealed class BattleGrid(ArenaMap map)
     const int StraightCost = 10;
     const int DiagonalCost = 14;
 
-    static readonly (int X, int Y)[] Directions =
-    [
-        (1, 0),
-        (-1, 0),
-        (0, 1),
-        (0, -1),
-        (1, 1),
-        (1, -1),
-        (-1, 1),
-        (-1, -1),
-    ];
+    static readonly (int X, int Y)[] StraightDirections = [(1, 0), (-1, 0), (0, 1), (0, -1)];
+
+    static readonly (int X, int Y)[] Directions = [.. StraightDirections, (1, 1), (1, -1), (-1, 1), (-1, -1)];
 
     readonly BattleUnit?[] _occupants = new BattleUnit?[Width * Height];
     readonly int[] _costs = new int[Width * Height];
@@ -89,8 +81,9 @@ public sealed class BattleGrid(ArenaMap map)
             FreeCells(unit);
         else
             Units.Add(unit);
-        unit.LeavingCell = cell;
+
         unit.Cell = cell;
+        unit.LeavingCell = cell; // equal to Cell, because the unit is not moving
         int girth = unit.Fighter.Girth;
         for (int x = cell.X - girth; x <= cell.X + girth; x++)
         for (int y = cell.Y - girth; y <= cell.Y + girth; y++)
@@ -131,20 +124,21 @@ public sealed class BattleGrid(ArenaMap map)
     internal GridPosition? FindFreeCellBeside(BattleUnit unit, GridPosition nearestTo)
     {
         GridPosition? best = null;
-        var cell = unit.Cell;
-        var girth = unit.Fighter.Girth;
-        foreach (var (x, y) in Directions[..4])
+        var centre = unit.Cell;
+        int girth = unit.Fighter.Girth;
+        int distance = girth + 1;
+        foreach (var (x, y) in StraightDirections)
+        {
+            // A large unit has several cells on each side.
             for (int along = -girth; along <= girth; along++)
             {
-                var beside = new GridPosition(
-                    cell.X + x * (girth + 1) + y * along,
-                    cell.Y + y * (girth + 1) + x * along
-                );
-                if (!IsWalkable(beside) || FindOccupant(beside) != null)
+                var cell = new GridPosition(centre.X + x * distance + y * along, centre.Y + y * distance + x * along);
+                if (!IsWalkable(cell) || FindOccupant(cell) != null)
                     continue;
-                if (best == null || SquaredDistance(beside, nearestTo) < SquaredDistance(best.Value, nearestTo))
-                    best = beside;
+                if (best == null || SquaredDistance(cell, nearestTo) < SquaredDistance(best.Value, nearestTo))
+                    best = cell;
             }
+        }
         return best;
     }
 
@@ -165,9 +159,13 @@ public sealed class BattleGrid(ArenaMap map)
     /// <summary>The cells of the path that was found last, from its goal back to its start.</summary>
     public IEnumerable<GridPosition> GetReversedPath(GridPosition goal)
     {
-        yield return goal;
-        while (_costs[GetIndex(goal)] > 0)
-            yield return goal = _previousCells[GetIndex(goal)];
+        var cell = goal;
+        yield return cell;
+        while (_costs[GetIndex(cell)] > 0)
+        {
+            cell = _previousCells[GetIndex(cell)];
+            yield return cell;
+        }
     }
 
     /// <summary>
@@ -190,14 +188,18 @@ public sealed class BattleGrid(ArenaMap map)
         _openCells.Enqueue(unit.Cell, 0);
         while (_openCells.TryDequeue(out var cell, out int cost))
         {
-            if (cost > _costs[GetIndex(cell)])
+            bool isOutdated = cost > _costs[GetIndex(cell)]; // a cheaper path to this cell was found later
+            if (isOutdated)
                 continue;
-            if (ChooseTarget(unit, cell, targets) is { } target)
+            var target = ChooseTarget(unit, cell, targets);
+            if (target != null)
                 return (target, cell);
+
             foreach (var (x, y) in Directions)
             {
                 var next = new GridPosition(cell.X + x, cell.Y + y);
-                var newCost = cost + (x == 0 || y == 0 ? StraightCost : DiagonalCost);
+                bool isStraight = x == 0 || y == 0;
+                int newCost = cost + (isStraight ? StraightCost : DiagonalCost);
                 if (!CanMove(cell, next, avoidsUnits) || newCost >= _costs[GetIndex(next)])
                     continue;
                 _previousCells[GetIndex(next)] = cell;
@@ -215,22 +217,24 @@ public sealed class BattleGrid(ArenaMap map)
     BattleUnit? ChooseTarget(BattleUnit unit, GridPosition from, List<BattleUnit> targets)
     {
         BattleUnit? best = null;
-        int least = int.MaxValue;
+        int minPenalty = int.MaxValue;
         int reach = unit.Reach;
         foreach (var other in targets)
         {
             var cell = GetNearestCell(other, from);
             if (!CanHit(from, cell, reach))
                 continue;
+
             int penalty = 2 * SquaredDistance(from, cell);
             if (unit.Fighter.HasAdvantageOver(other.Fighter))
                 penalty--;
-            if (other == unit.Target && unit.AttackStreak > 0)
-                penalty = -2;
-            if (penalty < least)
+            bool isAlreadyAttacked = other == unit.Target && unit.AttackStreak > 0;
+            if (isAlreadyAttacked)
+                penalty = -2; // less than for any other target
+            if (penalty < minPenalty)
             {
                 best = other;
-                least = penalty;
+                minPenalty = penalty;
             }
         }
         return best;

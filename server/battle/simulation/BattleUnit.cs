@@ -119,41 +119,55 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
     /// <summary>The strongest positive plus the strongest negative amount. Weaker auras have no effect.</summary>
     internal float GetAuraAmount(EffectKind kind)
     {
-        float most = 0;
-        float least = 0;
+        float highest = 0;
+        float lowest = 0;
         foreach (var aura in Auras)
-            if (aura.Kind == kind)
-            {
-                most = Math.Max(most, aura.Amount);
-                least = Math.Min(least, aura.Amount);
-            }
-        return most + least;
+        {
+            if (aura.Kind != kind)
+                continue;
+            highest = Math.Max(highest, aura.Amount);
+            lowest = Math.Min(lowest, aura.Amount);
+        }
+        return highest + lowest;
     }
 
     internal Aura? FindAura(EffectKind kind)
     {
         Aura? strongest = null;
         foreach (var aura in Auras)
-            if (aura.Kind == kind && !(aura.Amount <= strongest?.Amount))
+            if (aura.Kind == kind && (strongest == null || aura.Amount > strongest.Amount))
                 strongest = aura;
         return strongest;
     }
 
     /// <summary>Removes an aura that works only once. Returns its amount, or 0 if the unit has none.</summary>
-    internal float ConsumeAura(EffectKind kind) => FindAura(kind) is { } aura && Auras.Remove(aura) ? aura.Amount : 0;
+    internal float ConsumeAura(EffectKind kind)
+    {
+        var aura = FindAura(kind);
+        if (aura == null)
+            return 0;
+        Auras.Remove(aura);
+        return aura.Amount;
+    }
 
     /// <summary>Adds an aura, or renews the unit's existing aura of this kind, unless the new one is weaker.</summary>
     internal void AddAura(Aura aura)
     {
-        if (Auras.Find(aura.CanReplace) is not { } old)
-            Auras.Add(aura);
-        else if (aura.Amount >= old.Amount)
+        var old = Auras.Find(aura.CanReplace);
+        if (old == null)
         {
-            old.Source = aura.Source;
-            old.Amount = aura.Amount;
-            old.StepsLeft = Math.Max(old.StepsLeft, aura.StepsLeft);
-            old.Visual = aura.Visual;
+            Auras.Add(aura);
+            return;
         }
+
+        // Only the rules of a round have negative amounts, and none of them has two effects of the same kind.
+        bool isWeaker = aura.Amount < old.Amount;
+        if (isWeaker)
+            return;
+        old.Source = aura.Source;
+        old.Amount = aura.Amount;
+        old.StepsLeft = Math.Max(old.StepsLeft, aura.StepsLeft);
+        old.Visual = aura.Visual;
     }
 
     /// <summary>Ends all actions and the auras that do not outlast the round. Also called when the unit dies.</summary>

@@ -59,21 +59,23 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
         {
             HitEvents.Add(CreateHitEvent(attack) with { Heal = RestoreHealth(target, owner.Fighter.Healing) });
             TriggerEffects(owner, EffectTrigger.Healing, target);
+            return;
         }
-        else if (
-            attack.IsOutOfReach
-            || target.ConsumeAura(EffectKind.Foresee) > 0
-            || RollChance(target.Fighter.Style.Dodge)
-        )
+
+        // The aura is only used up by an attack that is within reach.
+        bool isDodged =
+            attack.IsOutOfReach || target.ConsumeAura(EffectKind.Foresee) > 0 || RollChance(target.Fighter.Style.Dodge);
+        if (isDodged)
             HitEvents.Add(CreateHitEvent(attack) with { IsDodged = true });
         else
-            HitTarget(attack, owner, target);
+            HitTarget(attack);
     }
 
     /// <summary>Applies the effects of a spell to the units within its radius.</summary>
+    /// <param name="spell">A unit that stands for the spell, on the cell where it lands.</param>
     public void ResolveSpell(BattleUnit spell, string castId)
     {
-        HitEvents.Add(new(castId, spell.Fighter.Skill, spell, null));
+        HitEvents.Add(new(castId, spell.Fighter.Skill, spell, Target: null));
         var reached = new HashSet<BattleUnit>();
         foreach (var effect in spell.Fighter.Effects)
         foreach (var target in SelectTargets(spell, effect.Whom, spell).Where(CanBeAffected).ToList())
@@ -93,10 +95,11 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             Style = new(),
             Health = 1,
         };
+        // It belongs to no side, and the rules affect both sides alike.
         var neutralUnit = new BattleUnit(neutralFighter, BattleTeamEnum.NONE);
         foreach (var effect in modification.Effects)
-        foreach (var target in SelectTargets(neutralUnit, effect.Whom, neutralUnit).ToList())
-            ApplyEffect(effect, neutralUnit, target, null);
+        foreach (var target in SelectTargets(neutralUnit, effect.Whom, other: neutralUnit).ToList())
+            ApplyEffect(effect, neutralUnit, target, cause: null);
     }
 
     /// <summary>True if the skill would have no effect now: no enemy is near, or no unit needs healing.</summary>
@@ -114,19 +117,28 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
 
     /// <summary>Applies the effects of a skill that move its owner, when the skill's animation starts.</summary>
     public void StartSkillMovement(BattleUnit unit) =>
-        TriggerEffects(unit, EffectTrigger.Skill, unit.Target ?? unit, null, effect => effect.Does.MovesUnit);
+        TriggerEffects(
+            unit,
+            EffectTrigger.Skill,
+            unit.Target ?? unit,
+            cause: null,
+            filter: effect => effect.Does.MovesUnit
+        );
 
-    /// <summary>Applies the effects of a skill that do not move its owner, at the end of the animation.</summary>
-    public void ApplySkill(Attack animation)
+    /// <summary>
+    /// Applies the other effects of a skill, at the end of its animation. <see cref="StartSkillMovement"/> has already
+    /// applied those that move its owner.
+    /// </summary>
+    public void ApplySkill(Attack skill)
     {
         // An event without a target, so that the client shows the skill even if it hits nobody.
-        HitEvents.Add(new(animation.Id, animation.Ability, animation.Owner, null, animation.WindUpSteps));
+        HitEvents.Add(new(skill.Id, skill.Ability, skill.Owner, Target: null, skill.WindUpSteps));
         TriggerEffects(
-            animation.Owner,
+            skill.Owner,
             EffectTrigger.Skill,
-            animation.Target,
-            (animation.Id, animation.Ability),
-            effect => !effect.Does.MovesUnit
+            skill.Target,
+            cause: (skill.Id, skill.Ability),
+            filter: effect => !effect.Does.MovesUnit
         );
     }
 
@@ -140,11 +152,19 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             aura.ElapsedSteps++;
             if (aura.ElapsedSteps % Fight.StepsPerSecond != 0 || !CanBeAffected(unit))
                 continue;
+
             if (aura.Kind == EffectKind.Burn)
-                ApplyDamage(aura.Source, unit, aura.Amount, (CreateId(), aura.Visual?.Tick ?? Attack.HarmAbility));
+            {
+                string ability = aura.Visual?.Tick ?? Attack.HarmAbility;
+                ApplyDamage(aura.Source, unit, damageFactor: aura.Amount, (CreateId(), ability));
+            }
             else if (aura.Kind == EffectKind.Mend)
-                ApplyHealing(aura.Source, unit, aura.Amount * unit.Fighter.Health);
+            {
+                float fullHealth = unit.Fighter.Health;
+                ApplyHealing(aura.Source, unit, aura.Amount * fullHealth);
+            }
         }
+
         foreach (var aura in unit.Auras)
             if (aura.StepsLeft != Aura.Endless)
                 aura.StepsLeft--;
@@ -189,10 +209,12 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
         HitEvents.Add(new(id, ability, source, target) { Heal = RestoreHealth(target, amount) });
     }
 
-    void HitTarget(Attack attack, BattleUnit owner, BattleUnit target)
+    void HitTarget(Attack attack)
     {
-        float criticalBonus =
-            BattleGrid.SquaredDistance(owner, target) >= FarDistance ? owner.GetAuraAmount(EffectKind.Sharpen) : 0;
+        var owner = attack.Owner;
+        var target = attack.Target;
+        bool isFarAway = BattleGrid.SquaredDistance(owner, target) >= FarDistance;
+        float criticalBonus = isFarAway ? owner.GetAuraAmount(EffectKind.Sharpen) : 0;
         bool isCritical = owner.ConsumeAura(EffectKind.Aim) > 0 || RollChance(owner.Fighter.Critical + criticalBonus);
         float force = float.Lerp(owner.Fighter.DamageMin, owner.Fighter.DamageMax, random.NextSingle());
         if (isCritical)
@@ -288,10 +310,8 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
 
     int RestoreHealth(BattleUnit target, float amount)
     {
-        int healed = Math.Min(
-            Math.Max(1, (int)MathF.Round(amount * HealingFactor)),
-            target.Fighter.Health - target.Health
-        );
+        int missingHealth = target.Fighter.Health - target.Health;
+        int healed = Math.Min(Math.Max(1, (int)MathF.Round(amount * HealingFactor)), missingHealth);
         target.Health += healed;
         return healed;
     }
@@ -350,9 +370,13 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
     void JumpToTarget(PerkEffect effect, BattleUnit unit, BattleUnit target)
     {
         unit.ForcedTarget = target;
-        if (BattleGrid.SquaredDistance(unit, target) <= 1 || grid.FindFreeCellBeside(target, unit.Cell) is not { } cell)
+        if (BattleGrid.SquaredDistance(unit, target) <= 1)
             return;
-        grid.Place(unit, cell);
+        var cell = grid.FindFreeCellBeside(target, unit.Cell);
+        if (cell == null)
+            return;
+
+        grid.Place(unit, cell.Value);
         unit.AddAura(
             new(effect.Does, unit)
             {
@@ -397,9 +421,14 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
 
     void PullCloser(PerkEffect effect, BattleUnit unit, BattleUnit target)
     {
-        if (BattleGrid.SquaredDistance(unit, target) <= 1 || grid.FindFreeCellBeside(unit, target.Cell) is not { } cell)
+        if (BattleGrid.SquaredDistance(unit, target) <= 1)
             return;
-        if (ThrowUnit(target, cell, UnitState.idle))
+        var cell = grid.FindFreeCellBeside(unit, target.Cell);
+        if (cell == null)
+            return;
+
+        bool wasMoved = ThrowUnit(target, cell.Value, UnitState.idle);
+        if (wasMoved)
             target.AddAura(new(effect.Does, unit) { StepsLeft = ThrowSteps, Visual = FindAuraVisual(effect) });
     }
 

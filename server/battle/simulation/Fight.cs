@@ -53,9 +53,10 @@ public sealed class Fight
         _tables = tables;
         _grid = grid;
         _random = random;
-        EffectResolver = new(tables, grid, random, $"c{round}-");
+        EffectResolver = new(tables, grid, random, idPrefix: $"c{round}-");
         if (modification != null)
             EffectResolver.ApplyRoundModification(modification);
+
         foreach (var unit in grid.Units)
         {
             if (!unit.HasFought)
@@ -64,6 +65,7 @@ public sealed class Fight
             unit.DamageDealt = 0;
             unit.DamageTaken = 0;
         }
+
         // A side can be defeated already, because a tester may have removed all its units before the fight.
         EffectResolver.CheckDefeat(BattleTeamEnum.TEAM_ONE);
         EffectResolver.CheckDefeat(BattleTeamEnum.TEAM_TWO);
@@ -101,11 +103,14 @@ public sealed class Fight
         foreach (var (spell, id) in _spells)
             EffectResolver.ResolveSpell(spell, id);
         _spells.Clear();
+
         ElapsedSteps++;
         if (_isDuel)
             ReduceHealing();
-        if (ElapsedSteps == _tables.RoundSeconds * StepsPerSecond)
-            EffectResolver.SetWinner(IsTeamOneAhead());
+        bool isTimeUp = ElapsedSteps == _tables.RoundSeconds * StepsPerSecond;
+        if (isTimeUp)
+            EffectResolver.SetWinner(hasTeamOneWon: IsTeamOneAhead());
+
         MoveProjectiles();
         foreach (var unit in GetActingOrder())
             UpdateUnit(unit);
@@ -210,6 +215,7 @@ public sealed class Fight
         return true;
     }
 
+    /// <summary>The target at which a unit aims its skill; the unit itself if it has no living target.</summary>
     static BattleUnit GetSkillTarget(BattleUnit unit)
     {
         if (unit.ForcedTarget is { IsAlive: true })

@@ -9,15 +9,14 @@ public static class Formation
     public static void PlaceUnits(this BattleGrid grid, IEnumerable<BattleUnit> units)
     {
         foreach (var unit in units.OrderByDescending(unit => GetSturdiness(unit.Fighter)))
-            grid.Place(
-                unit,
-                grid.GetSpawnCells(unit.Team)
-                    .Where(cell => grid.HasRoomFor(unit, cell))
-                    // Of equally good cells, heroes take the one farthest from the middle. So the formations of both
-                    // sides are mirrored.
-                    .OrderByDescending(cell => unit.Fighter.IsHero ? Math.Abs(cell.X - MiddleX) : 0)
-                    .MinBy(cell => GetCellPenalty(grid, unit, cell))
-            );
+        {
+            var freeCells = grid.GetSpawnCells(unit.Team).Where(cell => grid.HasRoomFor(unit, cell));
+            // MinBy takes the first of equally good cells. For heroes, this is the one farthest from the middle, so that
+            // the formations of two players are mirrored.
+            if (unit.Fighter.IsHero)
+                freeCells = freeCells.OrderByDescending(cell => Math.Abs(cell.X - MiddleX));
+            grid.Place(unit, freeCells.MinBy(cell => GetCellPenalty(grid, unit, cell)));
+        }
     }
 
     /// <summary>Combines health, armour, damage and healing.</summary>
@@ -29,8 +28,10 @@ public static class Formation
     static float GetCellPenalty(BattleGrid grid, BattleUnit unit, GridPosition cell)
     {
         float depth = Math.Abs(cell.X - MiddleX);
-        // Prefers cells without neighbours, because units with some space between them are easier to tell apart.
+        float depthPenalty = unit.Fighter.IsShooter ? -2 * depth : 2 * depth;
+        float distanceFromMiddle = Math.Abs(cell.Y - MiddleY);
+        // Units with some space between them are easier to tell apart, so a neighbour counts more than a cell to the side.
         int neighbours = grid.Units.Count(other => BattleGrid.SquaredDistance(other.Cell, cell) == 1);
-        return (unit.Fighter.IsShooter ? -2 : 2) * depth + Math.Abs(cell.Y - MiddleY) + 1.2f * neighbours;
+        return depthPenalty + distanceFromMiddle + 1.2f * neighbours;
     }
 }
