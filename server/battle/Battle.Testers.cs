@@ -22,12 +22,12 @@ public sealed partial class Battle
     /// <summary>Whether the unit is one of the side's own heroes, and the fight has not started yet.</summary>
     public bool CanPlaceHero(Side side, string uid) => Fight == null && side.Heroes.Exists(hero => hero.Id == uid);
 
-    /// <summary>Moves any living unit to any free cell, also during a fight.</summary>
+    /// <summary>Moves any living unit to any cell with enough room, also during a fight.</summary>
     public BattleUnit TeleportUnit(Side side, string uid, GridPosition cell)
     {
         var unit = GetUnit(uid);
         Require(unit.IsAlive && Winner == BattleTeamEnum.NONE, "error_battle_phase");
-        Require(Grid.IsWalkable(cell) && (Grid.FindOccupant(cell) ?? unit) == unit, "error_battle_cell");
+        Require(Grid.HasRoomFor(unit, cell), "error_battle_cell");
         if (Fight != null)
             Fight.EffectResolver.TeleportUnit(unit, cell);
         else

@@ -325,7 +325,7 @@ public sealed partial class Battle
     void PlaceHero(Side side, BattleUnit hero, GridPosition cell)
     {
         Require(hero.IsAlive, "error_battle_hero_fallen");
-        Require(Grid.IsSpawnCell(side.Team, cell) && (Grid.FindOccupant(cell) ?? hero) == hero, "error_battle_cell");
+        Require(Grid.IsSpawnCell(side.Team, cell) && Grid.HasRoomFor(hero, cell), "error_battle_cell");
         Grid.Place(hero, cell);
         UpdateTargets();
     }

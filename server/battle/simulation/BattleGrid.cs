@@ -63,14 +63,17 @@ public sealed class BattleGrid(ArenaMap map)
             .Where(occupied => occupied.Item != null)
             .Select(occupied => (new GridPosition(occupied.Index / Height, occupied.Index % Height), occupied.Item!));
 
-    /// <summary>Whether all cells that the unit would cover are free.</summary>
+    /// <summary>Whether all cells that the unit would cover are free, or covered by itself.</summary>
     public bool HasRoomFor(BattleUnit unit, GridPosition cell)
     {
         int girth = unit.Fighter.Girth;
         for (int x = cell.X - girth; x <= cell.X + girth; x++)
         for (int y = cell.Y - girth; y <= cell.Y + girth; y++)
-            if (!IsWalkable(new(x, y)) || FindOccupant(new(x, y)) != null)
+        {
+            var covered = new GridPosition(x, y);
+            if (!IsWalkable(covered) || (FindOccupant(covered) ?? unit) != unit)
                 return false;
+        }
         return true;
     }
 

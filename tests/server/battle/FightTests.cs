@@ -319,6 +319,25 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void A_tester_can_move_a_large_unit_only_where_all_its_cells_are_free()
+    {
+        int[] column = [.. Enumerable.Repeat((int)CellType.EnemySpawn, ArenaMap.Height)];
+        var map = new ArenaMap { Cells = [.. Enumerable.Repeat(column, ArenaMap.Width)] };
+        var round = new Round(map, [Dummy with { Id = "beast", Girth = 1 }, Dummy with { Id = "guard" }]);
+        var battle = new Battle(new("", BattleType.CLAN_BOSS, null, "", [round], [new(1, [], 1)], Seed: 1), Rules);
+        var beast = battle.Grid.Units.Find(unit => unit.Id == "beast");
+        var guard = battle.Grid.Units.Find(unit => unit.Id == "guard");
+
+        Assert.Throws<Refusal>(() => MoveBeast(new(0, 2)));
+        Assert.Throws<Refusal>(() => MoveBeast(new(guard.Cell.X + 1, guard.Cell.Y)));
+        // It may overlap the cells that it leaves.
+        MoveBeast(new(beast.Cell.X + 1, beast.Cell.Y));
+        Assert.Equal(guard, battle.Grid.FindOccupant(guard.Cell));
+
+        void MoveBeast(GridPosition cell) => battle.TeleportUnit(battle.Sides[0], "beast", cell);
+    }
+
+    [Fact]
     public void Every_perk_changes_a_fight()
     {
         // "A" has the perk. He stands among his friends, far in front of them, or behind them.
