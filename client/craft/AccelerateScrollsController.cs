@@ -38,10 +38,10 @@ public sealed class AccelerateScrollsController(
                 if (reply.Error == ServerError.OK && reply is TimeScrollApplyCallbackModel applied)
                 {
                     foreach (var spent in applied.Spend ?? [])
-                        VantorLog.PrecreatedLogs.SendScrollUsing(
-                            spent.TemplateId,
-                            artifactsStorage.GetItem(spent.TemplateId)?.ItemCount ?? 1
-                        );
+                    {
+                        long stackSize = artifactsStorage.GetItem(spent.TemplateId)?.ItemCount ?? 1;
+                        VantorLog.PrecreatedLogs.SendScrollUsing(spent.TemplateId, stackSize);
+                    }
                 }
                 else
                 {

@@ -10,6 +10,7 @@ sealed class CraftServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(73, c => c.Bind<CraftSlotHandler>());
         order.Add(74, c => c.Bind<CraftStorage>());
         order.Add(90, c => c.Bind<OfferStorage>());
@@ -20,6 +21,7 @@ sealed class CraftServices : IProjectServices
         order.Add(145, c => c.Bind<OfferController>().WithInterfaces());
         order.Add(160, c => c.Bind<CraftController>().WithInterfaces());
 
+        // The order of these does not matter.
         order.AddLast(c => c.Bind<CraftNotifier>());
         order.AddLast(c => c.Bind<CraftStatistics>());
         order.AddLast(c => c.Bind<CraftSlot.Factory>());

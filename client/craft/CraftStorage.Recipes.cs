@@ -47,12 +47,14 @@ public sealed partial class CraftStorage
         var recipes = recipesIds
             .Concat(_mergeRecipesIds)
             .Select(id => dynamicConfig.CraftRecipesMap.GetValueOrDefault(id ?? ""))
-            .Where(x => x != null);
-        ProcessRecipes([
-            .. playerAccountInfo.TutorialStep.Value == TutorialType.Soft
-                ? recipes.Where(recipe => recipe.Level != 1)
-                : recipes,
-        ]);
+            .Where(recipe => recipe != null);
+
+        // The last stage of the tutorial has no recipes of level 1.
+        bool isLastTutorialStage = playerAccountInfo.TutorialStep.Value == TutorialType.Soft;
+        if (isLastTutorialStage)
+            recipes = recipes.Where(recipe => recipe.Level != 1);
+
+        ProcessRecipes([.. recipes]);
         MakeAllActiveCraftList();
         RaiseRecipesUpdated();
     }
@@ -60,6 +62,7 @@ public sealed partial class CraftStorage
     [Unused]
     public void UpdateRecipesData() => MakeAllActiveCraftList();
 
+    /// <param name="callbackCraftRecipeStatistic">How often the player has crafted each recipe.</param>
     public void UpdateRecipesProgress(Dictionary<string, int> callbackCraftRecipeStatistic)
     {
         _recipesProgress = callbackCraftRecipeStatistic;
@@ -74,6 +77,7 @@ public sealed partial class CraftStorage
     /// <summary>Adds one craft to the number of a recipe. The server's next number replaces it.</summary>
     public void FakeUpdateProgress(string id) => UpdateRecipeProgressChain(new() { [id] = 1 });
 
+    /// <summary>Adds crafts to the numbers of their recipes. A chain consists of crafts of several recipes.</summary>
     /// <param name="progress">The number of crafts to add, by recipe.</param>
     public void UpdateRecipeProgressChain(Dictionary<string, int> progress)
     {
@@ -103,9 +107,9 @@ public sealed partial class CraftStorage
 
     /// <summary>Finds the recipe for a piece of equipment in any rarity, but never a merge.</summary>
     public CraftItem GetRecipeByResult(ItemBase recipeMainItemResult) =>
-        recipeMainItemResult is not ItemArtifact { BaseId: var baseId }
-            ? null
-            : AllCraftData.Values.Select(data => data.FindRecipeForGear(baseId)).FirstOrDefault(item => item != null);
+        recipeMainItemResult is ItemArtifact { BaseId: var baseId }
+            ? AllCraftData.Values.Select(data => data.FindRecipeForGear(baseId)).FirstOrDefault(item => item != null)
+            : null;
 
     /// <summary>
     /// Finds the recipe with which the player can craft an item now. For equipment and catalysts, the id is the base
@@ -127,12 +131,9 @@ public sealed partial class CraftStorage
         AllCraftData
             .Values.SelectMany(data => data.CraftItems.Values)
             .Where(item =>
-                item
-                    is {
-                        RecipeType: RecipeTypes.ItemRecipe,
-                        MainItemResult: ItemArtifact,
-                        IsRequirementsComplete: true
-                    }
+                item.RecipeType == RecipeTypes.ItemRecipe
+                && item.MainItemResult is ItemArtifact
+                && item.IsRequirementsComplete
             )
             .MaxBy(item => item.IsAffordable);
 
@@ -151,16 +152,21 @@ public sealed partial class CraftStorage
     {
         if (GetRecipesForSlot(slot).Any())
             return null;
-        foreach (var (level, opened) in dynamicConfig.UnlockOnLevel.OrderBy(step => step.Key))
-            if (opened.Select(FindRecipe).FirstOrDefault(IsForSlot) is { } first)
-            {
-                var needs = new List<BaseRequirementItem>();
-                if (playerAccountInfo.Level.Value < level)
-                    needs.Add(itemFactory.GetRequirementItem(ItemType.PLAYER.Of("", level)));
-                if (houses.GetHouseByType(first.HouseType) is { Level.Value: 0 })
-                    needs.Add(itemFactory.GetRequirementItem(ItemType.BUILD.Of(first.HouseType)));
-                return needs.Count > 0 ? needs : null;
-            }
+
+        foreach (var (level, unlocked) in dynamicConfig.UnlockOnLevel.OrderBy(step => step.Key))
+        {
+            var firstRecipe = unlocked.Select(FindRecipe).FirstOrDefault(IsForSlot);
+            if (firstRecipe == null)
+                continue;
+
+            var missing = new List<BaseRequirementItem>();
+            if (playerAccountInfo.Level.Value < level)
+                missing.Add(itemFactory.GetRequirementItem(ItemType.PLAYER.Of(id: "", level)));
+            bool isNotBuilt = houses.GetHouseByType(firstRecipe.HouseType) is { Level.Value: 0 };
+            if (isNotBuilt)
+                missing.Add(itemFactory.GetRequirementItem(ItemType.BUILD.Of(firstRecipe.HouseType)));
+            return missing.Count > 0 ? missing : null;
+        }
         return null;
 
         CraftRecipeDto FindRecipe(UnlockContentDto content) =>
@@ -169,9 +175,9 @@ public sealed partial class CraftStorage
                 : null;
 
         bool IsForSlot(CraftRecipeDto recipe) =>
-            recipe is { Result: [var gear, ..] }
-            && dynamicConfig.ArtifactsMap.GetValueOrDefault(gear.Id) is { } made
-            && made.Slot == slot;
+            recipe is { Result: [var result, ..] }
+            && dynamicConfig.ArtifactsMap.TryGetValue(result.Id, out var gear)
+            && gear.Slot == slot;
     }
 
     /// <summary>
@@ -181,11 +187,13 @@ public sealed partial class CraftStorage
     {
         foreach (var data in AllCraftData.Values)
         {
-            if (!data.TryGetCraftItemWithTargetResult(resultItemId, out var item))
+            if (!data.TryGetCraftItemWithTargetResult(resultItemId, out var recipe))
                 continue;
-            if (!item.TryGetBetterRecipeId(out string id))
+
+            // The first building that can craft the item decides, unless the tables lack the better recipe.
+            if (!recipe.TryGetBetterRecipeId(out string betterId))
                 return false;
-            if (dynamicConfig.CraftRecipesMap.TryGetValue(id, out var better))
+            if (dynamicConfig.CraftRecipesMap.TryGetValue(betterId, out var better))
                 return GetRecipeProgress(better.TemplateId) > 0;
         }
         return false;
@@ -213,6 +221,7 @@ public sealed partial class CraftStorage
         AllPlayerRecipesMap.Clear();
         foreach (var recipe in allPlayerRecipes)
             AllPlayerRecipesMap.TryAdd(recipe.Id, recipe);
+
         RecipesMapByTemplate = allPlayerRecipes
             .GroupBy(recipe => recipe.TemplateId)
             .ToDictionary(records => records.Key, records => records.ToList());
@@ -222,20 +231,24 @@ public sealed partial class CraftStorage
         bool isNewRecipesCreated = false;
         foreach (var house in houses.AllHouses)
         {
-            var data = GetCraftData(house);
+            var data = GetOrCreateCraftData(house);
             var recipes = allPlayerRecipes.FindAll(recipe => recipe.HouseType == house.Type);
             isAddedNewBuildings |= UpdateTab(house, hasRecipes: recipes.Count > 0);
-            if (!data.UpdateRecipes(recipes, house.Efficiency, _recipesProgress))
-                continue;
-            UpdateResults(data);
-            isNewRecipesCreated = true;
+
+            bool isChanged = data.UpdateRecipes(recipes, house.Efficiency, _recipesProgress);
+            if (isChanged)
+            {
+                UpdateResults(data);
+                isNewRecipesCreated = true;
+            }
         }
+
         CreateFakeTab(isAddedNewBuildings, isNewRecipesCreated);
         AllCraftDataWithBuildings.Sort();
         ManualCraftCheckboxesStorage.SaveDataIfChanged();
     }
 
-    CraftData GetCraftData(CityHouse house)
+    CraftData GetOrCreateCraftData(CityHouse house)
     {
         if (!AllCraftData.TryGetValue(house.Type, out var data))
         {

@@ -30,7 +30,7 @@ public sealed partial class CraftStorage
 
     public List<TownHallBuilding> AllNonZeroBuildings => AllCraftDataWithBuildings.FindAll(tab => tab.House != null);
 
-    /// <summary>The building of the selected tab. By default, the building of the first tab.</summary>
+    /// <summary>The building of the selected tab. If no tab is selected, reading this selects the first one.</summary>
     public string SelectedBuildingType
     {
         get
@@ -84,40 +84,47 @@ public sealed partial class CraftStorage
         IsMergeModeActive = isMergeModeActive;
         foreach (var tab in AllCraftDataWithBuildings)
             tab.CraftData.SetMergeMode(isMergeModeActive);
-        string wanted = isMergeModeActive ? _lastSelectedMergeTab : _lastSelectedCraftTab;
-        if (isMergeModeActive && string.IsNullOrEmpty(wanted))
-            wanted = SelectedBuildingType;
-        if (string.IsNullOrEmpty(wanted) || isMergeModeActive && !HasMerges(wanted))
-            SelectDefaultTab();
+
+        // Returns to the last tab of this mode. The first time, merging starts in the current tab.
+        string tabToSelect = isMergeModeActive ? _lastSelectedMergeTab : _lastSelectedCraftTab;
+        if (isMergeModeActive && string.IsNullOrEmpty(tabToSelect))
+            tabToSelect = SelectedBuildingType;
+
+        bool canSelect = isMergeModeActive ? HasMerges(tabToSelect) : !string.IsNullOrEmpty(tabToSelect);
+        if (canSelect)
+            SelectedBuildingType = tabToSelect;
         else
-            SelectedBuildingType = wanted;
+            SelectDefaultTab();
         UpdateBuildinDataCache();
     }
 
-    /// <summary>Selects the tab of all buildings if the current tab has nothing left to merge.</summary>
+    /// <summary>Selects the tab of all buildings if the last tab for merging has nothing left to merge.</summary>
     public void UpdateMergeMode()
     {
-        if (_lastSelectedMergeTab is not (null or "" or ALL_BUILDINGS) && !HasMerges(_lastSelectedMergeTab))
+        bool isTabOfOneBuilding =
+            !string.IsNullOrEmpty(_lastSelectedMergeTab) && _lastSelectedMergeTab != ALL_BUILDINGS;
+        if (isTabOfOneBuilding && !HasMerges(_lastSelectedMergeTab))
             SelectedBuildingType = ALL_BUILDINGS;
         UpdateBuildinDataCache();
     }
 
-    public void UpdateBuildinDataCache() => Show(GetCraftBuildingData(SelectedBuildingType));
+    public void UpdateBuildinDataCache() => CacheSelectedTab(GetCraftBuildingData(SelectedBuildingType));
 
     /// <summary>
     /// Selects a recipe, and its tab and group. Returns false if the player does not have the recipe.
     /// </summary>
-    /// <param name="targetResultId">The id of the recipe's template.</param>
+    /// <param name="targetResultId">The id of the recipe's template, despite the name.</param>
     public bool SelectTargetRecipe(string targetResultId)
     {
         foreach (var tab in AllNonZeroBuildings)
         {
             if (!tab.CraftData.GetRecipeData(targetResultId, out var recipe))
                 continue;
+
             SetMergeMode(false);
             tab.CraftData.CurrentSelectedGroup.Value = recipe.recipeConfig.Types;
             cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
-            Show(tab);
+            CacheSelectedTab(tab);
             return true;
         }
         return false;
@@ -128,11 +135,18 @@ public sealed partial class CraftStorage
     /// </summary>
     public void SelectRecipeLeadingTo(string recipe)
     {
-        while (!string.IsNullOrEmpty(recipe) && !SelectTargetRecipe(recipe))
-            recipe = dynamicConfig.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe)?.TemplateId;
+        while (!string.IsNullOrEmpty(recipe))
+        {
+            if (SelectTargetRecipe(recipe))
+                return;
+
+            var unlockingStep = dynamicConfig.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe);
+            recipe = unlockingStep?.TemplateId;
+        }
     }
 
-    void Show(TownHallBuilding tab) =>
+    /// <summary>Passes the tab to the craft screen.</summary>
+    void CacheSelectedTab(TownHallBuilding tab) =>
         cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
 
     CraftData GetCraftData(string buildingType) =>
@@ -144,19 +158,26 @@ public sealed partial class CraftStorage
     bool UpdateTab(CityHouse house, bool hasRecipes)
     {
         var tab = GetCraftBuildingData(house.Type);
-        bool isNew = house.IsCraftAvailable && hasRecipes && tab == null;
-        if (isNew)
-            AllCraftDataWithBuildings.Add(new() { House = house, CraftData = GetCraftData(house) });
-        else if (!house.IsCraftAvailable)
+        if (!house.IsCraftAvailable)
+        {
             AllCraftDataWithBuildings.Remove(tab);
+            return false;
+        }
+
+        bool isNew = hasRecipes && tab == null;
+        if (isNew)
+            AllCraftDataWithBuildings.Add(new() { House = house, CraftData = GetOrCreateCraftData(house) });
         return isNew;
     }
 
+    /// <summary>Creates the tab of all buildings, and again after each change of its recipes.</summary>
     void CreateFakeTab(bool isAddedNewBuildings, bool isNewRecipesCreated)
     {
         var old = AllBuildingsTab;
-        if (old != null && !isAddedNewBuildings && !isNewRecipesCreated)
+        bool isUpToDate = old != null && !isAddedNewBuildings && !isNewRecipesCreated;
+        if (isUpToDate)
             return;
+
         AllCraftDataWithBuildings.Remove(old);
         var data = craftDataFactory.Create(ALL_BUILDINGS, RecipeTypes.None);
         data.UpdateRecipes(AllCraftDataWithBuildings.ConvertAll(tab => tab.CraftData));

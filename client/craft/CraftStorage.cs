@@ -33,28 +33,35 @@ public sealed partial class CraftStorage(
 
     /// <summary>The running crafts, and an empty slot for each further craft that the player could start.</summary>
     [Unused]
-    public List<CraftSlot> AllCraftSlots =>
-        CraftSlot.Sort(
-            CraftSlotManager.CraftSlots.Concat(
-                Enumerable
-                    .Range(0, Math.Max(playerLimits.CraftSlotsCount - CraftSlotManager.CraftSlots.Count, 0))
-                    .Select(_ => craftSlotFactory.Create())
-            )
-        );
+    public List<CraftSlot> AllCraftSlots
+    {
+        get
+        {
+            var slots = CraftSlotManager.CraftSlots.ToList();
+            while (slots.Count < playerLimits.CraftSlotsCount)
+                slots.Add(craftSlotFactory.Create());
+            return CraftSlot.Sort(slots);
+        }
+    }
 
-    /// <summary>Updates the running crafts. The recipes are updated separately.</summary>
+    /// <summary>
+    /// Updates the running crafts, the workers and the favourites from the player's complete record. The recipes have
+    /// their own event.
+    /// </summary>
     public void InitData(List<CraftDto> craftInProcess, IReadOnlyList<WorkerUnit> workerUnits)
     {
         _mergeRecipesIds =
         [
             .. dynamicConfig
-                .CraftRecipes.Where(x => x.RecipeType == RecipeTypes.Merge)
-                .Select(x => x.TemplateId)
+                .CraftRecipes.Where(recipe => recipe.RecipeType == RecipeTypes.Merge)
+                .Select(recipe => recipe.TemplateId)
                 .Distinct(),
         ];
+
         foreach (var craft in craftInProcess)
             ProcessActiveCraft(craft);
         CraftSlotManager.RemoveOldCrafts(craftInProcess);
+
         ProcessInvolvedWorkers(workerUnits);
         foreach (var data in AllCraftData.Values)
             data.UpdateFavouriteStatus();
@@ -113,8 +120,9 @@ public sealed partial class CraftStorage(
         foreach (var house in houses.AllHouses)
         {
             var involved = workerUnits.Where(worker => worker.WorkerSlotData.BuildingType == house.Type).ToList();
+            // All workers could be in the same building, so each building has a slot for each of them.
             house.UpdateWorkersInBuilding(involved, workerUnits.Count);
-            GetCraftData(house).SetInvolvedWorkers(involved);
+            GetOrCreateCraftData(house).SetInvolvedWorkers(involved);
         }
     }
 
@@ -125,6 +133,7 @@ public sealed partial class CraftStorage(
     {
         if (string.IsNullOrEmpty(craft?.CraftId))
             return;
+
         int efficiency = houses.GetHouseByType(craft.HouseType)?.Efficiency ?? 0;
         if (IsCraftExist(craft.Uid))
         {
@@ -132,7 +141,7 @@ public sealed partial class CraftStorage(
         }
         else if (dynamicConfig.CraftRecipesMap.TryGetValue(craft.CraftId, out var recipe))
         {
-            if (itemFactory.GetItem(recipe, efficiency, 0) is { IsValid: true } item)
+            if (itemFactory.GetItem(recipe, efficiency, progress: 0) is { IsValid: true } item)
                 CraftSlotManager.AddCraft(craft, item);
         }
         else if (!AutoTakeCrafts.Contains(craft.Uid))

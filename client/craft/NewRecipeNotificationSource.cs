@@ -37,23 +37,28 @@ public sealed class NewRecipeNotificationSource : NotificationSource
             ReadViewed();
         _notifications.Clear();
         foreach (var (id, isViewed) in _viewed)
-            if (!isViewed && _craftStorage.GetRecipeData(id)?.recipeConfig is { } recipe)
-            {
-                var mark = Create(NotificationBadgeType.NEW_RECIPE, $"{recipe.HouseType};{recipe.Types};{id}");
-                mark.ClientPayload = id;
-                _notifications.Add(mark);
-            }
+        {
+            if (isViewed || _craftStorage.GetRecipeData(id)?.recipeConfig is not { } recipe)
+                continue;
+
+            // The building's tab, the group and the recipe itself show the badge.
+            var badge = Create(NotificationBadgeType.NEW_RECIPE, $"{recipe.HouseType};{recipe.Types};{id}");
+            badge.ClientPayload = id;
+            _notifications.Add(badge);
+        }
     }
 
     public override bool UnmarkNotification(NotificationBadgeData record)
     {
-        bool isOwn = base.UnmarkNotification(record);
+        bool isRemoved = base.UnmarkNotification(record);
+
+        // Only the badges of this source have a payload.
         if (record.ClientPayload is { } id && _viewed.TryGetValue(id, out bool isViewed) && !isViewed)
         {
             _viewed[id] = true;
             _isSaved = false;
         }
-        return isOwn;
+        return isRemoved;
     }
 
     [Unused]
@@ -75,11 +80,10 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         if (_isSaved)
             return;
         _isSaved = true;
-        // The file begins with a byte order mark.
-        FileTools.SaveFileString(
-            FilePath,
-            "\uFEFF" + string.Concat(_viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n"))
-        );
+
+        const string byteOrderMark = "\uFEFF";
+        var viewedIds = _viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n");
+        FileTools.SaveFileString(FilePath, byteOrderMark + string.Concat(viewedIds));
     }
 
     void ReadViewed()
@@ -94,12 +98,14 @@ public sealed class NewRecipeNotificationSource : NotificationSource
     {
         if (!_isLoaded)
             ReadViewed();
+
         bool isChanged = false;
         var openTabs = _craftStorage.AllCraftDataWithBuildings.Where(tab => tab.House is { IsCraftAvailable: true });
         foreach (var tab in openTabs)
         foreach (var (id, recipe) in tab.CraftData.CraftItems)
             if (recipe.RecipeType != RecipeTypes.Merge)
                 isChanged |= UpdateRecipe(id, recipe);
+
         if (isChanged)
             RecreateNotification();
         ExecuteUpdate();
@@ -108,12 +114,20 @@ public sealed class NewRecipeNotificationSource : NotificationSource
     /// <returns>True if the notification of the recipe must appear or disappear.</returns>
     bool UpdateRecipe(string id, CraftItem recipe)
     {
-        bool isUsed = recipe.RecipeUpgradesData.CurrentProgress != 0;
+        bool isCrafted = recipe.RecipeUpgradesData.CurrentProgress != 0;
         bool isKnown = _viewed.TryGetValue(id, out bool isViewed);
-        if (isKnown ? isViewed || !isUsed : isUsed || recipe.IsRequirementContainsRecipeLock)
-            return false;
-        _viewed[id] = isUsed;
-        _isSaved &= !isUsed;
-        return true;
+
+        bool mustAppear = !isKnown && !isCrafted && !recipe.IsRequirementContainsRecipeLock;
+        if (mustAppear)
+            _viewed[id] = false;
+
+        // The player does not need to view a recipe that he has already crafted.
+        bool mustDisappear = isKnown && !isViewed && isCrafted;
+        if (mustDisappear)
+        {
+            _viewed[id] = true;
+            _isSaved = false;
+        }
+        return mustAppear || mustDisappear;
     }
 }

@@ -7,10 +7,13 @@ sealed class MasteryServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
+        order.Add(56, c => c.Bind<RecipeUpgradeItemFactory>());
+
+        // The order of these does not matter.
         order.AddLast(c => c.Bind<SimpleRecipeUpgrade.SimpleRecipeUpgradeFactory>());
         order.AddLast(c => c.Bind<RarityRecipeUpgrade.RarityRecipeUpgradeFactory>());
         order.AddLast(c => c.Bind<UnlockRecipeUpgrade.UnlockRecipeUpgradeFactory>());
-        order.Add(56, c => c.Bind<RecipeUpgradeItemFactory>());
         order.AddLast(c => c.Bind<RecipeUpgradesData.Factory>());
     }
 }

@@ -33,9 +33,11 @@ public class RecipeUpgrade
         MinProgress = record.MinProgress;
         MaxProgress = record.MaxProgress;
         _description = record.DescriptionKey;
-        if (record.UpgradeReward is not { } reward)
+
+        var reward = record.UpgradeReward;
+        if (reward == null)
             return;
-        AdditionalReward = itemFactory.GetItem(reward, null);
+        AdditionalReward = itemFactory.GetItem(reward, chance: null);
         if (AdditionalReward == null)
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,

@@ -30,6 +30,7 @@ public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeIte
         UpdateProgress(currentProgress);
     }
 
+    /// <param name="serverDataCount">How often the player has crafted the recipe.</param>
     public void UpdateProgress(int serverDataCount)
     {
         CurrentProgress = serverDataCount;
@@ -37,6 +38,7 @@ public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeIte
             step.CurrentProgress = serverDataCount;
     }
 
+    /// <summary>Finds the next mastery level, towards which the player is working.</summary>
     public bool TryGetCurrentUpgrade(out RecipeUpgrade result)
     {
         result = Upgrades.Find(step => step.IsNeedShowCurrentProgress);

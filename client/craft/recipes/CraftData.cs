@@ -70,7 +70,7 @@ public sealed class CraftData(
     public void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
     /// <summary>
-    /// Updates the recipes. When a recipe reaches a mastery level, its object is updated and not replaced.
+    /// Updates the recipes. Known recipes stay the same objects, because views keep references to them.
     /// </summary>
     /// <returns>Whether a recipe was added or removed.</returns>
     public bool UpdateRecipes(
@@ -88,12 +88,15 @@ public sealed class CraftData(
             else if (itemFactory.GetItem(recipe, efficiency, progress) is { IsValid: true } item)
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
+
+        // Recipes rarely disappear, so this is only checked if the numbers differ.
         if (filteredRecipes.Count != _craftItems.Count)
         {
-            var kept = filteredRecipes.Select(recipe => recipe.TemplateId);
-            foreach (string gone in _craftItems.Keys.Except(kept).ToList())
-                isChanged |= _craftItems.Remove(gone);
+            var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);
+            foreach (string removedId in _craftItems.Keys.Except(remainingIds).ToList())
+                isChanged |= _craftItems.Remove(removedId);
         }
+
         if (isChanged)
             CalculateCraftGroups();
         return isChanged;
@@ -105,9 +108,11 @@ public sealed class CraftData(
         IsFakeGroup = true;
         _sorted = null;
         _recipesByGear = null;
+
         _craftItems.Clear();
         foreach (var (id, item) in allCraftData.SelectMany(data => data._craftItems))
             _craftItems.TryAdd(id, item);
+
         AllCraftGroups.Clear();
         AllCraftGroups.Add(categoryFactory.CreateBuildingCategory(GroupOfAll));
     }
@@ -126,19 +131,23 @@ public sealed class CraftData(
     {
         _sorted = null;
         _recipesByGear = null;
+
         AllCraftGroups.Clear();
         foreach (var items in _craftItems.Values.GroupBy(item => item.recipeConfig.Types))
         {
             var group = categoryFactory.CreateBuildingCategory(items.Key);
             group.SetParent(this);
             AllCraftGroups.Add(group);
+
+            int sortOrder = group.IsValid ? group.Config.SortOrder : 0;
             foreach (var item in items)
             {
                 item.SetParent(group);
-                item.SetCategorySortOrder(group.Config?.SortOrder ?? 0);
+                item.SetCategorySortOrder(sortOrder);
             }
         }
         AllCraftGroups.Sort();
+
         if (AllCraftGroups.Count > 0 && !IsContainsGroup(AllCraftGroups, CurrentSelectedGroup.Value))
             CurrentSelectedGroup.Value = AllCraftGroups[0].Id;
     }
@@ -155,10 +164,13 @@ public sealed class CraftData(
     /// </summary>
     public CraftItem SelectRecipeToShow(CraftItem selected)
     {
-        if (GetRecipeData(selected?.ItemId, out var own) && IsListed(own, CurrentSelectedGroup.Value))
-            return own;
-        if (CraftGroups is [var first, ..] groups && !IsContainsGroup(groups, CurrentSelectedGroup.Value))
-            CurrentSelectedGroup.Value = first.Id;
+        if (GetRecipeData(selected?.ItemId, out var lastRecipe) && IsListed(lastRecipe, CurrentSelectedGroup.Value))
+            return lastRecipe;
+
+        var groups = CraftGroups;
+        if (groups.Count > 0 && !IsContainsGroup(groups, CurrentSelectedGroup.Value))
+            CurrentSelectedGroup.Value = groups[0].Id;
+
         var listed = GroupedItems;
         return listed.Find(item => item is { IsRequirementsComplete: true, IsAffordable: true })
             ?? listed.Find(item => item.IsRequirementsComplete)
@@ -199,9 +211,10 @@ public sealed class CraftData(
     /// <param name="resultItemId">The id of the item. For equipment and catalysts, the base id.</param>
     public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem)
     {
-        craftItem =
-            _craftItemsByResultId.GetValueOrDefault(resultItemId)?[^1]
-            ?? _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId);
+        if (_craftItemsByResultId.TryGetValue(resultItemId, out var sortedByCount))
+            craftItem = sortedByCount[^1];
+        else
+            craftItem = _craftItemsByArtifactBaseId.GetValueOrDefault(resultItemId);
         return craftItem != null;
     }
 
@@ -269,19 +282,28 @@ public sealed class CraftData(
     /// </summary>
     List<CraftItem> GetSortedItems()
     {
-        for (int i = 1; i < _sorted?.Count; i++)
-            if (_sorted[i - 1].CompareTo(_sorted[i]) > 0)
-                _sorted = null;
-        return _sorted ??= [.. _craftItems.Values.Order<CraftItem>()];
+        if (_sorted == null || !IsInOrder(_sorted))
+            _sorted = [.. _craftItems.Values.Order<CraftItem>()];
+        return _sorted;
+
+        static bool IsInOrder(List<CraftItem> items)
+        {
+            for (int i = 1; i < items.Count; i++)
+                if (items[i - 1].CompareTo(items[i]) > 0)
+                    return false;
+            return true;
+        }
     }
 
     void AddByResult(CraftItem item)
     {
         var result = item.MainItemResult;
-        var all = _craftItemsByResultId.GetOrAdd(result.ItemId);
-        if (all.Exists(other => other.MainItemResult.ItemCount == result.ItemCount))
+        var sortedByCount = _craftItemsByResultId.GetOrAdd(result.ItemId);
+        if (sortedByCount.Exists(other => other.MainItemResult.ItemCount == result.ItemCount))
             EngineConsole.Write($"Same count. Item id: {item.ItemId} count: {result.ItemCount}");
-        all.Insert(all.FindLastIndex(other => other.MainItemResult.ItemCount <= result.ItemCount) + 1, item);
+
+        int previous = sortedByCount.FindLastIndex(other => other.MainItemResult.ItemCount <= result.ItemCount);
+        sortedByCount.Insert(previous + 1, item);
     }
 
     public sealed class Factory : Factory<string, RecipeTypes, CraftData>;

@@ -8,12 +8,17 @@ public sealed partial class CraftDetailedInfo
     /// <summary>How much of each item the plan has already used, by the id of the item.</summary>
     readonly Dictionary<string, long> _usedItemsCount = [];
 
-    void GetUsedGrindResources() => CollectIngredients(_recipe.recipeConfig);
+    /// <summary>Plans the chain, and returns the materials that expeditions must bring for it.</summary>
+    List<ShortItemDto> GetUsedGrindResources()
+    {
+        CollectIngredients(_recipe.recipeConfig);
+        return _usedGrindResources;
+    }
 
     /// <summary>Returns the work for all intermediate crafts. Call it only once, as it creates the plan.</summary>
     public int GetIntermediateWork()
     {
-        GetUsedGrindResources();
+        CollectIngredients(_recipe.recipeConfig);
         return TotalStepWork;
     }
 
@@ -47,31 +52,33 @@ public sealed partial class CraftDetailedInfo
 
     protected override long CountAvailable(ShortItemDto part)
     {
-        if (itemFactory.GetItem(part, null) is not { } item)
+        if (itemFactory.GetItem(part, chance: null) is not { } item)
             return 0;
-        artifactsStorage.IsHaveItem(item, out long owned, false);
+
+        artifactsStorage.IsHaveItem(item, out long owned, compareVisualIdForArtifacts: false);
         return owned - _usedItemsCount.GetValueOrDefault(part.Id);
     }
 
     protected override IEnumerable<ShortItemDto> TakeItems(ShortItemDto part)
     {
         _usedItemsCount[part.Id] = _usedItemsCount.GetValueOrDefault(part.Id) + part.Value;
-        AddUsedPieces(itemFactory.GetItem(part, null));
-        return [part];
+        AddUsedPieces(itemFactory.GetItem(part, chance: null));
+        return [part]; // Only the server needs to know the exact items.
     }
 
     protected override void ReportMissing(ShortItemDto part, CraftRecipeDto source)
     {
-        if (FindExpedition(part.Id) != null)
+        if (FindExpedition(part.Id) == null)
         {
-            if (_usedGrindResources.Find(wanted => wanted.Id == part.Id) is { } known)
-                known.Value += part.Value;
-            else
-                _usedGrindResources.Add(part);
+            if (itemFactory.GetItem(part, chance: null) is { } item)
+                _itemsWhatCanNotBeCrafted.TryAdd(item.ItemId, item);
+            return;
         }
-        else if (itemFactory.GetItem(part, null) is { } item)
-        {
-            _itemsWhatCanNotBeCrafted.TryAdd(item.ItemId, item);
-        }
+
+        var total = _usedGrindResources.Find(resource => resource.Id == part.Id);
+        if (total == null)
+            _usedGrindResources.Add(part); // A copy, so that adding to it does not change the recipe.
+        else
+            total.Value += part.Value;
     }
 }

@@ -65,14 +65,15 @@ public sealed partial class CraftDetailedInfo
     {
         if (price is not ItemArtifact gear)
             return;
-        var usual =
-            craftStorage.GetRecipeByResult(gear)?.ItemRarity is { } made && made > gear.ItemRarity
-                ? made
-                : gear.ItemRarity;
+
+        var requiredRarity = gear.ItemRarity;
+        var craftedRarity = craftStorage.GetRecipeByResult(gear)?.ItemRarity ?? Rarity.None;
+        var usualRarity = craftedRarity > requiredRarity ? craftedRarity : requiredRarity;
         var pieces = artifactsStorage.GetArtifactsForCraft(gear);
         foreach (var piece in pieces)
             piece.IsRarityGreaterWhenRequired =
-                piece.ItemRarity > usual && piece.GetEffectiveLevel() >= craftStorage.ArtifactMaxLevel;
+                piece.ItemRarity > usualRarity && piece.GetEffectiveLevel() >= craftStorage.ArtifactMaxLevel;
+
         _usedArtifactsData.Add(new() { PriceItem = gear, UsedArtifactsForCraft = pieces });
     }
 }

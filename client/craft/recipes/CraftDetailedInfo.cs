@@ -97,36 +97,39 @@ public sealed partial class CraftDetailedInfo(
         _itemsWhatCanNotBeCrafted.Clear();
         _realGrindedResources.Clear();
         _isAllFirstLevelResourcesCanBeGrinded = true;
-        bool lacksGrind = false;
-        bool lacksOther = false;
+
+        bool lacksExpeditionMaterials = false;
+        bool lacksOtherItems = false;
         foreach (var price in _recipe.PriceItems)
-            if (artifactsStorage.IsHaveItem(price, out _, false))
+        {
+            if (artifactsStorage.IsHaveItem(price, out _, compareVisualIdForArtifacts: false))
             {
                 AddUsedPieces(price);
             }
-            else if (FindExpedition(price) is { } grind)
+            else if (FindExpedition(price) is { } expedition)
             {
-                lacksGrind = true;
+                lacksExpeditionMaterials = true;
                 _realGrindedResources.AddRange(
                     grindBattlesStorage.GetGrindResources(
                         [ToShortItem(price, price.ItemCount)],
                         out _,
                         UsedGrindMissions,
-                        false
+                        isNeedConsiderGold: false
                     )
                 );
-                _isAllFirstLevelResourcesCanBeGrinded &= grindBattlesStorage.FastGrindLogic.TryGetHighest100WinMission(
-                    grind
-                );
+                bool canWin = grindBattlesStorage.FastGrindLogic.TryGetHighest100WinMission(expedition);
+                _isAllFirstLevelResourcesCanBeGrinded &= canWin;
             }
             else
             {
-                lacksOther = true;
+                lacksOtherItems = true;
                 if (!IsItemCanBeCrafted(price))
                     _itemsWhatCanNotBeCrafted.TryAdd(price.ItemId, price);
             }
-        _isHaveAllResources = !lacksGrind && !lacksOther;
-        _isNeedOnlyFirstLevelGrind = lacksGrind && !lacksOther;
+        }
+
+        _isHaveAllResources = !lacksExpeditionMaterials && !lacksOtherItems;
+        _isNeedOnlyFirstLevelGrind = lacksExpeditionMaterials && !lacksOtherItems;
         _isAnyFirstLevelItemConNotBeCrafted = _itemsWhatCanNotBeCrafted.Count > 0;
         _atLeastOneGrindConNotBeCompleted = _realGrindedResources.Exists(info => !info.IsCanBeGrinded);
     }
@@ -139,15 +142,18 @@ public sealed partial class CraftDetailedInfo(
         _usedGrindResources.Clear();
         _grindItems = null;
         _costItems = null;
-        GetUsedGrindResources();
-        _chainHaveGrindResources = _usedGrindResources.Count > 0;
+
+        var missingMaterials = GetUsedGrindResources();
+        _chainHaveGrindResources = missingMaterials.Count > 0;
         _isAnyItemConNotBeCrafted = _itemsWhatCanNotBeCrafted.Count > 0;
+
         _realGrindedResources = grindBattlesStorage.GetGrindResources(
-            _usedGrindResources,
+            missingMaterials,
             out _foodCount,
             UsedGrindMissions,
-            false
+            isNeedConsiderGold: false
         );
+        // Stays true if DetectIsSimpleCraft has already found an expedition that the player cannot complete.
         _atLeastOneGrindConNotBeCompleted |= _realGrindedResources.Exists(info => !info.IsCanBeGrinded);
     }
 

@@ -46,12 +46,14 @@ public partial class CraftItem
     {
         if (_speedUpItems != null)
             return _speedUpItems;
+
         _speedUpItems = CreateItems(_context.Factory, recipeConfig.SpeedUpCost);
         foreach (var currency in _speedUpItems.OfType<PlayerCurrency>())
             currency.SetCountOverride(SpeedUpCostFunction);
         return _speedUpItems;
     }
 
+    /// <summary>Sets the function that turns the price for one hour into the price for a running craft.</summary>
     public void SetSpeedUpFunction(Func<long, long> function) => _speedUpCostFunction = function;
 
     public long SpeedUpCostFunction(long currentValue) => _speedUpCostFunction?.Invoke(currentValue) ?? currentValue;
@@ -80,21 +82,25 @@ public partial class CraftItem
     {
         var items = new List<ItemBase>();
         foreach (var ingredient in recipeConfig.Ingredients ?? [])
-            if (_context.Factory.GetItem(ingredient, null) is { } item)
+        {
+            var item = _context.Factory.GetItem(ingredient, chance: null);
+            if (item != null)
                 items.Add(item);
             else
                 LogError($"Can't create price item. Recipe: {recipeConfig.Id}, price item: {ingredient.Id}");
+        }
         items.Sort(CompareIngredients);
         return items;
     }
 
+    /// <summary>Equipment comes first. Of two currencies, the one with the higher sort order comes first.</summary>
     static int CompareIngredients(ItemBase x, ItemBase y)
     {
         if (IsGear(x) != IsGear(y))
             return IsGear(x) ? -1 : 1;
-        return x is PlayerCurrency one && y is PlayerCurrency other
-            ? other.IngredientSortOrder.CompareTo(one.IngredientSortOrder)
-            : x.CompareTo(y);
+        if (x is PlayerCurrency xCurrency && y is PlayerCurrency yCurrency)
+            return yCurrency.IngredientSortOrder.CompareTo(xCurrency.IngredientSortOrder);
+        return x.CompareTo(y);
 
         static bool IsGear(ItemBase item) => item.ItemType is ItemType.ITEM or ItemType.BASE_ITEM;
     }

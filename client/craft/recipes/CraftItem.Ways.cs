@@ -50,8 +50,7 @@ public partial class CraftItem
             ? GetCraftTime(CraftProgressNeed + CreatePlan().GetIntermediateWork())
             : CraftTime;
 
-    public bool IsAffordable =>
-        PriceItems.TrueForAll(item => _services.ArtifactsStorage.IsHaveItem(item, out _, false));
+    public bool IsAffordable => _services.ArtifactsStorage.IsHaveItems(PriceItems, compareVisualIdForArtifacts: false);
 
     ManualCraftCheckboxesStorage Checkboxes => _services.CraftStorage.ManualCraftCheckboxesStorage;
 
@@ -61,7 +60,10 @@ public partial class CraftItem
         Checkboxes.SaveStatus(ItemId, IsMinigameCheckboxEnabled);
     }
 
-    /// <summary>Whether a chain is offered. Computed once per frame. The first call always returns false.</summary>
+    /// <summary>
+    /// Whether a chain is offered, which requires super premium. Computed once per frame. The first call only prepares
+    /// this, and returns false.
+    /// </summary>
     public bool GetIsSuperPremAvailable()
     {
         if (_craftDetailedInfo == null)

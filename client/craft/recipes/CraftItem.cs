@@ -90,8 +90,10 @@ public partial class CraftItem : ShownItem, INotificationBadge
     {
         if (recipeConfig == null || recipeConfig.Id != recipe.Id)
         {
-            if (CreateResults(recipe) is not { } results)
+            var results = CreateResults(recipe);
+            if (results == null)
                 return false;
+
             recipeConfig = recipe;
             ItemResults = results;
             MainItemResult = results[0];
@@ -99,10 +101,11 @@ public partial class CraftItem : ShownItem, INotificationBadge
             _speedUpItems = null;
             AllRequirements = CreateRequirements();
         }
+
         BuildingEfficiency = efficiency;
         UpdateFavouriteStatus();
         SetProgress(progress);
-        IsMinigameCheckboxEnabled = Checkboxes.CheckOrAddRecipe(ItemId, true);
+        IsMinigameCheckboxEnabled = Checkboxes.CheckOrAddRecipe(ItemId, defaultValue: true);
         return true;
     }
 
@@ -117,9 +120,9 @@ public partial class CraftItem : ShownItem, INotificationBadge
         else if (newValue != _recipeProgress)
         {
             VantorLog.PrecreatedLogs.SendRecipeCountChangeLog(ItemId, newValue - _recipeProgress);
+            RecipeUpgradesData.UpdateProgress(newValue);
         }
         _recipeProgress = newValue;
-        RecipeUpgradesData.UpdateProgress(newValue);
     }
 
     public void UpdateFavouriteStatus() => IsFavourite = _services.FavoritesStorage.IsRecipeInFavorits(ItemId);
@@ -165,15 +168,18 @@ public partial class CraftItem : ShownItem, INotificationBadge
     {
         if (other == null)
             return 1;
+
+        // Where higher values come first, the other item is compared with this one.
         var recipe = other as CraftItem;
-        int order =
-            recipe == null
-                ? 0
-                : (BuildingOrder, recipe._groupSortOrder).CompareTo((recipe.BuildingOrder, _groupSortOrder));
+        int order = 0;
+        if (recipe != null)
+            order = BuildingOrder.CompareTo(recipe.BuildingOrder);
+        if (order == 0 && recipe != null)
+            order = recipe._groupSortOrder.CompareTo(_groupSortOrder);
         if (order == 0)
             order = (other.ItemType, other.ItemLevel).CompareTo((ItemType, ItemLevel));
         if (order == 0 && recipe != null)
-            order = CompareValue(recipe);
+            order = CompareQuality(recipe);
         if (order == 0)
             order = other.ItemRarity.CompareTo(ItemRarity);
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
@@ -181,16 +187,18 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     int BuildingOrder => TownHallBuilding.GetOrderValue(recipeConfig.HouseType);
 
-    int CompareValue(CraftItem other)
+    /// <summary>Donate recipes come first, then PvP equipment, then the recipes that take longer.</summary>
+    int CompareQuality(CraftItem other)
     {
         if (IsDonateRecipe != other.IsDonateRecipe)
             return IsDonateRecipe ? -1 : 1;
+
         if (
-            MainItemResult is ItemArtifact own
-            && other.MainItemResult is ItemArtifact theirs
-            && own.IsPvP != theirs.IsPvP
+            MainItemResult is ItemArtifact gear
+            && other.MainItemResult is ItemArtifact otherGear
+            && gear.IsPvP != otherGear.IsPvP
         )
-            return own.IsPvP ? -1 : 1;
+            return gear.IsPvP ? -1 : 1;
         return other.CraftTime.CompareTo(CraftTime);
     }
 
@@ -201,17 +209,22 @@ public partial class CraftItem : ShownItem, INotificationBadge
         {
             if (result.Type is not (ItemType.ITEM or ItemType.COIN or ItemType.RUNE or ItemType.CATALYST))
                 continue;
-            if (_context.Factory.GetItem(result, null) is not { } item)
+
+            var item = _context.Factory.GetItem(result, chance: null);
+            if (item == null)
             {
                 LogError($"Can't find recipe {recipe.Id} result item {result.Id}");
                 return null;
             }
             results.Add(item);
         }
-        if (results.Count > 0)
-            return results;
-        LogError("Can't create CraftItem because result count is 0. Recipe: " + recipe.Id);
-        return null;
+
+        if (results.Count == 0)
+        {
+            LogError("Can't create CraftItem because result count is 0. Recipe: " + recipe.Id);
+            return null;
+        }
+        return results;
     }
 
     /// <summary>The services that recipes use.</summary>

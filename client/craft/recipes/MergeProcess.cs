@@ -21,6 +21,8 @@ public sealed class MergeProcess(
     public bool IsNeedSpeedUp;
 
     string _usedCatalystUID = "";
+
+    /// <summary>The items that this merge uses up. They stay the same when the inventory changes.</summary>
     List<ItemBase> _usedItems;
 
     public CraftItem CraftItem { get; private set; }
@@ -68,17 +70,21 @@ public sealed class MergeProcess(
     {
         CraftItem = craftItem;
         UpdateDynamicBoostValue();
-        if (GetPriceItem() is not { } price)
+        var price = GetPriceItem();
+        if (price == null)
             return;
 
+        // Catalysts and running merges are shown with placeholders.
         bool isRunning = CraftSlot != null;
-        var candidates = !isRunning && price is ItemArtifact gear ? artifactsStorage.GetArtifactsForCraft(gear) : [];
-        FirstItem = candidates.ElementAtOrDefault(0) ?? CreatePlaceholder(isRunning ? 0 : 1);
-        SecondItem = candidates.ElementAtOrDefault(1) ?? CreatePlaceholder(0);
+        var pieces = !isRunning && price is ItemArtifact gear ? artifactsStorage.GetArtifactsForCraft(gear) : [];
+        FirstItem = pieces.ElementAtOrDefault(0) ?? CreatePlaceholder(count: isRunning ? 0 : 1);
+        SecondItem = pieces.ElementAtOrDefault(1) ?? CreatePlaceholder(count: 0);
+
         if (!isRunning)
             _usedItems = GetUsedItems();
 
-        ItemBase CreatePlaceholder(int count) => itemFactory.GetItem(price.ItemType.Of(price.ItemId, count), null);
+        ItemBase CreatePlaceholder(int count) =>
+            itemFactory.GetItem(price.ItemType.Of(price.ItemId, count), chance: null);
     }
 
     public void SetCatalyst(ItemCatalyst itemCatalyst)
@@ -97,21 +103,20 @@ public sealed class MergeProcess(
 
     public void SetRealResult(List<InventoryItemDto> rewards)
     {
-        if (rewards is [var first, ..])
-            RealResult = itemFactory.GetItem(first, null, Rarity.None);
+        if (rewards is [var result, ..]) // a merge has only one result
+            RealResult = itemFactory.GetItem(result, chance: null, Rarity.None);
+
         CraftSlot = null;
         IsResultCollected = true;
         if (RealResult != null)
             IsMergeSuccess = RealResult.ItemRarity >= CraftItem.MainItemResult.ItemRarity;
     }
 
-    public int GetChancePercent() =>
-        MergeRules.GetChance(
-            formulas,
-            CraftItem.recipeConfig,
-            CraftItem.ItemLevel,
-            ItemCatalyst == null ? 0 : GetBoost(ItemCatalyst)
-        );
+    public int GetChancePercent()
+    {
+        float boost = ItemCatalyst == null ? 0 : GetBoost(ItemCatalyst);
+        return MergeRules.GetChance(formulas, CraftItem.recipeConfig, CraftItem.ItemLevel, boost);
+    }
 
     public int GetChancePercentWithoutCatalyst() => CraftItem.MergeChance;
 
@@ -124,6 +129,7 @@ public sealed class MergeProcess(
     {
         if (_usedItems != null)
             return _usedItems;
+
         return GetPriceItem() switch
         {
             null => [],
@@ -157,10 +163,11 @@ public sealed class MergeProcess(
     /// </summary>
     public List<ItemCatalyst> GetCatalysts()
     {
-        var merged = GetPriceItem() is ItemCatalyst ? GetArtifactUIDs() : [];
+        var mergedUids = GetPriceItem() is ItemCatalyst ? GetArtifactUIDs() : [];
         var owned = artifactsStorage.Catalysts;
+        // Each catalyst then leaves out its merged pieces, in ItemCountForMergeTooltip and GetFreeUID.
         foreach (var catalyst in owned)
-            catalyst.SetUsedUIDs(merged.Count(catalyst.IsContainsItem));
+            catalyst.SetUsedUIDs(mergedUids.Count(catalyst.IsContainsItem));
         return owned.FindAll(catalyst => catalyst.ItemCountForMergeTooltip >= 1);
     }
 

@@ -17,8 +17,11 @@ public class TownHallBuilding : IComparable<TownHallBuilding>, INotificationBadg
 
     public string BuildingId => House?.Type ?? CraftStorage.ALL_BUILDINGS;
 
-    public static int GetOrderValue(string buildingType) =>
-        TabSequence.IndexOf(buildingType) is >= 0 and var place ? place : OrderOfOthers;
+    public static int GetOrderValue(string buildingType)
+    {
+        int index = TabSequence.IndexOf(buildingType);
+        return index >= 0 ? index : OrderOfOthers;
+    }
 
     public virtual int CompareTo(TownHallBuilding other)
     {
