@@ -43,11 +43,14 @@ public sealed partial class CraftController
             new MultipleGrindRequestModel { Missions = missions },
             reply =>
             {
-                if (IsRefused(reply, onNoMoney: ShowWarning) || reply is not MultipleGrindResponseModel result)
+                if (ShowRefusal(reply, onNoMoney: ShowWarning) || reply is not MultipleGrindResponseModel result)
                     return;
+
                 foreach (var (id, runs) in result.MissionIds ?? [])
+                {
                     for (int run = 0; run < runs; run++)
                         notifier.ShowDoubledGrind(player.CampaignsStorage.FindMissionByName(id)?.Reward ?? []);
+                }
             }
         );
 
@@ -58,7 +61,8 @@ public sealed partial class CraftController
             new WorkerSlotModel { WorkerId = workerUid, HouseType = buildingType },
             reply => WorkerkSetCallback(reply, templateId, buildingType)
         );
-        player.UnitStorage.GetWorker(workerUid)?.WorkerSlotData.SetBuilding(buildingType, -1);
+
+        player.UnitStorage.GetWorker(workerUid)?.WorkerSlotData.SetBuilding(buildingType, slotIndex: -1);
         craftStorage.ProcessInvolvedWorkers(player.UnitStorage.AllWorkers);
         player.UnitStorage.UpdateFreeWorkers();
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
@@ -71,6 +75,7 @@ public sealed partial class CraftController
             VantorLog.LogError(LogCategory.UI, reply.Error);
             return;
         }
+
         craftStorage.UpdateBuildingEfficiency();
         gameMessenger.RaiseEvent(new WorkerSetSignal());
         VantorLog.PrecreatedLogs.SendWorkerSet(templateId, buildingType);

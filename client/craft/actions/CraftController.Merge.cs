@@ -22,7 +22,7 @@ public sealed partial class CraftController
             request,
             reply =>
             {
-                if (!IsRefused(reply) && reply is CraftStartResultModel { StartCraft: var craft } start)
+                if (!ShowRefusal(reply) && reply is CraftStartResultModel { StartCraft: var craft } start)
                 {
                     VantorLog.Log(LogCategory.UI, $"Merge start {craft.HouseType} {craft.Uid} {craft.CraftId}");
                     VantorLog.Log(

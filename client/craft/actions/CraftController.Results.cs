@@ -47,15 +47,17 @@ public sealed partial class CraftController
             collect(false);
             return;
         }
+
         _pendingCollect = () => collect(true);
         uiMessenger.Raise(SHOW_INVENTORY_TAKE_OVERLIMIT_POPUP_NODE);
     }
 
-    void OnPaidForRoom(UIMessage message)
+    /// <summary>Called when the player has agreed to pay for the room.</summary>
+    void RetryPendingCollect(UIMessage message)
     {
-        var take = _pendingCollect;
+        var collect = _pendingCollect;
         _pendingCollect = null;
-        take?.Invoke();
+        collect?.Invoke();
     }
 
     /// <param name="isAutoTake">True if the craft has no slot, because its recipe is missing in the config.</param>
@@ -64,6 +66,7 @@ public sealed partial class CraftController
         var slot = craftStorage.GetCraftSlot(craftUid);
         if (slot == null && !isAutoTake)
             return;
+
         var request = new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory };
         if (slot is { IsChainCraft: true })
             SendUnlessPending(
@@ -83,29 +86,32 @@ public sealed partial class CraftController
 
     public void SpeedUpItem(string craftUid, CraftTaken callback, bool ignoreFullInventory)
     {
-        var asked = craftStorage.GetCraftSlot(craftUid);
-        int secondsLeft = asked?.ElapsedSeconds ?? 0;
+        // For the statistics, because the craft is gone after the reply.
+        var requestedSlot = craftStorage.GetCraftSlot(craftUid);
+        int secondsLeft = requestedSlot?.ElapsedSeconds ?? 0;
+
         SendUnlessPending(
             craftUid,
             RemoteEventName.craft_speed_up,
             new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory },
             reply =>
             {
-                if (IsRefused(reply) || reply is not CraftCollectResultModel result)
+                if (ShowRefusal(reply) || reply is not CraftCollectResultModel result)
                 {
-                    callback?.Invoke(null, false, false, false);
+                    callback?.Invoke(rewards: null, isOffered: false, isDoubled: false, isRarityIncreased: false);
+                    uiMessenger.Raise(TAKE_CRAFT_REQUEST_RECEIVED);
+                    return;
                 }
-                else
-                {
-                    var slot = ApplyCollectedCraft(result);
-                    SendTutorialRewardEvents(result.Reward);
-                    SendSpeedUpEvents(result.Reward);
-                    NotifyResult(result, slot);
-                    uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
-                    gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
-                    statistics.SendSpeedUpStatistics(asked, result, secondsLeft);
-                    callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
-                }
+
+                var slot = ApplyCollectedCraft(result);
+                SendTutorialRewardEvents(result.Reward);
+                SendSpeedUpEvents(result.Reward);
+                NotifyResult(result, slot);
+                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
+                gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
+                statistics.SendSpeedUpStatistics(requestedSlot, result, secondsLeft);
+
+                callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
                 uiMessenger.Raise(TAKE_CRAFT_REQUEST_RECEIVED);
             }
         );
@@ -121,7 +127,7 @@ public sealed partial class CraftController
             new TakeCraftRequestDto { Uid = craftUid, Unlimited = ignoreFullInventory },
             reply =>
             {
-                if (!IsRefused(reply))
+                if (!ShowRefusal(reply))
                     OnChainSpedUp(reply, speedUpCallback);
             }
         );
@@ -134,8 +140,8 @@ public sealed partial class CraftController
         bool ignoreFullInventory
     )
     {
-        var secondsLeft = craftSlot.ElapsedSeconds;
-        var stoneSeconds = stoneItem.Time;
+        int secondsLeft = craftSlot.ElapsedSeconds;
+        int stoneSeconds = stoneItem.Time;
         var request = new CraftBoosterApplyDto
         {
             CraftId = craftSlot.CraftUid,
@@ -149,14 +155,16 @@ public sealed partial class CraftController
             request,
             reply =>
             {
-                if (IsRefused(reply))
+                if (ShowRefusal(reply))
                     return;
+
                 if (reply is TimeStoneApplyCallback shortened)
                     UpdateRunningCraft(shortened.Craft, shortened.Spend);
                 else if (reply is CraftCollectResultModel result)
                     OnEndedByStone(result, speedUpCallback);
                 else
                     OnChainSpedUp(reply, speedUpCallback);
+
                 CraftStatistics.SendTimeStoneStatistic(
                     craftSlot.craftItem,
                     request.TimeStoneTemplateId,
@@ -174,10 +182,11 @@ public sealed partial class CraftController
             new CraftHelperIntermediateModel { Uid = craftUid, Unlimited = ignoreFullInventory },
             reply =>
             {
-                if (IsRefused(reply, onNoMoney: ShowWarning))
+                if (ShowRefusal(reply, onNoMoney: ShowWarning))
                     return;
                 if (reply is not CraftHelperIntermediateCollectCallbackModel result)
                     return;
+
                 EndChain(result.Uid, result.CraftBuildingsDto, result.Spend, result.Reward, result.RecipesProgress);
                 offerController.UpdateOfferList();
                 SendTutorialRewardEvents(result.Reward);
@@ -194,8 +203,9 @@ public sealed partial class CraftController
             new CraftHelperIntermediateModel { Uid = craftUid },
             reply =>
             {
-                if (IsRefused(reply, onNoMoney: ShowWarning))
+                if (ShowRefusal(reply, onNoMoney: ShowWarning))
                     return;
+
                 if (reply is CraftHelperCollectCallbackModel result)
                 {
                     HandleChainCraftCollect(result, callback);
@@ -212,6 +222,7 @@ public sealed partial class CraftController
     {
         if (!_requestsInProcess.Add(craftUid))
             return;
+
         Send(
             name,
             request,
@@ -225,9 +236,9 @@ public sealed partial class CraftController
 
     void OnTakeItemResponse(RemoteModel reply, CraftTaken callback)
     {
-        if (IsRefused(reply))
+        if (ShowRefusal(reply))
         {
-            Report(new());
+            Report(new()); // without a reward
         }
         else if (reply is CraftCollectResultModel result)
         {
@@ -269,7 +280,7 @@ public sealed partial class CraftController
 
     void OnTakeChainItemResponse(RemoteModel reply, CraftTaken callback)
     {
-        if (!IsRefused(reply) && reply is CraftHelperCollectCallbackModel result)
+        if (!ShowRefusal(reply) && reply is CraftHelperCollectCallbackModel result)
             HandleChainCraftCollect(result, callback);
     }
 
@@ -282,12 +293,15 @@ public sealed partial class CraftController
 
     void OnChainSpedUp(RemoteModel reply, CraftTaken callback)
     {
-        if (reply is CraftHelperSpeedUpCallbackModel moved)
-            UpdateRunningCraft(moved.Craft, moved.Spend);
-        if (reply is not CraftHelperCollectCallbackModel result)
-            return;
-        ApplyCollectedCraft(result);
-        callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
+        if (reply is CraftHelperSpeedUpCallbackModel stopped)
+        {
+            UpdateRunningCraft(stopped.Craft, stopped.Spend);
+        }
+        else if (reply is CraftHelperCollectCallbackModel result)
+        {
+            ApplyCollectedCraft(result);
+            callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
+        }
     }
 
     /// <returns>The slot of the craft; null if it has none.</returns>
@@ -337,7 +351,7 @@ public sealed partial class CraftController
 
     void UpdateRunningCraft(CraftDto craft, List<InventoryItemDto> spent)
     {
-        MakeInventoryChanges(spent, []);
+        MakeInventoryChanges(spent, reward: []);
         UpdateCraftSlots(craft);
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }

@@ -39,7 +39,7 @@ public sealed partial class CraftController(
         gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
         uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
         uiMessenger.Subscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
-        uiMessenger.Subscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, OnPaidForRoom);
+        uiMessenger.Subscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, RetryPendingCollect);
         // Updates the timers also without a request, because a worker or a scroll changes the end of a craft.
         craftStorage.CraftSlotManager.OnUpdated += ProcessTimers;
         ProcessCraftData();
@@ -51,7 +51,7 @@ public sealed partial class CraftController(
         gameMessenger.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
         uiMessenger.Unsubscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
         uiMessenger.Unsubscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
-        uiMessenger.Unsubscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, OnPaidForRoom);
+        uiMessenger.Unsubscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, RetryPendingCollect);
         craftStorage.CraftSlotManager.OnUpdated -= ProcessTimers;
         timerController.StopTimerGroup(UIConst.CRAFT_TIMERS_NAME);
     }
@@ -74,10 +74,10 @@ public sealed partial class CraftController(
             },
             reply =>
             {
-                if (IsRefused(reply, onNoMoney: ShowWarning) || reply is not CraftStartResultModel start)
+                if (ShowRefusal(reply, onNoMoney: ShowWarning) || reply is not CraftStartResultModel start)
                     itemCraftCallback?.Invoke(null);
                 else
-                    Started(start.StartCraft, start.SpentItems, start.AddedItems, itemCraftCallback);
+                    OnCraftStarted(start.StartCraft, start.SpentItems, start.AddedItems, itemCraftCallback);
             }
         );
 
@@ -88,10 +88,10 @@ public sealed partial class CraftController(
             new CraftHelperStartModel { CraftId = recipeId, ItemUIDs = itemUIDs },
             reply =>
             {
-                if (IsRefused(reply, onNoMoney: key => Error.ShowLightError(key)))
+                if (ShowRefusal(reply, onNoMoney: key => Error.ShowLightError(key)))
                     itemCraftCallback?.Invoke(null);
                 else if (reply is CraftHelperStartCallbackModel start)
-                    Started(start.StartCraft, start.SpentItems, start.AddedItems, itemCraftCallback);
+                    OnCraftStarted(start.StartCraft, start.SpentItems, start.AddedItems, itemCraftCallback);
             }
         );
 
@@ -106,11 +106,15 @@ public sealed partial class CraftController(
     {
         timerController.StopTimerGroup(UIConst.CRAFT_TIMERS_NAME);
         foreach (var slot in craftStorage.AllActiveCrafts)
-            if (!slot.IsInterrupted && !slot.IsCanTakeResult)
-            {
-                int seconds = slot.IsCanBeInterrupted ? slot.SecondsToInterrupt : slot.ElapsedSeconds;
-                timerController.AddTimer(slot.CraftUid, seconds + 1, OnCraftComplete, slot, UIConst.CRAFT_TIMERS_NAME);
-            }
+        {
+            bool isWaitingForPlayer = slot.IsInterrupted || slot.IsCanTakeResult;
+            if (isWaitingForPlayer)
+                continue;
+
+            int secondsLeft = slot.IsCanBeInterrupted ? slot.SecondsToInterrupt : slot.ElapsedSeconds;
+            // One second later, the craft has certainly ended.
+            timerController.AddTimer(slot.CraftUid, secondsLeft + 1, OnCraftComplete, slot, UIConst.CRAFT_TIMERS_NAME);
+        }
     }
 
     public void TriggerCompletedCrafts() =>
@@ -141,24 +145,30 @@ public sealed partial class CraftController(
         );
     }
 
-    void Started(CraftDto craft, List<InventoryItemDto> spent, List<InventoryItemDto> added, Action<ItemBase> callback)
+    void OnCraftStarted(
+        CraftDto craft,
+        List<InventoryItemDto> spent,
+        List<InventoryItemDto> added,
+        Action<ItemBase> callback
+    )
     {
         VantorLog.Log(LogCategory.UI, $"Craft start {craft.HouseType} {craft.Uid} {craft.CraftId}");
         AddCraft(craft, spent, added);
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
         gameMessenger.RaiseEvent(new CraftStartedSignal(craft.CraftId));
+
         var result = craftStorage.GetCraftSlot(craft.Uid)?.craftItem.MainItemResult;
         if (result != null)
-            notificationController.ShowToast(
-                itemHelper.IsFull(result) ? "notifications.inventory_full" : "notifications.craft_started",
-                isCounted: true
-            );
+        {
+            string text = itemHelper.IsFull(result) ? "notifications.inventory_full" : "notifications.craft_started";
+            notificationController.ShowToast(text, isCounted: true);
+        }
         callback?.Invoke(result);
     }
 
     void AddCraft(CraftDto craft, List<InventoryItemDto> spent, List<InventoryItemDto> added)
     {
-        MakeInventoryChanges(spent, []);
+        MakeInventoryChanges(spent, reward: []);
         MakenIventoryChanges(added);
         craftStorage.AddNewCraft(craft);
     }
@@ -183,20 +193,18 @@ public sealed partial class CraftController(
     }
 
     /// <summary>
-    /// Returns whether the server has refused a request. If so, logs the error and shows it to the player.
+    /// If the server has refused a request, logs the error, shows it to the player and returns true.
     /// </summary>
     /// <param name="onNoMoney">
     /// Called with the error if resources are missing, instead of showing the usual message.
     /// </param>
-    static bool IsRefused(RemoteModel reply, Action<string> onNoMoney = null)
+    static bool ShowRefusal(RemoteModel reply, Action<string> onNoMoney = null)
     {
-        if (reply.Error == ServerError.OK)
-            return false;
+        if (onNoMoney == null || reply.Error != ServerError.ERROR_NO_MONEY)
+            return Error.ShowRefusal(reply, LogCategory.UI);
+
         VantorLog.LogError(LogCategory.UI, reply.Error);
-        if (onNoMoney != null && reply.Error == ServerError.ERROR_NO_MONEY)
-            onNoMoney(reply.Error);
-        else
-            Error.ShowError(reply.Error);
+        onNoMoney(reply.Error);
         return true;
     }
 

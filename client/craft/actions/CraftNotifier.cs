@@ -34,13 +34,24 @@ public sealed class CraftNotifier(
     {
         if (craftSlot?.craftItem.MainItemResult is not { } promised)
             return;
+
         var matching = rewards.FindAll(reward => IsSameItem(reward, promised));
-        if (matching is not [.., var main])
+        if (matching.Count == 0)
             return;
-        if (matching.Sum(reward => reward.Count) / (isDoubled ? 2 : 1) > promised.ItemCount)
-            Show(CraftNotificationType.IncreasedCount, "side_notification_widget.result_doubled".Translate(), main);
-        if (promised.ItemType is ItemType.ITEM or ItemType.CATALYST && !isOffered)
-            ShowIncreasedRarity(main, promised, isRarityIncresed);
+        var shownReward = matching[^1];
+
+        long count = matching.Sum(reward => reward.Count);
+        long countWithoutModifier = isDoubled ? count / 2 : count;
+        if (countWithoutModifier > promised.ItemCount)
+            Show(
+                CraftNotificationType.IncreasedCount,
+                "side_notification_widget.result_doubled".Translate(),
+                shownReward
+            );
+
+        bool hasRarities = promised.ItemType is ItemType.ITEM or ItemType.CATALYST;
+        if (hasRarities && !isOffered)
+            ShowIncreasedRarity(shownReward, promised, isRarityIncresed);
     }
 
     public void ShowDoubledGrind(IEnumerable<ItemBase> loot)
@@ -58,21 +69,27 @@ public sealed class CraftNotifier(
     void ShowIncreasedRarity(InventoryItemDto reward, ItemBase promised, bool isRarityIncresed)
     {
         var (rarity, effectiveLevel) = GetConfigItemRarity(reward);
-        int steps = rarity - promised.ItemRarity - (isRarityIncresed ? 1 : 0);
+        int stepsByModifier = isRarityIncresed ? 1 : 0;
+        int steps = rarity - promised.ItemRarity - stepsByModifier;
         if (steps < 1)
             return;
-        if (promised.ItemType == ItemType.ITEM && steps > 1 && effectiveLevel >= craftStorage.ArtifactMaxLevel)
+
+        bool isUsefulGear = promised.ItemType == ItemType.ITEM && effectiveLevel >= craftStorage.ArtifactMaxLevel;
+        if (isUsefulGear && steps > 1)
         {
             rewardModel.AddRewards(
                 new CraftRarityContainer { ResultItem = reward },
                 uiSettings.Value?.GetNotificationRarityText(rarity),
-                true
+                isNeedCreateFlyItems: true
             );
             return;
         }
+
         if (isRarityIncresed)
         {
-            if (dynamicConfig.GetArtifactWithLowerRarity(promised.BaseId, rarity) is not { } lower)
+            // Shows the item as it would be without the modifier.
+            var lower = dynamicConfig.GetArtifactWithLowerRarity(promised.BaseId, rarity);
+            if (lower == null)
                 return;
             reward = InventoryItemDto.CloneWithoutCustomization(reward);
             reward.TemplateId = lower.ID;
@@ -85,24 +102,29 @@ public sealed class CraftNotifier(
         if (reward.Types == ItemType.CATALYST)
             return dynamicConfig.TryGetCatalystItemTemplate(reward.TemplateId, out var catalyst)
                 ? (catalyst.Rarity, 0)
-                : (Rarity.None, 0);
+                : default;
         return dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear)
             ? (gear.Rarity, gear.EffectiveLevel)
             : default;
     }
 
     /// <summary>Whether both are the same item. The rarity is ignored.</summary>
-    bool IsSameItem(InventoryItemDto reward, ItemBase promised) =>
-        promised switch
+    bool IsSameItem(InventoryItemDto reward, ItemBase promised)
+    {
+        if (reward.Types != promised.ItemType && reward.Subtypes != promised.ItemType)
+            return false;
+        if (!promised.IsSupportBaseId)
+            return reward.TemplateId == promised.ItemId;
+
+        return promised switch
         {
-            _ when reward.Types != promised.ItemType && reward.Subtypes != promised.ItemType => false,
-            { IsSupportBaseId: false } => reward.TemplateId == promised.ItemId,
             ItemArtifact => dynamicConfig.TryGetArtifactConfig(reward.TemplateId, out var gear)
                 && gear.BID == promised.BaseId,
             ItemCatalyst => dynamicConfig.TryGetCatalystItemTemplate(reward.TemplateId, out var catalyst)
                 && catalyst.BaseId == promised.BaseId,
             _ => false,
         };
+    }
 
     void Show(CraftNotificationType type, string text, InventoryItemDto item) =>
         notificationController.ShowSideNotification(craftNoteFactory.Create(type, text, item));

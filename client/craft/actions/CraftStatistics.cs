@@ -26,14 +26,16 @@ public sealed class CraftStatistics(
     {
         if (craftSlot == null)
             return;
+
         var recipe = craftSlot.craftItem;
-        var masterLevel = result.BuildingMaster?.Level ?? 0;
+        int masterLevel = result.BuildingMaster?.Level ?? 0;
         foreach (var gear in result.Reward.Select(FindEquipment).Where(gear => gear != null))
         {
             TriggerRateUs(gear.Rarity);
             if (gear.Rarity == Rarity.Epic && !craftSlot.IsMergeRecipe)
                 VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.Uid);
         }
+
         string items = DescribeRewards(result.Reward, reward => FindEquipment(reward)?.Level ?? 0);
         if (!craftSlot.IsMergeRecipe)
         {
@@ -49,7 +51,7 @@ public sealed class CraftStatistics(
                 result.CatalystTemplateId
             );
             AppsflyerAccumulativeEventController.Event("merge");
-            VantorLog.PrecreatedLogs.SendMergeComplete();
+            VantorLog.PrecreatedLogs.SendMergeComplete(); // a separate log entry, without details
         }
     }
 
@@ -61,22 +63,17 @@ public sealed class CraftStatistics(
         VantorLog.PrecreatedLogs.SendCraftSpeedUp();
         if (craftSlot == null)
             return;
+
         var recipe = craftSlot.craftItem;
-        var masterLevel = result.BuildingMaster?.Level ?? 0;
-        var price = result.Spend?.FirstOrDefault();
+        int masterLevel = result.BuildingMaster?.Level ?? 0;
         string items = DescribeRewards(result.Reward, reward => GetItemLevel(reward.TemplateId));
         float ratio = recipe.CraftTime == 0 ? 0 : (float)secondsLeft / recipe.CraftTime;
+        var price = result.Spend?.FirstOrDefault();
         long paid = price?.Count ?? 0;
+        string currency = price?.TemplateId ?? "";
+
         if (!craftSlot.IsMergeRecipe)
-            VantorLog.PrecreatedLogs.SendBoostCraft(
-                items,
-                recipe.Uid,
-                masterLevel,
-                paid,
-                price?.TemplateId ?? "",
-                ratio,
-                secondsLeft
-            );
+            VantorLog.PrecreatedLogs.SendBoostCraft(items, recipe.Uid, masterLevel, paid, currency, ratio, secondsLeft);
         else if (result.Reward.Count > 0)
             VantorLog.PrecreatedLogs.SendBoostMerge(
                 items,
@@ -84,16 +81,13 @@ public sealed class CraftStatistics(
                 result.CatalystTemplateId,
                 masterLevel,
                 paid,
-                price?.TemplateId ?? "",
+                currency,
                 ratio,
                 secondsLeft
             );
     }
 
-    /// <summary>
-    /// Sends an analytics event for a used time stone. If the stone saves more time than is left, the event's "boost"
-    /// is the unused part of its time, as the analytics have always expected.
-    /// </summary>
+    /// <summary>Sends an analytics event for a used time stone.</summary>
     public static void SendTimeStoneStatistic(CraftItem recipe, string stone, int stoneSeconds, int secondsLeft)
     {
         bool isMerge = recipe.RecipeType == RecipeTypes.Merge;
@@ -105,6 +99,7 @@ public sealed class CraftStatistics(
                 TargetItemTemplateId = recipe.MainItemResult.BaseId,
                 TargetItemRarity = isMerge ? $"{recipe.ItemRarity}" : "",
                 CraftType = isMerge ? UseTimeStoneDataStatistic.Type.Merge : UseTimeStoneDataStatistic.Type.Craft,
+                // If the stone saves more time than is left, the analytics expect these two the other way round.
                 BoostTimeSec = isMoreThanEnough ? stoneSeconds - secondsLeft : stoneSeconds,
                 SpareTimeSec = isMoreThanEnough ? secondsLeft : 0,
             }

@@ -50,6 +50,9 @@ public sealed class EnchantsController(
 
     public bool IsAvaliableEnchantsForItem(ItemBase item) => GetSuitableEnchants(item as ItemArtifact).Any();
 
+    /// <param name="insertEnchantCallback">
+    /// Called with whether the piece was enchanted, and its id. Not called if the server ignores the request.
+    /// </param>
     public void InsertCurrentEnchant(Action<bool, string> insertEnchantCallback)
     {
         var request = new EnchantItemModel { EnchantmentId = SelectedEnchant.Uid, ItemId = SelectedArtifact.Uid };
@@ -59,7 +62,7 @@ public sealed class EnchantsController(
             request.ItemId,
             artifactStorage,
             insertEnchantCallback,
-            piece =>
+            report: piece =>
                 VantorLog.PrecreatedLogs.SendEnchantInsert(
                     piece.ItemRarity.ToString(),
                     piece.HeroTemplateId,
@@ -92,7 +95,7 @@ public sealed class EnchantsController(
             DialogWindow.Instance.ShowMessage(
                 "no_compatible_enchantment.title",
                 "no_compatible_enchantment.description",
-                null
+                onOk: null
             );
     }
 }

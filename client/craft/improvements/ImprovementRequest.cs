@@ -13,7 +13,7 @@ using Korvo.Remote;
 static class ImprovementRequest
 {
     /// <param name="callback">
-    /// Called with the result and the piece's id. Not called if the server has ignored the request.
+    /// Called with whether the piece was improved, and its id. Not called if the server ignores the request.
     /// </param>
     /// <param name="report">Called with the improved piece, to log it.</param>
     public static void Insert(
@@ -32,6 +32,7 @@ static class ImprovementRequest
             {
                 if (reply.Error == ServerError.IGNORE)
                     return;
+
                 bool isDone = !Error.ShowRefusal(reply, LogCategory.UI);
                 callback?.Invoke(isDone, artifactUid);
                 if (isDone && storage.GetArtifactByUID(artifactUid) is { } improved)

@@ -110,14 +110,20 @@ public sealed class RuneController(
     public static ShortItemDto GetRuneDto(List<ShortItemDto> items) => items.Find(item => item.Type == ItemType.RUNE);
 
     /// <summary>Whether the player meets the requirements of any rune for this piece's role.</summary>
-    public bool IsItPossibleToCreateRune(ItemArtifact itemArtifact, out bool isRequirementsComplete) =>
+    public bool IsItPossibleToCreateRune(ItemArtifact itemArtifact, out bool isRequirementsComplete)
+    {
         isRequirementsComplete = dynamicConfig
             .RuneTemplate.SelectMany(rune => rune.Effects)
             .Any(effect =>
                 effect.UnitRole == itemArtifact.Config.UnitRole
                 && requirementsController.IsRequirementsCompleted(effect.Requirements)
             );
+        return isRequirementsComplete;
+    }
 
+    /// <param name="insertRuneCallback">
+    /// Called with whether the rune was inserted, and the weapon's id. Not called if the server ignores the request.
+    /// </param>
     public void InsertCurrentRune(Action<bool, string> insertRuneCallback)
     {
         var request = new InsertRuneModel { RuneId = SelectedRune.Uid, ItemId = SelectedArtifact.Uid };
@@ -127,7 +133,7 @@ public sealed class RuneController(
             request.ItemId,
             artifactStorage,
             insertRuneCallback,
-            weapon =>
+            report: weapon =>
                 VantorLog.PrecreatedLogs.SendRuneInsert(
                     weapon.ItemRarity.ToString(),
                     weapon.HeroTemplateId,

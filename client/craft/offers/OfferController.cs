@@ -44,9 +44,10 @@ public sealed class OfferController(
     /// <summary>Shows the next offer, unless one is still open. Called again after each answer.</summary>
     public void AddOfferToRewardModel()
     {
-        var offers = rewardModel.Waiting.OfType<CraftOfferRewardData>().Select(reward => reward.OfferItem);
-        if (offers.Any(offer => offer is { IsClosed: false, SecondsToEnd: > 0 }))
-            UpdateOfferList();
+        var queuedOffers = rewardModel.Waiting.OfType<CraftOfferRewardData>().Select(reward => reward.OfferItem);
+        bool isOfferOpen = queuedOffers.Any(offer => offer is { IsClosed: false, SecondsToEnd: > 0 });
+        if (isOfferOpen)
+            UpdateOfferList(); // Only removes outdated offers from the list.
         else
             QueueFirstOffer();
     }
@@ -70,7 +71,7 @@ public sealed class OfferController(
         {
             OfferId = offerItem.Id,
             IsAccept = offerItem.IsAccepted,
-            ItemId = offerItem.ItemId.FirstOrDefault(),
+            ItemId = offerItem.ItemId.FirstOrDefault(), // Each offer is for a single item.
         };
         remoteCommunication.InvokeEvent(
             RemoteEventName.craft_accept_offer,
@@ -92,9 +93,11 @@ public sealed class OfferController(
             offer.CloseOffer(isAccepted: false);
             return;
         }
+
         offerStorage.RemoveOffer(offer.Id);
         if (reply is not CraftAcceptOfferModel result)
             return;
+
         result.SpentItems ??= [];
         itemHelper.SetCountToNegative(result.SpentItems);
         itemHelper.MakenIventoryChanges(result.SpentItems);
@@ -116,7 +119,7 @@ public sealed class OfferController(
             rewardModel.AddRewards(
                 new CraftOfferRewardContainer(offer),
                 Localization.Text("reward_popup_view.ladder_season_reward_collected"),
-                true
+                isNeedCreateFlyItems: true
             );
     }
 

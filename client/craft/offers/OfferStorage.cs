@@ -21,12 +21,18 @@ public sealed class OfferStorage(ItemFactory itemFactory, ArtifactsStorage artif
     public void ProcessOffers()
     {
         ActiveOffer.Clear();
-        foreach (var offer in Offers.Where(offer => !IsOutdatedOffer(offer)))
-            if (offer.ItemId.Select(artifactsStorage.GetItemByUid).OfType<ItemBase>().ToList() is [_, ..] owned)
-            {
-                offer.InitRealItems(owned);
-                ActiveOffer.Add(offer);
-            }
+        foreach (var offer in Offers)
+        {
+            if (IsOutdatedOffer(offer))
+                continue;
+
+            var ownedItems = offer.ItemId.Select(artifactsStorage.GetItemByUid).Where(item => item != null).ToList();
+            if (ownedItems.Count == 0)
+                continue;
+
+            offer.InitRealItems(ownedItems);
+            ActiveOffer.Add(offer);
+        }
     }
 
     /// <summary>Removes an offer after the player's answer, before the server sends a new list.</summary>

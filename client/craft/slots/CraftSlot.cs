@@ -108,14 +108,13 @@ public sealed class CraftSlot(
         craftItem.SetSpeedUpFunction(GetSpeedUpCost);
     }
 
-    public float GetCurrentProgress() =>
-        IsCaftExist
-            ? CraftRules.GetProgress(
-                craftProgressData,
-                Speed,
-                TimeTools.Now - TimeTools.GetLocalTime(craftProgressData.ProgressTime)
-            )
-            : 0;
+    public float GetCurrentProgress()
+    {
+        if (!IsCaftExist)
+            return 0;
+        var elapsed = TimeTools.Now - TimeTools.GetLocalTime(craftProgressData.ProgressTime);
+        return CraftRules.GetProgress(craftProgressData, Speed, elapsed);
+    }
 
     /// <summary>Returns the seconds that this amount of work takes in this slot.</summary>
     public float ProgressToSeconds(float remainingProgress) => CraftRules.GetSeconds(remainingProgress, Speed);
@@ -130,11 +129,15 @@ public sealed class CraftSlot(
     [Unused]
     public int GetFullCraftTime() => 0;
 
+    /// <summary>
+    /// Returns the price for finishing the craft now, and updates <see cref="IsCanUpgradeForFree"/>.
+    /// </summary>
     /// <param name="costValue">The price for one hour.</param>
     public long GetSpeedUpCost(long costValue)
     {
         bool isTutorialOver = requirementsController.IsRequirementsCompleted(playerLimits.SoftTutorFinishMission);
-        long price = CraftRules.GetSpeedUpPrice(formulas, ElapsedSeconds, costValue, isTutorialOver);
+        int secondsLeft = ElapsedSeconds;
+        long price = CraftRules.GetSpeedUpPrice(formulas, secondsLeft, costValue, isTutorialOver);
         IsCanUpgradeForFree.Value = price == 0;
         return price;
     }
@@ -144,7 +147,7 @@ public sealed class CraftSlot(
 
     public ItemBase GetIntermediateItem() =>
         _intermediateItem ??= craftProgressData?.IntermediateCraftReward is [var first, ..]
-            ? itemFactory.GetItem(first, null)
+            ? itemFactory.GetItem(first, chance: null)
             : null;
 
     [Unused]

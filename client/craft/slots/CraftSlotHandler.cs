@@ -37,8 +37,10 @@ public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 
     public void UpdateCraft(CraftDto craftData, int efficiency)
     {
-        if (GetCraftSlot(craftData.Uid) is not { } slot)
+        var slot = GetCraftSlot(craftData.Uid);
+        if (slot == null)
             return;
+
         slot.craftItem.BuildingEfficiency = efficiency;
         slot.craftProgressData.UpdateData(craftData);
         OnUpdated?.Invoke();
