@@ -46,7 +46,7 @@ public sealed class BattleSpeedController(
             _subscriptions.Add(
                 uiMessenger.Subscribe(message, _ => SetSpeed(index + 1, changeSpeedOnClientInstant: false))
             );
-        _subscriptions.Add(battleMessenger.Subscribe<BattleEndSignal>(_ => ApplySpeed(1)));
+        _subscriptions.Add(battleMessenger.Subscribe<BattleEndSignal>(_ => ChangeSpeed(1)));
         if (IsReplay)
             return;
 
@@ -92,10 +92,11 @@ public sealed class BattleSpeedController(
 
         PreBattleSpeed.Value = speed;
         if (IsReplay || changeSpeedOnClientInstant)
-            ApplySpeed(speed);
+            ChangeSpeed(speed);
     }
 
-    void ApplySpeed(int speed)
+    /// <summary>Changes the speed at once, without a request.</summary>
+    void ChangeSpeed(int speed)
     {
         speed = Math.Clamp(speed, 0, Messages.Count);
         if (speed == CurrentSpeed.Value)
@@ -109,7 +110,7 @@ public sealed class BattleSpeedController(
     void ApplyServerSpeed(UpdateBattleModelSignal signal)
     {
         if (signal.BattleUpdate.status == BattleStatus.Update)
-            ApplySpeed(Math.Max(signal.BattleUpdate.PlaySpeed, 1));
+            ChangeSpeed(Math.Max(signal.BattleUpdate.PlaySpeed, 1));
     }
 
     void OnStatusChanged(BattleStatusSignal signal)
@@ -117,7 +118,7 @@ public sealed class BattleSpeedController(
         if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable())
             RequestLastSpeed();
         if (signal.BattleStatus != BattleStatus.Update)
-            ApplySpeed(1);
+            ChangeSpeed(1);
     }
 
     /// <summary>Requests the speed that the player chose last.</summary>

@@ -17,7 +17,9 @@ public sealed class DebugPathObject : Component
     /// <summary>The marks on this cell. They are reused for the next snapshot.</summary>
     readonly List<SceneObject> _marks = [];
     ResourceTask<Template> _template;
-    int _visibleMarks;
+
+    /// <summary>The number of visible marks.</summary>
+    int _objCount;
 
     protected override void Created() => _template = ResourceManager.Instance.Load<Template>(PathObject).AddTo(Object);
 
@@ -26,21 +28,21 @@ public sealed class DebugPathObject : Component
         if (_template.Handle.Result is not { } template)
             return;
 
-        if (_visibleMarks == _marks.Count)
+        if (_objCount == _marks.Count)
             _marks.Add(template.Instantiate(new(Transform)));
-        var mark = _marks[_visibleMarks];
+        var mark = _marks[_objCount];
         float size = mark.Transform.LocalScale.X;
-        mark.Transform.LocalPosition = GetPosition(_visibleMarks, size);
+        mark.Transform.LocalPosition = GetPosition(_objCount, size);
         mark.AsGroundMark().SetColor("_BaseColor", color);
         mark.SetActive(true);
-        _visibleMarks++;
+        _objCount++;
     }
 
     /// <summary>The position of a mark on the cell. From the tenth on, marks overlap.</summary>
-    public static Vector3 GetPosition(int index, float size)
+    public static Vector3 GetPosition(int count, float size)
     {
-        int column = Math.Min(index / 3, 2);
-        int row = index % 3;
+        int column = Math.Min(count / 3, 2);
+        int row = count % 3;
         return new((column - 1) * size, 0, (row - 1) * size);
     }
 
@@ -48,6 +50,6 @@ public sealed class DebugPathObject : Component
     {
         foreach (var mark in _marks)
             mark.SetActive(false);
-        _visibleMarks = 0;
+        _objCount = 0;
     }
 }

@@ -32,7 +32,9 @@ public sealed class UnitDebugFeatures(
 
     readonly CompositeDisposable _subscriptions = new();
     ResourceTask<SceneObject> _handleTask;
-    DebugUnitDragble _handle;
+
+    /// <summary>The handle; null while it is loading.</summary>
+    DebugUnitDragble _unitDragble;
 
     public void Initialize()
     {
@@ -42,9 +44,9 @@ public sealed class UnitDebugFeatures(
         _handleTask = ResourceManager.Instance.Instantiate(HandleAddress, new(battleUnit.BodyNode));
         _handleTask.OnLoadComplete += task =>
         {
-            _handle = task.Handle.Result.GetComponent<DebugUnitDragble>();
-            _handle.OnDrop += MoveUnit;
-            _handle.IsActive = true;
+            _unitDragble = task.Handle.Result.GetComponent<DebugUnitDragble>();
+            _unitDragble.OnDrop += UnitDragbleOnDrop;
+            _unitDragble.IsActive = true;
             ShowHandle(battle.Status.Value);
         };
     }
@@ -62,14 +64,14 @@ public sealed class UnitDebugFeatures(
     /// </summary>
     void ShowHandle(BattleStatus status)
     {
-        if (!_handle)
+        if (!_unitDragble)
             return;
 
         bool hasGhost = unitTeam != TeamAttitude.Enemy && status != BattleStatus.Update;
-        _handle.Object.SetActive(battleUnit.IsAlive.Value && !hasGhost);
+        _unitDragble.Object.SetActive(battleUnit.IsAlive.Value && !hasGhost);
     }
 
-    void MoveUnit(AbstractDragble dragble, Vector3 worldPosition)
+    void UnitDragbleOnDrop(AbstractDragble dragble, Vector3 worldPosition)
     {
         var cell = gridManager.GetCellPosition(worldPosition);
         battleMessenger.RaiseEvent(new BattleUnitTryToMove(unitId, cell, onComplete: null, onError: null));
