@@ -48,6 +48,7 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
     string LastAttackAnimation { get; set; }
 
     /// <summary>Moves the unit. Positions are given in cells.</summary>
+    /// <param name="position">The goal of an instant move. Other moves follow the path.</param>
     /// <param name="strongMove">Whether to interrupt the unit's current action.</param>
     void MoveTo(Vector2 position, bool strongMove, bool animate, bool instant, Vector2[] path);
 

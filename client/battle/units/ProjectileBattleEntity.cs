@@ -46,6 +46,7 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
     /// </summary>
     public override void Initialize()
     {
+        // A signal of a new snapshot may have created this projectile, and the snapshot is stored after its signals.
         Subscriptions.Add(Clock.NextFrame(FindInSnapshot));
 
         void FindInSnapshot() => Messenger.RaiseEvent(new GetEntityDataSignal(Entity.Id, RemoveIfMissing));

@@ -41,6 +41,7 @@ public sealed partial class ServerBattleUnit
     /// <summary>Whether the unit belongs to a human opponent, so that it is hidden until the fight begins.</summary>
     bool IsHumanOpponent => _battleModel.IsPvPBattle && Team == TeamAttitude.Enemy;
 
+    /// <param name="isServiceHide">True if the unit is only hidden while it is loading.</param>
     public void HideEntity(bool isServiceHide)
     {
         if (!isServiceHide)
@@ -48,6 +49,7 @@ public sealed partial class ServerBattleUnit
         SetRenderers(isEnabled: false);
     }
 
+    /// <param name="isServiceShow">True if the unit has loaded. It stays hidden if the rules hide it.</param>
     public void ShowEntity(bool isServiceShow)
     {
         if (!isServiceShow)

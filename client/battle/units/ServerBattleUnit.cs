@@ -174,6 +174,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         }
         else if (BattleEntity.State == UnitState.push)
         {
+            // Pushes and pulls are always animated.
             _actionManager.SetPush(strongMove, animate: true, path);
         }
         else if (HasAura(AuraTags.Hook))
@@ -219,13 +220,13 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         if (!isFirstReport)
             return;
 
-        UpdateHealth();
+        UpdateHealth(); // The last snapshot already includes the damage.
         if (Health.Value < 1)
             Die();
 
         RaiseRefreshed();
         _unitMessenger.RaiseEvent(new OwnUnitAttackedSignal(attackInfo));
-        Messenger.RaiseEvent(new UnitReceiveDamageSignal(attackInfo));
+        Messenger.RaiseEvent(new UnitReceiveDamageSignal(attackInfo)); // shows the effects of the hit
         Messenger.RaiseEvent(new UnitAttackedSignal(attackInfo));
     }
 
@@ -462,14 +463,17 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         (Mover as ServerUnitMover)?.TryPlayDeathRotateAnim();
     }
 
-    /// <summary>Removes the unit from the field. During a fight, dead units stay until the round is over.</summary>
+    /// <summary>
+    /// Removes the unit from the field. During a fight, bodies stay until the round is over, except those of units that
+    /// a tester has killed.
+    /// </summary>
     protected override void RemoveEntity(RemoveEntityRemoteSignal removal)
     {
         if (removal.Entity.Id != Uid)
             return;
 
-        bool mustStay = Status is BattleStatus.Update or BattleStatus.End;
-        if (IsCanRemoveUnit || !mustStay)
+        bool areBodiesKept = Status is BattleStatus.Update or BattleStatus.End;
+        if (!areBodiesKept || IsCanRemoveUnit)
             RemoveUnit(removeOnlyDead: false);
     }
 

@@ -37,8 +37,8 @@ public sealed class ServerAttackAction(
     public void Start()
     {
         Finished = false;
-        int steps = _attack.RemainCastTime.Value - 1; // The server hits when one step is left.
-        float timeUntilHit = playback.StepSeconds * Math.Max(steps, 1);
+        int stepsUntilHit = _attack.RemainCastTime.Value - 1; // The server hits when one step is left.
+        float timeUntilHit = playback.StepSeconds * Math.Max(stepsUntilHit, 1); // A swing needs some time.
         float swingTime = Data.AnimationDelay;
 
         // Speeds up a swing that would hit too late.
@@ -55,24 +55,25 @@ public sealed class ServerAttackAction(
         float passedTime = (float)(Clock.Time - _requestTime) % playback.StepSeconds;
         float waitingTime = Math.Max(timeUntilHit - swingTime - passedTime, 0);
 
-        // Strikes at once if less than half a frame is left. A timer would fire in the next frame at the earliest, and
-        // at the highest speed, a frame can last a third of the whole swing.
-        if (waitingTime < Clock.Delta / 2)
+        // Strikes in the frame that is closest to the right time, because a timer fires up to a frame late. At the
+        // highest speed, a frame can last a third of the whole swing.
+        float halfFrame = Clock.Delta / 2;
+        if (waitingTime < halfFrame)
             PlayAttack();
         else
-            _strikeTimer = Clock.After(waitingTime - Clock.Delta / 2, PlayAttack, rootObject);
+            _strikeTimer = Clock.After(waitingTime - halfFrame, PlayAttack, rootObject);
 
         _endTimer = Clock.After(waitingTime + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
-        _shotTimer = Clock.After(playback.StepSeconds * steps, weapon.ShotItself, rootObject);
+        _shotTimer = Clock.After(playback.StepSeconds * stepsUntilHit, weapon.ShotItself, rootObject);
     }
 
     public void Update()
     {
-        if (
-            Data.MainTarget is { } target
-            && _attack.IsRotateOnCast
-            && Vector3.Distance(target.Position, mover.Position) > WATCH_AT_MIN_DISTANCE
-        )
+        if (Data.MainTarget is not { } target || !_attack.IsRotateOnCast)
+            return;
+
+        bool isAtTarget = Vector3.Distance(target.Position, mover.Position) <= WATCH_AT_MIN_DISTANCE;
+        if (!isAtTarget)
             mover.Watch(target.Position, animateTime: 0);
     }
 
@@ -82,6 +83,7 @@ public sealed class ServerAttackAction(
     /// </summary>
     public void Cancel() => _strikeTimer?.Dispose();
 
+    /// <summary>Ends the attack and its effects, because the unit is stunned.</summary>
     public void StunCancel()
     {
         foreach (var timer in new[] { _strikeTimer, _endTimer, _shotTimer })

@@ -13,9 +13,10 @@ public sealed class ServerCrossBowCastFireAction(BattleUnitAnimator animator) : 
         animator.SetTrigger(UnitAnimationState.TAUNT_START);
     }
 
+    /// <summary>Called when the aura has ended, and again when another action replaces this one.</summary>
     public void Stop()
     {
-        Cancel();
+        animator.RemoveTrigger(UnitAnimationState.TAUNT);
         if (Finished)
             return;
         Finished = true;

@@ -4,7 +4,9 @@ using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Interfaces;
 
-/// <summary>The unit is pushed along a path. The further it is pushed, the faster it moves.</summary>
+/// <summary>
+/// The unit is pushed along a path. The further it is pushed, the faster it moves and the slower its animation plays.
+/// </summary>
 public class ServerPushAction(IMover mover, WorldGrid grid, IBattleUnit unit, BattleUnitAnimator animator)
     : ServerMoveAction(mover, grid, animator)
 {

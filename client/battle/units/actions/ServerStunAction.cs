@@ -9,9 +9,10 @@ public sealed class ServerStunAction(BattleUnitAnimator animator) : IFinishingAc
 
     public void Start() => animator.SetTrigger(UnitAnimationState.STUN);
 
+    /// <summary>Called when the last aura has ended, and again when another action replaces this one.</summary>
     public void Stop()
     {
-        Cancel();
+        animator.RemoveTrigger(UnitAnimationState.STUN);
         if (Finished)
             return;
         Finished = true;

@@ -30,8 +30,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     public void Tick()
     {
         _currentAction?.Update();
-        // Attacks raise no event when they finish, so this checks them in every frame. Otherwise, a waiting walk would
-        // start after later walks, and the unit would walk back.
+        // Attacks raise no event when they finish, so this checks them in every frame.
         if (_currentAction is ServerAttackAction { Finished: true })
             SetNextAction();
     }
@@ -40,20 +39,22 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     {
         ClearActions();
         var current = _currentAction;
-        _currentAction = null;
+        _currentAction = null; // before the next line, because a cancelled action can call SetNextAction
         current?.Cancel();
     }
 
     public void StartMoveAction(bool strongMove, bool animate, Vector2[] positions)
     {
         var move = Create<ServerMoveAction>().Initialize(animate, positions);
-        (_currentAction as ServerMoveAction)?.Cancel(); // This can start a waiting action, such as a stance.
-        SetAction(move, addToQueue: !strongMove || IsBraced);
+        (_currentAction as ServerMoveAction)?.Cancel(); // Can start a waiting stance, so IsBraced is read after it.
+        bool canInterrupt = strongMove && !IsBraced;
+        SetAction(move, addToQueue: !canInterrupt);
     }
 
     public void StartJumpAction(bool strongMove, AttackContainer attackContainer, Vector2[] positions)
     {
-        var jump = Create<ServerJumpAction>().Initialize(positions[0], attackContainer);
+        Vector2 landingCell = positions[0];
+        var jump = Create<ServerJumpAction>().Initialize(landingCell, attackContainer);
         (_currentAction as ServerMoveAction)?.Cancel();
         SetAction(jump, addToQueue: !strongMove);
     }

@@ -29,8 +29,10 @@ public sealed class SoundOnFirstMove : Component, IRetargetComponent
     {
         if (audioGroup == "" || state != UnitState.walk || _isSoundPlayed)
             return;
+
+        EventReference noSound = new();
         _battleMessenger.RaiseEvent(
-            new PlayAudioGroupSignal(Transform, new(), parameter: null, isTrackingEnabled: false)
+            new PlayAudioGroupSignal(Transform, noSound, parameter: null, isTrackingEnabled: false)
         );
         _isSoundPlayed = true;
     }

@@ -13,6 +13,7 @@ public sealed class MaterialChanger : Component
     {
         if (_materialUpdated)
             RemoveMaterial();
+
         _meshRenderer ??= GetComponent<Renderer>();
         _oldMaterial = _meshRenderer.Materials;
         _meshRenderer.Materials = Array.ConvertAll(_oldMaterial, _ => new Material(material));
@@ -23,6 +24,7 @@ public sealed class MaterialChanger : Component
     {
         if (!_materialUpdated)
             return;
+
         _meshRenderer.Materials = _oldMaterial;
         _materialUpdated = false;
     }

@@ -16,11 +16,12 @@ public sealed class MaterialChangerController : Component
         Armor,
     }
 
+    /// <summary>Seconds until the materials change.</summary>
     [Unused]
     float _changeParticleOffset;
 
     [Authored("parts")]
-    PrefabType[] _prefabTypes = [];
+    PrefabType[] _parts = [];
 
     [Authored("material")]
     List<MaterialProperty> _properties = [];
@@ -54,10 +55,10 @@ public sealed class MaterialChangerController : Component
             return;
 
         _waiting = Clock.After(
-            _changeParticleOffset,
+            seconds: _changeParticleOffset,
             () =>
             {
-                foreach (var part in _prefabTypes)
+                foreach (var part in _parts)
                     SetMaterial(part, _material);
             },
             this
@@ -69,7 +70,7 @@ public sealed class MaterialChangerController : Component
         _waiting?.Dispose();
         if (!_parentModelData)
             return;
-        foreach (var part in _prefabTypes)
+        foreach (var part in _parts)
             FindPoint(part)?.GetComponent<MaterialChanger>()?.RemoveMaterial();
     }
 

@@ -21,18 +21,17 @@ public sealed class ParameterGainEffect : UnitEffect
     public ParameterGainEffect(EffectParameter parameter, float gain, IAttackTarget caster, float lifeTimeInterval)
         : base(EffectLifeTime.Temporary, lifeTimeInterval, caster)
     {
-        if (parameter != EffectParameter.Health)
-        {
-            ChangedParameter = parameter;
-            Gain = gain;
-        }
-        else
+        if (parameter == EffectParameter.Health)
         {
             VantorLog.LogError(
                 LogCategory.BATTLE,
                 "ParameterGainEffect: health change must be performed via IBattleUnit.TakeDamage()"
             );
+            return; // This effect changes nothing.
         }
+
+        ChangedParameter = parameter;
+        Gain = gain;
     }
 
     [Unused]

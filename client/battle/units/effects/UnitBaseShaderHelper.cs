@@ -22,6 +22,8 @@ public sealed class UnitBaseShaderHelper : Component
     ];
 
     /// <summary>A material property that changes to another value and back.</summary>
+    /// <param name="Before">The value without any rim light, to which the property returns.</param>
+    /// <param name="From">The value when this change began. Another change may have been in progress.</param>
     record struct PropertyChange(
         Material Material,
         string Name,
@@ -102,6 +104,8 @@ public sealed class UnitBaseShaderHelper : Component
         Frame();
     }
 
+    /// <summary>Makes the unit transparent, with these blend factors.</summary>
+    /// <param name="value">Added to the opacity: -0.5 leaves half of it.</param>
     public void MakeInvisible(int srcBlend, int dstBlend, float value)
     {
         foreach (var material in _materials)
@@ -122,11 +126,15 @@ public sealed class UnitBaseShaderHelper : Component
 
         float fadeOutSeconds = _seconds - _fadeInTime - _holdTime; // Negative before the light fades out.
         bool isFadingOut = fadeOutSeconds > 0;
-        float share = isFadingOut ? 1 - GetFraction(fadeOutSeconds, _fadeOutTime) : GetFraction(_seconds, _fadeInTime);
+        // Rises from 0 to 1, and falls back when the light fades out.
+        float strength = isFadingOut
+            ? 1 - GetFraction(fadeOutSeconds, _fadeOutTime)
+            : GetFraction(_seconds, _fadeInTime);
 
         foreach (var change in _changes)
         {
-            var value = Vector4.Lerp(isFadingOut ? change.Before : change.From, change.To, share);
+            var weakest = isFadingOut ? change.Before : change.From;
+            var value = Vector4.Lerp(weakest, change.To, strength);
             if (change.Kind == Material.PropertyKind.Color)
                 change.Material.SetColor(change.Name, new(value.X, value.Y, value.Z, value.W));
             else

@@ -27,6 +27,7 @@ public sealed class ServerProjectileMover(
 
     public void SetPosition(Vector3 position) => _currentPosition = position;
 
+    /// <summary>Makes the effect cover this distance in one step. The effect turns by itself.</summary>
     public void MoveTo(Vector3 target, bool changeRotation, float speed)
     {
         NextPosition = target;

@@ -63,7 +63,7 @@ public sealed class ServerUnitMover(
         NextPosition = target;
         if (changeRotation)
             Watch(target, SecondsToTurn);
-        _entitySpeed = speed >= 0 ? speed : _speed * _cellDistance;
+        _entitySpeed = speed == IMover.OwnSpeed ? _speed * _cellDistance : speed;
     }
 
     public void Watch(Vector3 target, float animateTime)
@@ -73,8 +73,8 @@ public sealed class ServerUnitMover(
     }
 
     /// <summary>
-    /// Does nothing if the unit already has this rotation. A turn in progress continues; in fights, it has the same
-    /// target.
+    /// Does nothing if the unit already has this rotation, even if it is turning away from it. In fights, that does not
+    /// happen.
     /// </summary>
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {

@@ -38,13 +38,14 @@ public sealed class UnitMover(
 
     public void MoveTo(Vector3 target, bool changeRotation, float speed)
     {
-        if (speed > IMover.OwnSpeed)
-            _currentSpeed = speed;
+        if (speed != IMover.OwnSpeed)
+            _currentSpeed = speed; // Later moves keep this speed.
         NextPosition = target;
         if (changeRotation)
             Watch(target, SecondsToTurn);
     }
 
+    /// <summary>Turns the unit within one step, whatever time is given; at a higher playback speed, at once.</summary>
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         _turn?.Kill();

@@ -14,6 +14,8 @@ public sealed class BowsTension : Component
 
     [Authored]
     MeshRenderer _bowMesh;
+
+    /// <summary>The point that the animation scales.</summary>
     Transform __listenPointTransform;
     float _prevTension;
 

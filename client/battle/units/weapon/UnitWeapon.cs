@@ -19,7 +19,10 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
 
     AnimationOptions[] _animOptions = [];
 
-    /// <summary>The hits that are shown when an effect reaches its target, by the id of the effect.</summary>
+    /// <summary>
+    /// The hits that are shown when an effect reaches its target, by the id of the effect. If the server reports a hit
+    /// earlier, it is shown then.
+    /// </summary>
     readonly Dictionary<long, AttackInfo[]> _awaitedFxs = [];
 
     /// <summary>The effects that wait for their event in the animation, by name.</summary>
@@ -65,7 +68,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     public void Dispose()
     {
         _subscriptions.Dispose();
-        _subscriptions = new();
+        _subscriptions = new(); // for the next unit in this body
         _attack = null;
     }
 
@@ -105,24 +108,26 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     }
 
     /// <summary>
-    /// Shows the effects of the single hits. A hit without an effect is shown together with the previous hit.
+    /// Shows the effects of the single hits. A hit without an effect is shown together with the previous hit that has
+    /// one.
     /// </summary>
     public void ShotItself()
     {
         if (_attack?.AttackData.TargetsAttackInfo is not { } hits)
             return;
 
-        int end = hits.Count;
+        // Starts with the last hit, and collects hits until one has an effect.
+        List<AttackInfo> collected = [];
         for (int i = hits.Count - 1; i >= 0; i--)
         {
             var hit = hits[i];
-            bool isShownWithDamage = hit.IsNeedToShowFx;
-            bool hasEffect = hit.Effects is { Length: > 0 } && !isShownWithDamage;
-            if (!hasEffect)
+            collected.Add(hit);
+            bool isEffectShownWithDamage = hit.IsNeedToShowFx;
+            if (isEffectShownWithDamage || hit.Effects is not { Length: > 0 })
                 continue;
 
-            AttackInfo[] hitsOfEffect = [.. Enumerable.Reverse(hits[i..end])];
-            end = i;
+            AttackInfo[] hitsOfEffect = [.. collected];
+            collected.Clear();
             _auraVfxManager.InstantiateFxAsync(CreateHitInput(hit), fx => _awaitedFxs[fx.GetId()] = hitsOfEffect);
         }
     }
