@@ -34,6 +34,7 @@ public sealed class AudioListenerFollower : Component
         var target = followerTarget ? followerTarget : mainCam;
         if (!target)
             return;
+
         Transform.Position = target.Position;
         if (constRotation)
             Transform.Euler = rotation;

@@ -61,6 +61,7 @@ public sealed class AudioManager : Component
             VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Bank {name} already lodaded");
             return;
         }
+
         try
         {
             // Recordings are played directly from the bank, so there is no sample data to load in advance.
@@ -85,6 +86,7 @@ public sealed class AudioManager : Component
     {
         if (!_loadedBanks.Contains(bankName))
             return;
+
         StopAllEventsInBank(bankName);
         _loadedBanks.Remove(bankName);
         Mixer.UnloadBank(bankName);
@@ -123,26 +125,34 @@ public sealed class AudioManager : Component
     {
         if (signal.EventReference.IsNull)
             return;
+
         if (signal.Delay > 0)
-            Clock.After(
-                signal.Delay,
-                () => _soundEventsPlayer.Play(signal.EventReference, null, null, false, null),
-                owner: this
-            );
+            Clock.After(signal.Delay, Play, owner: this);
         else
-            _soundEventsPlayer.Play(signal.EventReference, null, null, false, signal.InstanceWrapper);
+            Play();
+
+        void Play() =>
+            _soundEventsPlayer.Play(
+                signal.EventReference,
+                transform: null,
+                parameter: null,
+                isTrackingEnabled: false,
+                signal.InstanceWrapper
+            );
     }
 
     public void PlayAudioEventOnTransform(PlayAudioEventOnTransformSignal signal)
     {
-        if (!signal.EventReference.IsNull)
-            _soundEventsPlayer.Play(
-                signal.EventReference,
-                signal.Transform,
-                signal.Parameter,
-                signal.IsTrackingEnabled,
-                null
-            );
+        if (signal.EventReference.IsNull)
+            return;
+
+        _soundEventsPlayer.Play(
+            signal.EventReference,
+            signal.Transform,
+            signal.Parameter,
+            signal.IsTrackingEnabled,
+            wrapper: null
+        );
     }
 
     // ---- the city ----
@@ -163,8 +173,9 @@ public sealed class AudioManager : Component
     void CityPresentation(UIMessage message)
     {
         if (!_disableCloudSoundOnce)
-            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(Config.OpenClouds, 0));
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(Config.OpenClouds, delay: 0));
         _disableCloudSoundOnce = false;
+
         _citySoundsControl.SetupAdditionalEvents(Config);
         _citySoundsControl.StartSounds();
     }

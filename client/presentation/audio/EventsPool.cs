@@ -17,8 +17,10 @@ public sealed class EventsPool(EventReference eventReference)
         AudioEventInstanceWrapper wrapper
     )
     {
-        if ((TryDequeueStoppedEvent() ?? TryCreateEvent()) is not { } instance)
+        var instance = TryDequeueStoppedEvent() ?? TryCreateEvent();
+        if (instance == null)
             return;
+
         TrySetPlayParameter(instance, parameter);
         if (transform)
         {
@@ -29,19 +31,23 @@ public sealed class EventsPool(EventReference eventReference)
         instance.Start();
         _events.Enqueue(instance);
 
-        if (_givenInstances.Remove(instance, out var holder))
-            holder.TryDisable(instance);
-        if (wrapper == null)
-            return;
-        wrapper.Set(instance);
-        _givenInstances[instance] = wrapper;
+        // The previous user of the instance must not change the new sound.
+        if (_givenInstances.Remove(instance, out var previousWrapper))
+            previousWrapper.TryDisable(instance);
+        if (wrapper != null)
+        {
+            wrapper.Set(instance);
+            _givenInstances[instance] = wrapper;
+        }
     }
 
     /// <summary>Removes all instances if their bank was unloaded.</summary>
     public void Cleanup()
     {
+        // All instances come from the same bank, so one of them is enough for the check.
         if (!_events.TryPeek(out var oldest) || oldest.IsValid)
             return;
+
         _events.Clear();
         _givenInstances.Clear();
     }

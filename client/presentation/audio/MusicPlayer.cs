@@ -29,7 +29,7 @@ public sealed class MusicPlayer(AudioConfig config)
     /// <param name="piece">The music for this battle. If it is not set, the default battle music is played.</param>
     public void SetMusic(Parameter location, EventReference piece = default)
     {
-        // Stays true if the map is opened twice in a row.
+        // For OnHideMap. Stays true if the map is opened twice in a row.
         _fromCity = location == Parameter.Map && (_oldLocation == Parameter.City || _fromCity);
         switch (location)
         {

@@ -18,5 +18,5 @@ public sealed class SoundWhenShown : Component, IHaveSounds
     public EventReference[] GetEvents() => [_sound];
 
     // The messenger is null if a tool shows this widget without the game.
-    protected override void OnEnabled() => _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(_sound, 0));
+    protected override void OnEnabled() => _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(_sound, delay: 0));
 }

@@ -19,6 +19,7 @@ public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IIn
     {
         if (!message.IsScreenNode)
             return;
+
         var node = message.Node;
         // Switches back from the previous screen's scene: as soon as the new screen starts to open if it shows the
         // world, or when it has opened if it covers the world.
@@ -27,6 +28,7 @@ public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IIn
             SwitchActiveScene(node, node.SceneNameOnEnter, nameof(node.SceneNameOnEnter));
         else if (isTimeToGoBack && _previousNode is { IsNeedSwitchActiveScene: true } left)
             SwitchActiveScene(left, left.SceneNameOnExit, nameof(left.SceneNameOnExit));
+
         if (!message.isStarted)
             _previousNode = node;
     }

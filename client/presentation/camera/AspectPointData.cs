@@ -56,19 +56,19 @@ public sealed class AspectPointData
     /// </summary>
     public AspectPointData Widen(float factor)
     {
-        var steeper = Rotation with { X = MathF.Max(Rotation.X, MinTallPitch) };
-        var before = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(Rotation));
-        var after = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(steeper));
-        float away = before.Y < 0 ? -Position.Y / before.Y : 0;
+        var steeperRotation = Rotation with { X = MathF.Max(Rotation.X, MinTallPitch) };
+        var oldDirection = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(Rotation));
+        var newDirection = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(steeperRotation));
+        float distanceToGround = oldDirection.Y < 0 ? -Position.Y / oldDirection.Y : 0;
+
+        // Half the height of the view, at a distance of 1.
+        float oldHalfHeight = MathF.Tan(float.DegreesToRadians(FOV) / 2);
+        float newHalfHeight = oldHalfHeight * factor * ShareWhenUpright;
         return new()
         {
-            Position = Position + (before - after) * away,
-            Rotation = steeper,
-            FOV =
-                2
-                * float.RadiansToDegrees(
-                    MathF.Atan(MathF.Tan(float.DegreesToRadians(FOV) / 2) * factor * ShareWhenUpright)
-                ),
+            Position = Position + (oldDirection - newDirection) * distanceToGround,
+            Rotation = steeperRotation,
+            FOV = 2 * float.RadiansToDegrees(MathF.Atan(newHalfHeight)),
         };
     }
 

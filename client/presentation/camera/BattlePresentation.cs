@@ -45,6 +45,7 @@ public sealed class BattlePresentation : Component, IUIVisibleChangerController
         IsVisible.Value = true;
         if (_roundController.CurrentRoundId != 0 || signal.Point != CameraPointType.BattlePrepare)
             return;
+
         ScheduleEnd(nameof(ChangeCameraPositionCompleteSignal));
         _gameMessenger.Unsubscribe<ChangeCameraPositionCompleteSignal>(OnCameraArrived);
     }
@@ -53,6 +54,7 @@ public sealed class BattlePresentation : Component, IUIVisibleChangerController
     {
         if (_roundController.CurrentRoundId == 0 || message.isStarted || message.View.ViewName != PreBattleScreen)
             return;
+
         IsVisible.Value = true;
         ScheduleEnd(nameof(PreBattleScreenOpened));
     }

@@ -62,6 +62,7 @@ public class CameraDirector : Component
     {
         _placedAspectRatio = AspectRatio;
         _animationComponent = _usedCamera.GetComponent<ClipPlayer>();
+
         var data = PointsData;
         if (data)
         {
@@ -69,6 +70,8 @@ public class CameraDirector : Component
             _gameMessenger.RaiseEvent(new CameraDirectorInitSignal(this));
             _usedCamera.Background = data.backgroundColor;
         }
+
+        // Also without points, because the mover needs the camera.
         _cameraMover.OrNull()?.Init(data, _usedCamera);
         _usedCamera.Clear = ClearMode.Color;
     }
@@ -77,6 +80,7 @@ public class CameraDirector : Component
     {
         if (_input is null)
             return;
+
         _input.Pressed -= InputOnPressed;
         _input.Dragged -= InputOnDragged;
         _input.Released -= InputOnReleased;
@@ -90,8 +94,10 @@ public class CameraDirector : Component
     {
         if (_placedAspectRatio == AspectRatio || InAnimation)
             return;
+
         _placedAspectRatio = AspectRatio;
-        if (!_cameraMover || __targetPoint != _defaultPosition)
+        bool isDraggable = _cameraMover && __targetPoint == _defaultPosition;
+        if (!isDraggable)
             SetCameraToPosition(__targetPoint);
     }
 
@@ -113,6 +119,7 @@ public class CameraDirector : Component
         }
     }
 
+    /// <param name="name">The name of the object with the points; empty for any.</param>
     static CameraDirectorData FindPointsData(string name)
     {
         var all = SceneObject.FindActiveComponents<CameraDirectorData>();
@@ -132,6 +139,7 @@ public class CameraDirector : Component
         var point = GetPoint(cameraPositionType);
         if (point?.GetScreenAspect() is not { } pose)
             return;
+
         SetTarget(point);
         _usedCamera.Transform.Position = pose.Position;
         _usedCamera.Transform.Euler = pose.Rotation;
@@ -155,6 +163,9 @@ public class CameraDirector : Component
     /// Whether this move replaces a running one. If false, this move is ignored while another one runs.
     /// </param>
     /// <param name="overrideTime">The seconds that the move takes; 0 for the time of the point.</param>
+    /// <param name="houseWidgetIsVisibly">
+    /// Whether the widgets of all houses are shown. Otherwise, only those that belong to the new point are.
+    /// </param>
     public void MoveToPosition(
         CameraPointType cameraPositionType,
         Action<CameraPointType> onComplete = null,
@@ -188,6 +199,7 @@ public class CameraDirector : Component
     {
         if (point?.GetScreenAspect() is not { } pose)
             return;
+
         if (InAnimation)
         {
             _cameraMover.OrNull()?.StopAnimations();
@@ -195,6 +207,7 @@ public class CameraDirector : Component
                 return;
             _animationSequence.Kill();
         }
+
         var from = __targetPoint;
         SetTarget(point);
 
@@ -222,8 +235,10 @@ public class CameraDirector : Component
     /// <summary>Stores the current position of the camera, which may differ from the point after a drag.</summary>
     public void SaveCurrentPoint()
     {
-        if (GetPoint(__targetPoint) is not { } point)
+        var point = GetPoint(__targetPoint);
+        if (point == null)
             return;
+
         var eye = _usedCamera.Transform;
         _savedPointData = new()
         {
@@ -245,7 +260,15 @@ public class CameraDirector : Component
         Action<CameraPointType> onComplete = null,
         bool isCanInterrupt = false,
         float overrideTime = 0
-    ) => MoveToPosition(_savedPointData, onComplete, isCanInterrupt, overrideTime, null, false);
+    ) =>
+        MoveToPosition(
+            _savedPointData,
+            onComplete,
+            isCanInterrupt,
+            overrideTime,
+            overrideEase: null,
+            houseWidgetIsVisibly: false
+        );
 
     /// <summary>Attaches the camera to a transform, without changing its position; null detaches it.</summary>
     public void SetRelativeTransform(Transform transform)
@@ -253,13 +276,15 @@ public class CameraDirector : Component
         var eye = _usedCamera.Transform;
         if (!transform)
         {
-            if (!_relativeTransform)
-                return;
-            eye.SetParent(_relativeTransform.Transform.Parent);
-            _relativeTransform.Object.Destroy();
-            _relativeTransform = null;
+            if (_relativeTransform)
+            {
+                eye.SetParent(_relativeTransform.Transform.Parent);
+                _relativeTransform.Object.Destroy();
+                _relativeTransform = null;
+            }
             return;
         }
+
         var position = eye.Position;
         var rotation = eye.Rotation;
         if (!_relativeTransform)
@@ -267,6 +292,8 @@ public class CameraDirector : Component
             _relativeTransform = new SceneObject("Relative", eye.Parent).AddComponent<TransformTracker>();
             eye.SetParent(_relativeTransform.Transform);
         }
+
+        // Moves the tracker to the transform. The camera below it moves, too, and is placed again.
         _relativeTransform.SetTransform(transform);
         eye.Position = position;
         eye.Rotation = rotation;
@@ -282,15 +309,19 @@ public class CameraDirector : Component
             PlayAnimation(GetPoint(__targetPoint)?.GetClip(clipName), onComplete);
     }
 
+    /// <param name="clip">If null, nothing happens.</param>
+    /// <param name="onComplete">Called at the end of the clip, which is then stopped. If null, it is not stopped.</param>
     public void PlayAnimation(AnimationClip clip, Action onComplete)
     {
         if (!HasClipPlayer() || clip == null)
             return;
+
         if (_animationComponent.FindClip(clip.Name) == null)
             _animationComponent.AddClip(clip, clip.Name);
         _animationComponent.Play(clip.Name);
         if (onComplete == null)
             return;
+
         Clock.After(
             clip.Length,
             () =>

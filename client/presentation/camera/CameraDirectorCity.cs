@@ -34,14 +34,26 @@ public sealed class CameraDirectorCity : CameraDirector
     {
         if (targetId == null)
             return;
-        string name =
-            _citizenStorage
-                .Citizens.Find(citizen =>
-                    citizen.DailyMissionData?.Id == targetId || citizen.SmallQuestData?.Id == targetId
-                )
-                ?.Id
-            ?? (_playerHouses.GetHouseByType(targetId) is { } house ? house.VisualPivotPoint : targetId);
-        if (name != null && _cityPivotsData.PivotsData.GetValueOrDefault(name).OrNull() is { } pivot)
+
+        string pivotName = GetPivotName(targetId);
+        if (pivotName == null)
+            return;
+
+        var pivot = _cityPivotsData.PivotsData.GetValueOrDefault(pivotName);
+        if (pivot)
             _cameraMover.OrNull()?.ScrollToPosition(pivot.GetBuildingNamePosition().X);
+    }
+
+    /// <summary>Returns null for a building without a pivot.</summary>
+    string GetPivotName(string targetId)
+    {
+        var citizen = _citizenStorage.Citizens.Find(citizen =>
+            citizen.DailyMissionData?.Id == targetId || citizen.SmallQuestData?.Id == targetId
+        );
+        if (citizen?.Id != null)
+            return citizen.Id;
+
+        var house = _playerHouses.GetHouseByType(targetId);
+        return house != null ? house.VisualPivotPoint : targetId;
     }
 }

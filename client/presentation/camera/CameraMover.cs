@@ -37,14 +37,15 @@ public sealed class CameraMover : Component
         _pointsData = pointsData;
         _cameraComponent = cameraComponent;
         _cameraTransform = cameraComponent.Transform;
-        if (!FindEndPoints())
+        if (!TryFindEndPoints())
             return;
-        SetPosition(GetFraction(_cameraTransform.Position.X));
+
+        UpdatePose(GetFraction(_cameraTransform.Position.X));
         _cameraTransform.Position = _lastPosition;
     }
 
     // Called for each drag and scroll, because the aspect ratio of the window may have changed.
-    bool FindEndPoints()
+    bool TryFindEndPoints()
     {
         _leftData = _pointsData.OrNull()?.GetPoint(_minPoint)?.GetScreenAspect();
         _rightData = _pointsData.OrNull()?.GetPoint(_maxPoint)?.GetScreenAspect();
@@ -60,7 +61,10 @@ public sealed class CameraMover : Component
         return width == 0 ? 0 : Math.Min(MathF.Abs((x - _leftData.Position.X) / width), 1);
     }
 
-    void SetPosition(float fraction)
+    /// <summary>
+    /// Changes the rotation and the field of view at once. The position is only stored in <see cref="_lastPosition"/>.
+    /// </summary>
+    void UpdatePose(float fraction)
     {
         _lastPosition = Vector3.Lerp(_leftData.Position, _rightData.Position, fraction);
         _cameraTransform.Euler = Vector3.Lerp(_leftData.Rotation, _rightData.Rotation, fraction);
@@ -72,22 +76,28 @@ public sealed class CameraMover : Component
     public void InputOnPressed(List<RaycastObj> raycastObjects)
     {
         // Ignores the press while a screen hides the world, because the player is dragging something else.
-        if (
-            _cameraComponent.CullingMask == 0
-            || raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)
-        )
+        bool isWorldHidden = _cameraComponent.CullingMask == 0;
+        if (isWorldHidden || raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject))
             return;
-        if (raycastObjects.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER) is not { } zone || !FindEndPoints())
+
+        var groundHit = raycastObjects.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER);
+        if (groundHit == null || !TryFindEndPoints())
             return;
+
         _isPressed = true;
         _lastPosition = _cameraTransform.Position;
-        _initialPosition = zone.point;
+        _initialPosition = groundHit.point;
     }
 
     public void InputOnDragged(List<RaycastObj> raycastObjects)
     {
-        if (_isPressed && raycastObjects.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER) is { } zone)
-            SetPosition(GetFraction(ClampX(_lastPosition.X + _initialPosition.X - zone.point.X)));
+        var groundHit = raycastObjects.FindFirstOnLayer(LayersConst.CITY_MOVE_ZONE_LAYER);
+        if (!_isPressed || groundHit == null)
+            return;
+
+        // Moves the camera so that the point where the drag began is under the pointer again.
+        float cameraX = _lastPosition.X + _initialPosition.X - groundHit.point.X;
+        UpdatePose(GetFraction(ClampX(cameraX)));
     }
 
     public void InputOnReleased() => _isPressed = false;
@@ -103,8 +113,9 @@ public sealed class CameraMover : Component
     /// <summary>Scrolls to an X position in the world, or as near to it as the ends allow.</summary>
     public void ScrollToPosition(float newPosition)
     {
-        if (!FindEndPoints())
+        if (!TryFindEndPoints())
             return;
+
         var end = Vector3.Lerp(_leftData.Position, _rightData.Position, GetFraction(ClampX(newPosition)));
         _animationSequence = _cameraTransform.MoveTo(end, ScrollTime, Ease.OutCubic);
     }

@@ -87,17 +87,18 @@ public sealed class CameraPointData
             if (ratio > screenAspectRatio && ratio < above.Ratio)
                 above = (pose, ratio);
         }
+
         if (above.Pose == null)
             return below.Pose;
-        // If the window is narrower than all settings, widens the view, so that nothing at the sides is cut off.
         if (below.Pose == null)
-            return above.Pose.CameraAspect == CameraAspectType.Aspect_4x3_1_33
-                ? above.Pose.Widen(above.Ratio / screenAspectRatio)
-                : above.Pose;
-        return AspectPointData.Blend(
-            below.Pose,
-            above.Pose,
-            (screenAspectRatio - below.Ratio) / (above.Ratio - below.Ratio)
-        );
+        {
+            // For narrower windows, settings for 4:3 are widened, so that nothing at the sides is cut off. Other settings
+            // stay the same.
+            bool isFor4x3 = above.Pose.CameraAspect == CameraAspectType.Aspect_4x3_1_33;
+            return isFor4x3 ? above.Pose.Widen(above.Ratio / screenAspectRatio) : above.Pose;
+        }
+
+        float fraction = (screenAspectRatio - below.Ratio) / (above.Ratio - below.Ratio);
+        return AspectPointData.Blend(below.Pose, above.Pose, fraction);
     }
 }

@@ -52,7 +52,11 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _uiMessenger = uiMessenger;
         _mainScreenWaiter = mainScreenWaiter;
         _playerAccountInfo = playerAccountInfo;
-        _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(MainScreenOrder.Arrival, BlockQueue, true);
+        _mainScreenWaiterElement = mainScreenWaiter.AddWaitElement(
+            MainScreenOrder.Arrival,
+            BlockQueue,
+            isNeedAutoRemove: true
+        );
         _heldRewards = rewards;
         rewards.TryPauseQueue();
         IsVisible.OnlySubscribe(_ => ReleaseRewards());
@@ -65,7 +69,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     [Unused]
     public EventReference[] GetEvents() => AudioManager.GetEventReferencesFieldsValue(this);
 
-    // Always removes the element. It may not have had its turn yet, and would then block the queue for ever.
+    // Also removes an element that has not had its turn yet. Otherwise, it would block the queue for ever.
     protected override void Destroyed()
     {
         if (_mainScreenWaiterElement != null)
@@ -88,6 +92,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     {
         if (IsOver)
             return;
+
         Object.SetActive(true);
         _cameraDirector.SetCameraToPosition(CameraPointType.CityPreview);
         _animation.Stop();
@@ -100,11 +105,13 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     {
         if (IsOver)
             return;
+
         _wasPlayed = true;
         _animation.Play();
         _uiMessenger.Raise(CITY_PRESENTATION);
         if (_animation.Playing != null)
             return;
+
         // The clip is missing, so its events are handled here. Otherwise the clouds would never disappear.
         StartShowUI();
         MoveToCityCenter();
@@ -117,9 +124,11 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
     public void MoveToCityCenter()
     {
-        // In this part of the tutorial, the tutorial moves the camera.
-        if (_playerAccountInfo.TutorialStep.Value != TutorialType.PreHard && _playerAccountInfo.IsNeedShowTutorHouses)
+        bool isCameraMovedByTutorial =
+            _playerAccountInfo.TutorialStep.Value != TutorialType.PreHard && _playerAccountInfo.IsNeedShowTutorHouses;
+        if (isCameraMovedByTutorial)
             return;
+
         _cameraDirector.MoveToPosition(
             CameraPointType.CityCenter,
             OnCameraArrived,

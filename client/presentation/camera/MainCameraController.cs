@@ -33,15 +33,19 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
     {
         if (!message.IsScreenNode)
             return;
-        bool covers = message.Node.IsNeedHideMainCamera;
+
+        bool hidesWorld = message.Node.IsNeedHideMainCamera;
+        if (!message.isStarted)
+        {
+            if (hidesWorld)
+                SetCameraEnable(false);
+            return;
+        }
+
         // A screen whose windows have not been created yet does not cover the world.
-        if (
-            message.isStarted
-            && !(covers && message.Node.UsedViews.TrueForAll(view => View.Find(view.Category, view.Name)))
-        )
+        bool isCovered = hidesWorld && message.Node.UsedViews.TrueForAll(view => View.Find(view.Category, view.Name));
+        if (!isCovered)
             SetCameraEnable(true);
-        if (!message.isStarted && covers)
-            SetCameraEnable(false);
     }
 
     /// <summary>
@@ -51,6 +55,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
     {
         if (!_mainCamera || isEnabled == isCameraEnabled)
             return;
+
         isCameraEnabled = isEnabled;
         if (isEnabled)
         {
@@ -58,6 +63,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
             _mainCamera.CullingMask = oldMask;
             return;
         }
+
         oldMask = _mainCamera.CullingMask;
         _mainCamera.Clear = ClearMode.Nothing;
         _mainCamera.CullingMask = 0;
@@ -72,9 +78,10 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
     {
         if (!_mainCamera)
             return;
+
         if (_mainCamera.Object.GetComponentInChildren<PostProcessVolume>() is { } volume)
             volume.Enabled = newState;
-        _mainCamera.PostProcessing =
-            newState || clientSettingsController.GetValueBool(ClientSettingType.PostProcessing);
+        bool isEnabledInSettings = clientSettingsController.GetValueBool(ClientSettingType.PostProcessing);
+        _mainCamera.PostProcessing = newState || isEnabledInSettings;
     }
 }

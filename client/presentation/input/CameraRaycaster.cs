@@ -15,7 +15,7 @@ public sealed class CameraRaycaster : WorldRaycaster, IDisposable
     {
         _controller = controller;
         _camera2D = camera;
-        controller.AddRaycaster(this, 0);
+        controller.AddRaycaster(this, index: 0);
     }
 
     /// <summary>Null while a screen covers the arena, so that the player cannot click on the ground.</summary>

@@ -71,6 +71,7 @@ public sealed class PointerInputManager : Component
     }
 
     /// <summary>Returns the direction of the longer distance. If both are equal, the horizontal one.</summary>
+    /// <param name="distanceAbs">The absolute values of <paramref name="distance"/>.</param>
     public static SwipeType GetSwipeDirection(Vector2 distance, Vector2 distanceAbs)
     {
         if (distanceAbs.Y > distanceAbs.X)

@@ -100,10 +100,12 @@ public sealed class RaycastController : Component, IDisposable
         _uiObjectCount = 0;
         _wolrdObjectCount = 0;
         foreach (var hit in _raycastsHit)
+        {
             if (hit.raycastObjectType == RaycastObjectType.UIObject)
                 _uiObjectCount++;
             else
                 _wolrdObjectCount++;
+        }
     }
 
     protected override void LateFrame()
@@ -126,12 +128,15 @@ public sealed class RaycastController : Component, IDisposable
             CurrentPosition = position,
             IsStarted = true,
         };
+
         // If the pressed part of the interface has disappeared since, the press must not reach the object behind it.
         var hit = FirstHit;
         if (hit?.raycastObjectType != RaycastObjectType.UIObject && !UiInput.IsPressForScene)
             hit = null;
+
         if (!IsDrag && hit?.transform.GetComponent<AbstractDragble>() is { IsActive: true } dragble)
             StartDrag(dragble);
+
         _startObject = hit;
         _currentMoveData.RaycastObj = hit;
         Faults.InvokeHandlers(OnPress, hit);
@@ -141,7 +146,7 @@ public sealed class RaycastController : Component, IDisposable
     void StartDrag(AbstractDragble dragble)
     {
         _dragbleObject = dragble;
-        dragble.Subscribe(true);
+        dragble.Subscribe(unsubscribeAfterDrop: true);
         _currentDragSource = SourcesUnderPointer().FirstOrDefault();
         if (_currentDragSource != null)
             dragble.SetDragSourceData(_currentDragSource);
@@ -151,6 +156,7 @@ public sealed class RaycastController : Component, IDisposable
     {
         if (_currentMoveData == null)
             return;
+
         _currentMoveData.CurrentPosition = position;
         _currentMoveData.IsStarted = false;
         var hit = FirstHit;
@@ -163,8 +169,10 @@ public sealed class RaycastController : Component, IDisposable
 
     void DropOnperformed(Vector2 position)
     {
-        if (_currentMoveData is not { } move)
+        var move = _currentMoveData;
+        if (move == null)
             return;
+
         var hit = FirstHit;
         move.CurrentPosition = position;
         move.IsEnded = true;
@@ -173,8 +181,11 @@ public sealed class RaycastController : Component, IDisposable
         Faults.RunSafely(DropOnOtherSource);
         _dragbleObject = null;
         _currentDragSource = null;
-        if (!_isSwipeRegistered && hit != null && hit.transform == _startObject?.transform)
+
+        bool isClick = !_isSwipeRegistered && hit != null && hit.transform == _startObject?.transform;
+        if (isClick)
             Faults.InvokeHandlers(OnClick, _startObject);
+
         Faults.InvokeHandlers(OnMove, move);
         _currentMoveData = null;
         _startObject = null;

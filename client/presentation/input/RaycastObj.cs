@@ -32,8 +32,10 @@ public static class RaycastObjExtensions
     {
         int layer = LayerNames.GetLayer(layerName);
         foreach (var hit in hits)
+        {
             if (hit.transform.Object.Layer == layer)
                 return hit;
+        }
         return null;
     }
 

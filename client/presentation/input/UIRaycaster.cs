@@ -14,6 +14,7 @@ public sealed class UIRaycaster : IRaycaster
         _raycastResults.RemoveAll(hit => hit.Object.Layer != LayerNames.Ui);
         var result = new RaycastObj[_raycastResults.Count];
         for (int i = 0; i < result.Length; i++)
+        {
             result[i] = new()
             {
                 point = UiSpace.ToWorld(position),
@@ -21,6 +22,7 @@ public sealed class UIRaycaster : IRaycaster
                 transform = _raycastResults[i].Object.Transform,
                 raycastObjectType = RaycastObjectType.UIObject,
             };
+        }
         _raycastResults.Clear(); // Otherwise the list would keep the last battle in memory.
         return result;
     }

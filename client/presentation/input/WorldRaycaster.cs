@@ -17,20 +17,25 @@ public class WorldRaycaster : IRaycaster
     public RaycastObj[] GetRaycast(Vector2 position)
     {
         var camera = Camera;
-        int count =
-            camera && camera.CullingMask != 0
-                ? Physics.Raycast(camera.ScreenPointToRay(position), CheckDistance, _raycasts)
-                : 0;
+        bool isWorldVisible = camera && camera.CullingMask != 0;
+        if (!isWorldVisible)
+            return null;
+
+        int count = Physics.Raycast(camera.ScreenPointToRay(position), CheckDistance, _raycasts);
         if (count == 0)
             return null;
+
         var result = new RaycastObj[count];
         for (int i = 0; i < count; i++)
+        {
             result[i] = new()
             {
                 point = _raycasts[i].Point,
                 distance = _raycasts[i].Distance,
                 transform = _raycasts[i].Object.Transform,
             };
+        }
+
         // Clears the hits, because this object outlives the scenes, and a remaining hit would keep its scene in memory.
         Array.Clear(_raycasts);
         return result;

@@ -39,7 +39,7 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
         }
         else
         {
-            _button = _sceneObject.GetComponent<Toggle>();
+            _button = _sceneObject.GetComponent<Toggle>(); // Its clicks are handled in OnPointerClick.
         }
         return _button != null;
     }
@@ -65,7 +65,7 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
     void Play(ButtonEvent buttonEvent)
     {
         if (TryGetEvent(buttonEvent, out var sound))
-            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, 0));
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, delay: 0));
     }
 
     bool TryGetEvent(ButtonEvent buttonEvent, out EventReference eventReference) =>

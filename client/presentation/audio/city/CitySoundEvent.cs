@@ -19,6 +19,7 @@ public sealed class CitySoundEvent
     {
         if (eventReference == GUID && isValid())
             return;
+
         _instance?.Release();
         Create(eventReference, position);
     }

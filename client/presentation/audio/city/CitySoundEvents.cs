@@ -7,6 +7,9 @@ public sealed class CitySoundEvents<T>
 {
     readonly Dictionary<T, CitySoundEvent> _collection = [];
 
+    /// <summary>
+    /// Returns the sound of an object, without starting it. If there is none, or one for another event, creates it.
+    /// </summary>
     public CitySoundEvent TryAdd(T key, EventReference eventReference, Transform position)
     {
         if (_collection.TryGetValue(key, out var sound))

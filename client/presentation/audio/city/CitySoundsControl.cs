@@ -22,7 +22,7 @@ public sealed class CitySoundsControl
     public void SetUpBuilding(CityHouse building, Transform position)
     {
         if (!building.BuildingSnapEvent.IsNull)
-            _buildingsSnaps.TryAdd(building.Type, building.BuildingSnapEvent, null);
+            _buildingsSnaps.TryAdd(building.Type, building.BuildingSnapEvent, position: null);
         _buildingsEvents.TryAdd(building.Type, building.BuildingSoundEvent, position);
     }
 
@@ -54,7 +54,8 @@ public sealed class CitySoundsControl
         _currentBuilding = building;
         if (building.BuildingSnapEvent.IsNull)
             return;
-        _buildingsSnaps.TryPlay(building.Type, building.BuildingSnapEvent, null);
+
+        _buildingsSnaps.TryPlay(building.Type, building.BuildingSnapEvent, position: null);
         _musicDuckSnapEvent?.Start();
     }
 
@@ -68,6 +69,7 @@ public sealed class CitySoundsControl
     {
         if (status == CitySoundsStatus.NotAffect || status == _status)
             return;
+
         _status = status;
         SetActive(_cityDuckSnapEvent, status == CitySoundsStatus.Duck);
         SetActive(_cityMuteSnapEvent, status == CitySoundsStatus.Mute);

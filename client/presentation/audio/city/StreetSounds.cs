@@ -34,6 +34,8 @@ public sealed class StreetSounds : Component, IHaveSounds
     ItemRequestsStorage _requests;
     HashSet<string> _knownRequests;
     float _pause;
+
+    /// <summary>Counts the sounds. Selects the next pause, the next walker, and whether he talks.</summary>
     int _soundIndex;
 
     [Inject]
@@ -54,26 +56,32 @@ public sealed class StreetSounds : Component, IHaveSounds
         _pause -= Clock.Delta;
         if (_pause > 0 || _traffic.IsPaused || _traffic.Walkers is not { Count: > 0 } walkers)
             return;
-        _pause = Pauses[_soundIndex++ % Pauses.Length];
+
+        _pause = Pauses[_soundIndex % Pauses.Length];
+        _soundIndex++;
         var walker = walkers[_soundIndex % walkers.Count];
-        if (!walker.IsDestroyed)
-            _gameMessenger.RaiseEvent(
-                new PlayAudioEventOnTransformSignal(
-                    _soundIndex % TalkInterval == 0 ? _talk : _steps,
-                    walker.Root.Transform,
-                    null,
-                    true
-                )
-            );
+        if (walker.IsDestroyed)
+            return;
+
+        bool isTalking = _soundIndex % TalkInterval == 0;
+        _gameMessenger.RaiseEvent(
+            new PlayAudioEventOnTransformSignal(
+                isTalking ? _talk : _steps,
+                walker.Root.Transform,
+                parameter: null,
+                isTrackingEnabled: true
+            )
+        );
     }
 
     void OnRequestsUpdated(UIMessage message)
     {
         if (_knownRequests == null)
             return;
-        bool hasCome = _requests.Uids.Any(uid => !_knownRequests.Contains(uid));
+
+        bool hasNewCustomer = _requests.Uids.Any(uid => !_knownRequests.Contains(uid));
         _knownRequests = [.. _requests.Uids];
-        if (hasCome)
-            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_customer, 0));
+        if (hasNewCustomer)
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_customer, delay: 0));
     }
 }

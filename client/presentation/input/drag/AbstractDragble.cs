@@ -63,6 +63,7 @@ public abstract class AbstractDragble : Component
         _unsubscribeAfterDrop = unsubscribeAfterDrop;
         if (!RaycastController)
             return;
+
         RaycastController.OnPress += TouchDown;
         RaycastController.OnHold += TouchHold;
         RaycastController.OnHold += PrepareDragHold;
@@ -73,6 +74,7 @@ public abstract class AbstractDragble : Component
     {
         if (!RaycastController)
             return;
+
         RaycastController.OnPress -= TouchDown;
         RaycastController.OnHold -= TouchHold;
         RaycastController.OnHold -= PrepareDragHold;
@@ -86,11 +88,13 @@ public abstract class AbstractDragble : Component
     void TouchDown(RaycastObj hit)
     {
         _startScreenPosition = Device.Pointer;
-        if (MathF.Abs(_minimumStartDragDistance) < NoDistance)
+        bool startsAtOnce = MathF.Abs(_minimumStartDragDistance) < NoDistance;
+        if (startsAtOnce)
         {
             StartDrag(hit);
             return;
         }
+
         _isPrepareDrag = true;
         UpdateData(hit);
         _prepareDragPosition = _position;
@@ -108,6 +112,7 @@ public abstract class AbstractDragble : Component
     {
         if (!_isDrag)
             return;
+
         UpdateData(hit);
         TouchHoldInner(hit);
     }
@@ -116,27 +121,32 @@ public abstract class AbstractDragble : Component
     {
         if (!_isPrepareDrag)
             return;
+
         UpdateData(hit);
         // The comparison is negated so that no drag starts if the distance is not a number, as for infinite positions.
         if (!(Vector3.Distance(_position, _prepareDragPosition) >= _minimumStartDragDistance))
             return;
+
         StartDrag(hit);
         _isPrepareDrag = false;
     }
 
     protected void TouchUp(RaycastObj hit)
     {
+        // If the pointer has not moved far enough, no drag has started, and the rest of the method is skipped.
         if (_isPrepareDrag && _unsubscribeAfterDrop)
             Unsubscribe();
         _isPrepareDrag = false;
         if (!_isDrag)
             return;
+
         UpdateData(hit);
         TouchUpInner(hit);
         if (IsDropSuccess(hit))
             Faults.InvokeHandlers(OnDrop, this, _position);
         else
             Faults.InvokeHandlers(OnCancel, this);
+
         _isDrag = false;
         if (_unsubscribeAfterDrop)
             Unsubscribe();

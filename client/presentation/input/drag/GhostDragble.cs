@@ -70,15 +70,18 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void Frame()
     {
-        // After a click on the hero, he follows the mouse until the next click.
+        // After a click on the hero, he follows the mouse until the next click. While the button is held, the base class
+        // moves him.
         if (IsDragble.Value && !Device.IsPointerHeld && !Device.WasPointerPressed)
         {
-            UpdateData(null);
-            TouchHoldInner(null);
+            UpdateData(hit: null);
+            TouchHoldInner(hit: null);
         }
+
         var position = _dragObject.Position;
         if (Vector3.DistanceSquared(position, _lastPosition) < MinSquaredMove)
             return;
+
         OnGhostMove?.Invoke(position);
         _lastPosition = position;
     }
@@ -86,9 +89,10 @@ public sealed class GhostDragble : BaseUnitDragble
     /// <summary>Sets the start of the drag to the first cell, for a hero who comes from his card.</summary>
     public void UpdateStartPosition(GridPosition cell) => _startPosition = _gridManager.GetCellWorldPosition(cell);
 
+    /// <summary>Updates the cell under the hero. Over the ground, he follows the pointer from now on.</summary>
     public void Selected()
     {
-        GhostCell.Value = _cellPosition;
+        GhostCell.Value = _cellPosition; // Outside of the map if there is no ground under the pointer.
         if (_groundRaycast != null)
             IsDragble.Value = true;
     }
@@ -103,41 +107,51 @@ public sealed class GhostDragble : BaseUnitDragble
     {
         _startMousePosition = Device.Pointer;
         _startPosition = _dragObject.Position;
+
         // The ground behind a hero's head belongs to another cell than the ground under his feet. Without this offset,
         // the hero would jump to the cell behind him when the player drags him by the head.
-        if (!IsDragble.Value && hit?.transform == Transform && _groundRaycast != null)
+        bool isAlreadyMoving = IsDragble.Value;
+        bool isGrabbed = !isAlreadyMoving && hit?.transform == Transform;
+        if (isGrabbed && _groundRaycast != null)
         {
             _grabOffset = _startPosition - _groundRaycast.point;
             UpdateData(hit);
         }
+
         TouchHoldInner(hit);
     }
 
     protected override void TouchHoldInner(RaycastObj hit)
     {
-        if (!_isDragAndDropX && !_isDragAndDropY)
+        bool canMove = _isDragAndDropX || _isDragAndDropY;
+        if (!canMove)
             return;
+
+        // From his card, the hero only follows after a certain distance.
         if (!IsDragble.Value && _uiRaycast != null && !HasPassedStartOffset())
             return;
+
         base.TouchHoldInner(hit);
         Selected();
     }
 
     bool HasPassedStartOffset()
     {
-        var way = Vector2.Abs(_startMousePosition - Device.Pointer);
-        return (!_isDragAndDropX || way.X >= _dragAndDropStartOffset.X)
-            && (!_isDragAndDropY || way.Y >= _dragAndDropStartOffset.Y);
+        var distance = Vector2.Abs(_startMousePosition - Device.Pointer);
+        return (!_isDragAndDropX || distance.X >= _dragAndDropStartOffset.X)
+            && (!_isDragAndDropY || distance.Y >= _dragAndDropStartOffset.Y);
     }
 
     protected override void TouchUpInner(RaycastObj hit)
     {
         // Ignores the second tap of a double tap on the card, because the first tap has already placed the hero.
-        if (_uiRaycast != null && UiInput.IsDoubleClick && !IsDragThresholdOvercome())
+        bool isOverInterface = _uiRaycast != null;
+        if (isOverInterface && UiInput.IsDoubleClick && !IsDragThresholdOvercome())
             return;
+
         base.TouchUpInner(hit);
         GhostCell.Value = _cellPosition;
-        OnGhostDrop?.Invoke(_cellPosition, StartCellPosition, IsDropSuccess(hit), _uiRaycast != null);
+        OnGhostDrop?.Invoke(_cellPosition, StartCellPosition, IsDropSuccess(hit), isOverInterface);
         IsDragble.Value = false;
         _grabOffset = default;
     }
@@ -147,6 +161,7 @@ public sealed class GhostDragble : BaseUnitDragble
     {
         if (_isNewCollider)
             return;
+
         switch (collider)
         {
             case BoxCollider box:
@@ -156,15 +171,17 @@ public sealed class GhostDragble : BaseUnitDragble
                 CopyCollider(sphere).Radius = sphere.Radius;
                 break;
             case CapsuleCollider capsule:
-                var own = CopyCollider(capsule);
-                own.Radius = capsule.Radius;
-                own.Height = capsule.Height;
+                var copy = CopyCollider(capsule);
+                copy.Radius = capsule.Radius;
+                copy.Height = capsule.Height;
                 break;
             default:
                 VantorLog.LogError(LogCategory.BATTLE, $"Unknown ghost collider {collider?.GetType().Name}!");
                 return;
         }
+
         _defaultCollider.Enabled = false;
+        // The copy may be on the same object, and would be moved and scaled with it.
         _defaultCollider.Transform.LocalPosition = Vector3.Zero;
         _defaultCollider.Transform.LocalScale = Vector3.One;
         _isNewCollider = true;
@@ -173,8 +190,8 @@ public sealed class GhostDragble : BaseUnitDragble
     T CopyCollider<T>(T collider)
         where T : Collider, new()
     {
-        var own = Object.AddComponent<T>();
-        own.Center = collider.Center;
-        return own;
+        var copy = Object.AddComponent<T>();
+        copy.Center = collider.Center;
+        return copy;
     }
 }

@@ -29,7 +29,7 @@ public class GroundDragble : ThreeDDragble
     {
         base.UpdateData(hit);
         _groundRaycast = RaycastController.RaycastsHit.FindFirstOnLayer(LayersConst.GROUND_LAYER);
-        _position = _groundRaycast?.point + _grabOffset ?? Vector3.NegativeInfinity;
+        _position = _groundRaycast == null ? Vector3.NegativeInfinity : _groundRaycast.point + _grabOffset;
     }
 
     protected override void TouchDownInner(RaycastObj hit) => TouchHoldInner(hit);

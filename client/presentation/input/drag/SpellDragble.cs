@@ -45,9 +45,11 @@ public sealed class SpellDragble : WorldGridDragble
         var hits = RaycastController.RaycastsHit;
         if (hits.IsUnderPopup())
             return false;
+
         bool isOverUi = hits.FindFirstOnLayer(LayersConst.UI_LAYER) != null;
-        return hits.FindFirstOnLayer(LayersConst.GHOST_UNIT_LAYER) != null
-            ? !isOverUi || IsDragThresholdOvercome()
-            : _isOnCell && !isOverUi;
+        bool isOverHero = hits.FindFirstOnLayer(LayersConst.GHOST_UNIT_LAYER) != null;
+        if (isOverHero)
+            return !isOverUi || IsDragThresholdOvercome();
+        return !isOverUi && _isOnCell;
     }
 }

@@ -12,7 +12,10 @@ public sealed class TwoDScrollDragble : TwoDDragble
     protected override void TouchDownInner(RaycastObj hit)
     {
         isDragSuccess = false;
-        if (!_dragSource?.GetViewportRect())
+
+        // In a scrolling list, the element only leaves the list when the pointer leaves the visible area.
+        var viewport = _dragSource?.GetViewportRect();
+        if (!viewport)
             base.TouchDownInner(hit);
     }
 
@@ -20,10 +23,13 @@ public sealed class TwoDScrollDragble : TwoDDragble
     {
         if (hit == null)
             return;
+
         if (!isDragSuccess && _dragSource?.GetViewportRect().OrNull() is { } viewport)
         {
-            if (viewport.Contains(Device.Pointer))
+            bool isScrolling = viewport.Contains(Device.Pointer);
+            if (isScrolling)
                 return;
+
             isDragSuccess = true;
             _dragSource.ObjectDrag(this);
         }
