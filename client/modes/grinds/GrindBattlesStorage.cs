@@ -93,7 +93,7 @@ public sealed partial class GrindBattlesStorage(
     /// </summary>
     public void SetCurrentGrind(BaseMission mission, bool forceSetMission)
     {
-        _storageFilled = true;
+        _storageFilled = true; // From now on, TrySetCurrentAfterBattleGrind does nothing.
         if (config.FindExpedition(mission.ID) is { } grindId)
         {
             CurrentGrindId = grindId;
@@ -120,7 +120,7 @@ public sealed partial class GrindBattlesStorage(
     public void TrySetCurrentAfterBattleGrind(string missionId)
     {
         if (!_storageFilled && TryGetMission(missionId, out var mission))
-            SetCurrentGrind(mission, true);
+            SetCurrentGrind(mission, forceSetMission: true);
     }
 
     /// <param name="difficulty">Counts from 1.</param>

@@ -23,8 +23,7 @@ public sealed class LabyrinthMission : IMission
     )
     {
         _serverData = serverData;
-        serverData.Enemies = [.. (serverData.Enemies ?? []).OrderByDescending(enemy => enemy.IsBoss)];
-        foreach (var enemy in serverData.Enemies)
+        foreach (var enemy in (serverData.Enemies ?? []).OrderByDescending(enemy => enemy.IsBoss))
         {
             if (!clientConfigs.Value.Units.TryGetUnit(enemy.VisualId, out var unit))
                 continue;

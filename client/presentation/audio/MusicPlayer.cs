@@ -31,6 +31,7 @@ public sealed class MusicPlayer(AudioConfig config)
     {
         // For OnHideMap. Stays true if the map is opened twice in a row.
         _fromCity = location == Parameter.Map && (_oldLocation == Parameter.City || _fromCity);
+
         switch (location)
         {
             case Parameter.City:
@@ -50,6 +51,7 @@ public sealed class MusicPlayer(AudioConfig config)
                 Stop(_cityInstance, _battleInstance, _mapInstance, _cityMuteSnapInstance);
                 break;
         }
+
         _oldLocation = location;
     }
 

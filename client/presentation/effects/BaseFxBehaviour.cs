@@ -317,9 +317,11 @@ public partial class BaseFxBehaviour : Component
         foreach (var part in _finishParticles)
             PlaceFinishParticle(part);
 
+        // The particles of the end are started, and all others run out.
         Replay(_finishSystems);
         foreach (var system in _allSystems)
             system.Stop(withChildren: false);
+
         _animator?.SetTrigger(_destroyTrigger);
         RunAfter(_destroyTime, OnBehaviourFinished);
     }

@@ -274,6 +274,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         badge.Fader().Alpha = 0;
         badge.Transform.Position = gatherPoint + 0.5f * Vector3.UnitY;
         badge.Object.SetActive(true);
+
         spawn.Timers.Add(
             Clock.After(
                 delay,

@@ -43,8 +43,10 @@ public sealed class PlatformEventController : IDisposable
     /// <param name="records">The server's list of all current banners.</param>
     public void UpdateEvents(List<InGameEventDto> records)
     {
+        // Stored, because a download that ends later checks the list, too.
         _listedIds.Clear();
         _listedIds.UnionWith(records.Select(record => record.EventId));
+
         var kept = CurrentEvents.Value.FindAll(banner => _listedIds.Contains(banner.EventId));
         var ended = CurrentEvents.Value.Except(kept).ToList();
 

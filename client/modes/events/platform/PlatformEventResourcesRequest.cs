@@ -92,7 +92,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
                 else if (reply.Body?.Length > maxSize)
                     End(null, TooLarge);
                 else
-                    End(reply.Body, null);
+                    End(reply.Body, error: null);
             }
         );
         watch = Clock.Every(

@@ -13,10 +13,12 @@ public sealed partial class SquadLabyrinthCell(
     LabyrinthUnit.Factory unitFactory
 ) : LabyrinthCell(record, clientConfigs, artifactsStorage)
 {
+    const bool IsPortraitSaved = false;
+
     public override bool IsNeedLoadInteractableObject => IsCellFurtherThanCurrent;
     public bool IsCage { get; } = record.IsCage;
     public List<LabyrinthUnit> CellUnits { get; } =
-    [.. (record.Units ?? []).Select(unit => unitFactory.Create(unit, false)).OfType<LabyrinthUnit>()];
+    [.. (record.Units ?? []).Select(unit => unitFactory.Create(unit, IsPortraitSaved)).OfType<LabyrinthUnit>()];
 
     public sealed class Factory : Factory<LabyrinthCellDto, SquadLabyrinthCell>;
 }

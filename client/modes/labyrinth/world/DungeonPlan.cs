@@ -258,6 +258,7 @@ public sealed class DungeonPlan
         bool isEmpty = IsCellEmpty(cells, i, j);
         bool isWestEmpty = IsCellEmpty(cells, i, j - 1);
         bool isNorthEmpty = IsCellEmpty(cells, i - 1, j) && IsCellEmpty(cells, i - 1, j - 1);
+
         // Leaves out the corners at the edge of the cave, so that the cave seems to continue there.
         bool hasCorners = !isGround || !IsEdgeCell(cells, i, j);
         if (hasCorners && isNorthEmpty && isWestEmpty && !isEmpty)

@@ -100,6 +100,7 @@ public sealed class LabyrinthCellBehaviour : Component
         _raycastController.OnClick += OnClick;
         _labyrinthController.OnLabyrinthCellsUpdated += UpdateVisual;
         _labyrinthCell.SetBehaviourScript(this);
+
         // Sets the position in the scene's axes: floors are rotated at random, but all markers must be on the same
         // side.
         _cellTypeMarker.Transform.Position = Transform.Position + _cellTypeMarker.Transform.LocalPosition;

@@ -159,20 +159,16 @@ public sealed partial class LabyrinthConstructor : Component
         if (piece.IsUnlit)
             PlaceWall(piece.Key, new(at, turn, parent));
         else
-            _asyncOperationList.RegisterDelegateWithInstantiate(
-                piece.Key,
-                at,
-                turn,
-                parent,
-                instance =>
-                {
-                    TrackObjectMaterial(instance, useMaterialInstance: false);
-                    if (piece.Cell != null)
-                        OnCellCreated(instance, piece);
-                    else
-                        AddStones(instance);
-                }
-            );
+            _asyncOperationList.RegisterDelegateWithInstantiate(piece.Key, at, turn, parent, OnCreated);
+
+        void OnCreated(SceneObject instance)
+        {
+            TrackObjectMaterial(instance, useMaterialInstance: false);
+            if (piece.Cell != null)
+                OnCellCreated(instance, piece);
+            else
+                AddStones(instance);
+        }
     }
 
     void PlaceWall(string key, InstantiationParameters place) =>

@@ -50,6 +50,7 @@ public sealed class TileSet
             _sum = SetObjects.Sum(x => x.Weight);
             _isInited = true;
         }
+
         float wanted = _sum * (float)random.NextDouble();
         float total = 0;
         foreach (var candidate in SetObjects)

@@ -56,7 +56,7 @@ public abstract class AbstractDragble : Component
     public virtual bool IsDragThresholdOvercome() => _isDragThresholdOvercome;
 
     /// <summary>Ends the drag as if the pointer was released over nothing.</summary>
-    public void Cancel() => TouchUp(null);
+    public void Cancel() => TouchUp(hit: null);
 
     public void Subscribe(bool unsubscribeAfterDrop)
     {

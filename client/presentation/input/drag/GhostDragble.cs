@@ -65,7 +65,7 @@ public sealed class GhostDragble : BaseUnitDragble
     void BattleStatusChanged(BattleStatusSignal signal)
     {
         if (signal.BattleStatus == BattleStatus.Update)
-            TouchUp(null);
+            TouchUp(hit: null);
     }
 
     protected override void Frame()

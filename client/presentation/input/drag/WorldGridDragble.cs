@@ -23,7 +23,9 @@ public class WorldGridDragble : GroundDragble
         base.UpdateData(hit);
         _cellPosition = _gridManager.GetCellPosition(_position);
         _isOnCell = !_gridManager.IsCellOutOfMap(_cellPosition);
-        if (_isOnCell && isCorrectPosition)
+
+        bool shouldSnapToCell = isCorrectPosition;
+        if (_isOnCell && shouldSnapToCell)
             _position = _gridManager.GetCellWorldPosition(_cellPosition);
     }
 

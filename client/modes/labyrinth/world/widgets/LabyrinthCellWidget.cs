@@ -28,6 +28,7 @@ public sealed class LabyrinthCellWidget : Component
         cell.OnStateUpdated += UpdateState;
         cell.OnSelected += UpdateSelection;
         cell.OnDeselected += UpdateSelection;
+
         _cellImage.Color = cell.CellType switch
         {
             LayrinthCellType.empty => Color.Black,
