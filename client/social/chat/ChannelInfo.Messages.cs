@@ -42,6 +42,7 @@ public sealed partial class ChannelInfo
 
     public int GetNewMessageId() => _messageIdGenerator--;
 
+    /// <summary>Whether the channel contains a message with this <see cref="BaseChatMessage.Id"/>.</summary>
     public bool IsMessageCreated(int id) => ReceivedMessages.Exists(message => message.Id == id);
 
     public BaseChatMessage GetMessageByServerId(string serverId) =>
@@ -58,6 +59,7 @@ public sealed partial class ChannelInfo
     [Unused]
     public void LastMessageIndexByDate(out int index, out BaseChatMessage message)
     {
+        // The messages are sorted by time, the oldest first.
         index = ReceivedMessages.FindIndex(received => received.TimeStamp >= _lastMessageTime);
         if (index < 0)
             index = ReceivedMessages.Count;
@@ -69,20 +71,24 @@ public sealed partial class ChannelInfo
     /// <param name="messages">Sorted by time, the oldest first.</param>
     public void ReceiveMessages(List<BaseChatMessage> messages)
     {
-        messages.RemoveAll(ReplaceIfKnown);
+        messages.RemoveAll(ReplaceIfKnown); // Leaves the messages that are new.
         AddDateMessages(messages);
+
         foreach (var message in messages)
         {
             if (message is GreetingsMessage)
                 message.Id = GetNewMessageId();
+            // ReplaceIfKnown only finds messages with a server id.
             if (IsMessageCreated(message.Id))
                 continue;
+
             InitializeMessage(message);
             ReceivedMessages.Add(message);
             UpdateSameOwnerMode(ReceivedMessages.Count - 1);
             OnMessageReceived?.Invoke(message);
             CalculateResultNewStatus();
         }
+
         if (ReceivedMessages.Count > MaxMessages && !IsBeingRead)
             RemoveOldestMessages();
     }
@@ -93,9 +99,14 @@ public sealed partial class ChannelInfo
     /// </summary>
     bool ReplaceIfKnown(BaseChatMessage message)
     {
-        if (message.ServerId == null || GetMessageByServerId(message.ServerId) is not { } old)
+        if (message.ServerId == null)
             return false;
-        if (old is BaseUserChatMessage)
+        var old = GetMessageByServerId(message.ServerId);
+        if (old == null)
+            return false;
+
+        bool isHiddenOrRemoved = old is not BaseUserChatMessage;
+        if (!isHiddenOrRemoved)
         {
             message.Id = old.Id;
             ReplaceMessage(message);
@@ -105,13 +116,14 @@ public sealed partial class ChannelInfo
 
     void RemoveOldestMessages()
     {
-        int forgotten = ReceivedMessages.Count - MessagesAfterCleanup;
-        foreach (var message in ReceivedMessages.Take(forgotten))
+        int oldCount = ReceivedMessages.Count - MessagesAfterCleanup;
+        foreach (var message in ReceivedMessages.Take(oldCount))
             (message as IDisposable)?.Dispose();
-        ReceivedMessages.RemoveRange(0, forgotten);
+        ReceivedMessages.RemoveRange(0, oldCount);
+
         if (ReceivedMessages[0] is not DateChatMessage)
             ReceivedMessages.Insert(0, CreateDateMessage(ReceivedMessages[0]));
-        UpdateSameOwnerMode(1);
+        UpdateSameOwnerMode(1); // The first message below the date needs a name.
         IsLastPositionInitiated = false; // The saved scroll position may be invalid now.
     }
 
@@ -131,16 +143,20 @@ public sealed partial class ChannelInfo
         message.SetSameOwnerMode(index > 0 && ReceivedMessages[index - 1].GetOwnerId() == message.GetOwnerId());
     }
 
+    /// <summary>Inserts a date before the first new message of each day. Greetings have no time.</summary>
     void AddDateMessages(List<BaseChatMessage> messages)
     {
-        int day = ReceivedMessages.FindLast(message => message is DateChatMessage) is { } last ? GetDay(last) : -1;
+        var lastDate = ReceivedMessages.FindLast(message => message is DateChatMessage);
+        int day = lastDate == null ? -1 : GetDay(lastDate);
         for (int i = 0; i < messages.Count; i++)
         {
-            if (messages[i] is GreetingsMessage || GetDay(messages[i]) == day)
+            var message = messages[i];
+            if (message is GreetingsMessage || GetDay(message) == day)
                 continue;
-            day = GetDay(messages[i]);
-            messages.Insert(i, CreateDateMessage(messages[i]));
-            i++;
+
+            day = GetDay(message);
+            messages.Insert(i, CreateDateMessage(message));
+            i++; // The message now follows its date.
         }
     }
 
@@ -156,6 +172,7 @@ public sealed partial class ChannelInfo
             var old = ReceivedMessages[i];
             if (old.Id != newMessage.Id)
                 continue;
+
             if (old.IsViewed)
                 newMessage.MarkMessageAsViewed();
             InitializeMessage(newMessage);
@@ -163,8 +180,8 @@ public sealed partial class ChannelInfo
             UpdateSameOwnerMode(i);
             if (i + 1 < ReceivedMessages.Count)
                 UpdateSameOwnerMode(i + 1); // The next message may now need a name.
-            if (old != newMessage)
-                (old as IDisposable)?.Dispose();
+
+            (old as IDisposable)?.Dispose();
             OnMessageReplaced?.Invoke(i, newMessage);
         }
     }
@@ -172,18 +189,20 @@ public sealed partial class ChannelInfo
     // ---- unread messages ----
 
     /// <param name="elementsRange">
-    /// The indices of the first and the last visible message. Messages above them are also marked as seen.
+    /// The indices of the first and the last visible message. The first is ignored, because messages above it are also
+    /// marked as seen.
     /// </param>
     public void MarkMessagesAsViewed((int First, int Last) elementsRange)
     {
-        int newest = _lastMessageTime;
+        int newestTime = _lastMessageTime;
         for (int i = 0; i <= Math.Min(elementsRange.Last, ReceivedMessages.Count - 1); i++)
         {
             ReceivedMessages[i].MarkMessageAsViewed();
-            newest = Math.Max(newest, ReceivedMessages[i].TimeStamp);
+            newestTime = Math.Max(newestTime, ReceivedMessages[i].TimeStamp);
         }
-        if (newest > _lastMessageTime)
-            SetLastMessageTime(newest);
+
+        if (newestTime > _lastMessageTime)
+            SetLastMessageTime(newestTime);
         CalculateResultNewStatus();
     }
 
@@ -192,25 +211,23 @@ public sealed partial class ChannelInfo
     {
         NewMessageState = NewMessagesState.NoNewMessages;
         NewMessagesCount = 0;
-        if (
-            ChannelType == ChannelTypes.Private
-            && allChannelConfigs.GetChanelConfig(ChannelType) is not { DevsOnly: true }
-        )
+
+        bool isDevsOnly = allChannelConfigs.GetChanelConfig(ChannelType) is { DevsOnly: true };
+        if (IsPrivate && !isDevsOnly)
         {
-            bool isMuted = IsChannelMuted();
             foreach (var message in ReceivedMessages)
             {
                 if (message.IsViewed)
                     continue;
+
                 NewMessagesCount++;
-                var state =
-                    isMuted || IsMessageMuted(message.GetOwnerId(), false)
-                        ? NewMessagesState.HaveMutedNewMessages
-                        : NewMessagesState.HaveNonMutesNewMessages;
+                bool isMuted = IsMessageMuted(message.GetOwnerId(), isNeedConsiderChannelMute: true);
+                var state = isMuted ? NewMessagesState.HaveMutedNewMessages : NewMessagesState.HaveNonMutesNewMessages;
                 if (state > NewMessageState)
                     NewMessageState = state;
             }
         }
+
         OnNewStatusUpdated?.Invoke(ChannelType, NewMessageState);
     }
 }

@@ -77,20 +77,26 @@ public sealed partial class ChannelInfo(
 
     public bool IsChannelMuted() => muteController.IsChannelMuted(ChannelType, Id);
 
+    /// <param name="isNeedConsiderChannelMute">
+    /// Whether all messages count as muted while the player has muted the channel.
+    /// </param>
     public bool IsMessageMuted(int ownerId, bool isNeedConsiderChannelMute) =>
         isNeedConsiderChannelMute && IsChannelMuted() || muteController.IsMuted(ChannelType, Id, ownerId);
 
     public void SutMuteStatusForOwner(int ownerId, bool muteStatus)
     {
-        if (muteController.SetMessageMuteState(ChannelType, Id, ownerId, muteStatus))
+        bool hasChanged = muteController.SetMessageMuteState(ChannelType, Id, ownerId, muteStatus);
+        if (hasChanged)
             UpdateMuteStatus(ownerId);
     }
 
     public void UpdateMuteStatus(int ownerId)
     {
         foreach (var message in ReceivedMessages)
+        {
             if (message.GetOwnerId() == ownerId)
                 message.TriggerMuteStatusChanging();
+        }
         CalculateResultNewStatus();
     }
 
@@ -104,8 +110,10 @@ public sealed partial class ChannelInfo(
     [Unused]
     public void SetChannelMuteState(bool newState)
     {
-        if (!muteController.SetChannelMuteState(ChannelType, Id, newState))
+        bool hasChanged = muteController.SetChannelMuteState(ChannelType, Id, newState);
+        if (!hasChanged)
             return;
+
         OnChannelMuteStateChanged?.Invoke(newState);
         UpdateAllMuteStatuses();
         CalculateResultNewStatus();

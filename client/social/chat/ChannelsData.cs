@@ -52,8 +52,10 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 
     public void RemoveChannel(ChannelInfo channel)
     {
-        if (!ActiveChannels.Remove(channel))
+        bool wasActive = ActiveChannels.Remove(channel);
+        if (!wasActive)
             return;
+
         ReleaseChannel(channel);
         if (SelectedChannel == channel)
             SelectedChannel = null;
@@ -101,18 +103,22 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     /// </param>
     public void ReceiveMessages(string channelId, List<BaseChatMessage> messages, bool isLastMessagesInChannel)
     {
-        if (GetChannel(channelId) is not { } channel)
+        var channel = GetChannel(channelId);
+        if (channel == null)
             return;
+
         foreach (var message in messages)
-            if (!isLastMessagesInChannel)
+        {
+            if (isLastMessagesInChannel)
             {
-                if (!channel.IsMessageMuted(message.GetOwnerId(), true))
-                    OnAnyMessageReceived?.Invoke(message.ContentText);
+                if (message.TimeStamp <= channel.GetLastMessageTime())
+                    message.MarkMessageAsViewed();
             }
-            else if (message.TimeStamp <= channel.GetLastMessageTime())
+            else if (!channel.IsMessageMuted(message.GetOwnerId(), isNeedConsiderChannelMute: true))
             {
-                message.MarkMessageAsViewed();
+                OnAnyMessageReceived?.Invoke(message.ContentText);
             }
+        }
         channel.ReceiveMessages(messages);
     }
 
@@ -120,18 +126,20 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     public void PushGreetingMessages()
     {
         foreach (var channel in ActiveChannels)
-            if (
-                channel.IsChannelEmpty
-                && allChannelConfigs.GetChanelConfig(channel.ChannelType) is { IsNeedShowGreetingMessage: true }
-            )
+        {
+            var config = allChannelConfigs.GetChanelConfig(channel.ChannelType);
+            if (channel.IsChannelEmpty && config is { IsNeedShowGreetingMessage: true })
                 channel.ReceiveMessages([new GreetingsMessage { Text = GREETING }]);
+        }
     }
 
     /// <returns>The id of the channel that contains the message, or an empty text.</returns>
     public string LocalReplaceMessage(BaseChatMessage newMessage)
     {
-        if (ActiveChannels.Find(channel => channel.IsMessageCreated(newMessage.Id)) is not { } channel)
+        var channel = ActiveChannels.Find(channel => channel.IsMessageCreated(newMessage.Id));
+        if (channel == null)
             return "";
+
         channel.ReplaceMessage(newMessage);
         return channel.Id;
     }

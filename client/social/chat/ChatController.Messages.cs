@@ -17,6 +17,7 @@ public sealed partial class ChatController
             string id = channel.Id;
             if (string.IsNullOrEmpty(id) || requestedLastMessages.Contains(id))
                 continue;
+
             requestedLastMessages.Add(id);
             _remoteCommunication.InvokeEvent(
                 RemoteEventName.chat_get,
@@ -32,51 +33,56 @@ public sealed partial class ChatController
     /// </summary>
     void ChatHistoryCallback(string channelId, RemoteModel reply)
     {
-        var records = Error.ShowRefusal(reply, LogCategory.REMOTE)
-            ? null
-            : (reply as ReceivedChatHistoryData)?.Messages;
+        bool isRefused = Error.ShowRefusal(reply, LogCategory.REMOTE);
+        var history = isRefused ? null : reply as ReceivedChatHistoryData;
+        var records = history?.Messages ?? [];
+
         if (channelId == GetDefaultChannelId())
             _chatModel.ClearHistory();
-        AddToSimpleList(channelId, records ?? []);
-        OnChannelMessagesReceived(channelId, [.. (records ?? []).Select(CreateMessage)], true);
+        AddToChatModel(channelId, records);
+        OnChannelMessagesReceived(channelId, [.. records.Select(CreateMessage)], isLastMessages: true);
     }
 
     /// <summary>Adds messages of the first channel to <see cref="ChatModel"/>, the newest first.</summary>
-    void AddToSimpleList(string channelId, ReceivedChatMessageData[] records)
+    void AddToChatModel(string channelId, ReceivedChatMessageData[] records)
     {
         if (channelId != GetDefaultChannelId())
             return;
+
+        var newestFirst = records
+            .AsEnumerable()
+            .Reverse() // Needed because OrderByDescending keeps the order of equal times.
+            .OrderByDescending(record => record.Time);
         _chatModel.AddMessages([
-            .. records
-                .AsEnumerable()
-                .Reverse() // Needed because OrderByDescending keeps the order of equal times.
-                .OrderByDescending(record => record.Time)
-                .Select(record => new ChatMessage
-                {
-                    Id = record.Id,
-                    Time = record.Time,
-                    Channel = channelId,
-                    Name = record.Name,
-                    Icon = record.Icon,
-                    Border = record.Border,
-                    Owner = record.Owner,
-                    Message = record.Message,
-                }),
+            .. newestFirst.Select(record => new ChatMessage
+            {
+                Id = record.Id,
+                Time = record.Time,
+                Channel = channelId,
+                Name = record.Name,
+                Icon = record.Icon,
+                Border = record.Border,
+                Owner = record.Owner,
+                Message = record.Message,
+            }),
         ]);
     }
 
-    void RemoveFromSimpleList(string channelId, string messageId)
+    void RemoveFromChatModel(string channelId, string messageId)
     {
-        ChatMessage[] left = [.. _chatModel.Messages.Where(line => (line.Channel, line.Id) != (channelId, messageId))];
+        ChatMessage[] others =
+        [
+            .. _chatModel.Messages.Where(line => line.Channel != channelId || line.Id != messageId),
+        ];
         _chatModel.ClearHistory();
-        _chatModel.AddMessages(left);
+        _chatModel.AddMessages(others);
     }
 
     BaseChatMessage CreateMessage(ReceivedChatMessageData record) => _messageFactory.GetUserMessage(_chatRules, record);
 
     public void OnChannelMessagesReceived(string channelId, ReceivedChatMessageData message, bool isLastMessages)
     {
-        AddToSimpleList(channelId, [message]);
+        AddToChatModel(channelId, [message]);
         OnChannelMessagesReceived(channelId, [CreateMessage(message)], isLastMessages);
     }
 
@@ -88,30 +94,39 @@ public sealed partial class ChatController
         messages = [.. messages.OrderBy(message => message.TimeStamp)];
         foreach (var message in messages)
             message.SetPlayerLoginId(_player.ID);
+
         switch (connectStatus)
         {
-            case ChatStatus.ReceiveLastMeessages when !isLastMessages && requestedLastMessages.Contains(channelId):
-                // Ignores these messages, because the requested history will contain them.
-                EngineConsole.Write($"Ignore received messages in channel {channelId}");
-                return;
-            case ChatStatus.ReceiveLastMeessages when !isLastMessages:
-                _channelsData.ReceiveMessages(channelId, messages, false);
-                break;
-            case ChatStatus.ReceiveLastMeessages when !requestedLastMessages.Remove(channelId):
-                EngineConsole.WriteError($"Ignore received messages in channel {channelId} with isLastMessages marker");
-                return;
-            case ChatStatus.ReceiveLastMeessages:
-                _channelsData.ReceiveMessages(channelId, messages, true);
+            case ChatStatus.ReceiveLastMeessages when isLastMessages:
+                bool wasRequested = requestedLastMessages.Remove(channelId);
+                if (!wasRequested)
+                {
+                    EngineConsole.WriteError(
+                        $"Ignore received messages in channel {channelId} with isLastMessages marker"
+                    );
+                    return;
+                }
+
+                _channelsData.ReceiveMessages(channelId, messages, isLastMessagesInChannel: true);
                 if (requestedLastMessages.Count > 0)
                     return;
+
                 connectStatus = ChatStatus.Connected;
                 var waiting = _onConnectAction;
                 _onConnectAction = null;
                 waiting?.Invoke(true);
                 break;
+
+            case ChatStatus.ReceiveLastMeessages when requestedLastMessages.Contains(channelId):
+                // Ignores these messages, because the requested history will contain them.
+                EngineConsole.Write($"Ignore received messages in channel {channelId}");
+                return;
+
+            case ChatStatus.ReceiveLastMeessages:
             case ChatStatus.Connected:
-                _channelsData.ReceiveMessages(channelId, messages, false);
+                _channelsData.ReceiveMessages(channelId, messages, isLastMessagesInChannel: false);
                 break;
+
             default:
                 return;
         }
@@ -121,8 +136,10 @@ public sealed partial class ChatController
     /// <summary>Shows a notice in place of a message that a moderator has removed.</summary>
     public void RemoveMessage(ChatMessageReplaceModel model)
     {
-        if (_channelsData.GetMessage(model.ChannelId, model.MessageId) is not { } message)
+        var message = _channelsData.GetMessage(model.ChannelId, model.MessageId);
+        if (message == null)
             return;
+
         _channelsData.LocalReplaceMessage(
             new SystemAlertMessage
             {
@@ -133,7 +150,7 @@ public sealed partial class ChatController
                 AlertIcon = "chat_icon_deleted",
             }
         );
-        RemoveFromSimpleList(model.ChannelId, model.MessageId);
+        RemoveFromChatModel(model.ChannelId, model.MessageId);
         _uiMessenger.Raise(UPDATE_CHAT_UI);
     }
 
@@ -151,13 +168,16 @@ public sealed partial class ChatController
 
     public void SendMessageToChannel(string channelId, string messageText)
     {
-        if (_channelsData.GetChannel(channelId) is not { } channel)
+        var channel = _channelsData.GetChannel(channelId);
+        if (channel == null)
             return;
         if (channel.IsSendDelayActive)
         {
+            // The chat screen does not try to send during the delay, and keeps the player's text.
             EngineConsole.Write("Send delay active");
             return;
         }
+
         channel.UpdateMessageTimeout();
         _remoteCommunication.InvokeEvent(
             RemoteEventName.chat,
@@ -170,10 +190,11 @@ public sealed partial class ChatController
         );
     }
 
+    /// <summary>Hides a message that the player has reported, and sends the report to the server.</summary>
     void LocalReplaceMessage(LocalReplaceChatMessageSignal signal)
     {
         string channelId = _channelsData.LocalReplaceMessage(signal.NewMessage);
-        RemoveFromSimpleList(channelId, signal.NewMessage.ServerId);
+        RemoveFromChatModel(channelId, signal.NewMessage.ServerId);
         SendRequest(
             RemoteEventName.chat_message_complaint,
             new MessageComplaintRequestModel { ChannelId = channelId, MessageId = signal.NewMessage.ServerId }

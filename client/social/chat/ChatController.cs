@@ -39,6 +39,8 @@ public sealed partial class ChatController : IDisposable
     /// <summary>The channels whose history has not arrived yet.</summary>
     readonly List<string> requestedLastMessages = [];
     ChatRules _chatRules = new();
+
+    /// <summary>The server's latest list of channels, if it has arrived before the channel configs.</summary>
     ChatChannelsResponse _temporaryChatChannelsResponse;
 
     [Unused]
@@ -104,9 +106,10 @@ public sealed partial class ChatController : IDisposable
     {
         if (connectStatus == ChatStatus.Connected)
             OnNeedMakeOffline?.Invoke();
+
         // Forgets the requests of the last connection, because no reply to them will arrive.
         Disconnect();
-        ConnectToChatServer(null);
+        ConnectToChatServer(onConnectAction: null);
     }
 
     void OnConnectionClosed(string message, bool isKicked) => OnDisconnectFromMainServer();
@@ -123,6 +126,10 @@ public sealed partial class ChatController : IDisposable
         requestedLastMessages.Clear();
     }
 
+    /// <summary>
+    /// Prepares for a new list of channels. The server sends it after each login, without a request:
+    /// <see cref="ReceiveChannelsData"/> then continues.
+    /// </summary>
     public void ConnectToChatServer(Action<bool> onConnectAction)
     {
         if (connectStatus == ChatStatus.Connected)
@@ -130,9 +137,11 @@ public sealed partial class ChatController : IDisposable
             onConnectAction?.Invoke(true);
             return;
         }
+
         _onConnectAction += onConnectAction;
         if (connectStatus != ChatStatus.Disconnected)
             return;
+
         _channelsData.ClearAllChannels();
         requestedLastMessages.Clear();
         connectStatus = ChatStatus.Connecting;
@@ -142,10 +151,10 @@ public sealed partial class ChatController : IDisposable
 
     void OnChannelConfigLoaded()
     {
-        var heldBack = _temporaryChatChannelsResponse;
+        var response = _temporaryChatChannelsResponse;
         _temporaryChatChannelsResponse = null;
-        if (heldBack != null)
-            ReceiveChannelsData(heldBack);
+        if (response != null)
+            ReceiveChannelsData(response);
     }
 
     // ---- channels ----
@@ -155,12 +164,17 @@ public sealed partial class ChatController : IDisposable
         _channelsData.IsChatEnabled = chatChannelsResponse.IsChatEnabled;
         _chatRules = chatChannelsResponse.ChatRules;
         _channelsData.ChatRules = _chatRules;
-        if (_allChannelConfigs.Channels is not { Count: > 0 })
+
+        bool hasConfigs = _allChannelConfigs.Channels is { Count: > 0 };
+        if (!hasConfigs)
         {
+            // OnChannelConfigLoaded continues with this record.
             _temporaryChatChannelsResponse = chatChannelsResponse;
             return;
         }
+
         var newChannels = ProcessChannels(chatChannelsResponse.ActiveChannels);
+        // The history of the other channels has already been requested.
         if (newChannels.Count > 0)
         {
             connectStatus = ChatStatus.ReceiveLastMeessages;
@@ -169,33 +183,39 @@ public sealed partial class ChatController : IDisposable
         _channelsData.PushGreetingMessages();
     }
 
+    /// <summary>Adds, updates and removes channels, so that they match the server's list.</summary>
+    /// <returns>The added channels.</returns>
     List<ChannelInfo> ProcessChannels(List<ChatChannelDto> activeChannels)
     {
-        if (activeChannels is not { Count: > 0 })
-            VantorLog.LogError(LogCategory.SYSTEM, "CHAT_CHANNELS: Receive empty channels list");
         activeChannels ??= [];
+        if (activeChannels.Count == 0)
+            VantorLog.LogError(LogCategory.SYSTEM, "CHAT_CHANNELS: Receive empty channels list");
+
         var newChannels = new List<ChannelInfo>();
         foreach (var record in activeChannels)
-            if (_channelsData.GetChannel(record.Id) is { } known)
+        {
+            var known = _channelsData.GetChannel(record.Id);
+            if (known != null)
             {
                 known.UpdateData(record);
-            }
-            else
-            {
-                var channel = _channelFactory.Create(record);
-                _channelsData.AddChannel(channel);
-                newChannels.Add(channel);
+                continue;
             }
 
-        var left = _channelsData.ActiveChannels.FindAll(channel =>
+            var channel = _channelFactory.Create(record);
+            _channelsData.AddChannel(channel);
+            newChannels.Add(channel);
+        }
+
+        var closedChannels = _channelsData.ActiveChannels.FindAll(channel =>
             !activeChannels.Exists(record => record.Id == channel.Id)
         );
-        foreach (var channel in left)
+        foreach (var channel in closedChannels)
         {
             if (channel == _channelsData.SelectedChannel)
                 VantorLog.LogError(LogCategory.SYSTEM, "CHAT_CHANNELS: Active channel deleted");
             _channelsData.RemoveChannel(channel);
         }
+
         _channelsData.ActiveChannels.Sort(
             (a, b) =>
                 a.ChannelType != b.ChannelType
@@ -203,8 +223,8 @@ public sealed partial class ChatController : IDisposable
                     : string.CompareOrdinal(a.Id, b.Id)
         );
         CreateChatTabs(_channelsData.ActiveChannels);
-        if (_channelsData.SelectedChannel == null && _channelsData.ActiveChannels is [var first, ..])
-            _channelsData.SelectChannel(first.Id);
+        if (_channelsData.SelectedChannel == null && _channelsData.ActiveChannels.Count > 0)
+            _channelsData.SelectChannel(_channelsData.ActiveChannels[0].Id);
         OnChannelsDataReceived?.Invoke();
         return newChannels;
     }
@@ -216,19 +236,22 @@ public sealed partial class ChatController : IDisposable
         _tabStorage.UpdateChatCategories(channels.ConvertAll(CreateTab));
     }
 
-    CategoryItem CreateTab(ChannelInfo channel) =>
-        _categoryFactory.CreateChatChannelCategory(
-            $"{_allChannelConfigs.GetChanelConfig(channel.ChannelType)?.CategoryId}_{(channel.ChannelType == ChannelTypes.Private ? channel.Id : "")}",
-            channel
-        );
+    CategoryItem CreateTab(ChannelInfo channel)
+    {
+        string prefix = _allChannelConfigs.GetChanelConfig(channel.ChannelType)?.CategoryId;
+        string suffix = channel.IsPrivate ? channel.Id : "";
+        return _categoryFactory.CreateChatChannelCategory($"{prefix}_{suffix}", channel);
+    }
 
     void TryCreatePrivateChannel(CreatePrivateChannelSignal signal)
     {
-        if (_channelsData.GetChannel(signal.ChannelId) != null)
+        bool isOpen = _channelsData.GetChannel(signal.ChannelId) != null;
+        if (isOpen)
         {
             _gameMessenger.RaiseEvent(new ChatChannelCreatedSignal(signal.ChannelId));
             return;
         }
+
         _remoteCommunication.InvokeEvent(
             RemoteEventName.chat_private_open,
             new ChatOpenChannelRequestModel { OtherPlayerId = signal.OtherPlayerId },

@@ -15,19 +15,24 @@ public sealed class ChatModel
     public List<ChatMessage> Lines => [.. Messages.AsEnumerable().Reverse()];
 
     /// <summary>
-    /// Adds messages, and updates those that are already in the list. Messages that are newer than the first one are
-    /// added before it, older ones at the end.
+    /// Adds messages, and updates those that are already in the list. The new ones stay together: they are added at the
+    /// start if the first of them is newer than the list, otherwise at the end.
     /// </summary>
     public void AddMessages(ChatMessage[] newMessages)
     {
-        if (newMessages is not [_, ..])
+        if (newMessages == null || newMessages.Length == 0)
             return;
+
         foreach (var line in newMessages)
-            if (Messages.FindIndex(line.IsSameAs) is >= 0 and var place)
-                Messages[place] = line;
-        newMessages = Array.FindAll(newMessages, line => !Messages.Contains(line));
-        bool isNewer = newMessages is [var next, ..] && Messages is [var first, ..] && next.Time >= first.Time;
-        Messages.InsertRange(isNewer ? 0 : Messages.Count, newMessages);
+        {
+            int index = Messages.FindIndex(line.IsSameAs);
+            if (index >= 0)
+                Messages[index] = line;
+        }
+
+        var missing = Array.FindAll(newMessages, line => !Messages.Contains(line));
+        bool isNewer = missing.Length > 0 && Messages.Count > 0 && missing[0].Time >= Messages[0].Time;
+        Messages.InsertRange(isNewer ? 0 : Messages.Count, missing);
         OnUpdate?.Invoke();
     }
 

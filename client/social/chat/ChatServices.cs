@@ -7,6 +7,7 @@ sealed class ChatServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // The numbers determine the order in which all services of the project are created and updated.
         order.Add(161, c => c.Bind<ChatModel>().Lazy());
         order.Add(162, c => c.Bind<MuteController>().Lazy());
         order.Add(163, c => c.Bind<AllChannelConfigs>().Lazy());

@@ -38,13 +38,14 @@ public sealed class MuteController
     /// <inheritdoc cref="SetChannelMuteState"/>
     public bool SetMessageMuteState(ChannelTypes channelType, string channelId, int ownerId, bool state)
     {
-        var muted = FindOrAddMute(channelType, channelId).mutedIds;
-        if (muted.Contains(ownerId) == state)
+        var mutedIds = FindOrAddMute(channelType, channelId).mutedIds;
+        if (mutedIds.Contains(ownerId) == state)
             return false;
+
         if (state)
-            muted.Add(ownerId);
+            mutedIds.Add(ownerId);
         else
-            muted.Remove(ownerId);
+            mutedIds.Remove(ownerId);
         Save();
         return true;
     }
@@ -56,10 +57,13 @@ public sealed class MuteController
 
     MuteData FindOrAddMute(ChannelTypes channelType, string channelId)
     {
-        if (FindMute(channelType, channelId) is { } known)
-            return known;
-        muteDatas.Add(new() { channelType = channelType, channelId = channelId });
-        return muteDatas[^1];
+        var data = FindMute(channelType, channelId);
+        if (data == null)
+        {
+            data = new() { channelType = channelType, channelId = channelId };
+            muteDatas.Add(data);
+        }
+        return data;
     }
 }
 

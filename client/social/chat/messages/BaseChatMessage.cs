@@ -51,6 +51,8 @@ public class BaseChatMessage
         set => isViewed = value;
     }
     public List<MessageButton> MessageButtons => GetMessageButtons();
+
+    /// <summary>Whether the player has muted the writer. A muted channel does not count.</summary>
     public bool IsMuted => muteStatusGetter?.Invoke(GetOwnerId(), false) ?? false;
 
     public string ShortTime

@@ -16,11 +16,13 @@ public sealed class ChatMessageFactory(
     public BaseUserChatMessage GetUserMessage(ChatRules chatRules, ReceivedChatMessageData record)
     {
         var card = cardFactory.Create();
+        // Moderators also see the writer's id.
         card.name = chatRules.IsCanBanUser ? $"{record.Name} ({record.Owner})" : record.Name;
         card.loginId = record.Owner;
         card.SetAvatarId(record.Icon);
         card.SetBorder(record.Border);
         card.SetHeraldic(record.ClanHeraldic);
+
         int id = GetNewMessageId();
         return record.MessageType == MessageType.MODERATOR
             ? moderatorMessageFactory.Create(id, record.Id, record.Message, record.Time, chatRules, card)

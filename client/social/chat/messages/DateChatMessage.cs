@@ -18,9 +18,8 @@ public sealed class DateChatMessage : BaseChatMessage
         get
         {
             var day = TimeTools.GetLocalTime(TimeStamp);
-            return day.DayOfYear == Clock.WallClock.GetLocalNow().DayOfYear
-                ? "date_chat_message_widget.now_day".Translate()
-                : day.ToString("d", Localization.Culture);
+            bool isToday = day.DayOfYear == Clock.WallClock.GetLocalNow().DayOfYear;
+            return isToday ? "date_chat_message_widget.now_day".Translate() : day.ToString("d", Localization.Culture);
         }
     }
 }

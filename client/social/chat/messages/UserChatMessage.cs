@@ -45,15 +45,18 @@ public sealed class UserChatMessage(
 
     IEnumerable<MessageButton> CreateFriendButtons()
     {
-        int writer = GetOwnerId();
-        if (!friendsController.IsFriend(writer))
-            return friendsStorage.SentRequests.Exists(friend => friend.FriendId == writer)
-                ? [new CancelSentFriendRequestButton("chat_button.cancel_friend_request", CancelRequest)]
-                : [new AddFriendButton("chat_button.add_to_friends", AddToFriends)];
-        bool isReady =
-            friendsStorage.Friends.Find(friend => friend.FriendId == writer) is { IsCanDuel: true }
-            && duelController.IsCanSendDuelInvite;
-        return isReady ? [new DuelButton("button.duel", RequestDuel)] : [];
+        int writerId = GetOwnerId();
+        if (friendsController.IsFriend(writerId))
+        {
+            var friend = friendsStorage.Friends.Find(friend => friend.FriendId == writerId);
+            bool isDuelPossible = friend is { IsCanDuel: true } && duelController.IsCanSendDuelInvite;
+            return isDuelPossible ? [new DuelButton("button.duel", RequestDuel)] : [];
+        }
+
+        bool isRequestSent = friendsStorage.SentRequests.Exists(friend => friend.FriendId == writerId);
+        return isRequestSent
+            ? [new CancelSentFriendRequestButton("chat_button.cancel_friend_request", CancelRequest)]
+            : [new AddFriendButton("chat_button.add_to_friends", AddToFriends)];
     }
 
     public void RequestDuel() => duelController.RequestDuel(GetOwnerId());
@@ -98,7 +101,7 @@ public sealed class UserChatMessage(
             "message.confirm_operation_title",
             "message.remove_user_message",
             () => _gameMessenger?.RaiseEvent(new DeleteChatMessageSignal(Id, ServerId)),
-            null
+            onCancel: null
         );
 
     public void BanUser(int seconds) =>
@@ -106,7 +109,7 @@ public sealed class UserChatMessage(
             "message.confirm_operation_title",
             "message.ban_user",
             () => _gameMessenger?.RaiseEvent(new BanUserSignal(GetOwnerId(), seconds)),
-            null
+            onCancel: null
         );
 
     public void OnMuteClick() => SetMuteStatus(!IsMuted);
