@@ -4,12 +4,12 @@ namespace Korvo.LocalServer;
 public static class BattleLifecycle
 {
     /// <summary>Starts a battle and invites all players to it. It begins to run when the turn is committed.</summary>
-    /// <param name="price">What the player has paid. He gets it back if the battle cannot be finished.</param>
+    /// <param name="paidPrice">What the player has paid. He gets it back if the battle cannot be finished.</param>
     /// <param name="isDebug">Whether a debug battle was requested. Only test realms allow it.</param>
     public static void StartBattle(
         this Turn turn,
         BattlePlan plan,
-        List<ShortItemDto>? price = null,
+        List<ShortItemDto>? paidPrice = null,
         bool isDebug = false,
         bool isStepByStep = false
     )
@@ -36,7 +36,7 @@ public static class BattleLifecycle
 
         // Only the player who starts a battle pays for it, except for a rated one, whose deposits Matchmaking sets.
         turn.Account.Stake.BattleId = plan.Id;
-        turn.Account.Stake.Price = Json.Copy(price ?? []);
+        turn.Account.Stake.Price = Json.Copy(paidPrice ?? []);
         turn.Transaction.RunAfterCommit(() => battles.Add(running));
     }
 

@@ -13,7 +13,7 @@ static class MissionBattleRequests
             turn.Account.CreateUid(),
             turn.Random.Next()
         );
-        turn.StartBattle(plan, mission.Price, isDebug: request.Debug, isStepByStep: request.Step);
+        turn.StartBattle(plan, paidPrice: mission.Price, isDebug: request.Debug, isStepByStep: request.Step);
     }
 
     [Request(RemoteEventName.run_auto_battle)]
@@ -50,6 +50,7 @@ static class MissionBattleRequests
             return;
 
         var victory = turn.GrantMissionVictory(mission, ended.Heroes.Select(turn.GetHero));
+        // The result is sent after the handlers of this event.
         ended.Result.Reward = victory.Rewards;
         ended.Result.Lootbox = victory.Chest;
         ended.Result.UnitExps = victory.Experience;

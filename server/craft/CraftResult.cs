@@ -10,6 +10,9 @@ sealed class CraftResult
     readonly List<InventoryItemDto> _spent;
     readonly List<InventoryItemDto> _reward = [];
 
+    /// <summary>The result of the craft itself. The rest of the reward comes from the steps of a chain.</summary>
+    InventoryItemDto? MainResult => _reward.FirstOrDefault();
+
     /// <summary>How often each recipe was crafted. A chain can contain several recipes.</summary>
     readonly Dictionary<string, int> _craftCounts = [];
     readonly HashSet<string> _houses = [];
@@ -97,7 +100,7 @@ sealed class CraftResult
             CatalystTemplateId = record.CatalystItem,
             IsOffered = _isOffered,
             Reward = _reward,
-            CraftItemDto = _reward.FirstOrDefault(),
+            CraftItemDto = MainResult,
             Spend = _spent.WithPositiveCounts(),
             IsDoubleCraft = _isDoubled,
             IsUpgradeRarity = _isRaised,
@@ -115,7 +118,7 @@ sealed class CraftResult
             DoubledResourcesIds = [],
             IsOffered = _isOffered,
             Reward = _reward,
-            CraftItemDto = _reward.FirstOrDefault(),
+            CraftItemDto = MainResult,
             Spend = _spent.WithPositiveCounts(),
             IsDoubleCraft = _isDoubled,
             IsUpgradeRarity = _isRaised,

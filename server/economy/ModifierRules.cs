@@ -103,7 +103,7 @@ public static class ModifierRules
     {
         PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
         var account = turn.Account;
-        // They are kept for a while, because OnClockCorrected can reactivate them.
+        // The last modifiers that have ended are kept, because OnClockCorrected can reactivate them.
         account.EndedModifiers.AddRange(account.Modifiers.Where(modifier => modifier.UUID == uid));
         account.EndedModifiers.RemoveRange(0, Math.Max(0, account.EndedModifiers.Count - MaxEndedModifiers));
         account.Modifiers.RemoveAll(modifier => modifier.UUID == uid);

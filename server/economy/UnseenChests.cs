@@ -18,7 +18,7 @@ static class UnseenChests
 
         var unseen = turn.Account.UnseenChest;
         unseen.Contents.AddRange(Json.Copy(contents));
-        unseen.Told = turn.Now;
+        unseen.Told = turn.Now; // when the last chest was opened
         turn.Schedule(turn.Now + DisplayTime, MarkAsSeen);
     }
 

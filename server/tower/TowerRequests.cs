@@ -20,7 +20,7 @@ static class TowerRequests
             turn.Account.CreateUid(),
             turn.Random.Next()
         );
-        turn.StartBattle(plan, floor.Price, isDebug: request.Debug, isStepByStep: request.Step);
+        turn.StartBattle(plan, paidPrice: floor.Price, isDebug: request.Debug, isStepByStep: request.Step);
     }
 
     [EventHandler]
@@ -41,6 +41,7 @@ static class TowerRequests
             turn.Content.Tables.Floors[floor.Id].HeroExperience,
             ended.Heroes.Select(turn.GetHero)
         );
+        // The result is sent after the handlers of this event.
         ended.Result.Reward = victory.Rewards;
         ended.Result.Lootbox = victory.Chest;
         ended.Result.UnitExps = victory.Experience;

@@ -70,7 +70,10 @@ sealed class GameClock : TimeProvider
         if (hasCaughtUp)
             _offset = default;
         else if (wasSetBack || wasBehindBefore)
+        {
+            // Whole days, because game days start at midnight. Rounded up, because the game's time never goes back.
             _offset = TimeSpan.FromDays(Math.Ceiling((_latest - systemNow).TotalDays));
+        }
 
         gameNow = systemNow + _offset;
         if (gameNow > _latest)

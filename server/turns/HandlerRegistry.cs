@@ -40,8 +40,9 @@ public sealed class HandlerRegistry
         }
     }
 
-    internal static void Invoke(MethodInfo method, params object[] arguments) =>
-        method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+    /// <summary>Calls a static method. Its exceptions reach the caller unchanged.</summary>
+    internal static object? Invoke(MethodInfo method, params object[] arguments) =>
+        method.Invoke(obj: null, BindingFlags.DoNotWrapExceptions, binder: null, arguments, culture: null);
 
     void Register(MethodInfo method, Attribute attribute)
     {

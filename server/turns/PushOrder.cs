@@ -106,7 +106,7 @@ public static class PushOrder
     {
         int indexAfterChanges = Array.IndexOf(AfterChanges, name);
         if (repliesWithChanges && indexAfterChanges >= 0)
-            return Places[(int)reward] + (indexAfterChanges + 1) / 10f;
+            return Places[(int)reward] + (indexAfterChanges + 1) / 10f; // before the next event in the usual order
 
         // Sent before the player's state, because the client shows a new worker only if he is not in its lists yet.
         if (name == reward && body is RewardDto { RewardContainer: WorkerRewardContainer })

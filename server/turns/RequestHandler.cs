@@ -41,8 +41,7 @@ sealed class RequestHandler(MethodInfo method, RequestAttribute attribute)
 
     public RemoteModel Handle(Turn turn, IRemoteData request)
     {
-        var reply =
-            (RemoteModel?)method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [turn, request], null) ?? new();
+        var reply = (RemoteModel?)HandlerRegistry.Invoke(method, turn, request) ?? new();
         reply.Error ??= ServerError.OK;
         return reply;
     }

@@ -5,7 +5,7 @@ public sealed class BattleAura
 {
     /// <summary>The id of the aura, its icon and its effects.</summary>
     public string Id;
-    public EffectKind Deed;
+    public EffectKind Kind;
 
     /// <summary>One of the <see cref="AuraTags"/> if it changes how the unit moves or looks, otherwise null.</summary>
     public string Tag;

@@ -62,7 +62,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             return;
         }
 
-        // The aura is only used up by an attack that is within reach.
+        // An attack out of reach does not use up the aura.
         bool isDodged =
             attack.IsOutOfReach || target.ConsumeAura(EffectKind.Foresee) > 0 || RollChance(target.Fighter.Style.Dodge);
         if (isDodged)
@@ -364,7 +364,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
     BattleAura? FindAuraVisual(PerkEffect effect) =>
         effect.When == EffectTrigger.Start
             ? null
-            : tables.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
+            : tables.Auras.Find(aura => effect.Aura == null ? aura.Kind == effect.Does : aura.Id == effect.Aura);
 
     /// <summary>Moves a unit to a free cell beside its target, over everything between them.</summary>
     void JumpToTarget(PerkEffect effect, BattleUnit unit, BattleUnit target)
@@ -398,7 +398,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             new(EffectKind.Blink, unit)
             {
                 StepsLeft = BlinkSteps,
-                Visual = tables.Auras.Find(aura => aura.Deed == EffectKind.Blink),
+                Visual = tables.Auras.Find(aura => aura.Kind == EffectKind.Blink),
             }
         );
     }

@@ -46,7 +46,7 @@ static class BattleRulesBuilder
                 new()
                 {
                     Id = row.GetReference("aura", "aura-looks"),
-                    Deed = row.GetEnum<EffectKind>("deed"),
+                    Kind = row.GetEnum<EffectKind>("deed"),
                     Tag = row.GetText("tag"),
                     Tick = row.GetReference("tick", "ability-looks"),
                 }
