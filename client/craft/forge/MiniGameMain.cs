@@ -156,7 +156,10 @@ public sealed partial class MiniGameMain : Component
 
     public bool IsCanFreed(DraggedItem item) => _scenario.IsCanFreed(item);
 
-    /// <summary>Lets the tongs hold the item. While the item is being forged, an animation moves the tongs.</summary>
+    /// <summary>
+    /// Lets the tongs hold the item at its root. While the item is being forged, the smithing animation moves them, so
+    /// they need no root.
+    /// </summary>
     public void ShowTongsIfRootNotNull(Transform root, float thickness, DraggedItem item)
     {
         bool isBeingForged =

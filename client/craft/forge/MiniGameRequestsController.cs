@@ -25,10 +25,12 @@ public sealed class MiniGameRequestsController(
     Player player,
     PlayerHouses houses,
     ItemHelper itemHelper,
-    UncollectedItem untakenPiece
+    UncollectedItem uncollectedItem
 ) : IInitializable, IDisposable
 {
-    /// <summary>The result that was sent; null after the server's reply.</summary>
+    /// <summary>
+    /// The result that was sent; null after the server's reply. Until then, the player cannot forge another item.
+    /// </summary>
     ItemBase _currentReward;
 
     MiniGameRequestEntity Offer => cache.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
@@ -76,7 +78,7 @@ public sealed class MiniGameRequestsController(
 
         // Waits for the reply to the last result, because the next offer and the remaining ingredients are unknown
         // until then.
-        if (untakenPiece.IsRequestRunning)
+        if (uncollectedItem.IsRequestRunning)
         {
             notifications.ShowToast("forge.last_piece_first");
             return;
@@ -104,7 +106,7 @@ public sealed class MiniGameRequestsController(
         }
 
         // The player has already forged this item, and only has to collect it.
-        bool isAlreadyForged = untakenPiece.TryShowAgain(offer);
+        bool isAlreadyForged = uncollectedItem.TryShowAgain(offer);
         if (isAlreadyForged)
             return;
 
@@ -128,13 +130,13 @@ public sealed class MiniGameRequestsController(
             Result = _currentReward?.ItemId,
             ItemUIDs = result.ItemUIDs,
         };
-        untakenPiece.Sent();
+        uncollectedItem.Sent();
         remoteCommunication.InvokeEvent(
             RemoteEventName.minigame,
             request,
             reply =>
             {
-                untakenPiece.Remove();
+                uncollectedItem.Remove(); // Otherwise, a refused item would be shown again after each restart.
                 bool isRefused = Error.ShowRefusal(reply, LogCategory.UI);
                 if (!isRefused)
                 {
@@ -154,9 +156,11 @@ public sealed class MiniGameRequestsController(
     public void CancelMiniGame(bool isCraftStarted, Action onCanceledComplete)
     {
         var offer = Offer;
+        // The server treats a request without a result as giving up.
+        var requestWithoutResult = new MiniGameResultModel { Uuid = offer?.Uuid };
         remoteCommunication.InvokeEvent(
             RemoteEventName.minigame,
-            new MiniGameResultModel { Uuid = offer?.Uuid },
+            requestWithoutResult,
             _ =>
             {
                 gameMessenger.RaiseEvent(new MiniGameCancelEvent(isCraftStarted, offer?.RecipeTemplateId));

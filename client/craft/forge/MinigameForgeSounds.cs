@@ -44,7 +44,8 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
 
     public void PlayFurnace() => Play(_furnaceFire, ref _furnaceFireInstance);
 
-    /// <param name="value">The heat of the hottest item in the furnace. The sound follows it slowly.</param>
+    /// <summary>Called in each frame, because the sound follows the heat slowly.</summary>
+    /// <param name="value">The heat of the hottest item in the furnace.</param>
     public void SetFurnaceFireParam(float value)
     {
         if (!value.IsNear(_furnaceFireTargetVal))

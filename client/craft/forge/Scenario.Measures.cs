@@ -145,13 +145,13 @@ public sealed partial class Scenario
     /// </summary>
     public float GetItemsInFurnacePercentage()
     {
-        float share = GetFractionOn(PlaceType.Furnace, out bool isAnyPartPlaced);
+        float fraction = GetFractionOn(PlaceType.Furnace, out bool isAnyPartPlaced);
 
-        // The main item has no maximum, because it is heated again and again.
+        // Without parts, this is the main item. It has no maximum, because it is heated again and again.
         if (!isAnyPartPlaced)
-            return share;
+            return fraction;
 
-        _maxItemCountInFurnace = Math.Max(_maxItemCountInFurnace, share);
+        _maxItemCountInFurnace = Math.Max(_maxItemCountInFurnace, fraction);
         return _maxItemCountInFurnace;
     }
 
@@ -180,6 +180,7 @@ public sealed partial class Scenario
         return _mainItem.CurrentPlace == place ? 1 : 0;
     }
 
+    /// <summary>Returns the progress until all items on the anvil are merged, from 0 to 1.</summary>
     public float GetFusionPercentage()
     {
         int parts = 0;
@@ -203,7 +204,7 @@ public sealed partial class Scenario
         if (parts == 0)
             return 0;
 
-        // The hit that merges everything also counts as a step.
+        // The hit that merges everything also counts as a step. Special resources that are used up no longer do.
         float steps = parts + specialResources + 1;
         return Math.Clamp(partsOnAnvil / steps, 0, 1);
     }

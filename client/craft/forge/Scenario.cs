@@ -62,7 +62,8 @@ public sealed partial class Scenario
     /// </param>
     public void AddItem(DraggedItem item, bool forTestScene)
     {
-        if (item.Type == DraggedItemType.MainItem && _mainItem == null)
+        bool isMainItem = item.Type == DraggedItemType.MainItem;
+        if (isMainItem && _mainItem == null)
         {
             _mainItem = item;
             if (forTestScene)
@@ -70,7 +71,8 @@ public sealed partial class Scenario
             return;
         }
 
-        if (forTestScene && item.Type == DraggedItemType.MainItem)
+        // In a real run, SetupAdditionalData has already turned further main items into ingredients.
+        if (isMainItem && forTestScene)
         {
             item.Type = DraggedItemType.SwordIngredient;
             item.InitAsDisassemble();
@@ -251,6 +253,7 @@ public sealed partial class Scenario
     }
 
     /// <summary>Handles a hit beside the marked point.</summary>
+    /// <param name="hitPoint">The object that was hit, despite the name.</param>
     public void Forging(Transform hitPoint)
     {
         var hitPointsControl = MiniGameMain.Instance.HitPointsControl;

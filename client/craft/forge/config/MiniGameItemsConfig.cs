@@ -16,6 +16,7 @@ public sealed class MiniGameItemsConfig
     public bool TryGetItemsData(CraftItem craft, out ConfigResultItemsData result)
     {
         result = null;
+        // No item is in both lists, so isMain makes no difference here.
         if (!TryGetItemData(craft.MainItemResult, isMain: false, out var main))
             return false;
 
@@ -32,9 +33,10 @@ public sealed class MiniGameItemsConfig
             }
         }
 
-        float mastery = craft.RecipeUpgradesData.CurrentProgress;
+        // The first match is used, so entries for more crafts must come first.
+        int craftCount = craft.RecipeUpgradesData.CurrentProgress;
         var states = (main.Item as MiniGameMainItemConfig)?.StatesByCraftProgress.Find(entry =>
-            entry.ProgressBorderValue <= mastery
+            entry.ProgressBorderValue <= craftCount
         );
         result = new()
         {

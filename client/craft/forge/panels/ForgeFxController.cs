@@ -34,7 +34,7 @@ public sealed class FxData
         void OnLoaded(SceneObject loaded)
         {
             loaded.SetLayerRecursively(Root.Object.Layer);
-            loaded.SetActive(false);
+            loaded.SetActive(false); // until Show is called
         }
     }
 

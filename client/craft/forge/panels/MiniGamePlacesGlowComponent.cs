@@ -69,9 +69,10 @@ public sealed class MiniGamePlacesGlowComponent : Component
 
     public void InitStages(List<MiniGameVisualState> stages) => _currentStages = stages;
 
-    /// <summary>Shows the hints for the next step. The recipe has every stage that the scenario reports.</summary>
+    /// <summary>Shows the hints for the next step.</summary>
     public void UpdateProgress(CurrentProgress progress)
     {
+        // The index is only -1 in a test run, which has no stages.
         int stage = _currentStages.Count - 1;
         while (stage >= 0 && _currentStages[stage].State != progress.Name)
             stage--;
@@ -81,6 +82,7 @@ public sealed class MiniGamePlacesGlowComponent : Component
         bool isLaterStage =
             progress.Name != _currentProgress.Name
             && (isFirstReport || progress.OverallProgressValue > _currentProgress.OverallProgressValue);
+        // Steps can also be repeated, for example when the item is heated again.
         bool isOtherStep = progress.PartIndex != _currentProgress.PartIndex;
         if (!isLaterStage && !isOtherStep)
             return;

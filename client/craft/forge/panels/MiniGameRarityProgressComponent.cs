@@ -71,9 +71,13 @@ public sealed class MiniGameRarityProgressComponent : Component
 
         // There is no cache if the forge is tested without the rest of the game.
         bool isTest = _cacheDataController == null;
-        var offer = _cacheDataController?.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
-        var reachable = isTest ? Demonstration : (offer?.PossibleResult ?? []).Select(item => item.ItemRarity);
-        foreach (var rarity in reachable)
+        IEnumerable<Rarity> possibleRarities = Demonstration;
+        if (!isTest)
+        {
+            var offer = _cacheDataController.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
+            possibleRarities = (offer?.PossibleResult ?? []).Select(item => item.ItemRarity);
+        }
+        foreach (var rarity in possibleRarities)
         {
             var ring = Rarities.Find(ring => ring.Rarity == rarity);
             if (ring != null)
@@ -95,9 +99,14 @@ public sealed class MiniGameRarityProgressComponent : Component
 
     public void UpdateRarityProgress(Scenario scenario)
     {
-        int lowest = _currentRarities.Count == 0 ? 0 : (int)_currentRarities[0].Rarity;
-        float share = (Math.Abs(scenario.MainItem.RarityProgress) - lowest) / _currentRarities.Count;
-        float angle = _startAngleOffset - Math.Clamp(share, 0, 1) * 360;
+        float fraction = 1; // of the dial, in a test run without rarities
+        if (_currentRarities.Count > 0)
+        {
+            int lowest = (int)_currentRarities[0].Rarity;
+            fraction = (scenario.MainItem.RarityProgress - lowest) / _currentRarities.Count;
+        }
+
+        float angle = _startAngleOffset - Math.Clamp(fraction, 0, 1) * 360;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
         _rarityCursorTransform.AnchoredPosition = new Vector2(cos, sin) * _cursorRadius;
         _rarityCursorTransform.LocalEuler = new(0, 0, angle + 90);

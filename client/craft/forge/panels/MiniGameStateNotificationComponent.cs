@@ -37,6 +37,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     [Authored("stages")]
     List<MiniGameStage> MiniGameStages = [];
 
+    /// <summary>Shows the progress of the current stage, despite the name.</summary>
     [Authored("bar")]
     Image _overallProgressBar;
 
@@ -67,7 +68,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     Sequence _hitSequence;
     float _fillFrom;
     float _fillTo;
-    float _fillTime = FillTime;
+    float _elapsedFillTime = FillTime;
     IDisposable _disposable;
     CurrentProgress _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
     MiniGameService _miniGameService;
@@ -94,11 +95,12 @@ public sealed class MiniGameStateNotificationComponent : Component
     {
         _hitSequence?.Kill();
         _overallProgressBar.FillAmount = 0;
-        _fillTime = FillTime;
+        _elapsedFillTime = FillTime; // ends the animation
         _currentProgress = new(OverallProgressValue: 0, Value: 0, Name: "", PartIndex: 0);
         ResetAllStages();
     }
 
+    /// <summary>Hides all stages, and then shows those of the selected recipe.</summary>
     public void ResetAllStages()
     {
         foreach (var stage in MiniGameStages)
@@ -133,6 +135,7 @@ public sealed class MiniGameStateNotificationComponent : Component
 
     public void UpdateOverallProgress(CurrentProgress report)
     {
+        // The index is only -1 in a test run, which has no stages.
         int index = _currentStages.Count - 1;
         while (index >= 0 && _currentStages[index].Name != report.Name)
             index--;
@@ -158,22 +161,29 @@ public sealed class MiniGameStateNotificationComponent : Component
 
         _fillFrom = _overallProgressBar.FillAmount;
         _fillTo = value;
-        _fillTime = value > _currentProgress.Value ? 0 : FillTime;
+        bool isGrowing = value > _currentProgress.Value;
+        _elapsedFillTime = isGrowing ? 0 : FillTime;
         OnOverallProgressUpdate();
     }
 
     // Not a tween, because the value changes in each frame while the metal heats up.
     protected override void Frame()
     {
-        if (_fillTime >= FillTime)
+        if (_elapsedFillTime >= FillTime)
             return;
-        _fillTime += Clock.Delta;
+        _elapsedFillTime += Clock.Delta;
         OnOverallProgressUpdate();
     }
 
     void OnOverallProgressUpdate() =>
-        _overallProgressBar.FillAmount = float.Lerp(_fillFrom, _fillTo, Ease.OutQuad.Evaluate(_fillTime / FillTime));
+        _overallProgressBar.FillAmount = float.Lerp(
+            _fillFrom,
+            _fillTo,
+            Ease.OutQuad.Evaluate(_elapsedFillTime / FillTime)
+        );
 
+    /// <summary>Shows the texts of a step, and marks the stages as passed, active or inactive.</summary>
+    /// <param name="isShow">Whether hints are shown.</param>
     void UpdateOverallProgress(CurrentProgress report, bool isShow)
     {
         var text = _clientConfig.Value?.MiniGameStatesConfigConfig.States.Find(state => state.StateId == report.Name);
@@ -182,6 +192,7 @@ public sealed class MiniGameStateNotificationComponent : Component
             return;
 
         var part = visual.StatePart[Math.Min(report.PartIndex, visual.StatePart.Length - 1)];
+
         // The hint of the last step may still be waiting.
         _hitSequence?.Kill();
         _overallProgressDescriptionTextCanvasGroup.Alpha = 1;
@@ -205,7 +216,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         }
     }
 
-    /// <summary>Replaces the description by the hint after a moment.</summary>
+    /// <summary>Replaces the description by the hint after a moment. The caller has stopped the last hint.</summary>
     public void ShowHint(MiniGameStateConfig state)
     {
         var texts = _overallProgressDescriptionTextCanvasGroup;

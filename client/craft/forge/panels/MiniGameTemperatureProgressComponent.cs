@@ -63,15 +63,16 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     float _greenDelta,
         _yellowDelta;
 
+    /// <summary>Calculates and shows the two zones, and returns their sizes.</summary>
     public void InitTempSpots(Scenario scenario, out float green, out float yellow)
     {
         var item = scenario.MainItem;
         _greenDelta = GetZoneSize(item, K_GREEN_VALUE);
-        green = _greenDelta;
         _yellowDelta = GetZoneSize(item, K_YELLOW_VALUE);
+        PlaceZone(_perfectTemperatureRect, item, _greenDelta);
+        PlaceZone(_middleTemperatureRect, item, _yellowDelta);
+        green = _greenDelta;
         yellow = _yellowDelta;
-        PlaceZone(_perfectTemperatureRect, item, green);
-        PlaceZone(_middleTemperatureRect, item, yellow);
     }
 
     /// <summary>
@@ -80,11 +81,14 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     /// </summary>
     static float GetZoneSize(DraggedItem item, float k)
     {
-        float rarity = item.PersonalRarityIndex;
+        // What a hit adds at the perfect temperature. Each degree of difference takes away the same amount of it.
+        float rarity = item.PersonalRarityIndex * item.HitPointSuccessHitValue;
+        float rarityPerDegree = item.PersonalRarityIndex / item.HeatRarityChangeDegreeValue;
         float progress = item.PersonalProgressIndex;
-        return (rarity * item.HitPointSuccessHitValue - k * progress)
-            * (item.HeatRarityChangeDegreeValue / rarity)
-            / (1 - k * progress * item.HeatRarityChangeDegreeValue / (rarity * item.HeatProgressChangeDegreeValue));
+        float progressPerDegree = progress / item.HeatProgressChangeDegreeValue;
+
+        // The solution of: rarity - size * rarityPerDegree = k * (progress - size * progressPerDegree)
+        return (rarity - k * progress) / (rarityPerDegree - k * progressPerDegree);
     }
 
     void PlaceZone(RectTransform zone, DraggedItem item, float delta)
@@ -117,26 +121,27 @@ public sealed class MiniGameTemperatureProgressComponent : Component
 
     public void UpdateTemp(HeatProgress heat, Scenario scenario, CurrentProgress progress)
     {
-        bool isForging = heat.IsUsingPerfectMark;
-        _defaultTempBack.SetActive(isForging);
-        _coolingTempBack.SetActive(!isForging);
-        _tempIndicator.SetActive(progress.Name != "Fusion");
-        _perfectTemperatureRect.Object.SetActive(isForging);
-        _middleTemperatureRect.Object.SetActive(isForging);
-        _indicatorsIconVisualParent.SetActive(isForging);
+        // The perfect temperature and the zones around it only matter for forging the main item.
+        bool showsZones = heat.IsUsingPerfectMark;
+        bool isMerging = progress.Name == "Fusion";
+        _defaultTempBack.SetActive(showsZones);
+        _coolingTempBack.SetActive(!showsZones);
+        _tempIndicator.SetActive(!isMerging);
+        _perfectTemperatureRect.Object.SetActive(showsZones);
+        _middleTemperatureRect.Object.SetActive(showsZones);
+        _indicatorsIconVisualParent.SetActive(showsZones);
 
         var item = scenario.MainItem;
         float degrees = item.MaxHeatDegreeValue * heat.HeatValue;
-        float away = Math.Abs(degrees - item.PerfectHeatDegreeValue);
-        var place = _temperatureProgressIndicator.AnchoredPosition;
-        place.Y = MathF.Round(GetPosition(degrees, item));
-        _temperatureProgressIndicator.AnchoredPosition = place;
+        var position = _temperatureProgressIndicator.AnchoredPosition;
+        position.Y = MathF.Round(GetPosition(degrees, item));
+        _temperatureProgressIndicator.AnchoredPosition = position;
 
-        var status = GetStatus(away);
+        var status = GetStatus(difference: Math.Abs(degrees - item.PerfectHeatDegreeValue));
         _tempProgressIndicatorGoodIcon.SetActive(status == StatusIndicator.good);
         _tempProgressIndicatorMidIcon.SetActive(status == StatusIndicator.mid);
         _tempProgressIndicatorBadIcon.SetActive(status == StatusIndicator.bad);
-        _tempProgresIndicatorMidBack.SetActive(isForging && status == StatusIndicator.mid);
-        _tempProgresIndicatorBadBack.SetActive(isForging && status == StatusIndicator.bad);
+        _tempProgresIndicatorMidBack.SetActive(showsZones && status == StatusIndicator.mid);
+        _tempProgresIndicatorBadBack.SetActive(showsZones && status == StatusIndicator.bad);
     }
 }

@@ -55,19 +55,21 @@ public sealed class AssembleController
         return true;
     }
 
-    /// <summary>Removes a part. An item is never both assembled and taken apart, so no part is half added.</summary>
+    /// <summary>
+    /// Removes a part. <see cref="_subPartIndex"/> is 0 here, because an item is never both assembled and taken apart.
+    /// </summary>
     public void NextDisassembleStep()
     {
-        // The status of the last part may still be delayed.
+        // The update for the last part may still be delayed.
         _disassembleStatusDelayTimer?.Dispose();
-        UpdateStatus();
+        UpdateDisassembleProgress();
         if (_currentPartIndex == 0)
             return;
 
         _currentPartIndex--;
         var part = _parts[_currentPartIndex];
         MoveZ(part, MoveDistance, DISASSEMBLE_SPEED).OnComplete(() => part.SetActive(false));
-        _disassembleStatusDelayTimer = Clock.After(StatusDelay, UpdateStatus, _item);
+        _disassembleStatusDelayTimer = Clock.After(StatusDelay, UpdateDisassembleProgress, _item);
         _item.HitShake();
         _item.PlayDisassembleSound();
     }
@@ -82,10 +84,10 @@ public sealed class AssembleController
             part.SetActive(show);
         _currentPartIndex = show ? _parts.Length : 0;
         _subPartIndex = 0;
-        UpdateStatus();
+        UpdateDisassembleProgress();
     }
 
-    void UpdateStatus() => DisassembleProgress = 1 - AssembleProgress;
+    void UpdateDisassembleProgress() => DisassembleProgress = 1 - AssembleProgress;
 
     static Motion MoveZ(SceneObject part, float z, float seconds)
     {

@@ -27,6 +27,8 @@ public sealed partial class DraggedItem
     public float ForgingProgress { get; private set; }
 
     public bool IsForgingComplete => ForgingProgress.IsNear(1);
+
+    /// <summary>How flat the bar is, from 0 to 1. After that, the item has its final shape.</summary>
     public float ForgingProgressPointless => GetForgingProgressPointless(ForgingProgress);
 
     public float GetForgingProgressPointless(float progress) => Math.Clamp(progress / PointlessBorder, 0, 1);
@@ -45,6 +47,7 @@ public sealed partial class DraggedItem
         if (results.Count == 0)
             return;
 
+        // Sorted from the best to the worst.
         var best = results[0];
         var worst = results[^1];
         _mimRarityProgress = (int)worst.ItemRarity;
@@ -54,8 +57,8 @@ public sealed partial class DraggedItem
     }
 
     /// <summary>
-    /// Applies a hit to the progress. For a hit on the marked point, the sound is better, and the caller moves the
-    /// hammer.
+    /// Applies a hit to the progress. For a hit on the marked point, the caller moves the hammer, because its effect
+    /// depends on the rarity that the hit adds.
     /// </summary>
     public void AddForgingProgress(bool isOnHitPoint, Vector3 point)
     {
@@ -63,7 +66,7 @@ public sealed partial class DraggedItem
         float effect = Math.Clamp(1 - degreesOff / HeatProgressChangeDegreeValue, 0, 1);
         float gain = Math.Clamp(PersonalProgressIndex * effect, 0, 1);
         ForgingProgress = Math.Clamp(ForgingProgress + gain, 0, 1);
-        SetForgingShape(ForgingProgress, ignoreSetThickness: false, ignoreMinHeat: false, ignoreBarSetProgress: true);
+        SetForgingShape(ForgingProgress, ignoreBarSetProgress: true); // the animation of the hit flattens the bar
 
         if (isOnHitPoint)
         {
@@ -92,11 +95,20 @@ public sealed partial class DraggedItem
     /// </summary>
     public void SetRarityProgress(bool isOnHitPoint, out float? increment)
     {
-        float value = isOnHitPoint ? HitPointSuccessHitValue : _heatSettings.HitPointFailHitValue;
-        float degreesOff = MathF.Abs(Heat * MaxHeatDegreeValue - PerfectHeatDegreeValue);
-        float loss = degreesOff / HeatRarityChangeDegreeValue;
-        increment = PersonalRarityIndex * Math.Clamp(value - loss, -1, value);
-        _rarityProgress += increment.Value;
+        float hitValue = isOnHitPoint ? HitPointSuccessHitValue : _heatSettings.HitPointFailHitValue;
+        float gain = GetRarityGain(hitValue, degrees: Heat * MaxHeatDegreeValue);
+        _rarityProgress += gain;
+        increment = gain;
+    }
+
+    /// <summary>
+    /// Returns the rarity that a hit adds at this temperature. Far from the perfect temperature, it is negative.
+    /// </summary>
+    /// <param name="hitValue">The value of the hit at the perfect temperature.</param>
+    public float GetRarityGain(float hitValue, float degrees)
+    {
+        float loss = MathF.Abs(degrees - PerfectHeatDegreeValue) / HeatRarityChangeDegreeValue;
+        return PersonalRarityIndex * Math.Clamp(hitValue - loss, -1, hitValue);
     }
 
     // ---- marked points ----
@@ -159,13 +171,13 @@ public sealed partial class DraggedItem
     // ---- shape ----
 
     /// <summary>Shows the item after the merge: hot, and with a little progress.</summary>
-    /// <param name="isComplexMerge">Makes no difference here.</param>
+    /// <param name="isComplexMerge">Not used, because the merged item always looks the same.</param>
     public void ShowForMerge(bool isComplexMerge)
     {
         Object.SetActive(true);
         AddHeat(MergeHeat);
         ForgingProgress = MergedProgress;
-        SetForgingShape(MergedProgress, ignoreSetThickness: false, ignoreMinHeat: false, ignoreBarSetProgress: false);
+        SetForgingShape(MergedProgress);
     }
 
     /// <param name="ignoreSetThickness">If true, the tongs keep their opening.</param>
@@ -173,7 +185,12 @@ public sealed partial class DraggedItem
     /// <param name="ignoreBarSetProgress">
     /// If true, the bar keeps its thickness, because the animation of the hits flattens it.
     /// </param>
-    void SetForgingShape(float progress, bool ignoreSetThickness, bool ignoreMinHeat, bool ignoreBarSetProgress)
+    void SetForgingShape(
+        float progress,
+        bool ignoreSetThickness = false,
+        bool ignoreMinHeat = false,
+        bool ignoreBarSetProgress = false
+    )
     {
         if (progress < PointlessBorder)
         {

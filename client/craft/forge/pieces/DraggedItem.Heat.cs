@@ -119,7 +119,7 @@ public sealed partial class DraggedItem
             shape = PointlessBorder + (0.7f * PointlessBorder - PointlessBorder) * melted;
         }
 
-        SetForgingShape(shape, ignoreSetThickness: true, ignoreMinHeat: hasFinalForm, ignoreBarSetProgress: false);
+        SetForgingShape(shape, ignoreSetThickness: true, ignoreMinHeat: hasFinalForm);
     }
 
     public void ShowOverheatFx() => _overheatFxController.ShowOverheatFx();

@@ -97,7 +97,7 @@ public sealed partial class DraggedItem : Component
 
     protected override void Started()
     {
-        _hitpoints.RandomExpand(times: 10);
+        _hitpoints.RandomExpand(times: 10); // GetHitPoint starts again after the last one.
         if (Type == DraggedItemType.MainItem)
             InitAsMain();
         if (Type == DraggedItemType.SwordIngredient)
@@ -128,6 +128,10 @@ public sealed partial class DraggedItem : Component
     [Unused]
     public void InitForTest() => Prepare();
 
+    /// <summary>Sets what the loaded model does not contain.</summary>
+    /// <param name="isMain">
+    /// Whether this is the item that is being made. Only this item uses the heat settings of its config.
+    /// </param>
     public void SetupAdditionalData(
         ItemSoundsController sounds,
         bool isMain,
@@ -140,9 +144,9 @@ public sealed partial class DraggedItem : Component
         _resTask = handle;
         _conf = conf;
 
-        if (isMain && conf is MiniGameMainItemConfig tuning)
+        if (isMain && conf is MiniGameMainItemConfig heatSettings)
         {
-            _heatSettings = tuning;
+            _heatSettings = heatSettings;
             _assembleController.HideAllParts();
         }
         else if (Type == DraggedItemType.MainItem)
@@ -303,7 +307,7 @@ public sealed partial class DraggedItem : Component
         if (!_assembleController.TryNextAssembleStep())
             return;
         _rarityProgress += _heatSettings.AssembleStepRarityAdd;
-        Main.Tongs.Hide(_tongsRoot);
+        Main.Tongs.Hide(_tongsRoot); // They hold the item until the first step.
     }
 
     public void NextDisassembleStep() => _assembleController.NextDisassembleStep();
@@ -311,11 +315,15 @@ public sealed partial class DraggedItem : Component
     /// <summary>Shakes the item. Completes the last shake first, so that the item keeps its position.</summary>
     public void HitShake()
     {
+        const float seconds = 0.1f;
+        var metres = new Vector3(0.01f);
+        var degrees = new Vector3(0.02f);
+
         _shake?.Kill(complete: true);
         _shake = new Sequence()
             .OwnedBy(this)
-            .Insert(0, Tween.Shake(() => Transform.LocalPosition, v => Transform.LocalPosition = v, 0.1f, new(0.01f)))
-            .Insert(0, Tween.Shake(() => Transform.LocalEuler, v => Transform.LocalEuler = v, 0.1f, new(0.02f)));
+            .Insert(0, Tween.Shake(() => Transform.LocalPosition, v => Transform.LocalPosition = v, seconds, metres))
+            .Insert(0, Tween.Shake(() => Transform.LocalEuler, v => Transform.LocalEuler = v, seconds, degrees));
     }
 
     // ---- sounds and effects ----

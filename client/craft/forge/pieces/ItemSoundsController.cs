@@ -38,6 +38,8 @@ public sealed class ItemSoundsController
         _gameMessenger = gameMessenger;
         foreach (var sound in itemSounds)
             _soundEvents.TryAdd(sound.Type, sound.SoundEvent);
+
+        // Adds only the types that are still missing.
         foreach (var sound in defaultSounds)
             _soundEvents.TryAdd(sound.Type, sound.SoundEvent);
     }

@@ -7,13 +7,17 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
 {
     const int COMPLEX_MERGE_INDEX_SHIFT = 100;
 
+    /// <summary>Reserves a position for an item, and returns the path to it.</summary>
     /// <param name="count">The number of items of this type in the run.</param>
     /// <returns>Null if no position is free.</returns>
     public LandingPath TryGetLandingPoint(DraggedItem item, int count, bool isComplexMerge)
     {
+        // On the anvil, the parts of a complex merge have their own positions.
         bool isAnvil = placeType == PlaceType.Anvil;
-        if (isComplexMerge && isAnvil && item.Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient)
-            count += COMPLEX_MERGE_INDEX_SHIFT;
+        bool isPart = item.Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient;
+        int specialIndex = count;
+        if (isComplexMerge && isAnvil && isPart)
+            specialIndex += COMPLEX_MERGE_INDEX_SHIFT;
 
         LandingPointType[] spots = item.Type switch
         {
@@ -28,7 +32,7 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
 
         // Several special resources can use the same position on the anvil, because they are used up there.
         bool sharesSpot = item.Type == DraggedItemType.SpecialRes && isAnvil;
-        var path = GetByTypeOrAny(spots, onlyFree: !sharesSpot, count);
+        var path = GetByTypeOrAny(spots, onlyFree: !sharesSpot, specialIndex);
         if (path != null)
             path.OccupiedBy = item;
         return path;
@@ -36,8 +40,9 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
 
     /// <param name="types">The types of positions to search. If several are free, the first type is preferred.</param>
     /// <param name="count">
-    /// The number of items of this type in the run. Positions for other numbers are ignored. 0 for all positions.
+    /// Positions with another <see cref="LandingPath.SpecialIndex"/> are ignored. 0 for all positions.
     /// </param>
+    /// <returns>Null if there is none, despite the name.</returns>
     public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int count)
     {
         foreach (var type in types)

@@ -49,8 +49,6 @@ public sealed class Place : Component
 
     protected override void Created()
     {
-        if (_landingPointsController != null)
-            return;
         var paths = Object.GetComponentsInChildren<LandingPath>();
         foreach (var path in paths)
             path.FillPoints();
@@ -88,7 +86,7 @@ public sealed class Place : Component
         _landingSequence?.Kill(complete: true);
 
         var path = _landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge);
-        var points = GetPoints(path);
+        var points = GetPointsOrCentre(path);
         var landingPoint = points[^1].Transform;
         piece.CurrentPointRoot = landingPoint;
 
@@ -143,7 +141,7 @@ public sealed class Place : Component
         int count = _itemsStatistic.GetItemsCount(piece.Type);
         _landedItems.Add(piece);
         var path = _landingPointsController.TryGetLandingPoint(piece, count, _itemsStatistic.IsComplexMerge);
-        var end = GetPoints(path)[^1];
+        var end = GetPointsOrCentre(path)[^1];
         piece.Transform.Position = end.Position;
         piece.Transform.Rotation = end.Rotation;
         piece.Transform.LocalScale = end.Scale;
@@ -156,7 +154,7 @@ public sealed class Place : Component
     /// Returns the points of the path. If no position is free, returns the centre of the place, so that the item does
     /// not stay in the air.
     /// </summary>
-    LandingPoint[] GetPoints(LandingPath path) =>
+    LandingPoint[] GetPointsOrCentre(LandingPath path) =>
         path is { Points.Length: > 0 } ? path.Points : [Object.GetOrAddComponent<LandingPoint>()];
 
     /// <returns>The duration of the movement in seconds.</returns>
@@ -200,15 +198,17 @@ public sealed class Place : Component
 
     protected override void Frame()
     {
-        if (!Device.WasPointerPressed && !Device.IsPointerHeld)
+        bool isPressStart = Device.WasPointerPressed;
+        if (!isPressStart && !Device.IsPointerHeld)
             return;
 
-        if (Device.WasPointerPressed)
+        if (isPressStart)
             _touched = default;
-        if (Main.DragLocked || Type == PlaceType.Anvil && HasItemInDisassembly || SimpleRayCaster.CheckPointerOverUI())
+        bool isLocked = Main.DragLocked || Type == PlaceType.Anvil && HasItemInDisassembly;
+        if (isLocked || SimpleRayCaster.CheckPointerOverUI())
             return;
 
-        if (Device.WasPointerPressed)
+        if (isPressStart)
         {
             touchStartTime = (float)Clock.Time;
             touchStartPos = Device.Pointer;
@@ -222,6 +222,7 @@ public sealed class Place : Component
         if (isDragNeeded && !IsDragStarted)
             return;
 
+        // The pointer may have left the item before the drag was detected.
         bool isTaken = TryTake(SimpleRayCaster.HitTransform);
         if (!isTaken && isDragNeeded)
             TryTake(_touched);
@@ -258,7 +259,8 @@ public sealed class Place : Component
     }
 
     /// <summary>
-    /// Lets the player take the item nearest to a point. If items are stacked there, takes the highest one.
+    /// Lets the player take an item of the same type as the one nearest to a point. Takes the highest one, because the
+    /// items can be stacked.
     /// </summary>
     public bool TryFreeNearestItem(Vector3 point)
     {

@@ -65,8 +65,8 @@ public sealed class MiniGameScreenView : BaseWindow
             DialogWindow.Instance.ShowExitMiniGameWarningMessage(
                 "message.warning",
                 "Minigame.ExitMessage",
-                onOk: OnAcceptExit,
-                onCancel: OnGiveUp,
+                onOk: OnAcceptExit, // crafts the item in a slot instead
+                onCancel: OnGiveUp, // keeps the materials
                 onClose: Stay
             );
         }

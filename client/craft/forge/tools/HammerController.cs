@@ -42,6 +42,8 @@ public sealed class HammerController
     public float HitEffectBorderValue = 0.125f;
     bool _isShowed;
     Sequence _tweenAnim;
+
+    /// <summary>The timer until the hammer returns after a hit, or disappears.</summary>
     IDisposable _disableDelay;
     IDisposable _hitEffectResetTimer;
     IDisposable _hitCallBack;
@@ -91,8 +93,9 @@ public sealed class HammerController
             _hammer
         );
 
+        bool isGood = rarityIncrement >= HitEffectBorderValue;
         if (!hideFx)
-            ShowEffect(HitEffectBorderValue > rarityIncrement ? HitEffectType.Bad : HitEffectType.Good, point);
+            ShowEffect(isGood ? HitEffectType.Good : HitEffectType.Bad, point);
     }
 
     /// <summary>Hides the hammer, and moves it back to its position for the next run.</summary>

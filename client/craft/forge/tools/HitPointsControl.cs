@@ -105,6 +105,7 @@ public sealed class HitPointsControl : Component
 
     // ---- result of a hit ----
 
+    /// <param name="increment">The rarity that the hit has added. If it is null, nothing is shown.</param>
     public void ShowHitResultIndicator(Vector3 point, float? increment)
     {
         if (increment == null)
@@ -159,8 +160,6 @@ public sealed class HitPointsControl : Component
     public float ImitateRarityProgress(Scenario scenario, float degrees)
     {
         var item = scenario.MainItem;
-        float away = MathF.Abs(degrees - item.PerfectHeatDegreeValue) / item.HeatRarityChangeDegreeValue;
-        return item.PersonalRarityIndex
-            * Math.Clamp(item.HitPointSuccessHitValue - away, -1, item.HitPointSuccessHitValue);
+        return item.GetRarityGain(item.HitPointSuccessHitValue, degrees);
     }
 }

@@ -5,7 +5,9 @@ using Korvo.Extensions;
 /// <summary>Random orders without immediate repetitions.</summary>
 public static class ListExt
 {
-    /// <summary>Shuffles the list, and appends shuffled copies. The same item never appears twice in a row.</summary>
+    /// <summary>
+    /// Shuffles the list, and appends shuffled copies. Unless there is only one item, no item appears twice in a row.
+    /// </summary>
     public static void RandomExpand<T>(this List<T> list, int times)
     {
         if (list.Count == 0)

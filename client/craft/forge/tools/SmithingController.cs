@@ -30,8 +30,9 @@ public sealed class SmithingController : Component
     public void SetItem(DraggedItem item)
     {
         _currentItem = item;
-        SetProgress(item.ForgingProgressPointless);
-        MorphProgress = _oldProgress * 100;
+        float flatness = item.ForgingProgressPointless;
+        SetProgress(flatness);
+        MorphProgress = flatness * 100;
     }
 
     public void AnimHit(float newProgress)

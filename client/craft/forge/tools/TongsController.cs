@@ -14,6 +14,10 @@ public sealed class TongsController
     /// <summary>The mesh of the tongs. The first morph opens them.</summary>
     [Authored, Optional]
     MeshRenderer _tongsMesh;
+
+    /// <summary>
+    /// Hides the tongs shortly before their item lands. If it is stopped, they are hidden when the item has landed.
+    /// </summary>
     IDisposable _hideTimer;
     Sequence _tweenAnim;
 
@@ -25,7 +29,7 @@ public sealed class TongsController
     public void ShowIfRootNotNull(Transform root, float thickness, bool animate)
     {
         SetProgress(thickness);
-        _hideTimer?.Dispose(); // The tongs are then hidden when the item that they hold has landed.
+        _hideTimer?.Dispose();
         if (root == null || root == Root)
             return;
 
@@ -68,7 +72,7 @@ public sealed class TongsController
     public void HideDelayed(float delay)
     {
         _hideTimer?.Dispose();
-        var root = Root;
+        var root = Root; // The tongs may hold another item by then.
         _hideTimer = Clock.After(delay, () => Hide(root), _tongs);
     }
 
