@@ -19,7 +19,7 @@ sealed class DrawGroup
     readonly Transform[] _bones;
     readonly (MeshRenderer Renderer, MeshTint Tint)[] _tints;
     readonly Vector4[] _tintColors;
-    readonly (Material[] Materials, int Changes)[] _tintSources;
+    readonly (Material[] Materials, int TotalVersion)[] _tintSources;
 
     /// <param name="bones">An entry is null if the renderer itself writes the <see cref="BoneMatrixRows"/> of that bone.</param>
     public DrawGroup(Mesh mesh, Transform[] bones, (MeshRenderer, MeshTint)[] tints, params Renderer[] renderers)
@@ -30,8 +30,8 @@ sealed class DrawGroup
         _renderers = renderers;
         BoneMatrixRows = new Vector4[bones.Length * 3];
         _tintColors = new Vector4[tints.Length + 1];
-        _tintColors[0] = Vector4.One;
-        _tintSources = new (Material[], int)[tints.Length];
+        _tintColors[0] = Vector4.One; // For vertices without a tint.
+        _tintSources = new (Material[] Materials, int TotalVersion)[tints.Length];
     }
 
     public Mesh Mesh { get; }
@@ -136,21 +136,24 @@ sealed class DrawGroup
     /// <summary>Updates the matrices of the bones and the colours.</summary>
     public void Update()
     {
-        Surface = _renderers[0].Surface;
+        Surface = _renderers[0].Surface; // All renderers of the group have the same one.
         for (int i = 0; i < _bones.Length; i++)
             if (_bones[i])
                 WriteMatrixRows(BoneMatrixRows.AsSpan(i * 3), _bones[i].LocalToWorld);
+
         for (int i = 0; i < _tints.Length; i++)
         {
             var (renderer, tint) = _tints[i];
             if (!renderer)
                 continue;
-            int changes = 0;
+            int totalVersion = 0;
             foreach (var material in renderer.SharedMaterials)
-                changes += material?.Version ?? 0;
-            if (_tintSources[i] == (renderer.SharedMaterials, changes))
+                totalVersion += material?.Version ?? 0;
+            if (_tintSources[i] == (renderer.SharedMaterials, totalVersion))
                 continue;
-            _tintSources[i] = (renderer.SharedMaterials, changes);
+
+            _tintSources[i] = (renderer.SharedMaterials, totalVersion);
+            // The first colour is for vertices without a tint.
             _tintColors[i + 1] = new(tint.GetColor(renderer.SharedMaterials) / TintBase, 1);
         }
     }
@@ -177,6 +180,9 @@ sealed class DrawGroup
     public Matrix4x4 WorldMatrix =>
         Matrix4x4.Transpose(Matrix4x4.Create(BoneMatrixRows[0], BoneMatrixRows[1], BoneMatrixRows[2], Vector4.UnitW));
 
+    /// <summary>
+    /// Writes the first three rows of the transposed matrix, because OpenGL multiplies vectors from the other side.
+    /// </summary>
     public static void WriteMatrixRows(Span<Vector4> rows, in Matrix4x4 m)
     {
         rows[0] = new(m.M11, m.M21, m.M31, m.M41);

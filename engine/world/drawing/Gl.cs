@@ -34,12 +34,12 @@ static unsafe class Gl
     public static void Flush() => FlushNow();
 
     /// <summary>
-    /// Enables alpha blending. The alpha of the render target only changes if <paramref name="writeAlpha"/> is true.
+    /// Selects alpha blending. The alpha of the render target only changes if <paramref name="writeAlpha"/> is true.
     /// </summary>
-    public static void SetAlphaBlending(bool writeAlpha) =>
+    public static void SetAlphaBlendFunction(bool writeAlpha) =>
         BlendFunc(SourceAlpha, OneMinusSourceAlpha, writeAlpha ? One : Zero, writeAlpha ? OneMinusSourceAlpha : One);
 
-    public static void SetAdditiveBlending() => BlendFunc(One, One, Zero, One);
+    public static void SetAdditiveBlendFunction() => BlendFunc(One, One, Zero, One);
 
     public static void CopyDepth(RenderTarget from, RenderTarget to) =>
         CopyDepth(from, to, 0, 0, from.Width, from.Height);
@@ -52,7 +52,7 @@ static unsafe class Gl
     public static void CopyColors(RenderTarget from, RenderTarget to) =>
         CopyPixels(from, to?.BufferId ?? 0, Colors, 0, 0, from.Width, from.Height);
 
-    /// <summary>Enables linear filtering for a texture.</summary>
+    /// <summary>Enables linear filtering for a texture, and sets whether it is repeated beyond its edges.</summary>
     public static void SetTextureSampling(uint texture, bool repeats, bool hasMipmaps = false)
     {
         const int magFilter = 0x2800;

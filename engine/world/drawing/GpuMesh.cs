@@ -22,13 +22,16 @@ sealed unsafe class GpuMesh
         Rlgl.EnableVertexArray(_array);
         fixed (Vertex* v = mesh.Vertices)
             _vertices = Rlgl.LoadVertexBuffer(v, mesh.Vertices.Length * Vertex.Size, false);
-        SetAttribute(0, 3, Float, false, 0);
-        SetAttribute(1, 3, SignedByte, true, 12);
-        SetAttribute(2, 3, SignedByte, true, 16);
-        SetAttribute(3, 4, UnsignedByte, true, 20);
-        SetAttribute(4, 4, UnsignedByte, false, 24);
-        SetAttribute(5, 3, UnsignedByte, false, 28);
-        SetAttribute(6, 2, HalfFloat, false, 32);
+
+        // The fields of Vertex, at the locations that the shaders name.
+        SetAttribute(0, 3, Float, isNormalized: false, offset: 0); // Position
+        SetAttribute(1, 3, SignedByte, isNormalized: true, offset: 12); // Normal
+        SetAttribute(2, 3, SignedByte, isNormalized: true, offset: 16); // Extra
+        SetAttribute(3, 4, UnsignedByte, isNormalized: true, offset: 20); // R, G, B, Matte
+        SetAttribute(4, 4, UnsignedByte, isNormalized: false, offset: 24); // Bone, Tint, Sway, Wave
+        SetAttribute(5, 3, UnsignedByte, isNormalized: false, offset: 28); // Halo, Pattern, Transparency
+        SetAttribute(6, 2, HalfFloat, isNormalized: false, offset: 32); // Uv
+
         fixed (ushort* i = mesh.Indices)
             _indices = Rlgl.LoadVertexBufferElement(i, mesh.Indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();

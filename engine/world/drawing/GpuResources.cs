@@ -97,7 +97,7 @@ sealed unsafe class GpuResources : IDisposable
 
     public void Dispose()
     {
-        FreeUnusedSince(int.MaxValue);
+        FreeUnusedSince(int.MaxValue); // Frees everything.
         foreach (var (texture, picture) in _targets)
         {
             picture.Free();
@@ -106,25 +106,25 @@ sealed unsafe class GpuResources : IDisposable
         _targets.Clear();
     }
 
-    sealed class ResourceCache<TKey, TCopy>(Func<TKey, TCopy> create, Action<TCopy> free)
+    sealed class ResourceCache<TKey, TResource>(Func<TKey, TResource> create, Action<TResource> free)
     {
-        readonly Dictionary<TKey, (TCopy Copy, int LastUse)> _copies = [];
+        readonly Dictionary<TKey, (TResource Resource, int LastUse)> _resources = [];
 
-        public TCopy GetOrCreate(TKey key, int frame)
+        public TResource GetOrCreate(TKey key, int frame)
         {
-            var copy = _copies.TryGetValue(key, out var cached) ? cached.Copy : create(key);
-            _copies[key] = (copy, frame);
-            return copy;
+            var resource = _resources.TryGetValue(key, out var cached) ? cached.Resource : create(key);
+            _resources[key] = (resource, frame);
+            return resource;
         }
 
         public void FreeUnusedSince(int frame)
         {
-            foreach (var (key, (copy, lastUse)) in _copies)
+            foreach (var (key, (resource, lastUse)) in _resources)
             {
                 if (lastUse >= frame)
                     continue;
-                free(copy);
-                _copies.Remove(key);
+                free(resource);
+                _resources.Remove(key);
             }
         }
     }

@@ -27,7 +27,8 @@ sealed unsafe class RenderTarget
         else
         {
             TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-            Gl.SetTextureSampling(TextureId, repeats: false); // With software OpenGL, this is also faster.
+            // Otherwise the antialiasing would mix opposite edges. With software OpenGL, this is also faster.
+            Gl.SetTextureSampling(TextureId, repeats: false);
             Rlgl.FramebufferAttach(
                 _buffer,
                 TextureId,
@@ -54,7 +55,7 @@ sealed unsafe class RenderTarget
 
     public void Free()
     {
-        // This also frees the depth buffer.
+        // This also frees the depth buffer. If that is the texture, freeing it again has no effect.
         Rlgl.UnloadFramebuffer(_buffer);
         Rlgl.UnloadTexture(TextureId);
     }

@@ -20,6 +20,8 @@ sealed partial class ScenePainter
     /// <summary>The last frame in which the cache or a strip of it was drawn.</summary>
     long _lastUpdateFrame;
     int _strip;
+
+    /// <summary>Whether a strip of the cache must be redrawn at the end of the frame.</summary>
     bool _isStripDue;
 
     /// <summary>If false, the scenery is only cached while an overlay dims the world.</summary>
@@ -47,7 +49,7 @@ sealed partial class ScenePainter
         }
         else
         {
-            Clear(true);
+            Clear(isFirst: true);
             Draw(visible, isStill: true);
             _sceneryCacheHash = null;
             if (_view == _lastView) // A moving camera needs another image in the next frame.
@@ -86,22 +88,21 @@ sealed partial class ScenePainter
     {
         if (!_isStripDue)
             return;
+
         _strip = (_strip + 1) % SceneryStrips.Count;
         int bottom = SceneryStrips.GetBottomPixelRow(_strip, _sceneryCache.Height);
+        int top = SceneryStrips.GetBottomPixelRow(_strip + 1, _sceneryCache.Height);
         _strips.CollectGroupsInStrip(_strip, _stripGroups);
+
         BindTarget(_sceneryCache);
         Rlgl.EnableScissorTest();
-        Rlgl.Scissor(
-            0,
-            bottom,
-            _sceneryCache.Width,
-            SceneryStrips.GetBottomPixelRow(_strip + 1, _sceneryCache.Height) - bottom
-        );
-        Clear(true);
+        Rlgl.Scissor(0, bottom, _sceneryCache.Width, top - bottom);
+        Clear(isFirst: true);
         Draw(_stripGroups);
         Rlgl.DisableScissorTest();
+
         foreach (var group in _stripGroups)
-            group.Part = null;
+            group.Part = null; // From now on, the group draws all of its triangles again.
         _stripGroups.Clear();
         _lastUpdateFrame = Clock.FrameCount;
     }

@@ -27,7 +27,9 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     Camera _camera;
     Lighting _lighting;
     Matrix4x4 _view;
-    bool _isCutOut;
+
+    /// <summary>Whether the image is for a texture, which needs a real alpha, instead of for the window.</summary>
+    bool _isForTexture;
     bool _hasShadows;
 
     static float Time => (float)(Clock.Time % 3600);
@@ -38,13 +40,15 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
         _camera = camera;
         _lighting = camera.CurrentLighting;
         _view = camera.View * camera.Projection;
-        _isCutOut = camera.Target != null;
+        _isForTexture = camera.Target != null;
         _preparedPrograms.Clear();
+        _isStripDue = false; // Only drawing with the scenery cache sets this.
         _hasShadows = _shadows.Draw(visible, _lighting);
 
         BindTarget(picture);
-        _isStripDue = false;
-        if (isFirst && !_isCutOut && (CachesScenery || camera.IsDimmed))
+        // Behind an overlay, the scenery stands still, so it is always cached then.
+        bool usesCache = CachesScenery || camera.IsDimmed;
+        if (isFirst && !_isForTexture && usesCache)
             DrawWithSceneryCache(visible, picture);
         else
         {
@@ -89,8 +93,8 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
         bool clearsColor = _camera.Clear == ClearMode.Color || isFirst;
         if (!clearsColor && _camera.Clear == ClearMode.Nothing)
             return;
-        var c = _isCutOut && _camera.Clear != ClearMode.Color ? default : _camera.Background;
-        c = _isCutOut ? c * new Color(c.A, c.A, c.A) : c with { A = c.R * 0.3f + c.G * 0.6f + c.B * 0.1f };
+        var c = _isForTexture && _camera.Clear != ClearMode.Color ? default : _camera.Background;
+        c = _isForTexture ? c * new Color(c.A, c.A, c.A) : c with { A = c.R * 0.3f + c.G * 0.6f + c.B * 0.1f };
         Rlgl.ClearColor(Byte(c.R), Byte(c.G), Byte(c.B), Byte(c.A));
         if (!clearsColor)
             Rlgl.ColorMask(false, false, false, false);
@@ -123,11 +127,11 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
 
         Rlgl.DisableDepthMask();
         Rlgl.EnableColorBlend();
-        Gl.SetAdditiveBlending();
+        Gl.SetAdditiveBlendFunction();
         foreach (var group in groups)
             if (group.Mesh.IsHalo)
                 DrawHalo(group);
-        Gl.SetAlphaBlending(_isCutOut);
+        Gl.SetAlphaBlendFunction(_isForTexture);
         foreach (var group in groups)
         {
             if (group.Mesh.IsHalo || !group.Surface.IsTransparent)
@@ -225,14 +229,14 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
         program.SetUniform("uRim", _lighting.Rim);
         program.SetUniform("uFogColor", _lighting.Fog);
         program.SetUniform("uFog", new Vector2(_lighting.FogStart, _lighting.FogEnd));
-        program.SetUniform("uSolid", _isCutOut ? 1f : 0f);
+        program.SetUniform("uSolid", _isForTexture ? 1f : 0f);
         program.SetUniform("uTime", Time);
         program.SetUniform(
             "uClouds",
             Material.GetGlobalVector("_CloudTexture_ST") with
             {
                 Z = Time * Material.GetGlobalFloat("_CloudSpeed"),
-                W = _isCutOut ? 0 : Material.GetGlobalFloat("_ShadowStrength"),
+                W = _isForTexture ? 0 : Material.GetGlobalFloat("_ShadowStrength"),
             }
         );
     }
@@ -283,7 +287,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
         if (width <= 0)
             return;
         if (UseProgram(_outline, group))
-            _outline.SetUniform("uSolid", _isCutOut ? 1f : 0.02f);
+            _outline.SetUniform("uSolid", _isForTexture ? 1f : 0.02f);
         _outline.SetUniform("uTints", group.Tints);
         _outline.SetUniform("uOutline", color with { W = color.W > 0 ? 1 : 0 });
         _outline.SetUniform("uWidth", width);

@@ -80,20 +80,19 @@ sealed unsafe class SceneryStrips : IDisposable
         int first = _indices.Count;
         var indices = group.Mesh.Indices.AsSpan(0, group.Mesh.VisibleIndexCount);
         for (int i = 0; i < indices.Length; i += 3)
-            if (
-                (
-                    (_visibilityFlags[indices[i]] | _visibilityFlags[indices[i + 1]] | _visibilityFlags[indices[i + 2]])
-                    & inside
-                ) == inside
-            )
+        {
+            int flags =
+                _visibilityFlags[indices[i]] | _visibilityFlags[indices[i + 1]] | _visibilityFlags[indices[i + 2]];
+            if ((flags & inside) == inside)
                 _indices.AddRange(indices.Slice(i, 3));
+        }
         if (_indices.Count > first)
             _parts.Add((strip, group, first, _indices.Count - first));
     }
 
     /// <summary>
-    /// Lists the objects in a strip. They only draw their triangles there until their <see cref="DrawGroup.Part"/> is
-    /// reset.
+    /// Lists the objects in a strip, and limits them to their triangles there. The caller must reset their
+    /// <see cref="DrawGroup.Part"/> afterwards.
     /// </summary>
     public void CollectGroupsInStrip(int strip, List<DrawGroup> groups)
     {

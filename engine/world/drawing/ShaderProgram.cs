@@ -10,6 +10,8 @@ sealed unsafe class ShaderProgram
     readonly Dictionary<string, int> _uniformLocations = [];
     readonly uint _id;
 
+    /// <param name="vertex">The file name of the vertex shader.</param>
+    /// <param name="fragment">The file name of the fragment shader.</param>
     /// <param name="defines">Symbols for the preprocessor, separated by spaces.</param>
     public ShaderProgram(string vertex, string fragment, string defines = "")
     {

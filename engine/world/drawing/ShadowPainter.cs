@@ -36,25 +36,31 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
         TextureId = map.TextureId;
         if (!Shadows.AreDrawn || lighting.ShadowSpan <= 0)
             return false;
-        float span = lighting.ShadowSpan / 2;
-        View =
-            Matrix4x4.CreateLookAt(
-                lighting.Focus + Vector3.Normalize(lighting.ShadowsFrom) * 60,
-                lighting.Focus,
-                Vector3.UnitY
-            ) * new Matrix4x4(1 / span, 0, 0, 0, 0, 1 / span, 0, 0, 0, 0, -2 / 120f, 0, 0, 0, -1, 1);
+
+        const float depth = 120; // In metres, with the focus in the middle.
+        var sun = lighting.Focus + Vector3.Normalize(lighting.ShadowsFrom) * (depth / 2);
+        var sunView = Matrix4x4.CreateLookAt(sun, lighting.Focus, Vector3.UnitY);
+        // An orthographic projection for OpenGL, where the depth is from -1 to 1. That of .NET begins at 0.
+        float scale = 1 / (lighting.ShadowSpan / 2);
+        View = sunView * new Matrix4x4(scale, 0, 0, 0, 0, scale, 0, 0, 0, 0, -2 / depth, 0, 0, 0, -1, 1);
+
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         _depth.Use();
         _depth.SetUniform("uView", View);
         if (map == _allShadows)
+        {
             RestoreStillShadows(visible);
-        map.Bind();
-        if (map == _smallShadows)
+            map.Bind();
+        }
+        else
+        {
+            map.Bind();
             Rlgl.ClearScreenBuffers();
-        DrawShadows(visible.Opaque, false);
-        DrawShadows(visible.FrontObjects, false);
+        }
+        DrawShadows(visible.Opaque, still: false);
+        DrawShadows(visible.FrontObjects, still: false);
         return true;
     }
 
@@ -70,7 +76,7 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
             _stillKey = (visible.StillObjectsVersion, View);
             _stillShadows.Bind();
             Rlgl.ClearScreenBuffers();
-            DrawShadows(visible.StillObjects, true);
+            DrawShadows(visible.StillObjects, still: true);
         }
         if (isNew || _changedPixels > Size * Size)
             Gl.CopyDepth(_stillShadows, _allShadows);

@@ -44,8 +44,10 @@ sealed class VisibleObjects
         Transparent.Clear();
         FrontObjects.Clear();
         StillObjects.Clear();
+        // The versions are sums, to which each object adds its own number.
         StillObjectsVersion = 0;
         SceneryVersion = 0;
+
         var world = camera.Transform.WorldRoot;
         foreach (var batch in FigureBatch.AllEnabled)
         {
@@ -55,6 +57,7 @@ sealed class VisibleObjects
             foreach (var group in batch.Groups)
                 Add(group, camera);
         }
+        // Add checks the layer, too. Checking it here saves updating the groups of invisible renderers.
         foreach (var renderer in Renderer.AllEnabled)
             if (
                 renderer.Batch == null
@@ -63,6 +66,7 @@ sealed class VisibleObjects
                 && renderer.Group is { } group
             )
                 Add(group, camera);
+
         Scenery.Sort(NearestFirst);
         Opaque.Sort(NearestFirst);
         Transparent.Sort(BackToFront);
@@ -86,6 +90,7 @@ sealed class VisibleObjects
         var (centre, radius) = group.BoundingSphere;
         if (!camera.CanSee(centre, radius + MaxShadowLength))
             return;
+
         bool isTransparent = group.Surface.IsTransparent;
         // Opaque objects are sorted by their far end, so that the ground is drawn after the objects on it.
         group.Distance =
@@ -109,7 +114,8 @@ sealed class VisibleObjects
     public int ComputeHash()
     {
         var hash = new HashCode();
-        foreach (var groups in (ReadOnlySpan<List<DrawGroup>>)[Scenery, Opaque, Transparent, FrontObjects])
+        ReadOnlySpan<List<DrawGroup>> lists = [Scenery, Opaque, Transparent, FrontObjects];
+        foreach (var groups in lists)
         foreach (var group in groups)
             group.AddToHash(ref hash);
         return hash.ToHashCode();

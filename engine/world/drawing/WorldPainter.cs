@@ -100,15 +100,20 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// </summary>
     ModelView NextUndrawnView => _visibility.Views.Find(static view => !view.HasPicture);
 
-    /// <summary>Only renders the next new model view. For hidden frames before a screenshot.</summary>
+    /// <summary>
+    /// Only renders the next model view that was never rendered. For the frames before a screenshot, which are not
+    /// shown.
+    /// </summary>
     public void DrawNextModelView()
     {
         _visibility.Update();
         if (NextUndrawnView is not { } nextView)
             return;
+
         GlState.RestoreDefaults();
         _store.BeginFrame();
-        DrawToTexture(nextView.UpdateCamera(), supersample: false);
+        var camera = nextView.UpdateCamera();
+        DrawToTexture(camera, supersample: false);
         RestoreRaylibState();
     }
 
@@ -126,7 +131,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             // Uses the image of the last frame if possible, so that the window that opens gets more time.
             if (_world.Hash != hash || _world.Frame != Clock.FrameCount - 1)
                 DrawWorld();
-            ShowWorld(FitToWindow(ref _pausedPicture));
+            FitToWindow(ref _pausedPicture);
+            ShowWorld(_pausedPicture);
         }
         _pausedHash = hash;
         Gl.CopyColors(_pausedPicture, null);
@@ -136,11 +142,11 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     {
         _world.Hash = 0;
         _world.Frame = Clock.FrameCount;
-        var picture = FitToWindow(ref _world.Picture);
+        FitToWindow(ref _world.Picture);
         foreach (var camera in _cameras)
         {
             _world.Hash = CollectVisible(camera, _world.Hash);
-            _scene.Draw(camera, _visible, picture, isFirst: camera == _cameras[0]);
+            _scene.Draw(camera, _visible, _world.Picture, isFirst: camera == _cameras[0]);
         }
     }
 
@@ -171,12 +177,13 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             SmoothEdges(_world.Picture, target, _antialiasing, smoothing);
     }
 
-    static RenderTarget FitToWindow(ref RenderTarget picture)
+    /// <summary>Replaces the render target if the window has another size.</summary>
+    static void FitToWindow(ref RenderTarget picture)
     {
         if (picture?.Width == Device.Width && picture.Height == Device.Height)
-            return picture;
+            return;
         picture?.Free();
-        return picture = new(Device.Width, Device.Height);
+        picture = new(Device.Width, Device.Height);
     }
 
     /// <summary>
@@ -214,7 +221,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     {
         if (texture.TextureId == 0)
             return null;
-        GlState.RestoreDefaults();
+
+        GlState.RestoreDefaults(); // The interface may have been drawn since then.
         void* pixels = Rlgl.ReadTexturePixels(
             texture.TextureId,
             texture.Width,
@@ -285,7 +293,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         Rlgl.DisableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.EnableColorBlend();
-        Gl.SetAlphaBlending(true);
+        Gl.SetAlphaBlendFunction(true);
     }
 
     public void Dispose()

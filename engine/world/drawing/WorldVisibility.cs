@@ -11,7 +11,8 @@ sealed class WorldVisibility
     /// <summary>An overlay that is more transparent than this does not hide the world.</summary>
     const float MinOverlayOpacity = 0.5f;
 
-    float _lastAlpha;
+    /// <summary>How much the overlays of the last frame hid the world, from 0 to 1.</summary>
+    float _lastCoverage;
     int _lastOverlayCount;
 
     public bool HidesWorld { get; private set; }
@@ -22,37 +23,42 @@ sealed class WorldVisibility
     public void Update()
     {
         Views.Clear();
+        // Without the outermost pixels, because a rectangle does not contain its own right and upper edges.
         var window = Rect.FromMinMax(
             UiSpace.ToWorld(Vector2.One).AsVector2(),
             UiSpace.ToWorld(new(Device.Width - 1, Device.Height - 1)).AsVector2()
         );
         var order = Canvas.GraphicsInDrawOrder;
-        var maxAlpha = 0f;
-        var overlayCount = 0;
+        float coverage = 0;
+        int overlayCount = 0;
         for (int i = order.Count - 1; i >= 0; i--)
         {
             var graphic = order[i];
             float alpha = graphic.Inherited.Alpha * graphic.RenderAlpha * graphic.Color.A;
-            if (graphic is ModelView view && alpha > 0 && (maxAlpha < 1 || !view.HasPicture) && IsVisible(view, window))
+            // Behind an overlay, a model view is only drawn if it has no picture yet.
+            bool isCovered = coverage >= 1;
+            if (graphic is ModelView view && alpha > 0 && (!isCovered || !view.HasPicture) && IsVisible(view, window))
                 Views.Add(view);
             else if (
                 graphic is Image { Opacity: >= MinOverlayOpacity, Inherited.Mask: null } overlay
                 && Covers(overlay, window)
             )
             {
-                maxAlpha = Math.Max(maxAlpha, Math.Min(1, alpha * overlay.Opacity / MinOverlayOpacity));
+                float opacity = alpha * overlay.Opacity;
+                coverage = Math.Max(coverage, Math.Min(1, opacity / MinOverlayOpacity));
                 overlayCount++;
             }
         }
         // The world stops as soon as an overlay starts to fade in, so that the window that opens gets more time.
-        HidesWorld = maxAlpha >= 1 || maxAlpha > _lastAlpha || overlayCount > _lastOverlayCount;
-        _lastAlpha = maxAlpha;
+        bool isFadingIn = coverage > _lastCoverage || overlayCount > _lastOverlayCount;
+        HidesWorld = coverage >= 1 || isFadingIn;
+        _lastCoverage = coverage;
         _lastOverlayCount = overlayCount;
     }
 
     static bool Covers(Graphic graphic, Rect window)
     {
-        var bounds = graphic.Object.Rect.GetBoundsIn(null);
+        var bounds = graphic.Object.Rect.GetBoundsIn(space: null);
         return bounds.Contains(window.Min) && bounds.Contains(window.Max);
     }
 
@@ -62,6 +68,7 @@ sealed class WorldVisibility
         for (var mask = graphic.Inherited.Mask; mask != null; mask = mask.Outer)
             if (mask.Enabled && !rect.GetBoundsIn(mask.Transform).Overlaps(mask.Clip))
                 return false;
-        return rect.GetBoundsIn(null) is { IsEmpty: false } bounds && bounds.Overlaps(window);
+        var bounds = rect.GetBoundsIn(space: null);
+        return !bounds.IsEmpty && bounds.Overlaps(window);
     }
 }
