@@ -109,7 +109,7 @@ public sealed class Camera : Component
     {
         if (Target == null)
             return;
-        Target.Background = Background;
+        Target.Background = Background; // For copies of the texture without a window.
         WorldPainter.Current?.RenderInHighQuality(this);
     }
 
@@ -221,11 +221,16 @@ public sealed class Camera : Component
         float distance = -viewPoint.Z;
         if (distance + radius < Near || distance - radius > Far)
             return false;
+
         var half = HalfExtent;
         if (OrthographicHeight > 0)
             return MathF.Abs(viewPoint.X) - radius < half.X && MathF.Abs(viewPoint.Y) - radius < half.Y;
-        // The sides of the frustum are slanted, so the distance to them is longer than horizontally or vertically.
-        return MathF.Abs(viewPoint.X) - radius * MathF.Sqrt(1 + half.X * half.X) < distance * half.X
-            && MathF.Abs(viewPoint.Y) - radius * MathF.Sqrt(1 + half.Y * half.Y) < distance * half.Y;
+
+        // The sides of the frustum are slanted. A sphere therefore touches them when they are still further away than
+        // its radius, measured horizontally or vertically.
+        float reachX = radius * MathF.Sqrt(1 + half.X * half.X);
+        float reachY = radius * MathF.Sqrt(1 + half.Y * half.Y);
+        return MathF.Abs(viewPoint.X) - reachX < distance * half.X
+            && MathF.Abs(viewPoint.Y) - reachY < distance * half.Y;
     }
 }

@@ -33,23 +33,30 @@ public sealed class FigureBatch : Component
     }
 
     /// <summary>
-    /// Joins the meshes again if a part was added, removed or reshaped, or if its material no longer matches the parts
-    /// that it is drawn with.
+    /// Updates the groups. The meshes are joined again if a part was added, removed or reshaped, or if its material no
+    /// longer matches the parts that it is drawn with.
     /// </summary>
-    internal void RejoinMeshesIfChanged()
+    internal void UpdateGroups()
     {
         var found = ListPool<MeshRenderer>.Rent();
-        Object.GetComponentsInChildren(found, false);
-        found.RemoveAll(static r => !r.Enabled || r.Mesh == null || r.Mesh.IsHalo || r.HasAnimatedMorphs);
+        Object.GetComponentsInChildren(found, includeInactive: false);
+        found.RemoveAll(static r => !r.Enabled || !CanBeJoined(r));
+
         bool isSame = found.Count == _parts.Count;
         for (int i = 0; isSame && i < found.Count; i++)
             isSame = _parts[i] == CreatePart(found[i]);
         if (!isSame || !Groups.TrueForAll(static group => group.CanShareDraw))
             JoinMeshes(found);
         ListPool<MeshRenderer>.Return(found);
+
         foreach (var group in Groups)
             group.Update();
     }
+
+    /// <summary>
+    /// Halos are drawn by another shader, and animated morphs would make the meshes be joined in every frame.
+    /// </summary>
+    static bool CanBeJoined(MeshRenderer r) => r.Mesh != null && !r.Mesh.IsHalo && !r.HasAnimatedMorphs;
 
     void JoinMeshes(List<MeshRenderer> renderers)
     {

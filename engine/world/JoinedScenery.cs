@@ -46,13 +46,14 @@ public sealed class JoinedScenery : Component
     {
         Clear();
         _pieces.AddRange(pieces.Where(piece => piece.IsActiveAndEnabled && piece.Mesh is { Bones.Length: 0 }));
+        // Each halo is a lamp that lights the joined meshes.
         var lamps = _pieces.Where(piece => piece.Mesh.IsHalo).SelectMany(GetLamps).ToList();
         var sections = new Queue<MeshRenderer[]>(
             _pieces
                 .GroupBy(piece => (int)MathF.Floor(piece.Transform.Position.X / SectionLength))
                 .Select(group => group.ToArray())
         );
-        _joining = Clock.Every(0, JoinNext, this);
+        _joining = Clock.Every(seconds: 0, JoinNext, this);
 
         void JoinNext()
         {
@@ -161,30 +162,30 @@ public sealed class JoinedScenery : Component
 
     static void BakeLamps(Mesh mesh, List<Lamp> lamps)
     {
-        var near = lamps.FindAll(lamp =>
+        var nearLamps = lamps.FindAll(lamp =>
             Vector3.Distance(lamp.Position, Vector3.Clamp(lamp.Position, mesh.Min, mesh.Max)) < lamp.Range
         );
         foreach (ref var vertex in mesh.Vertices.AsSpan())
         {
-            var normal = vertex.Normal.ToVector();
-            var bakedLight = vertex.Extra.ToVector();
-            var light = bakedLight * bakedLight * Vertex.BrightestLamp;
-            foreach (var lamp in near)
-            {
-                var toLamp = lamp.Position - vertex.Position;
-                float distance = toLamp.Length();
-                float strength = 1 - distance / lamp.Range;
-                if (strength > 0)
-                    light +=
-                        lamp.Light
-                        * (
-                            strength
-                            * strength
-                            * (MinLampLight + (1 - MinLampLight) * Math.Max(0, Vector3.Dot(normal, toLamp / distance)))
-                        );
-            }
+            // In scenery, Extra contains the light of lamps. Like the colours, it is stored as a square root.
+            var lightRoot = vertex.Extra.ToVector();
+            var light = lightRoot * lightRoot * Vertex.BrightestLamp;
+            foreach (var lamp in nearLamps)
+                light += GetLampLight(vertex, lamp);
             vertex.Extra = Vertex.Direction.FromVector(Vector3.SquareRoot(light / Vertex.BrightestLamp));
         }
+    }
+
+    static Vector3 GetLampLight(in Vertex vertex, Lamp lamp)
+    {
+        var toLamp = lamp.Position - vertex.Position;
+        float distance = toLamp.Length();
+        float strength = 1 - distance / lamp.Range;
+        if (strength <= 0)
+            return default;
+
+        float facing = Math.Max(0, Vector3.Dot(vertex.Normal.ToVector(), toLamp / distance));
+        return lamp.Light * (strength * strength * (MinLampLight + (1 - MinLampLight) * facing));
     }
 
     protected override void Destroyed() => _joining?.Dispose();

@@ -70,15 +70,15 @@ public sealed record Lighting
     /// </summary>
     public Lighting Lerp(Lighting other, float amount)
     {
-        bool isNearer = amount < 0.5f;
+        bool isNearerToThis = amount < 0.5f;
         return this with
         {
             ToSun = Vector3.Lerp(ToSun, other.ToSun, amount),
-            ShadowsFrom = isNearer ? ShadowsFrom : other.ShadowsFrom,
+            ShadowsFrom = isNearerToThis ? ShadowsFrom : other.ShadowsFrom,
             ShadowStrength =
                 ShadowsFrom == other.ShadowsFrom
                     ? float.Lerp(ShadowStrength, other.ShadowStrength, amount)
-                    : (isNearer ? ShadowStrength : other.ShadowStrength) * MathF.Abs(1 - 2 * amount),
+                    : (isNearerToThis ? ShadowStrength : other.ShadowStrength) * MathF.Abs(1 - 2 * amount),
             Sun = Vector3.Lerp(Sun, other.Sun, amount),
             Sky = Vector3.Lerp(Sky, other.Sky, amount),
             Ground = Vector3.Lerp(Ground, other.Ground, amount),

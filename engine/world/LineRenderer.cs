@@ -18,7 +18,9 @@ public sealed class LineRenderer : Renderer
     readonly List<AlphaKey> _keys = [];
     Mesh _mesh;
     DrawGroup _group;
-    (float Width, Vector3 Up) _built;
+
+    /// <summary>The values for which the mesh was built. The default makes it be built again.</summary>
+    (float Width, Vector3 Up) _builtFor;
     int _written;
 
     /// <summary>In metres.</summary>
@@ -31,30 +33,37 @@ public sealed class LineRenderer : Renderer
     {
         _points.Clear();
         _points.AddRange(points);
-        _built = default;
+        _builtFor = default;
     }
 
     /// <summary>The keys can be in any order. Without keys, the whole line is opaque.</summary>
     public void SetAlphaKeys(params ReadOnlySpan<AlphaKey> keys)
     {
         _keys.Clear();
+        // Unlike List.Sort, this keeps the order of keys with the same time.
         foreach (var key in keys)
         {
-            int at = _keys.Count;
-            while (at > 0 && _keys[at - 1].Time > key.Time)
-                at--;
-            _keys.Insert(at, key);
+            int index = _keys.Count;
+            while (index > 0 && _keys[index - 1].Time > key.Time)
+                index--;
+            _keys.Insert(index, key);
         }
-        _built = default;
+        _builtFor = default;
     }
 
     public float GetAlpha(float time)
     {
+        if (_keys.Count == 0)
+            return 1;
+
         int next = 0;
         while (next < _keys.Count && _keys[next].Time <= time)
             next++;
-        if (next == 0 || next == _keys.Count)
-            return _keys.Count == 0 ? 1 : _keys[Math.Max(next - 1, 0)].Alpha;
+        if (next == 0)
+            return _keys[0].Alpha;
+        if (next == _keys.Count)
+            return _keys[^1].Alpha;
+
         var a = _keys[next - 1];
         var b = _keys[next];
         return float.Lerp(a.Alpha, b.Alpha, (time - a.Time) / (b.Time - a.Time));
@@ -74,7 +83,7 @@ public sealed class LineRenderer : Renderer
                 length += Vector3.Distance(_points[i - 1], _points[i]);
             if (length <= 0 || Width <= 0)
                 return null;
-            if (_built != (Width, Transform.Up))
+            if (_builtFor != (Width, Transform.Up))
                 BuildMesh(length);
             _group.Update();
             return _group;
@@ -84,7 +93,7 @@ public sealed class LineRenderer : Renderer
     /// <summary>Writes two vertices for each point, and for each alpha key between two points.</summary>
     void BuildMesh(float length)
     {
-        _built = (Width, Transform.Up);
+        _builtFor = (Width, Transform.Up);
         EnsureCapacity(_points.Count + _keys.Count);
         _written = 0;
         float distance = 0;
@@ -129,7 +138,7 @@ public sealed class LineRenderer : Renderer
     {
         if (point < 0 || point + 1 >= _points.Count)
             return default;
-        var side = Vector3.Cross(_points[point + 1] - _points[point], _built.Up);
+        var side = Vector3.Cross(_points[point + 1] - _points[point], _builtFor.Up);
         return side.LengthSquared() < 1e-12f ? default : Vector3.Normalize(side);
     }
 

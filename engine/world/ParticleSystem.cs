@@ -17,6 +17,9 @@ public sealed class ParticleSystem : Renderer
     /// <summary>In metres. An object that moves further in a frame was teleported, and leaves no trail.</summary>
     const float TeleportDistance = 2;
 
+    /// <summary>The value of <see cref="_time"/> while no particles are emitted.</summary>
+    const float Stopped = -1;
+
     internal struct Particle
     {
         public Vector3 Position;
@@ -35,9 +38,9 @@ public sealed class ParticleSystem : Renderer
     Particle[] _particles = [];
     DrawGroup _group;
     MeshRenderer _source;
-    float _time = -1;
+    float _time = Stopped;
     float _particlesDue;
-    Vector3 _was;
+    Vector3 _lastPosition;
 
     /// <summary>How long particles are emitted, in seconds.</summary>
     public float Duration { get; set; } = 5;
@@ -103,12 +106,12 @@ public sealed class ParticleSystem : Renderer
     {
         _time = 0;
         _particlesDue = 0;
-        _was = Transform.Position;
+        _lastPosition = Transform.Position;
         if (IsWarm)
             for (float t = 0; t < Life; t += 0.1f)
                 Simulate(0.1f);
         if (withChildren)
-            ForEachChild(static p => p.Play(false));
+            ForEachDescendant(static p => p.Play(withChildren: false));
     }
 
     /// <summary>
@@ -116,18 +119,14 @@ public sealed class ParticleSystem : Renderer
     /// </summary>
     public void Stop(bool clear = false, bool withChildren = true)
     {
-        _time = -1;
+        _time = Stopped;
         if (clear)
             Array.Clear(_particles);
-        if (!withChildren)
-            return;
-        if (clear)
-            ForEachChild(static p => p.Stop(true, false));
-        else
-            ForEachChild(static p => p.Stop(false, false));
+        if (withChildren)
+            ForEachDescendant(p => p.Stop(clear, withChildren: false));
     }
 
-    void ForEachChild(Action<ParticleSystem> action)
+    void ForEachDescendant(Action<ParticleSystem> action)
     {
         var found = ListPool<ParticleSystem>.Rent();
         Object.GetComponentsInChildren(found);
@@ -187,10 +186,11 @@ public sealed class ParticleSystem : Renderer
             if (p.Age >= p.Lifetime)
                 p.Lifetime = 0;
         }
-        if (_time < 0)
+
+        if (!IsPlaying)
             return;
         EmitDuring(seconds);
-        _was = Transform.Position;
+        _lastPosition = Transform.Position;
     }
 
     void EmitDuring(float seconds)
@@ -209,7 +209,7 @@ public sealed class ParticleSystem : Renderer
                 EmitParticle();
         if (now < Duration)
             return;
-        _time = Loops ? StartDelay : -1;
+        _time = Loops ? StartDelay : Stopped;
     }
 
     void EmitParticle()
@@ -245,7 +245,7 @@ public sealed class ParticleSystem : Renderer
     /// </summary>
     Vector3 GetMovement()
     {
-        var movement = Transform.Position - _was;
+        var movement = Transform.Position - _lastPosition;
         return _graphic || movement.LengthSquared() > TeleportDistance * TeleportDistance ? default : movement;
     }
 
@@ -311,25 +311,30 @@ public sealed class ParticleSystem : Renderer
         p.Turn + float.DegreesToRadians(p.Turn < MathF.PI ? Spin : -Spin) * p.Age;
 
     /// <summary>A mesh that contains a shape several times. Each copy is moved by its own bone.</summary>
+    /// <param name="count">At most <see cref="MaxParticles"/>.</param>
     static Mesh GetRepeatedMesh(Mesh shape, int count)
     {
         count = Math.Min(count, Mesh.MaxVertices / Math.Max(1, shape.Vertices.Length));
         if (RepeatedMeshes.TryGetValue((shape, count), out var cached))
             return cached;
+
         var vertices = new Vertex[shape.Vertices.Length * count];
         var indices = new ushort[shape.Indices.Length * count];
         for (int copy = 0; copy < count; copy++)
         {
             int first = copy * shape.Vertices.Length;
+            // Particles are drawn without the tints of the shape.
             for (int i = 0; i < shape.Vertices.Length; i++)
                 vertices[first + i] = shape.Vertices[i] with { Bone = (byte)copy, Tint = 0 };
             for (int i = 0; i < shape.Indices.Length; i++)
                 indices[copy * shape.Indices.Length + i] = (ushort)(first + shape.Indices[i]);
         }
-        return RepeatedMeshes[(shape, count)] = new(shape.Name, vertices, indices)
+        var mesh = new Mesh(shape.Name, vertices, indices)
         {
             Bones = [.. Enumerable.Range(0, count).Select(i => $"{i}")],
         };
+        RepeatedMeshes[(shape, count)] = mesh;
+        return mesh;
     }
 
     /// <summary>An icosahedron with a width of 1 metre, slightly flattened.</summary>

@@ -8,7 +8,7 @@ using System.Numerics;
 /// </summary>
 public static class Shadows
 {
-    public const string Keyword = "_ENABLING_SHADOWS";
+    public const string EnabledKeyword = "_ENABLING_SHADOWS";
     public const string CharactersKeyword = "_CHARACTER_SHADOWS";
 
     /// <summary>The sunlight that remains in a shadow.</summary>
@@ -24,7 +24,7 @@ public static class Shadows
     /// <summary>The distance from the camera at which shadows end, in metres.</summary>
     public static float Distance { get; set; } = DefaultDistance;
 
-    internal static bool AreDrawn => Material.IsGlobalKeywordEnabled(Keyword);
+    internal static bool AreDrawn => Material.IsGlobalKeywordEnabled(EnabledKeyword);
 
     /// <summary>
     /// How sharp the edges of shadows are. At 2, an edge is half as wide as a pixel of the shadow map.
@@ -42,7 +42,7 @@ public static class Shadows
     internal static void Reset()
     {
         Distance = DefaultDistance;
-        Material.SetGlobalKeyword(Keyword);
+        Material.SetGlobalKeyword(EnabledKeyword);
         Material.SetGlobalKeyword(CharactersKeyword);
         Material.SetGlobalFloat(SoftnessName, Softest);
     }

@@ -92,12 +92,10 @@ record struct Surface(Vector4 Color)
 
     static Vector4 GetRimLight(Material material)
     {
-        float One(string name) => material.TryGetVector(name, out var value) ? value.X : 1;
-        static Vector4 Rim(Vector4 color, float scale, float power) => (color * scale) with { W = Math.Max(1, power) };
         if (material.GetFloat("_UseRimLight") > 0)
             return Rim(
                 material.GetVector("_RimLightColor"),
-                One("_RimLightScale") * Math.Clamp(One("_RimLightSize"), 0, 1),
+                GetFloatOrOne("_RimLightScale") * Math.Clamp(GetFloatOrOne("_RimLightSize"), 0, 1),
                 material.GetFloat("_RimLightPower")
             );
         if (material.IsKeywordEnabled("_RARE_MODE"))
@@ -114,22 +112,30 @@ record struct Surface(Vector4 Color)
             Material.GetGlobalFloat("_RimLightScale"),
             Material.GetGlobalFloat("_RimLightPower")
         );
+
+        float GetFloatOrOne(string name) => material.TryGetVector(name, out var value) ? value.X : 1;
+
+        static Vector4 Rim(Vector4 color, float scale, float power) => (color * scale) with { W = Math.Max(1, power) };
     }
 
     static (TextureMapUse, TextureMap, TextureMap) GetMaps(Material material, bool hasSnow)
     {
-        TextureMap Read(string name, float inverted = 0) =>
-            material.GetTexture(name) is { } texture ? new(texture, material.GetVector(name), inverted > 0) : default;
-        var inverted = material.GetVector("_InvertAndUVSetup");
-        var left = Read("_HeraldicTextureA", inverted.X);
-        var right = Read("_HeraldicTextureB", inverted.Y);
+        var setup = material.GetVector("_InvertAndUVSetup");
+        var left = ReadMap("_HeraldicTextureA", isInverted: setup.X > 0);
+        var right = ReadMap("_HeraldicTextureB", isInverted: setup.Y > 0);
         if (left.Texture != null || right.Texture != null)
             return (TextureMapUse.Pattern, left, right);
-        if (Read("_BaseMap") is { Texture: not null } paint)
+        if (ReadMap("_BaseMap") is { Texture: not null } paint)
             return (TextureMapUse.Paint, paint, default);
-        return hasSnow && Read("_SnowTexture") is { Texture: not null } snow
+        return hasSnow && ReadMap("_SnowTexture") is { Texture: not null } snow
             ? (TextureMapUse.Snow, snow, default)
             : default;
+
+        // The vector of a texture property is the place of the texture.
+        TextureMap ReadMap(string name, bool isInverted = false) =>
+            material.GetTexture(name) is { } texture
+                ? new(texture, Place: material.GetVector(name), isInverted)
+                : default;
     }
 }
 

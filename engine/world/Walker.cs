@@ -18,23 +18,26 @@ public sealed class Walker : Component
     {
         if (!Way || Way.ChildCount < 2)
             return;
-        float whole = 0;
+        float pathLength = 0;
         for (int i = 0; i < Way.ChildCount; i++)
-            whole += GetSegment(i).Length();
-        if (whole <= 0)
+            pathLength += GetSegment(i).Length();
+        if (pathLength <= 0)
             return;
-        Gone = (Gone + Speed * Clock.Delta) % whole;
-        float left = Gone;
-        int at = 0;
-        while (at + 1 < Way.ChildCount && left >= GetSegment(at).Length())
+
+        Gone = (Gone + Speed * Clock.Delta) % pathLength;
+        float distanceInSegment = Gone;
+        int index = 0;
+        while (index + 1 < Way.ChildCount && distanceInSegment >= GetSegment(index).Length())
         {
-            left -= GetSegment(at).Length();
-            at++;
+            distanceInSegment -= GetSegment(index).Length();
+            index++;
         }
-        var along = GetSegment(at);
-        Transform.Position = Way.Children[at].Position + Vector3.Normalize(along) * left;
-        Transform.Rotation = Angles.LookRotation(along with { Y = 0 });
+
+        var segment = GetSegment(index);
+        Transform.Position = Way.Children[index].Position + Vector3.Normalize(segment) * distanceInSegment;
+        Transform.Rotation = Angles.LookRotation(segment with { Y = 0 });
     }
 
+    /// <summary>The vector from a point to the next one. The last point is followed by the first.</summary>
     Vector3 GetSegment(int point) => Way.Children[(point + 1) % Way.ChildCount].Position - Way.Children[point].Position;
 }

@@ -42,15 +42,19 @@ public sealed class WeaponTrail : Renderer
     {
         if (_count == 0 && !_source.IsPlaying)
             return;
+
         for (int i = 0; i < _count; i++)
             _samples[i].Age += Transform.DeltaTime;
         while (_count > 0 && _samples[_count - 1].Age >= Life)
             _count--;
         if (!_source.IsPlaying)
             return;
-        // The newest sample follows the blade until it is old enough to add the next sample. Otherwise a high frame
-        // rate would use up all samples.
-        if (_count < 2 || _samples[1].Age - _samples[0].Age >= Life / (MaxSamples - 2))
+
+        // The newest sample follows the blade for a while before the next one is added. Otherwise a high frame rate
+        // would use up all samples.
+        const int olderIntervals = MaxSamples - 2; // Together, they must cover the whole lifetime.
+        bool isNextDue = _count < 2 || _samples[1].Age - _samples[0].Age >= Life / olderIntervals;
+        if (isNextDue)
         {
             _count = Math.Min(_count + 1, MaxSamples);
             Array.Copy(_samples, 0, _samples, 1, _count - 1);

@@ -9,7 +9,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
         IDisposable
 {
     const string ENABLE_CHARACTER_SHADOW_KEYWORD = Shadows.CharactersKeyword;
-    const string ENABLE_SHADOW_KEYWORD = Shadows.Keyword;
+    const string ENABLE_SHADOW_KEYWORD = Shadows.EnabledKeyword;
     const string CharacterMipBias = "_CharacterMipBias";
     const int LowestQuality = 0;
     const int HighestQuality = 2;

@@ -53,7 +53,7 @@ sealed class VisibleObjects
         {
             if (batch.Transform.WorldRoot != world)
                 continue;
-            batch.RejoinMeshesIfChanged();
+            batch.UpdateGroups();
             foreach (var group in batch.Groups)
                 Add(group, camera);
         }

@@ -57,7 +57,7 @@ public class EngineWindowTests
         floor.Position = new(0, -0.1f, 0);
 
         long shaded = MeasureLight();
-        long lit = MeasureLight(() => Material.SetGlobalKeyword(Shadows.Keyword, false));
+        long lit = MeasureLight(() => Material.SetGlobalKeyword(Shadows.EnabledKeyword, false));
         Assert.True(lit > shaded);
         Assert.Equal(lit, MeasureLight(() => Shadows.Distance = 1));
         Assert.InRange(
