@@ -19,6 +19,7 @@ sealed class TemplateInstances
         ResourceManager.Instance.Load<Template>(template).AddTo(parent.Object).OnLoadComplete += task =>
         {
             _template = task.Handle.Result;
+            // Shows what was requested while the template was loading.
             if (_parent.Object.IsAlive)
                 Show(_count, _fillInstance);
         };
@@ -35,10 +36,12 @@ sealed class TemplateInstances
         _instances.Clear();
         if (_template == null)
             return;
+
         for (int i = 0; i < count; i++)
         {
-            _instances.Add(_template.Instantiate(new(_parent)));
-            fill(i, _instances[i]);
+            var instance = _template.Instantiate(new InstantiationParameters(_parent));
+            _instances.Add(instance);
+            fill(i, instance);
         }
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class QAConsole
                 break;
             case "exec_bind":
                 if (arguments.Count == 1 && _binds.TryGetValue(first, out string line))
-                    Submit(line, false, callsCount + 1, run);
+                    Submit(line, noPrint: false, callsCount + 1, run);
                 else
                     Print("bind not found");
                 break;
@@ -80,7 +80,7 @@ public sealed partial class QAConsole
                 )
                     break;
                 for (int i = 0; i < count && !run.IsOver; i++)
-                    RunAfter(i * (pause / 1000.0), () => Submit(repeated, noPrint: true, 0, run), run);
+                    RunAfter(i * (pause / 1000.0), () => Submit(repeated, noPrint: true, callsCount: 0, run), run);
                 break;
             case var _ when _additionalCommands.TryGetValue(command, out var act):
                 act(arguments);

@@ -108,17 +108,21 @@ public sealed partial class QAConsole
     void HandleEarlyKeys()
     {
         foreach (var e in Device.Events.SkipWhile(e => e is not { Kind: InputKind.KeyDown, Key: Key.Backquote }))
+        {
             if (e.Kind == InputKind.KeyDown)
                 _input.OnKey(e.Key);
             else if (e.Kind == InputKind.Text && !ClosingLetters.Contains(e.Text))
                 _input.OnText(e.Text);
+        }
     }
 
     void BrowseHistory()
     {
         bool isOlder = Device.WasKeyReleased(Key.Up) || Device.WasKeyReleased(Key.PageUp);
-        if (!isOlder && !Device.WasKeyReleased(Key.Down) && !Device.WasKeyReleased(Key.PageDown))
+        bool isNewer = Device.WasKeyReleased(Key.Down) || Device.WasKeyReleased(Key.PageDown);
+        if (!isOlder && !isNewer)
             return;
+
         _stringIndex = Math.Clamp(_stringIndex + (isOlder ? 1 : -1), 0, _consoleText.Count);
         if (_stringIndex > 0)
             _input.Text = _consoleText[^_stringIndex];

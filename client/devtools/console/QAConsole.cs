@@ -92,11 +92,14 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         ResizeWindow();
         foreach (string line in ReadLines(StartFile))
             Submit(line, noPrint: true);
+
         if (File.Exists(Path + SavedFile))
+        {
             foreach (string line in ReadLines(SavedFile))
                 Submit(line, noPrint: true);
+        }
         else
-            _isNeedTryLoadDefaultPanel = true;
+            _isNeedTryLoadDefaultPanel = true; // The server sends it when the client has connected.
     }
 
     protected override void Destroyed() => _gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdated);
@@ -157,10 +160,12 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         }
         if (string.IsNullOrEmpty(text))
             return;
+
         int comment = text.IndexOf("//", StringComparison.Ordinal);
         string line = (comment < 0 ? text : text[..comment]).Replace("\t", "");
         if (!noPrint || _debug)
             Print(line);
+
         var words = LineReader.SplitWords(line, _debug);
         if (words.Count > 0 && !Execute(words, callsCount, run))
             SendFunc(line);
@@ -181,24 +186,28 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             double wait = ParseWait(entries[i]);
             if (wait > 0)
             {
-                if (++i == entries.Count)
-                    return;
                 delay += wait;
+                i++;
+                if (i == entries.Count)
+                    return;
             }
+
             string entry = entries[i];
             if (delay == 0)
-                Submit(entry, true, ++callsCount, run);
+                Submit(entry, noPrint: true, ++callsCount, run);
             else
-                RunAfter(delay, () => Submit(entry, true, ++callsCount, run), run);
+                RunAfter(delay, () => Submit(entry, noPrint: true, ++callsCount, run), run);
         }
     }
 
     /// <summary>The seconds of a command such as "wait 1500"; 0 for any other line.</summary>
     static double ParseWait(string entry)
     {
-        if (!entry.Contains("wait") || LineReader.SplitWords(entry) is not ["wait", .. var rest])
-            return 0;
-        return rest is [var length] && IsInteger(length, out int milliseconds) ? milliseconds / 1000.0 : 0.5;
+        const double defaultSeconds = 0.5;
+        var words = LineReader.SplitWords(entry);
+        if (words is ["wait", var length] && IsInteger(length, out int milliseconds))
+            return milliseconds / 1000.0;
+        return words is ["wait", ..] ? defaultSeconds : 0;
     }
 
     // ---- timers ----
@@ -208,18 +217,15 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     void RunAfter(double seconds, Action func, CommandRun run)
     {
         if (_timers.Count < MaxTimers)
-            _timers.Add(
-                new(
-                    () =>
-                    {
-                        if (!run.IsOver)
-                            func();
-                    },
-                    Clock.Time + seconds
-                )
-            );
+            _timers.Add(new(RunUnlessStopped, Clock.Time + seconds));
         else
             Stop(run);
+
+        void RunUnlessStopped()
+        {
+            if (!run.IsOver)
+                func();
+        }
     }
 
     void RunTimers()
@@ -292,9 +298,11 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     /// </summary>
     internal static bool TryGetPanelScript(RemoteModel reply, out string script)
     {
-        script = (reply as CheatPanelLoadResultModel)?.PanelData;
+        var panel = reply as CheatPanelLoadResultModel;
+        script = panel?.PanelData;
         if (reply.Error == ServerError.OK)
-            return reply is CheatPanelLoadResultModel;
+            return panel != null;
+
         VantorLog.LogError(LogCategory.REMOTE, $"The command panel could not be loaded: {reply.Error}");
         Error.ShowError(reply.Body, title: reply.Error);
         return false;
@@ -306,22 +314,27 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     {
         if (!IsCheatsWork)
             return;
+
         if (Device.WasButtonReleased(PointerButton.Right))
         {
             IsNeedShowCheatPanel = !IsNeedShowCheatPanel;
             Prefs.Set(SHOW_CHEAT_PANEL, IsNeedShowCheatPanel ? 1 : 0);
         }
-        // Ignores keys in the frame that opens the window, because they may already belong to the text in the window.
-        if (!IsTextFieldSelected && !Device.WasKeyPressed(Key.Backquote))
+
+        // The backquote opens the window. Other keys in the same frame may already belong to the text in the window.
+        bool isTyping = IsTextFieldSelected || Device.WasKeyPressed(Key.Backquote);
+        if (!isTyping)
         {
             if (Device.WasKeyPressed(Key.T))
                 SendFunc("!adm speedup");
             if (Device.WasKeyPressed(Key.W))
                 SendFunc("!adm win");
         }
+
         if (IsNeedShowCheatPanel)
         {
-            if (!UpdateWindowStatus())
+            bool isWindowOpen = UpdateWindowStatus();
+            if (!isWindowOpen)
                 RunBinds();
             RunTimers();
         }
@@ -363,7 +376,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     /// <summary>
     /// Whether a key binding is for this key. The name is that of a <see cref="Key"/>, or a single digit.
     /// </summary>
-    static bool IsBoundKey(Key key, string name) =>
-        Enum.TryParse(char.IsAsciiDigit(name[0]) ? "D" + name : name, ignoreCase: true, out Key called)
-        && called == key;
+    static bool IsBoundKey(Key key, string name)
+    {
+        string keyName = char.IsAsciiDigit(name[0]) ? "D" + name : name;
+        return Enum.TryParse(keyName, ignoreCase: true, out Key boundKey) && boundKey == key;
+    }
 }

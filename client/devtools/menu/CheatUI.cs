@@ -108,14 +108,14 @@ public sealed class CheatUI : Component
     {
         while (_logged.TryDequeue(out string line))
             Console?.Print(line);
+
         // Does nothing in production realms: the console does not work there, and this menu is removed.
         if (Console is not { IsCheatsWork: true } console || console.IsNeedShowCheatPanel == _isCheatPanelEnabled)
             return;
+
         _isCheatPanelEnabled = console.IsNeedShowCheatPanel;
         if (_isCheatPanelEnabled)
-        {
-            Close();
-        }
+            Close(); // Shows the button that opens the menu.
         else
         {
             _openPanel.SetActive(false);
@@ -136,7 +136,7 @@ public sealed class CheatUI : Component
     {
         _openPanel.SetActive(true);
         _cheatPanel.SetActive(false);
-        ShowLanguage();
+        ShowLanguage(); // For the next time that the menu opens.
     }
 
     void InitMainMenu()
@@ -186,9 +186,9 @@ public sealed class CheatUI : Component
         _addNewCommandButton.SetActive(section != null);
     }
 
-    public void AddNewMenu() => _newItemPanel.Open(true, OnAddNewCommand);
+    public void AddNewMenu() => _newItemPanel.Open(isMenu: true, OnAddNewCommand);
 
-    public void AddNewCommand() => _newItemPanel.Open(false, OnAddNewCommand);
+    public void AddNewCommand() => _newItemPanel.Open(isMenu: false, OnAddNewCommand);
 
     void OnAddNewCommand(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting)
     {
@@ -232,8 +232,9 @@ public sealed class CheatUI : Component
     public void CopyModifiersToBuffer()
     {
         _formulas.CopyModifiersToBuffer();
-        if (Device.Clipboard == "")
-            _dialogBox.Show("tester.no_modifiers".Translate(), null, "OK", "");
+        bool hasModifiers = Device.Clipboard != "";
+        if (!hasModifiers)
+            _dialogBox.Show("tester.no_modifiers".Translate(), onOk: null, okText: "OK", cancelText: "");
     }
 
     public void ToggleTowerMissions() => _tower.ToggleTowerMissions();
@@ -275,10 +276,9 @@ public sealed class CheatUI : Component
     public void SwitchLanguage(bool next)
     {
         int count = Localization.ALL_LANGUAGES.Count;
-        _settings.ChangeSetting(
-            ClientSettingType.Language,
-            (_settings.GetValue(ClientSettingType.Language) + (next ? 1 : -1) + count) % count
-        );
+        int current = _settings.GetValue(ClientSettingType.Language);
+        int step = next ? 1 : -1;
+        _settings.ChangeSetting(ClientSettingType.Language, (current + step + count) % count);
         ShowLanguage();
     }
 

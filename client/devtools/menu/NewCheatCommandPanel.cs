@@ -53,14 +53,14 @@ public sealed class NewCheatCommandPanel : Component
             _isMenu,
             _nameInputField.Text,
             _commandInputField.Text.Replace("\r\n", "\n").Split('\n'),
-            false
+            isDeleting: false
         );
     }
 
     public void OnDeleteClick()
     {
         Close();
-        _onSaveAction?.Invoke(_isMenu, _nameInputField.Text, [], true);
+        _onSaveAction?.Invoke(_isMenu, _nameInputField.Text, lines: [], isDeleting: true);
     }
 
     public void Close() => Object.SetActive(false);

@@ -49,7 +49,7 @@ public sealed class ServerActionPanel : Component
             }
         );
         Cancel();
-        _onOperationComplete(null);
+        _onOperationComplete(null); // Nothing was loaded.
     }
 
     public void LoadProfileFromServer()

@@ -13,7 +13,7 @@ using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>Reads every data path that starts at one of the main models. Missing data appears in the log.</summary>
+/// <summary>Reads every data path that starts at one of the main models. Errors appear in the log.</summary>
 public sealed class DataServiceTest : Component
 {
     readonly List<string> _paths = [];
@@ -55,6 +55,8 @@ public sealed class DataServiceTest : Component
         foreach (var (name, model) in _roots)
             Walk(model, name);
         EngineConsole.Write($"Paths to data: {_paths.Count}");
+
+        // The values are not used. This only shows whether reading them causes errors.
         foreach (string path in _paths)
             _dataProvider.GetData(path);
     }

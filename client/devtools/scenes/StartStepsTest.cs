@@ -37,8 +37,10 @@ public sealed class StartStepsTest : Component
     /// </summary>
     public void FillWithoutServer()
     {
-        var mock = _taskFactory.Create<UpLocalMockTask>();
-        mock.ContinueWith(_taskFactory.Create<ConfigTask>().Init(mock))
+        var loadFiles = _taskFactory.Create<UpLocalMockTask>();
+        var fillModels = _taskFactory.Create<ConfigTask>().Init(loadFiles);
+        loadFiles
+            .ContinueWith(fillModels)
             .Subscribe(
                 _ =>
                 {

@@ -18,7 +18,7 @@ public sealed class TestStageView : BaseWindow
         if (_isLeaving)
             return;
         _isLeaving = true;
-        _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", null);
+        _sceneTransitorHelper.TransitToCity(showFade: true, waitNodeName: "TownScreenNode", onLoadingComplete: null);
     }
 
     public override bool HandleBackButton()

@@ -25,6 +25,7 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
     {
         if (!videoProductionMode.IsVideoProdMode)
             return;
+
         if (Device.WasKeyReleased(CAMERA_PREVIEW_KEY_CODE))
         {
             if (IsPreview)
@@ -34,11 +35,14 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
                 cameraDirector.SaveCurrentPoint();
             cameraDirector.MoveToPosition(CameraPointType.CityPreview);
             if (!IsPreview)
-                return; // The camera is still moving to another point.
+                return; // The request was ignored, because the camera is still moving to another point.
+
             _lastShadowDistance = Shadows.Distance;
             Shadows.Distance = PreviewShadowDistance;
         }
-        if (!IsPreview || !Device.WasKeyReleased(CAMERA_CITY_KEY_CODE) && !Device.WasPointerPressed)
+
+        bool isReturnRequested = Device.WasKeyReleased(CAMERA_CITY_KEY_CODE) || Device.WasPointerPressed;
+        if (!IsPreview || !isReturnRequested)
             return;
         if (_lastCameraPointType == CameraPointType.CityCenter)
             cameraDirector.ReturnToSavedPoint(_ => RestoreShadows());

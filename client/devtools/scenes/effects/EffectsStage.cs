@@ -107,10 +107,11 @@ public sealed class EffectsStage : Component
             AddressableReference = effect,
             StartPosition = _grid.GetCellWorldPosition(_shotFrom) + Height,
         };
-        input.AddTarget(
-            target?.Uid ?? "",
-            target?.AttackPoint.Position ?? _grid.GetCellWorldPosition(_shotTo) + Height
-        );
+        if (target != null)
+            input.AddTarget(target.Uid, target.AttackPoint.Position);
+        else
+            input.AddTarget(unitId: "", _grid.GetCellWorldPosition(_shotTo) + Height);
+
         _vfxManager.GetVfx(
             effect,
             fx =>
@@ -126,8 +127,9 @@ public sealed class EffectsStage : Component
     public void ShowMoves()
     {
         _units.GetUnitById(UnitSpawnTester.SpawnedId)?.ChangeRotation(TowardsCamera);
+        var unitType = (UnitType)_unit;
         float wait = 0;
-        foreach (var move in _moves.GetSettingByType($"{(UnitType)_unit}").AnimationSettings)
+        foreach (var move in _moves.GetSettingByType(unitType.ToString()).AnimationSettings)
         {
             Clock.After(wait, () => PerformMove(move), this);
             wait += move.WaitTime;

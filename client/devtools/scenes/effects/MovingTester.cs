@@ -21,8 +21,9 @@ public sealed class MovingTester : Component
     {
         if (_unitsInBattle.GetUnitById(UnitSpawnTester.SpawnedId) is not { } unit)
             return;
+
         unit.SetSpeed(_speed);
         if (_moveTo.Length > 0)
-            unit.MoveTo(_moveTo[^1], strongMove: true, animate: true, instant: false, _moveTo);
+            unit.MoveTo(position: _moveTo[^1], strongMove: true, animate: true, instant: false, path: _moveTo);
     }
 }

@@ -24,6 +24,6 @@ public sealed class ServerProjectileTestMover : Component
         float distance = Vector3.Distance(_projectile.CurrentPosition, _projectile.TargetPosition);
         _projectile.SetDistance(distance);
         if (distance <= Arrival)
-            _projectile.Finish(false);
+            _projectile.Finish(ignoreFinishedStage: false);
     }
 }

@@ -50,6 +50,7 @@ public sealed class UnitSpawnTester : Component
             Auras = [],
         };
         _battleUnitSpawner.SpawnUnit(entity, _spawnPosition, TeamId, BattleTeamEnum.TEAM_ONE, initialSpawn: false);
-        Clock.After(_killAfter, () => _battleMessenger.RaiseEvent(new RemoveEntityRemoteSignal(entity, true)), this);
+        var removal = new RemoveEntityRemoteSignal(entity, isUpdate: true);
+        Clock.After(_killAfter, () => _battleMessenger.RaiseEvent(removal), this);
     }
 }

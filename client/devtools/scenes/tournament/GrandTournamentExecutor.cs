@@ -37,9 +37,9 @@ public sealed class GrandTournamentExecutor : Component
             waitForUnitsLoad: true,
             isReplay: false,
             Arena,
-            "",
-            "",
-            null
+            waitUINodeName: "",
+            battleType: "",
+            onLoadingComplete: null
         );
     }
 }
