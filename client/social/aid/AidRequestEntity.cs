@@ -26,7 +26,7 @@ public sealed class AidRequestEntity(
     /// <summary>
     /// The requested item. Its count is the original number, including the items that were already given.
     /// </summary>
-    public ItemBase RequestedItem { get; } = itemFactory.GetItem(dto.RequestedItem, null);
+    public ItemBase RequestedItem { get; } = itemFactory.GetItem(dto.RequestedItem, chance: null);
 
     public int PlayerId => _dto.PlayerId;
     public bool IsMineRequest => _dto.PlayerId == player.ID;
@@ -54,6 +54,12 @@ public sealed class AidRequestEntity(
     /// <summary>How many items the player can collect.</summary>
     public int CollectCount => _dto.ReceivedCount - _dto.CollectedCount;
     public long[] MineRequestCountData => [CollectCount, RequestedCount - _dto.CollectedCount];
+
+    /// <summary>
+    /// The player's own request is finished when all items are collected. Other requests are finished when all items
+    /// have been given.
+    /// </summary>
+    public bool IsFinished => RequestedCount <= (IsMineRequest ? _dto.CollectedCount : _dto.ReceivedCount);
 
     long RequestedCount => _dto.RequestedItem?.Value ?? 0;
 

@@ -65,35 +65,39 @@ public sealed partial class AidRequestsConroller
         [
             .. _config
                 .GetRequestableItems(maxLevel)
-                .Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id), null)),
+                .Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id), chance: null)),
         ];
     }
 
     void CreateCategories(List<ItemBase> items)
     {
-        string selected = SelectedMainCategory?.Id ?? "";
-        var selectedSubs = _mainCategories.ToDictionary(
+        string selectedId = SelectedMainCategory?.Id ?? "";
+        var selectedSubIds = _mainCategories.ToDictionary(
             category => category.Id,
             category => category.SelectedSubCategory?.Id
         );
+
         foreach (var item in items)
             FindCategory(item)?.HandleItem(item, out _);
+
         _mainCategories.SortStable();
         foreach (var (index, category) in _mainCategories.Index())
         {
             foreach (var sub in category.SubCategories)
                 sub.Items.SortStable();
             category.SubCategories.SortStable();
-            category.SetSubCategory(selectedSubs.GetValueOrDefault(category.Id));
+            category.SetSubCategory(selectedSubIds.GetValueOrDefault(category.Id));
             category.Index = index;
         }
-        SelectedMainCategory = _mainCategoryItems.GetValueOrDefault(selected) ?? _mainCategories.FirstOrDefault();
+        SelectedMainCategory = _mainCategoryItems.GetValueOrDefault(selectedId) ?? _mainCategories.FirstOrDefault();
     }
 
     MainCategoryItem FindCategory(ItemBase item)
     {
-        if (GetOrCreateCategory(item.MainCategory) is { } category)
+        var category = GetOrCreateCategory(item.MainCategory);
+        if (category != null)
             return category;
+
         VantorLog.LogError(
             LogCategory.PLAYER_STATE,
             $"Can not create main category <{item.ItemId}> category: {item.MainCategory} try create default category"
@@ -104,18 +108,25 @@ public sealed partial class AidRequestsConroller
     /// <summary>Returns null if the client's tables do not contain the category.</summary>
     MainCategoryItem GetOrCreateCategory(string id)
     {
-        if (_mainCategoryItems.TryGetValue(id ?? "", out var known))
+        string key = id ?? "";
+        if (_mainCategoryItems.TryGetValue(key, out var known))
             return known;
-        if (_categoryFactory.CreateCategory(true, id) is not MainCategoryItem { IsValid: true } category)
+
+        var category = _categoryFactory.CreateCategory(isMain: true, id) as MainCategoryItem;
+        if (category is not { IsValid: true })
             return null;
+
         _mainCategories.Add(category);
-        return _mainCategoryItems[id ?? ""] = category;
+        _mainCategoryItems[key] = category;
+        return category;
     }
 
     void TrySelectItemCountForNewRequest(UIMessage message)
     {
-        if (_cache.GetData<ItemBase>(SelectedItemCacheName) is not { } item)
+        var item = _cache.GetData<ItemBase>(SelectedItemCacheName);
+        if (item == null)
             return;
+
         _cache.AddCacheData(NewRequestCacheName, _newRequestFactory.Create(item));
         _uiMessenger.Raise("show_create_aid_request_popup_node");
     }
@@ -125,6 +136,7 @@ public sealed partial class AidRequestsConroller
         var request = _cache.GetData<OtherPlayerAidRequestScrollElemet>(SelectedRequestCacheName)?.Request;
         if (request?.RequestedItem == null)
             return;
+
         List<ItemBase> available = request.RequestedItem is ItemArtifact gear
             ? [.. _inventory.GetArtifactsForCraft(gear)]
             : _inventory.GetItemsForCraft(request.RequestedItem.ItemId);

@@ -22,8 +22,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 [DataRoot("AidRequestsConroller")]
 public sealed partial class AidRequestsConroller : IDisposable
 {
-    const string TryGiveItem = "TryGiveAidItem";
-    const string Collect = "CollectAidRequests";
+    const string TryGiveItemMessage = "TryGiveAidItem";
+    const string CollectMessage = "CollectAidRequests";
 
     readonly RemoteCommunication _remoteCommunication;
     readonly AidRequestEntity.Factory _requestFactory;
@@ -64,16 +64,16 @@ public sealed partial class AidRequestsConroller : IDisposable
         _cache = cache;
         _newRequestFactory = newRequests;
         _giftFactory = gifts;
-        uiMessenger.Subscribe(TryGiveItem, TrySelectItemsForAid);
+        uiMessenger.Subscribe(TryGiveItemMessage, TrySelectItemsForAid);
         uiMessenger.Subscribe(ITEM_FOR_AID_REQUEST_SELECTED, TrySelectItemCountForNewRequest);
-        uiMessenger.Subscribe(Collect, CollectAidRequest);
+        uiMessenger.Subscribe(CollectMessage, CollectAidRequest);
     }
 
     public void Dispose()
     {
-        _uiMessenger.Unsubscribe(TryGiveItem, TrySelectItemsForAid);
+        _uiMessenger.Unsubscribe(TryGiveItemMessage, TrySelectItemsForAid);
         _uiMessenger.Unsubscribe(ITEM_FOR_AID_REQUEST_SELECTED, TrySelectItemCountForNewRequest);
-        _uiMessenger.Unsubscribe(Collect, CollectAidRequest);
+        _uiMessenger.Unsubscribe(CollectMessage, CollectAidRequest);
     }
 
     public List<AidRequestEntity> AidRequests { get; } = [];
@@ -94,15 +94,14 @@ public sealed partial class AidRequestsConroller : IDisposable
     {
         get
         {
+            var own = AidRequests.FindAll(request => request.IsMineRequest);
             var others = AidRequests.FindAll(request => !request.IsMineRequest);
-            List<BaseScrollElement> all =
-            [
-                new PlayerAidRequestScrollElemet(AidRequests.FindAll(request => request.IsMineRequest)),
-            ];
+
+            List<BaseScrollElement> elements = [new PlayerAidRequestScrollElemet(own)];
             if (others.Count > 0)
-                all.Add(new CaptionAidRequestScrollElement("aid.others".Translate()));
-            all.AddRange(others.Select(request => new OtherPlayerAidRequestScrollElemet(request)));
-            return all;
+                elements.Add(new CaptionAidRequestScrollElement("aid.others".Translate()));
+            elements.AddRange(others.Select(request => new OtherPlayerAidRequestScrollElemet(request)));
+            return elements;
         }
     }
 
@@ -113,28 +112,29 @@ public sealed partial class AidRequestsConroller : IDisposable
         _requestsData = data;
         _refreshDate = data.RefreshTimestamp;
         var requests = data.Requests ?? [];
-        requests.ForEach(UpdateData);
+        foreach (var request in requests)
+            UpdateData(request);
         DeleteOldRequests(requests);
         OnRequestsDataUpdated?.Invoke();
     }
 
-    /// <summary>
-    /// Adds or updates a request, or removes it if it is finished. The player's own request is finished when all items
-    /// are collected. Other requests are finished when all items have been given.
-    /// </summary>
+    /// <summary>Adds or updates a request, or removes it if it is finished.</summary>
     public void UpdateData(AidRequestDto data)
     {
         if (data?.Id == null || data.RequestedItem == null)
             return;
-        if (AidRequests.Find(request => request.Id == data.Id) is not { } known)
+
+        var known = AidRequests.Find(request => request.Id == data.Id);
+        if (known == null)
         {
             var request = _requestFactory.Create(data);
-            if (data.RequestedItem.Value > (request.IsMineRequest ? data.CollectedCount : data.ReceivedCount))
+            if (!request.IsFinished)
                 AidRequests.Add(request);
             return;
         }
+
         known.Update(data);
-        if (known.NeedCount == 0 && (!known.IsMineRequest || known.CollectCount == 0))
+        if (known.IsFinished)
             AidRequests.Remove(known);
     }
 
@@ -152,11 +152,11 @@ public sealed partial class AidRequestsConroller : IDisposable
     /// </summary>
     public void UpdateCredits(AidInquiryCreditResetModel model)
     {
-        if (_requestsData != null)
-        {
-            _requestsData.CurrentCreditsCount = model.CurrentCreditsCount;
-            _requestsData.MaxCreditsCount = model.MaxCreditsCount;
-        }
+        if (_requestsData == null)
+            return; // The first list will contain the credits.
+
+        _requestsData.CurrentCreditsCount = model.CurrentCreditsCount;
+        _requestsData.MaxCreditsCount = model.MaxCreditsCount;
     }
 
     // ---- the player's actions ----
@@ -175,15 +175,13 @@ public sealed partial class AidRequestsConroller : IDisposable
             new AddAidRequest { Request = requestedItem },
             reply =>
             {
-                long before = CreditsCount;
+                long price = CreditsCount - reply.CurrentCreditsCount;
                 RequestsData.CurrentCreditsCount = reply.CurrentCreditsCount;
                 UpdateDataWithNotification(reply.CreatedRequest);
-                if (reply.CreatedRequest?.RequestedItem is { } item)
-                    VantorLog.PrecreatedLogs.ClanRequestSend(
-                        item.Id,
-                        (int)item.Value,
-                        (int)(before - reply.CurrentCreditsCount)
-                    );
+
+                var item = reply.CreatedRequest?.RequestedItem;
+                if (item != null)
+                    VantorLog.PrecreatedLogs.ClanRequestSend(item.Id, (int)item.Value, (int)price);
             }
         );
 
@@ -207,13 +205,14 @@ public sealed partial class AidRequestsConroller : IDisposable
                 _itemHelper.SetCountToNegative(reply.SpentItems);
                 _itemHelper.MakenIventoryChanges(reply.SpentItems);
                 _itemHelper.MakenIventoryChanges(reply.AddedItems ?? []);
-                long before = GainedHonorPoints;
+
+                long gainedPoints = reply.CurrentHonorPoints - GainedHonorPoints;
                 RequestsData.GainedHonorPoints = reply.CurrentHonorPoints;
                 UpdateDataWithNotification(reply.UpdatedRequest);
                 VantorLog.PrecreatedLogs.ClanRequestFulfill(
                     record.ItemsTemplateId,
                     (int)record.ItemsCount,
-                    (int)(reply.CurrentHonorPoints - before),
+                    (int)gainedPoints,
                     request.PlayerId,
                     request.CreationTime
                 );
@@ -223,12 +222,12 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     public void CollectAidRequest()
     {
-        var ready = AidRequests
+        var readyIds = AidRequests
             .FindAll(request => request.IsMineRequest && request.CollectCount >= 1)
             .ConvertAll(request => request.Id);
         Send<CollectAidRequestCallbackModel>(
             RemoteEventName.collect_aid_inquiry,
-            new AidInquiryCollectRequestModel { Inquiries = ready },
+            new AidInquiryCollectRequestModel { Inquiries = readyIds },
             reply =>
             {
                 _itemHelper.MakenIventoryChanges(reply.AddedItems ?? []);
@@ -250,10 +249,9 @@ public sealed partial class AidRequestsConroller : IDisposable
             request,
             reply =>
             {
-                if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is T answer)
-                {
+                bool isRefused = Error.ShowRefusal(reply, LogCategory.UI);
+                if (!isRefused && reply is T answer)
                     onAccepted(answer);
-                }
             }
         );
 }

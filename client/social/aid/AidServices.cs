@@ -7,8 +7,10 @@ sealed class AidServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        order.Add(151, c => c.Bind<AidRequestsConroller>().WithInterfaces());
+        // The numbers determine the order in which all services of the project are created and updated.
         order.Add(128, c => c.Bind<AidRequestNotificationSource>().WithInterfaces());
+        order.Add(151, c => c.Bind<AidRequestsConroller>().WithInterfaces());
+
         order.AddLast(c => c.Bind<AidRequestEntity.Factory>());
         order.AddLast(c => c.Bind<CreateAidRequestData.Factory>());
         order.AddLast(c => c.Bind<ChooseItemsForAidRequest.Factory>());

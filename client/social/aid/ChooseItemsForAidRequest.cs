@@ -33,19 +33,18 @@ public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<Item
     public List<string> GetUsedItemsUids()
     {
         var uids = new List<string>();
-        int left = AcceptedItemsCount;
         foreach (var item in availableItems)
         {
-            if (item is not ItemBaseStackable stack)
+            if (item is ItemBaseStackable stack)
             {
-                uids.Add(item.ItemId);
-                continue;
+                int missingCount = AcceptedItemsCount - uids.Count;
+                uids.AddRange(stack.GetIdslist(missingCount));
             }
-            int count = (int)Math.Min(item.ItemCount, left);
-            uids.AddRange(stack.GetIdslist(count));
-            if (uids.Count >= AcceptedItemsCount)
-                break;
-            left -= count;
+            else
+            {
+                // A currency: its pieces have no ids of their own.
+                uids.Add(item.ItemId);
+            }
         }
         return uids;
     }
