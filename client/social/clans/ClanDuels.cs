@@ -37,8 +37,9 @@ public sealed class ClanDuels(
 
     void OnClanUpdated(UIMessage message)
     {
-        if (duels.GetLastDuelData() is { } waiting)
-            Begin(new(waiting));
+        var duel = duels.GetLastDuelData();
+        if (duel != null)
+            Begin(new(duel));
     }
 
     void UpdateMembers(Action<ClanMemberEntity> update)

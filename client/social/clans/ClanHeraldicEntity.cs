@@ -21,22 +21,30 @@ public sealed class ClanHeraldicEntity
     /// </summary>
     public ClanHeraldicEntity(ClanHeraldicDto dto, SpecialReactiveProperty<ClientConfigs> clientConfigs)
     {
+        // Both lists of the record contain the index for the crest first, then the one for the logo.
+        const int crest = 0;
+        const int logo = 1;
+
         var config = clientConfigs.Value.ClanHeraldicConfig;
-        if (GetEntry(config.Patterns, dto?.Patterns, 0) is { } pattern)
+        var pattern = GetEntry(config.Patterns, dto?.Patterns, crest);
+        if (pattern != null)
         {
-            BackgroundImageKey = $"{pattern.Crest}";
-            BackgroundFrameImageKey = $"{pattern.CrestFrame}";
+            BackgroundImageKey = pattern.Crest.ToString();
+            BackgroundFrameImageKey = pattern.CrestFrame.ToString();
         }
-        if (GetEntry(config.Logos, dto?.Patterns, 1) is { } logo)
-            MainImageKey = $"{logo}";
-        BackgroundColor = GetEntry(config.Colors, dto?.Colors, 0)?.Color ?? default;
-        MainColor = GetEntry(config.Colors, dto?.Colors, 1)?.Color ?? default;
+        MainImageKey = GetEntry(config.Logos, dto?.Patterns, logo)?.ToString();
+
+        BackgroundColor = GetEntry(config.Colors, dto?.Colors, crest)?.Color ?? default;
+        MainColor = GetEntry(config.Colors, dto?.Colors, logo)?.Color ?? default;
         BackgroundFrameColor = MainColor;
     }
 
     static T GetEntry<T>(List<T> entries, List<int> indices, int position)
-        where T : class =>
-        entries.ElementAtOrDefault(indices?.ElementAtOrDefault(position) ?? 0) ?? entries.FirstOrDefault();
+        where T : class
+    {
+        int index = indices?.ElementAtOrDefault(position) ?? 0;
+        return entries.ElementAtOrDefault(index) ?? entries.FirstOrDefault();
+    }
 
     public sealed class Factory : Factory<ClanHeraldicDto, ClanHeraldicEntity>;
 }

@@ -108,7 +108,7 @@ public sealed class ClanMemberEntity(
                     notifications.CreateSuccessToast("notifications.leader_changed")
                 );
             },
-            null,
+            onCancel: null,
             Name
         );
 

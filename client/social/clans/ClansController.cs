@@ -85,31 +85,34 @@ public sealed class ClansController : IInitializable, IDisposable
     void OnLogin(LoginSignal signal) => _isRequestInProgress = false;
 
     void TryStartBossBattle(UIMessage message) =>
-        _battleStarter.TryStartMission(null, isAutoBattle: false, checkPlayerHeroes: true);
+        _battleStarter.TryStartMission(mission: null, isAutoBattle: false, checkPlayerHeroes: true);
 
     public void UpdateData(ClanPrivateModel model)
     {
-        bool isNews = _storage.IsClanAvailable;
-        string before = _storage.PlayerClan?.ClanName;
-        var place = Place;
+        bool isFirstUpdate = !_storage.IsClanAvailable;
+        string previousClanName = _storage.PlayerClan?.ClanName;
+        var previousMembership = PlayerMembership;
         _storage.UpdateData(model);
-        // Only continues if the player's own membership has changed. Changes by other members also lead to updates.
-        if (place == Place)
+
+        // Changes by other members also lead to updates.
+        if (PlayerMembership == previousMembership)
             return;
-        isNews &= !_isRequestInProgress;
+
+        bool isOwnAction = _isRequestInProgress;
         _isRequestInProgress = false;
-        if (!isNews)
+        if (isFirstUpdate || isOwnAction)
             return;
-        if (_storage.PlayerClan is not { } clan)
-            ShowNotification(before, "chat.no_longer_in");
-        else if (before == null)
+
+        var clan = _storage.PlayerClan;
+        if (clan == null)
+            ShowNotification(previousClanName, "chat.no_longer_in");
+        else if (previousClanName == null)
             ShowNotification(clan.ClanName, "notifications.clan_joined");
         else if (_storage.IsShowLeaderFunctionality)
             ShowNotification(_player.AccountInfo.Name.Value, "notifications.leader_changed");
     }
 
-    /// <summary>Whether the player is in a clan, and whether the player leads it.</summary>
-    (bool, bool) Place => (_storage.IsInClan, _storage.IsShowLeaderFunctionality);
+    (bool IsInClan, bool IsLeader) PlayerMembership => (_storage.IsInClan, _storage.IsShowLeaderFunctionality);
 
     void ShowNotification(string name, string key)
     {
@@ -196,7 +199,10 @@ public sealed class ClansController : IInitializable, IDisposable
 
     // ---- search ----
 
-    /// <summary>Requests clans that suit the player. Called again when the language has changed.</summary>
+    /// <summary>
+    /// Requests clans that suit the player. Called after the first update of the player, and when the language has
+    /// changed.
+    /// </summary>
     public void InitSearchData()
     {
         _player.OnPlayerDataUpdated -= InitSearchData;
@@ -216,7 +222,7 @@ public sealed class ClansController : IInitializable, IDisposable
     /// </param>
     public void SearchClans(ClanSearchModel request, Action<SearchClanResultModel, string> callback, string text)
     {
-        _onSearchComplete = callback;
+        _onSearchComplete = callback; // Used by EmitEmptySearchResult.
         _storage.SetSearchActive();
         _remoteCommunication.InvokeEvent(
             RemoteEventName.clan_search,
@@ -244,6 +250,7 @@ public sealed class ClansController : IInitializable, IDisposable
 
     public void CollectChestReward()
     {
+        // The server's next update of the chests no longer contains the one that the player is opening.
         _storage.BossData.CacheRewardChestColor();
         _remoteCommunication.InvokeEvent(
             RemoteEventName.clan_collect_chest,
@@ -255,6 +262,7 @@ public sealed class ClansController : IInitializable, IDisposable
                     Error.ShowError(reply.Error);
                     return;
                 }
+
                 _storage.BossData.SetCollectedRewards(reply as ClanChestLootModel);
                 _uiMessenger.Raise(OPEN_CLAN_BOSS_CHEST);
             }

@@ -76,27 +76,31 @@ public sealed class ClansStorage : IDisposable
 
     /// <summary>The current price of creating a clan.</summary>
     public List<ItemBase> CurrentClanCreatePrice =>
-        _config.ClanCreatePrice.ConvertAll(price => _itemFactory.GetItem(price, null));
+        _config.ClanCreatePrice.ConvertAll(price => _itemFactory.GetItem(price, chance: null));
 
     public void Dispose() => IsClanAvailable = false;
 
     public void UpdateData(ClanPrivateModel model)
     {
         IsClanAvailable = true;
-        if (model?.ClanPrivateInfo is { } clan)
+        var clan = model?.ClanPrivateInfo;
+        if (clan == null)
+        {
+            PlayerClan = null;
+            CreateEmptyClanTabs();
+        }
+        else
         {
             if (PlayerClan == null)
                 PlayerClan = _entityFactory.CreateMyClanEntity(clan);
             else
                 PlayerClan.UpdateData(clan);
+
+            // New tabs reset the selected one, so they are only created if the player needs others.
             if (_role != PlayerClan.Role)
                 CreatClanTabs();
         }
-        else
-        {
-            PlayerClan = null;
-            CreateEmptyClanTabs();
-        }
+
         _role = PlayerClan?.Role;
         OnUpdated?.Invoke();
         _uiMessenger.Raise(ON_CLAN_INFO_UPDATED);

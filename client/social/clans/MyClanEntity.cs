@@ -70,12 +70,16 @@ public sealed class MyClanEntity : BaseClanEntity
         _heraldic = _context.Emblems.Create(data.Crest);
         Members = data.Members.ConvertAll(_membersFactory.CreateClanMember);
         SortMembers(CurrentMemberSortingIndex);
-        if (Role == ClanRoles.LEADER)
-            return;
-        ReceivedRequests.Clear();
-        SentRequests.Clear();
+
+        // Only the leader receives requests. The player may no longer be the leader.
+        if (Role != ClanRoles.LEADER)
+        {
+            ReceivedRequests.Clear();
+            SentRequests.Clear();
+        }
     }
 
+    /// <param name="sortIndex">A <see cref="MembersSortingEnum"/>.</param>
     public void SortMembers(int sortIndex)
     {
         CurrentMemberSortingIndex = sortIndex;
@@ -105,9 +109,11 @@ public sealed class MyClanEntity : BaseClanEntity
     {
         if (Role != ClanRoles.LEADER)
             return;
+
+        // The first letter of both members of the record is Cyrillic.
         ReceivedRequests.Merge(result.СlanReceivedRequests, _requestFactory.CreateMyClanReceivedJoinRequestEntity);
         SentRequests.Merge(result.СlanSentRequests, _requestFactory.CreateMyClanSentJoinRequestEntity);
-        _context.Raise(UPDATE_FRIENDS_UI);
+        _context.Raise(UPDATE_FRIENDS_UI); // The friends screen marks players whom the clan has invited.
     }
 
     public sealed class Factory : Factory<ClanPrivateData, MyClanEntity>;

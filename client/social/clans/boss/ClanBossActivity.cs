@@ -10,7 +10,7 @@ public sealed class ClanBossActivity(ClansStorage clansStorage, PlayerAccountInf
     public override int SortOrder => 30;
     public override string ActivityType => "ClanBoss";
     public override string ActivityNameLocal => "activities.clan_boss".Translate();
-    public override string Image => clansStorage.BossData.BossPicture is [_, ..] boss ? "activity_art_" + boss : "";
+    public override string Image => BossPicture == "" ? "" : "activity_art_" + BossPicture;
     public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
 
     public bool IsLocked => !IsFirsRequirementMet || !clansStorage.IsInClan;
@@ -18,6 +18,8 @@ public sealed class ClanBossActivity(ClansStorage clansStorage, PlayerAccountInf
     public bool BattleAvailable => clansStorage.BossData.IsBossBattleAvailable;
     public int SecondsLeft => clansStorage.BossData.SecondsToNextUpdate;
     public string BossDescription => "none";
+
+    string BossPicture => clansStorage.BossData.BossPicture;
 
     public sealed class Factory : Factory<ClanBossActivity>;
 }

@@ -18,8 +18,8 @@ public sealed class ClanBossActivitySource(
 
     public void Initialize()
     {
-        activityStorage.RegisterActivitySource(this);
         _activity = activityFactory.Create();
+        activityStorage.RegisterActivitySource(this);
         OnSourceUpdated?.Invoke();
         uiMessenger.Subscribe(UPDATE_CLAN_BOSS_CHEST, OnUpdateClanBossData);
     }

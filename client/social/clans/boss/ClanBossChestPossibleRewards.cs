@@ -20,10 +20,12 @@ public sealed class ClanBossChestPossibleRewards
         PossibleArtifacts.Clear();
         PossibleOtherRewards.Clear();
         foreach (var item in items)
+        {
             if (item.ItemType != ItemType.ITEM)
                 PossibleOtherRewards.Add(item);
             else if (GetDropChance(item) > 0)
                 PossibleArtifacts.Add(item);
+        }
         PossibleArtifacts.Sort((one, other) => GetDropChance(other).CompareTo(GetDropChance(one)));
     }
 

@@ -93,9 +93,10 @@ public sealed class ClanBossData
 
     public void UpdateData(ClanChestModel chest)
     {
-        _chest = chest;
+        _chest = chest; // The levels and icons below depend on it.
         if (chest == null)
             return;
+
         CurrentChest.Update(ItemBase.CreateItems(_itemFactory, chest.CurrentChest), ChestLevel, CurrentChestIcon);
         NextChest.Update(ItemBase.CreateItems(_itemFactory, chest.NextChest), NextChestLevel, NextChestIcon);
         _nextReset = chest.NextResetTime;
@@ -110,7 +111,7 @@ public sealed class ClanBossData
         CollectedRewards.Clear();
         CollectedRewards.AddRange(
             (loot?.ClanChestLoot ?? [])
-                .Select(item => _itemFactory.GetItem(item, null, Rarity.None))
+                .Select(item => _itemFactory.GetItem(item, chance: null, minimalRarity: Rarity.None))
                 .Where(item => item != null)
         );
     }

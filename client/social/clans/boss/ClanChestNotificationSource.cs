@@ -14,9 +14,10 @@ public sealed class ClanChestNotificationSource(ClansStorage clansStorage) : Not
     public override void RecreateNotification()
     {
         _notifications.Clear();
-        if (clansStorage is { IsInClan: true, BossData: { CanCollectChest: true } or { IsBossBattleAvailable: true } })
+        var boss = clansStorage.BossData;
+        if (clansStorage.IsInClan && (boss.CanCollectChest || boss.IsBossBattleAvailable))
             _notifications.Add(Create(NotificationBadgeType.CLAN_CHEST, "AboutClan"));
-        ExecuteUpdate();
+        ExecuteUpdate(); // Needed because OnUpdated calls this method directly.
     }
 
     /// <summary>Does nothing when the player opens the page. The badge disappears when nothing is left to do.</summary>

@@ -60,10 +60,12 @@ public sealed class ClanLogoStorage
 
     void OnConfigsLoaded(ClientConfigs configs)
     {
-        // Skips this until the tables are loaded, because there is nothing to select before.
+        // Until the tables are loaded, there is nothing to select.
         var heraldry = configs?.ClanHeraldicConfig;
-        if (heraldry is not { Patterns.Count: > 0, Logos.Count: > 0, Colors.Count: > DefaultLogoColor })
+        bool isLoaded = heraldry is { Patterns.Count: > 0, Logos.Count: > 0, Colors.Count: > DefaultLogoColor };
+        if (!isLoaded)
             return;
+
         InitConfig(heraldry);
         _tabStorage.UpdateClanLogoCategories([
             .. new[] { "ClanLogos", "ClanLogoColorPalette", "ClanCrestColorPalette" }.Select(
@@ -75,6 +77,7 @@ public sealed class ClanLogoStorage
     public void InitConfig(ClanHeraldicConfig config)
     {
         _config = config;
+
         // Keeps the selected positions in the new lists. If a new list is too short, its selection is lost.
         (AvailableLogos, _selectedLogo) = KeepSelection(
             AvailableLogos,
@@ -96,7 +99,8 @@ public sealed class ClanLogoStorage
             _selectedCrestColor,
             Colors("CrestColor")
         );
-        _defaultHeraldic = FormClanHeraldicDto();
+
+        _defaultHeraldic = FormClanHeraldicDto(); // GetHeraldicInfo replaces it if the player is in a clan.
     }
 
     List<ClanColorContent> Colors(string label) =>
@@ -146,17 +150,22 @@ public sealed class ClanLogoStorage
     /// <summary>Resets the selection to the emblem that the clan already has.</summary>
     public void RestoreCrestToDefault()
     {
-        _selectedCrest = GetEntry(AvailableCrests, _defaultHeraldic?.Patterns, 0);
-        _selectedLogo = GetEntry(AvailableLogos, _defaultHeraldic?.Patterns, 1);
-        _selectedCrestColor = GetEntry(AvailableCrestColors, _defaultHeraldic?.Colors, 0);
-        _selectedLogoColor = GetEntry(AvailableLogoColors, _defaultHeraldic?.Colors, 1);
+        // Both lists of the record contain the index for the crest first, then the one for the logo.
+        const int crest = 0;
+        const int logo = 1;
+
+        _selectedCrest = GetEntry(AvailableCrests, _defaultHeraldic?.Patterns, crest);
+        _selectedLogo = GetEntry(AvailableLogos, _defaultHeraldic?.Patterns, logo);
+        _selectedCrestColor = GetEntry(AvailableCrestColors, _defaultHeraldic?.Colors, crest);
+        _selectedLogoColor = GetEntry(AvailableLogoColors, _defaultHeraldic?.Colors, logo);
     }
 
     // Returns the first entry if the tables do not contain the index. All other code does the same.
-    static T GetEntry<T>(List<T> entries, List<int> indices, int position) =>
-        indices?.Count > position
-            ? entries.ElementAtOrDefault(indices[position]) ?? entries.FirstOrDefault()
-            : entries.FirstOrDefault();
+    static T GetEntry<T>(List<T> entries, List<int> indices, int position)
+    {
+        int index = indices?.ElementAtOrDefault(position) ?? 0;
+        return entries.ElementAtOrDefault(index) ?? entries.FirstOrDefault();
+    }
 
     public void ResetCrestInfo()
     {

@@ -54,12 +54,17 @@ static class ClanRequests
         where TRecord : BaseJoinRequestDTO
         where TEntity : ClanRequestEntity<TRecord>
     {
-        foreach (var record in records.Where(record => record.RequestId != null))
+        foreach (var record in records)
+        {
+            if (record.RequestId == null)
+                continue; // A damaged record: it must not prevent the others from being read.
+
             if (record.RequestStatus != ClanRequestJoinStatus.OPEN)
                 known.Remove(record.RequestId);
             else if (known.TryGetValue(record.RequestId, out var entity))
                 entity.UpdateData(record);
             else
                 known.Add(record.RequestId, create(record));
+        }
     }
 }

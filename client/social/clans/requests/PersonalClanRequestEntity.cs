@@ -36,18 +36,18 @@ public abstract class PersonalClanRequestEntity(
             new ClanPublicInfoModel { ClanId = ClanId },
             reply =>
             {
-                if (reply.Error == ServerError.OK && reply is PublicClanInfoRemoteModel { ClanPublicInfo: { } clan })
+                var clan = (reply as PublicClanInfoRemoteModel)?.ClanPublicInfo;
+                if (reply.Error != ServerError.OK || clan == null)
                 {
-                    context.Cache.AddCacheData(
-                        UIConst.SELECTED_CLAN_ENTITY,
-                        new PublicClanEntity(clan, context.Clans, context.Emblems)
-                    );
-                    context.Raise(TRY_HIDE_TOOLTIP);
-                    context.Raise(SHOW_ABOUT_CLAN_POPUP_VIEW);
+                    VantorLog.LogError(LogCategory.UI, reply.Error);
+                    Error.ShowError(reply.Error);
                     return;
                 }
-                VantorLog.LogError(LogCategory.UI, reply.Error);
-                Error.ShowError(reply.Error);
+
+                var entity = new PublicClanEntity(clan, context.Clans, context.Emblems);
+                context.Cache.AddCacheData(UIConst.SELECTED_CLAN_ENTITY, entity);
+                context.Raise(TRY_HIDE_TOOLTIP);
+                context.Raise(SHOW_ABOUT_CLAN_POPUP_VIEW);
             }
         );
 }
