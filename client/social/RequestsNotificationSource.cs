@@ -31,10 +31,10 @@ public abstract class RequestsNotificationSource<TSignal>(
 
     void OnRequestsUpdated(TSignal signal)
     {
-        int before = _notifications.Count;
+        int previousCount = _notifications.Count;
         RecreateNotification();
         ExecuteUpdate();
-        if (before > 0 && _notifications.Count != before)
+        if (previousCount > 0 && _notifications.Count != previousCount)
             uiMessenger.Raise(NOTIFICATION_BADGE_UPDATED);
     }
 }

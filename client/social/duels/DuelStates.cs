@@ -9,8 +9,12 @@ static class DuelStates
 {
     public static void OnDuelCreated(this SpecialReactiveProperty<string> state, DuelCreated signal, int playerId)
     {
-        if (signal.DuelData.FriendId == playerId)
-            state.Value = signal.DuelData.IsMyInitiate ? UIConst.DUEL_STATE_INVITE : UIConst.DUEL_STATE_INITIATOR;
+        var duel = signal.DuelData;
+        if (duel.FriendId == playerId)
+        {
+            // The state belongs to the other player: he is invited, or he has proposed the duel.
+            state.Value = duel.IsMyInitiate ? UIConst.DUEL_STATE_INVITE : UIConst.DUEL_STATE_INITIATOR;
+        }
         else if (state.Value == UIConst.DUEL_STATE_AVAILABLE)
             state.Value = UIConst.DUEL_STATE_BUSY;
     }

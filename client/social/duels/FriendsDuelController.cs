@@ -67,44 +67,49 @@ public sealed class FriendsDuelController(
     /// </summary>
     public DuelOpponent FindOpponent(int id)
     {
-        if (friends.Friends.Find(friend => friend.FriendId == id) is { } friend)
+        var friend = friends.Friends.Find(friend => friend.FriendId == id);
+        if (friend != null)
             return new(friend.Name, friend.Avatar, friend.Border);
-        return clans.PlayerClan?.Members.Find(member => member.ID == id) is { } mate
-            ? new(mate.Name, mate.Avatar, mate.Frame)
-            : null;
+
+        var member = clans.PlayerClan?.Members.Find(member => member.ID == id);
+        return member == null ? null : new(member.Name, member.Avatar, member.Frame);
     }
 
     // ---- the player's actions ----
 
     public void RequestDuel(int playerId) =>
-        Send(RemoteEventName.try_create_duel_battle, new() { FriendId = playerId }, "create");
+        Send(RemoteEventName.try_create_duel_battle, new() { FriendId = playerId }, actionName: "create");
 
     /// <summary>Accepts a duel. The duel stays in the list until its battle loads.</summary>
     public void AcceptDuel(int friendId)
     {
-        if (FindDuel(friendId) is { } duel)
-            Send(
-                RemoteEventName.join_battle_duel,
-                new() { FriendId = duel.FriendId, BattleId = duel.BattleId },
-                "accept"
-            );
+        var duel = FindDuel(friendId);
+        if (duel == null)
+            return;
+
+        var request = new DuelClientRequestModel { FriendId = duel.FriendId, BattleId = duel.BattleId };
+        Send(RemoteEventName.join_battle_duel, request, actionName: "accept");
     }
 
     public void CancelDuel(int friendId)
     {
-        if (FindDuel(friendId) is not { } duel)
+        var duel = FindDuel(friendId);
+        if (duel == null)
             return;
-        Send(RemoteEventName.try_cancel_battle_duel, new() { BattleId = duel.BattleId }, "cancel");
+
+        Send(RemoteEventName.try_cancel_battle_duel, new() { BattleId = duel.BattleId }, actionName: "cancel");
         CompleteDuel(duel.BattleId);
     }
 
     public void CancelAllDuels()
     {
-        Send(RemoteEventName.try_cancel_battle_duel, new(), "cancel");
+        // Without a battle id, the server cancels all duels of the player.
+        Send(RemoteEventName.try_cancel_battle_duel, new(), actionName: "cancel");
         for (int i = _duels.Count - 1; i >= 0; i--)
             CompleteDuel(_duels[i].BattleId);
     }
 
+    /// <summary>Returns null and logs an error if there is no duel with this player.</summary>
     DuelData FindDuel(int friendId)
     {
         var duel = _duels.Find(waiting => waiting.FriendId == friendId);
@@ -140,6 +145,7 @@ public sealed class FriendsDuelController(
     public void DuelInvite(string battleId, long endOfWaiting, int initiator) =>
         invitations.DuelCreated(CreateDuel(battleId, endOfWaiting, initiator, isMyInitiate: false));
 
+    /// <summary>Adds a duel, or updates it if it is already in the list.</summary>
     public DuelData CreateDuel(string battleId, long endOfWaiting, int friendId, bool isMyInitiate)
     {
         var duel = _duels.Find(waiting => waiting.BattleId == battleId);
@@ -148,13 +154,16 @@ public sealed class FriendsDuelController(
         duel.EndOfWaiting = endOfWaiting;
         duel.FriendId = friendId;
         duel.IsMyInitiate = isMyInitiate;
+
         if (isNew)
         {
             _duels.Add(duel);
             gameMessenger.RaiseEvent(new DuelCreated(duel));
-            timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId), duel);
+            timers.AddTimer(battleId, duel.RemainingDuration, _ => CompleteDuel(battleId), payload: duel);
         }
-        if (FindOpponent(friendId) is { } opponent)
+
+        var opponent = FindOpponent(friendId);
+        if (opponent != null)
             matchmaking.SetEnemyName(opponent.Name);
         return duel;
     }
@@ -162,8 +171,10 @@ public sealed class FriendsDuelController(
     /// <summary>Removes a duel that has ended without a battle, or whose battle starts.</summary>
     public void CompleteDuel(string battleId)
     {
-        if (_duels.Find(waiting => waiting.BattleId == battleId) is not { } duel)
+        var duel = _duels.Find(waiting => waiting.BattleId == battleId);
+        if (duel == null)
             return;
+
         invitations.DuelClosed(duel);
         _duels.Remove(duel);
         if (timers.TimerExists(battleId))
@@ -175,7 +186,7 @@ public sealed class FriendsDuelController(
 
     void OnBattleLoading(BattleLoadStartSignal signal)
     {
-        if (!IsCanSendDuelInvite)
+        if (_duels.Count > 0)
             CancelAllDuels();
         friends.ResetSearch();
     }

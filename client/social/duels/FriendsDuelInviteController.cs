@@ -45,30 +45,39 @@ public sealed class FriendsDuelInviteController(
         if (duel == null)
             return;
         if (_lastOpenNode == CHAT_NODE_NAME)
+        {
             Show();
-        else if (_isDuelInviteShowed || IsListed(duel.FriendId))
             return;
-        else if (_lastOpenNode == FRIENDS_NODE_NAME)
+        }
+        if (_isDuelInviteShowed || IsListed(duel.FriendId))
+            return;
+
+        if (_lastOpenNode == FRIENDS_NODE_NAME)
             Show();
         else if (_pendingBattleIds.Add(duel.BattleId))
             SchedulePopup();
     }
 
-    /// <summary>Schedules a single popup in the town for all proposed duels. The popup shows the latest duel.</summary>
+    /// <summary>
+    /// Schedules a single popup in the town for all pending duels, or cancels it if there are none. The popup shows the
+    /// latest duel.
+    /// </summary>
     void SchedulePopup()
     {
         mainScreenWaiter.RemoveWaiter(WaiterId);
-        if (_pendingBattleIds.Count > 0)
-            mainScreenWaiter.AddWaitElement(
-                MainScreenOrder.DuelInvite,
-                WaiterId,
-                turn =>
-                {
-                    Show();
-                    turn.Free();
-                },
-                isNeedAutoRemove: true
-            );
+        if (_pendingBattleIds.Count == 0)
+            return;
+
+        mainScreenWaiter.AddWaitElement(
+            MainScreenOrder.DuelInvite,
+            WaiterId,
+            turn =>
+            {
+                Show();
+                turn.Free();
+            },
+            isNeedAutoRemove: true
+        );
     }
 
     /// <summary>
@@ -84,6 +93,8 @@ public sealed class FriendsDuelInviteController(
     {
         _pendingBattleIds.Remove(duel.BattleId);
         SchedulePopup();
+
+        // Closes the popup even if it shows another duel, which gets a new popup if it is still pending.
         if (_lastOpenNode == DUEL_INVITE_NODE_NAME)
             uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }
@@ -94,7 +105,8 @@ public sealed class FriendsDuelInviteController(
 
     void OnEnterNode(EnterNodeMessage message)
     {
-        if (!message.isStarted)
+        bool isFullyShown = !message.isStarted;
+        if (isFullyShown)
             _lastOpenNode = message.Node.Name;
         else if (message.Node.Name == DUEL_INVITE_NODE_NAME)
             _isDuelInviteShowed = true;

@@ -75,7 +75,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
                     FriendId,
                     _notifications.CreateSuccessToast("notifications.delete_requests_accepted")
                 ),
-            null,
+            onCancel: null,
             Name
         );
 

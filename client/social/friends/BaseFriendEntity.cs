@@ -59,8 +59,11 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
     {
         if (other == null)
             return -1;
+
+        // Compares in reverse, because false comes before true, and low numbers before high ones.
         int byKind = (other is ActiveFriendEntity).CompareTo(this is ActiveFriendEntity);
-        return byKind != 0 ? byKind : (other.Power, other.Level).CompareTo((Power, Level));
+        int byStrength = (other.Power, other.Level).CompareTo((Power, Level));
+        return byKind != 0 ? byKind : byStrength;
     }
 
     void Open(string message)

@@ -68,7 +68,7 @@ public sealed class FriendsController(
         );
 
     public void BlockFriendRequest(int userId) =>
-        Send(RemoteEventName.friends_block, userId, null, "Friend request blocked successful");
+        Send(RemoteEventName.friends_block, userId, onComplete: null, "Friend request blocked successful");
 
     public void CancelSentFriendRequest(int userId, Action<string> onRejectComplete) =>
         Send(RemoteEventName.friends_cancel, userId, onRejectComplete, "Friend sent request successful canceled");
@@ -140,7 +140,7 @@ public sealed class FriendsController(
     /// </param>
     public void SearchFriends(Action<FriendsSearchClientResponse, string> callback, string name)
     {
-        _onSearchComplete = callback;
+        _onSearchComplete = callback; // Used by EmitEmptySearchResult.
         storage.SetSearchActive();
         remoteCommunication.InvokeEvent(
             RemoteEventName.friends_search,
@@ -170,36 +170,37 @@ public sealed class FriendsController(
 
     void ShowBarracks(UIMessage message) => RequestFriendPublicInfo();
 
+    /// <summary>Requests the heroes of the player whom the user has selected in the last window.</summary>
     public void RequestFriendPublicInfo()
     {
-        int player = cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
+        int playerId = cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
         publicPlayer.Clear();
         remoteCommunication.InvokeEvent(
             RemoteEventName.player_public,
-            new SimpleIntDto { data = player },
+            new SimpleIntDto { data = playerId },
             reply =>
             {
-                if (reply.Error != ServerError.OK || reply is not PublicPlayerCallbackModel { PublicPlayer: { } shown })
+                var record = (reply as PublicPlayerCallbackModel)?.PublicPlayer;
+                if (reply.Error != ServerError.OK || record == null)
                 {
                     VantorLog.LogError(LogCategory.UI, reply.Error);
-                    Error.ShowError(
-                        reply.Error,
-                        () =>
-                        {
-                            if (IsStillWanted())
-                                uiMessenger.Raise(OTHER_BARRACKS_REFUSED);
-                        }
-                    );
+                    Error.ShowError(reply.Error, OnErrorRead);
                 }
-                else if (IsStillWanted())
+                else if (IsStillSelected())
                 {
-                    LoadHeroes(publicPlayer.FromDTOPublicPlayer(shown));
+                    LoadHeroes(publicPlayer.FromDTOPublicPlayer(record));
                 }
             }
         );
 
-        // Ignores the reply if the player has selected another profile in the meantime.
-        bool IsStillWanted() => player == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
+        void OnErrorRead()
+        {
+            if (IsStillSelected())
+                uiMessenger.Raise(OTHER_BARRACKS_REFUSED);
+        }
+
+        // Ignores the reply if the user has selected another profile in the meantime.
+        bool IsStillSelected() => playerId == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
     }
 
     void LoadHeroes(PublicPlayer player)

@@ -44,6 +44,7 @@ public sealed class FriendsStorage(
 
     public void UpdateData(FriendsData data)
     {
+        // The server sends either the friends that have changed, or complete lists.
         if (data.ChangedFriends != null)
         {
             foreach (var changed in data.ChangedFriends)
@@ -52,6 +53,7 @@ public sealed class FriendsStorage(
             uiMessenger.Raise(UPDATE_FRIENDS_UI);
             return;
         }
+
         IsFriendsAvailable = true;
         _activeFriendsLimit = data.ActiveFriendsLimit;
         _sentRequestsLimit = data.SentRequestsLimit;
@@ -77,19 +79,21 @@ public sealed class FriendsStorage(
     public void UpdateSearchData(List<FriendData> players, string searchText)
     {
         string name = ChatText.GetComparisonKey(searchText);
-        var friends = Friends.FindAll(friend =>
-            name != "" && ChatText.GetComparisonKey(friend.Name).Contains(name, StringComparison.Ordinal)
-        );
+        var matchingFriends =
+            name == ""
+                ? []
+                : Friends.FindAll(friend =>
+                    ChatText.GetComparisonKey(friend.Name).Contains(name, StringComparison.Ordinal)
+                );
+        var others = players?.FindAll(found => !matchingFriends.Exists(friend => friend.FriendId == found.FriendId));
+
         // Removes the friends of the last search, because some of them may not be friends any more.
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
-        UpdateFriends(
-            FriendType.Searched,
-            players?.FindAll(found => !friends.Exists(friend => friend.FriendId == found.FriendId)),
-            SearchedFriends
-        );
-        SearchedFriends.AddRange(
-            friends.FindAll(friend => !SearchedFriends.Exists(found => found.FriendId == friend.FriendId))
-        );
+        UpdateFriends(FriendType.Searched, others, SearchedFriends);
+
+        // If the server has sent no list, the previous results stay, and may contain one of these friends.
+        matchingFriends.RemoveAll(friend => SearchedFriends.Exists(found => found.FriendId == friend.FriendId));
+        SearchedFriends.AddRange(matchingFriends);
         SearchedFriends.Sort();
         RebuildTabs();
     }
@@ -112,19 +116,25 @@ public sealed class FriendsStorage(
             VantorLog.LogError(LogCategory.PLAYER_STATE, "Friends list is empty");
             return;
         }
+
         foreach (var data in newList)
         {
             if (data.FriendId == player.ID)
                 continue;
-            if (list.Find(known => known.FriendId == data.FriendId) is { } known)
-                known.Update(data);
-            else if (factory.Create(type, data) is { } entity)
+
+            var known = list.Find(entity => entity.FriendId == data.FriendId);
+            if (known != null)
             {
-                list.Add(entity);
-                if (type == FriendType.Active)
-                    ReplaceInSearchResults(entity);
+                known.Update(data);
+                continue;
             }
+
+            var added = factory.Create(type, data);
+            list.Add(added);
+            if (type == FriendType.Active)
+                ReplaceInSearchResults(added);
         }
+
         var ids = newList.Select(data => data.FriendId).ToHashSet();
         foreach (var gone in list.FindAll(entity => !ids.Contains(entity.FriendId)))
         {
@@ -133,6 +143,7 @@ public sealed class FriendsStorage(
             // these objects.
             if (type != FriendType.Active)
                 continue;
+
             (gone as IDisposable)?.Dispose();
             if (SearchedFriends.Contains(gone))
                 ReplaceInSearchResults(factory.Create(FriendType.Searched, gone.Data));
@@ -145,9 +156,9 @@ public sealed class FriendsStorage(
     /// </summary>
     void ReplaceInSearchResults(BaseFriendEntity entity)
     {
-        int place = SearchedFriends.FindIndex(found => found.FriendId == entity.FriendId);
-        if (place >= 0)
-            SearchedFriends[place] = entity;
+        int index = SearchedFriends.FindIndex(found => found.FriendId == entity.FriendId);
+        if (index >= 0)
+            SearchedFriends[index] = entity;
     }
 
     /// <summary>Updates the contents of the tabs. Does not create new tabs, because the screen would flicker.</summary>
@@ -157,11 +168,13 @@ public sealed class FriendsStorage(
         _requestsTab ??= categoryFactory.CreateFriendCategory("Requests");
         _friendsTab.FriendEntities = [];
         _requestsTab.FriendEntities = [];
+
         if (!IsSearchActive)
             AddGroup(_friendsTab, "Friends", Friends);
         AddGroup(_friendsTab, "SearchedFriends", SearchedFriends);
         AddGroup(_requestsTab, "ReceivedRequests", ReceivedRequests);
         AddGroup(_requestsTab, "SentRequests", SentRequests);
+
         tabs.UpdateFriendsCategories([_friendsTab, _requestsTab]);
     }
 

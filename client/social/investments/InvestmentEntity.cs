@@ -43,8 +43,17 @@ public sealed class InvestmentEntity(
     public int CurrentStage => _dto.Stage;
     public bool IsMaxLevel => _dto.Level >= Levels.Count;
 
-    public long StageCost =>
-        GetConfigLevel()?.StagesCost is { Count: > 0 } stages ? stages[Math.Clamp(_dto.Stage, 0, stages.Count - 1)] : 0;
+    public long StageCost
+    {
+        get
+        {
+            var costs = GetConfigLevel()?.StagesCost;
+            if (costs == null || costs.Count == 0)
+                return 0;
+            return costs[Math.Clamp(_dto.Stage, 0, costs.Count - 1)];
+        }
+    }
+
     public long RemainingAmount => (GetConfigLevel()?.LevelCost ?? 0) - CurrentInvestment;
     public float Progress =>
         GetConfigLevel() is { LevelCost: > 0 } level ? (float)CurrentInvestment / level.LevelCost : 0;
@@ -73,11 +82,18 @@ public sealed class InvestmentEntity(
     InvestmentLevelEntity Next => LevelsData.ElementAtOrDefault(Math.Min(_dto.Level, Levels.Count - 1));
     long Gold => inventory.GetItemCountByTemplate(PlayerCurrencies.SOFT);
 
-    InvestmentVisualConfig Visual =>
-        clientConfigs.Value?.InvestmentsVisualConfig is { } looks
-        && (looks.TryGetInvestment(Id, out var look) || looks.TryGetInvestment(DefaultVisual, out look))
-            ? look
-            : null;
+    InvestmentVisualConfig Visual
+    {
+        get
+        {
+            var visuals = clientConfigs.Value?.InvestmentsVisualConfig;
+            if (visuals == null)
+                return null;
+            if (!visuals.TryGetInvestment(Id, out var visual))
+                visuals.TryGetInvestment(DefaultVisual, out visual);
+            return visual;
+        }
+    }
 
     /// <summary>
     /// The amount that was paid for the current level. If all levels are completed, the price of the last one.
@@ -86,11 +102,10 @@ public sealed class InvestmentEntity(
     {
         get
         {
-            if (GetConfigLevel() is not { } level)
+            var level = GetConfigLevel();
+            if (level == null)
                 return 0;
-            if (IsMaxLevel)
-                return level.LevelCost;
-            return level.GetPaidAmount(_dto.Stage);
+            return IsMaxLevel ? level.LevelCost : level.GetPaidAmount(_dto.Stage);
         }
     }
 
@@ -110,6 +125,7 @@ public sealed class InvestmentEntity(
     /// Returns the price for completing the current level. Adds the prices of further levels as long as the player can
     /// pay for them.
     /// </summary>
+    /// <param name="levelOffset">The maximum number of levels to pay for, including the current one.</param>
     /// <param name="newLevel">
     /// The level that the player reaches with this. It is equal to the current level if the player cannot pay for a
     /// further one.
@@ -119,13 +135,18 @@ public sealed class InvestmentEntity(
         long total = RemainingAmount;
         long gold = Gold;
         newLevel = Level;
+
         var levels = Levels;
-        for (int next = Level + 1; next < Math.Min(Level + levelOffset, levels.Count); next++)
+        int end = Math.Min(Level + levelOffset, levels.Count);
+        // The current level is the one at the index Level, because Level counts the completed ones.
+        for (int index = Level + 1; index < end; index++)
         {
-            if (gold < total + levels[next].LevelCost)
+            long totalWithNext = total + levels[index].LevelCost;
+            if (gold < totalWithNext)
                 break;
-            total += levels[next].LevelCost;
-            newLevel = next + 1;
+
+            total = totalWithNext;
+            newLevel = index + 1;
         }
         return total;
     }

@@ -7,6 +7,7 @@ sealed class InvestmentServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // The number determines the position among all services of the project.
         order.Add(152, c => c.Bind<InvestmentsController>().WithInterfaces());
         order.AddLast(c => c.Bind<InvestmentEntity.Factory>());
     }

@@ -59,8 +59,11 @@ public sealed class InvestmentsController(
     public void UpdateClanInvestmentsData(ClanInvestmentsListModel clan)
     {
         foreach (var investment in Investments)
-            if (clan?.AllClanInvestments?.GetValueOrDefault(investment.Id) is { } progress)
+        {
+            var progress = clan?.AllClanInvestments?.GetValueOrDefault(investment.Id);
+            if (progress != null)
                 investment.ClanProgress = progress;
+        }
     }
 
     /// <summary>Called when the player has left his clan.</summary>
@@ -76,12 +79,14 @@ public sealed class InvestmentsController(
 
     void AddOrUpdate(List<InvestmentEntity> all, AccountClanInvestmentClientView record)
     {
-        if (all.Find(known => known.Id == record?.TemplateId) is { } investment)
-            investment.UpdateData(record);
-        else if (dynamicConfig.ClanInvestmentTemplates.Exists(template => template.TemplateId == record?.TemplateId))
+        string id = record?.TemplateId;
+        var known = all.Find(investment => investment.Id == id);
+        if (known != null)
+            known.UpdateData(record);
+        else if (dynamicConfig.ClanInvestmentTemplates.Exists(template => template.TemplateId == id))
             all.Add(entities.Create(record));
         else
-            VantorLog.LogError(LogCategory.PLAYER_STATE, $"The tables have no investment {record?.TemplateId}");
+            VantorLog.LogError(LogCategory.PLAYER_STATE, $"The tables have no investment {id}");
     }
 
     static void SortInvestments(List<InvestmentEntity> all) => all.Sort((a, b) => a.SortOrder.CompareTo(b.SortOrder));
@@ -109,12 +114,15 @@ public sealed class InvestmentsController(
             request,
             reply =>
             {
-                if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is ClanInvestmentDonateCallbackModel donation)
+                bool isRefused = Error.ShowRefusal(reply, LogCategory.UI);
+                if (!isRefused && reply is ClanInvestmentDonateCallbackModel donation)
                 {
-                    itemHelper.SetCountToNegative(donation.SpentItems ?? []);
-                    itemHelper.MakenIventoryChanges(donation.SpentItems ?? []);
+                    donation.SpentItems ??= [];
+                    itemHelper.SetCountToNegative(donation.SpentItems);
+                    itemHelper.MakenIventoryChanges(donation.SpentItems);
                     Update(donation.Investment);
                 }
+
                 callback?.Invoke();
                 uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
             }

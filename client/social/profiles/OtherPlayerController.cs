@@ -40,7 +40,8 @@ public sealed class OtherPlayerController(
             request,
             reply =>
             {
-                if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is T answer)
+                bool isRefused = Error.ShowRefusal(reply, LogCategory.UI);
+                if (!isRefused && reply is T answer)
                 {
                     onAccepted(answer);
                     onComplete?.Invoke(answer);

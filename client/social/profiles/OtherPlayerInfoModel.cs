@@ -54,7 +54,7 @@ public sealed class OtherPlayerInfoModel(
     {
         _otherPlayerData = reply;
         Clan = reply.ClanInfo is { } clan ? clanEntitiesFactory.CreateSearchedClanEntity(clan) : null;
-        cache.AddCacheData(UIConst.SELECTED_CLAN_ENTITY, Clan);
+        cache.AddCacheData(UIConst.SELECTED_CLAN_ENTITY, Clan); // The profile opens the window about this clan.
         Stats = [.. (reply.Stats ?? []).Select(statisticItemFactory.Create)];
     }
 }
