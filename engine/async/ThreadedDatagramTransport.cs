@@ -40,21 +40,24 @@ public sealed class ThreadedDatagramTransport(Func<string, Task<IPAddress[]>> lo
     {
         await foreach (var (host, port, data) in _outbox.Reader.ReadAllAsync())
         {
+            bool wasSent = false;
             try
             {
                 await UpdateAddress(host);
                 if (_address != null)
+                {
                     await _socket.SendToAsync(data, new IPEndPoint(_address, port));
+                    wasSent = true;
+                }
             }
             catch (Exception)
             {
-                _address = null;
+                _address = null; // Lets the next datagram resolve the host name again.
             }
 
-            // If the host could not be reached, the datagram is lost. Also drops the queued datagrams for this host,
-            // because each would wait just as long for the same error. The next new datagram resolves the host name
-            // again.
-            while (_address == null && _outbox.Reader.TryPeek(out var next) && (next.Host, next.Port) == (host, port))
+            // If the host cannot be reached, the queued datagrams for it are dropped as well, because each would wait
+            // just as long for the same error.
+            while (!wasSent && _outbox.Reader.TryPeek(out var next) && (next.Host, next.Port) == (host, port))
                 _outbox.Reader.TryRead(out _);
         }
         _socket.Dispose();

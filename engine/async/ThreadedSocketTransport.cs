@@ -79,17 +79,17 @@ public sealed class ThreadedSocketTransport : ISocketTransport
             try
             {
                 // WaitAsync is needed because the system does not always end a cancelled call.
-                var cancelled = _cancellation.Token;
-                await foreach (string text in _outbox.Reader.ReadAllAsync(cancelled))
+                var cancellationToken = _cancellation.Token;
+                await foreach (string text in _outbox.Reader.ReadAllAsync(cancellationToken))
                 {
                     byte[] bytes = Encoding.UTF8.GetBytes(text);
                     await _socket
-                        .SendAsync(bytes, WebSocketMessageType.Text, endOfMessage: true, cancelled)
-                        .WaitAsync(cancelled);
+                        .SendAsync(bytes, WebSocketMessageType.Text, endOfMessage: true, cancellationToken)
+                        .WaitAsync(cancellationToken);
                 }
                 await _socket
-                    .CloseOutputAsync(WebSocketCloseStatus.NormalClosure, statusDescription: null, cancelled)
-                    .WaitAsync(cancelled);
+                    .CloseOutputAsync(WebSocketCloseStatus.NormalClosure, statusDescription: null, cancellationToken)
+                    .WaitAsync(cancellationToken);
             }
             catch (Exception) when (_socket.State != WebSocketState.Open || _cancellation.IsCancellationRequested)
             {

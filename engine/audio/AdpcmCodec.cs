@@ -7,7 +7,7 @@ namespace Korvo.Engine;
 /// </summary>
 public struct AdpcmCodec
 {
-    /// <summary>A code consists of the sign and the size of the error.</summary>
+    // A code consists of the sign and the size of the error, in quarters of the current step.
     const int SignBit = 8;
     const int MaxErrorSize = 7;
 
@@ -45,7 +45,8 @@ public struct AdpcmCodec
     /// <summary>Decodes four bits to the next sample.</summary>
     public short DecodeSample(int code)
     {
-        int errorSize = code & MaxErrorSize;
+        // The encoder has rounded the size down to whole quarters of a step, so half a quarter is added: (size + ½) / 4.
+        int errorSize = code & ~SignBit;
         int error = StepSizes[_step] * (2 * errorSize + 1) / 8;
         if ((code & SignBit) != 0)
             error = -error;
@@ -61,7 +62,8 @@ public struct AdpcmCodec
     public int EncodeSample(short sample)
     {
         int error = sample - PredictSample();
-        int code = Math.Min(MaxErrorSize, Math.Abs(error) * 4 / StepSizes[_step]);
+        int quarterSteps = Math.Abs(error) * 4 / StepSizes[_step];
+        int code = Math.Min(quarterSteps, MaxErrorSize);
         if (error < 0)
             code |= SignBit;
 

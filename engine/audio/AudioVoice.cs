@@ -50,12 +50,12 @@ internal sealed class AudioVoice
         _left = TargetLeftVolume;
         _right = TargetRightVolume;
 
-        FadeIn(sound.FadeSeconds); // Also replaces the fade-out of the last sound that used this voice.
+        _fadePerSample = GetFadePerSample(sound.FadeSeconds);
         _fadeLevel = 1;
         if (sound.Loops)
         {
-            // A loop fades in, because its recording starts at full volume. It stays silent while the level is still
-            // below 0, which takes as long as the delay.
+            // Only a loop fades in, because its recording starts at full volume. It stays silent while the level is
+            // still below 0, which takes as long as the delay.
             float delayInSamples = sound.StartDelay * Mixer.SampleRate;
             _fadeLevel = -delayInSamples * _fadePerSample;
         }
@@ -65,9 +65,9 @@ internal sealed class AudioVoice
     /// <summary>
     /// Fades in to the full volume, even during a fade-out. Returns false if the voice has already ended.
     /// </summary>
-    public bool FadeIn(float seconds)
+    public bool TryFadeIn(float seconds)
     {
-        lock (_endLock)
+        lock (_endLock) // The audio thread may be about to end the voice.
         {
             _fadePerSample = GetFadePerSample(seconds);
             return _stage == Stage.Playing;

@@ -157,7 +157,8 @@ public static class Mixer
     {
         buffer.Clear();
         if (!_isOutputRunning)
-            return;
+            return; // Until the next Update, the voices still belong to the main thread.
+
         foreach (var voice in Voices)
             voice.MixInto(buffer);
         for (int i = 0; i < buffer.Length; i++)

@@ -54,8 +54,8 @@ public sealed class Sound
             return;
         }
 
-        bool isStillPlaying = _voice != null && _voice.FadeIn(Event.FadeSeconds);
-        if (isStillPlaying)
+        bool continues = _voice != null && _voice.TryFadeIn(Event.FadeSeconds);
+        if (continues)
             return;
 
         var take = Event.SelectNextTake(_label);
@@ -67,7 +67,8 @@ public sealed class Sound
 
         _take = take;
         UpdateVolume();
-        _voice.Play(Event, _resumePosition ?? new(_bank, take));
+        var recording = _resumePosition ?? new SoundReader(_bank, take);
+        _voice.Play(Event, recording);
         Mixer.AddPlayingSound(this);
     }
 
@@ -105,7 +106,8 @@ public sealed class Sound
     }
 
     /// <summary>
-    /// Selects the recordings for this value of a parameter. Takes effect when the sound is started next.
+    /// Selects the recordings for this value of a parameter, if there are any. Takes effect when the sound is started
+    /// next.
     /// </summary>
     public void SetParameter(string parameter, string value)
     {
@@ -126,7 +128,7 @@ public sealed class Sound
             return false;
         }
 
-        if (_voice != null)
+        if (_voice != null) // An event that changes the mix has none.
             UpdateVolume();
         return true;
     }
@@ -157,7 +159,10 @@ public sealed class Sound
         _voice.TargetRightVolume = volume * Math.Min(1, 1 + pan);
     }
 
-    /// <summary>If the event changes the mix, applies its factors to the volumes of the groups.</summary>
+    /// <summary>
+    /// If the event changes the mix, applies its factors to the volumes of the groups. Called in each frame, after these
+    /// were reset.
+    /// </summary>
     internal void ApplyMix(Dictionary<string, SoundGroup> groupsByName)
     {
         if (!_changesMix)

@@ -7,7 +7,9 @@ public sealed class SoundEvent
 
     public bool Loops { get; init; }
 
-    /// <summary>If true, the sound continues where it was stopped when it is started again.</summary>
+    /// <summary>
+    /// If true, the sound continues where it was stopped when it is started again. Only for events with one recording.
+    /// </summary>
     public bool ResumesAtLastPosition { get; init; }
 
     /// <summary>Seconds of silence before a loop fades in, so that the previous sound can fade out.</summary>
@@ -52,8 +54,8 @@ public sealed class SoundEvent
     int[] _lastPlayNumbers;
 
     /// <summary>
-    /// Selects the recording with this label that was not played for the longest time. Null if there is none, or if the
-    /// last start was less than <see cref="MinStartInterval"/> seconds ago.
+    /// Selects the recording with this label that was not played for the longest time, and counts it as played. Null if
+    /// there is none, or if the last start was less than <see cref="MinStartInterval"/> seconds ago.
     /// </summary>
     internal SoundTake SelectNextTake(string label)
     {

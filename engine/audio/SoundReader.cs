@@ -36,6 +36,7 @@ public struct SoundReader
 
     public readonly bool IsAtEnd => _position == _take.Length;
 
+    /// <summary>Returns to the start. The side channel moves from its current value to the first one.</summary>
     public void Rewind()
     {
         _position = 0;
@@ -57,6 +58,7 @@ public struct SoundReader
 
         if (_take.IsStereo)
         {
+            // The side channel has fewer samples. Between them, its value changes in equal steps.
             if (_position % SideInterval == 0)
             {
                 int sideIndex = _position / SideInterval;

@@ -151,7 +151,7 @@ public static class Device
 
         try
         {
-            Platform?.OpenUrl(uri);
+            Platform?.OpenUrl(uri); // Without a window, as in tests, nothing is opened.
         }
         catch (Exception e)
             when (e

@@ -8,7 +8,8 @@ public sealed class NavGraph
 {
     /// <summary>
     /// A node to which the player can go back. Subject is what the node showed, such as a house, and PreviousSubject is
-    /// what the node before it showed. A node that is opened again from the same subject returns to its old entry.
+    /// what the node before it showed. If a node is opened again from the same PreviousSubject, the player returns to
+    /// its old entry, and all later ones are removed.
     /// </summary>
     sealed class HistoryEntry(Node node, object previousSubject)
     {
@@ -97,7 +98,7 @@ public sealed class NavGraph
             Clock.NextFrame(FollowPendingEvents);
             _isFollowUpScheduled = true;
         }
-        IsTransitioning = hasPendingEvents;
+        IsTransitioning = hasPendingEvents; // New events wait until the pending ones are handled.
         return hasPendingEvents;
     }
 
@@ -172,7 +173,7 @@ public sealed class NavGraph
     {
         IsTransitioning = true;
         Current = target;
-        bool isGoingBack = link == null; // All other ways are connections.
+        bool isGoingBack = link == null; // Or starting, with an empty history.
         if (target.IsKeptInHistory)
             AddToHistory(target, isGoingBack);
 

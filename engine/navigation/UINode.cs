@@ -20,9 +20,8 @@ public class UINode : Node
     public override void OnEnter(Node previousActiveNode, Connection connection)
     {
         ApplyViews(ShowOnEnter, HideOnEnter);
-        // Otherwise the delay starts when the node is complete.
         if (!CompletesLater)
-            ResumeTimeDelay();
+            ResumeTimeDelay(); // A node that completes later starts its delay then.
     }
 
     public override void OnExit(Node nextActiveNode, Connection connection)

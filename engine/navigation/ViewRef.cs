@@ -11,6 +11,7 @@ public sealed record ViewRef(string Category, string Name, bool SafetyHide)
 {
     const string Early = "early:";
 
+    /// <summary>Parses a text such as "early:Category/Name".</summary>
     public static ViewRef Parse(string text)
     {
         bool hidesEarly = text.StartsWith(Early, StringComparison.Ordinal);

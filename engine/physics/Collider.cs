@@ -39,6 +39,7 @@ public abstract class Collider : Component
         if (distance >= radius)
             return point;
 
+        // A point in the exact centre can be moved in any direction.
         var outwards = distance > 0 ? (point - centre) / distance : Vector3.UnitZ;
         return centre + outwards * radius;
     }
@@ -169,7 +170,7 @@ public sealed class SphereCollider : Collider
     )
     {
         bool hit = IntersectSphere(origin, direction, Radius, out distance);
-        normal = origin + direction * distance; // From the centre to the hit.
+        normal = origin + direction * distance; // From the centre to the hit. Any length is allowed.
         return hit;
     }
 }

@@ -60,7 +60,7 @@ public sealed class SoftBone : Component
     /// <summary>The distance that the bones keep from colliders.</summary>
     public float Radius { get; set; } = 0.04f;
 
-    /// <summary>Collects the bones of the chains again, and starts from the pose.</summary>
+    /// <summary>Collects the bones of the chains again, and starts with all bones at rest.</summary>
     public void Rebuild()
     {
         ResetPose();

@@ -103,12 +103,13 @@ public static class Prefs
             return;
 
         CollectChanges();
-        // Writes on another thread, because the disk can take longer than a frame.
+        // Writes on another thread, because the disk can take longer than a frame. Does not use AsyncServices.Worker,
+        // because the server's messages would have to wait.
         AsyncServices.Content.Enqueue(
             () =>
             {
                 WriteChanges();
-                return true;
+                return true; // Each job must have a result.
             },
             (_, error) =>
             {
@@ -128,7 +129,8 @@ public static class Prefs
     }
 
     /// <summary>
-    /// Called on the main thread and in the background. The second call waits until the first has written the file.
+    /// Called on the main thread and in the background. The second call waits until the first has written the file. If
+    /// this fails, <see cref="RetryLater"/> lets the next attempt collect all values again.
     /// </summary>
     static void WriteChanges()
     {
