@@ -26,10 +26,13 @@ internal sealed class CoveredArea
         _rectangles.Clear();
     }
 
+    /// <summary>Marks all cells that the area touches as covered.</summary>
     public void Add(SKRectI area)
     {
-        for (int y = area.Top / CellSize; y < GetCellCount(area.Bottom); y++)
-        for (int x = area.Left / CellSize; x < GetCellCount(area.Right); x++)
+        int endRow = GetCellCount(area.Bottom);
+        int endColumn = GetCellCount(area.Right);
+        for (int y = area.Top / CellSize; y < endRow; y++)
+        for (int x = area.Left / CellSize; x < endColumn; x++)
             _cells[y, x] = true;
     }
 
@@ -69,5 +72,6 @@ internal sealed class CoveredArea
         return true;
     }
 
+    /// <summary>The number of cells that are needed for this many pixels.</summary>
     static int GetCellCount(int pixels) => (pixels + CellSize - 1) / CellSize;
 }

@@ -21,7 +21,7 @@ public sealed class Rehearsal : Component
 
     protected override void Created()
     {
-        // One model for each kind of material. Their outline needs another shader.
+        // One model for each kind of material, so that the driver compiles its shader, and that of the outline.
         var figure = new Mesh("figure", Mesh.Quad.Vertices, Mesh.Quad.Indices) { HasOutline = true };
         AddModel().SetFloat("_Alpha", 0.5f);
         AddModel().SetTexture("_HeraldicTextureA", Picture);
@@ -49,7 +49,7 @@ public sealed class Rehearsal : Component
         if (_step > 0 && Device.IsLoadingBoosted)
             return;
 
-        Device.ForceDraw = true;
+        Device.ForceDraw = true; // Only for this frame.
         if (_step == Steps.Length)
         {
             View.UpdateCamera().Render(); // Compiles the shaders for portraits.
@@ -57,6 +57,7 @@ public sealed class Rehearsal : Component
             return;
         }
 
+        // Draws the sample window like one that opens or closes, so that the driver compiles the shaders for this.
         var (alpha, scale) = Steps[_step];
         _step++;
         Object.GetOrAddComponent<CanvasGroup>().Alpha = alpha;

@@ -37,23 +37,26 @@ internal sealed class UiPainter
     /// <summary>Makes the next <see cref="UpdateChangedAreas"/> draw everything again.</summary>
     public void InvalidateAll() => _width = 0;
 
-    /// <summary>Collects the areas that must be drawn again. False if the image is up to date.</summary>
+    /// <summary>
+    /// Collects the areas that must be drawn again, and updates <see cref="CoveredAreas"/>. False if the image is up to
+    /// date.
+    /// </summary>
     public bool UpdateChangedAreas(int width, int height)
     {
-        bool isResized = width != _width || height != _height;
+        bool redrawsAll = width != _width || height != _height; // Also true after InvalidateAll.
         _width = width;
         _height = height;
         _dirty.Clear();
-        if (isResized)
+        if (redrawsAll)
             _dirty.Add(new SKRectI(0, 0, width, height));
 
         UpdateOrder(Canvas.GraphicsInDrawOrder);
         foreach (var graphic in _drawOrder)
             (graphic as RawImage)?.CheckForChanges();
         Graphic.ProcessChanges(_onGraphicChanged); // Updates the areas of the changed graphics.
-        if (isResized)
+        if (redrawsAll)
         {
-            // The areas of the other graphics have changed too, because they are in pixels.
+            // With another size, all graphics cover other pixels.
             foreach (var graphic in _drawOrder)
                 GetDrawnState(graphic).Area = GetDrawnArea(graphic);
         }

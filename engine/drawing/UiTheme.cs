@@ -51,7 +51,8 @@ public static class UiTheme
     public static bool HasPicture(string name) => Files.ContainsKey(name);
 
     /// <summary>
-    /// A built-in image, loaded on first use. If the file is missing, reports this and returns a placeholder.
+    /// A built-in image, loaded on first use. If the file is missing, reports this and returns a placeholder, or null
+    /// without one.
     /// </summary>
     public static Sprite GetPicture(string name)
     {

@@ -124,8 +124,9 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     /// <summary>Scrolls so that the caret is visible, and no space is left empty after the text.</summary>
     static float GetScrollOffset(float offset, float caret, float caretLength, float textLength, float visibleLength)
     {
-        float offsetToShowCaretEnd = caret + caretLength - visibleLength;
-        offset = Math.Clamp(offset, Math.Min(caret, offsetToShowCaretEnd), caret);
+        float minOffset = caret + caretLength - visibleLength; // Shows the end of the caret.
+        minOffset = Math.Min(minOffset, caret); // If the caret does not fit, its start is shown.
+        offset = Math.Clamp(offset, minOffset, caret);
 
         float maxOffset = Math.Max(0, textLength - visibleLength);
         return Math.Clamp(offset, 0, maxOffset);
@@ -186,7 +187,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         MoveCaret(Text.GetCharacterIndex(x, line + step));
     }
 
-    /// <summary>Moves the caret. With Shift, the text between its old and its new position is selected.</summary>
+    /// <summary>Moves the caret. With Shift, the selection is extended to its new position.</summary>
     void MoveCaret(int character)
     {
         bool extendsSelection = UiInput.Modifiers.HasFlag(Modifiers.Shift);

@@ -196,7 +196,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
     protected override void RectChanged()
     {
         base.RectChanged();
-        if (ComputedStyle?.Text.RelativeSize > 0)
+        bool isFontSizeRelative = ComputedStyle?.Text.RelativeSize > 0;
+        if (isFontSizeRelative)
             OnStyleChanged();
     }
 

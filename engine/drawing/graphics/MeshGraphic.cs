@@ -86,7 +86,7 @@ public abstract class MeshGraphic : Graphic
             int end = first + 1;
             while (end < quads.Count && quads[end].Color == quads[first].Color)
                 end++;
-            AddRun([.. quads.Take(first..end)]);
+            AddRun(quads[first].Color, [.. quads.Take(first..end)]);
             first = end;
         }
     }
@@ -103,7 +103,7 @@ public abstract class MeshGraphic : Graphic
         }
     }
 
-    void AddRun(VertexBuffer.Quad[] quads)
+    void AddRun(Color color, VertexBuffer.Quad[] quads)
     {
         using var builder = new SKPathBuilder();
         int first = 0;
@@ -123,19 +123,19 @@ public abstract class MeshGraphic : Graphic
 
         var outline = builder.Detach();
         _bounds = _runs.Count == 0 ? outline.Bounds : SKRect.Union(_bounds, outline.Bounds);
-        var triangles = _picture == null ? null : CreateTriangles(quads);
-        _runs.Add((quads[0].Color, outline, triangles));
+        var triangles = _picture == null ? null : CreateTriangles(color, quads);
+        _runs.Add((color, outline, triangles));
     }
 
     /// <summary>Creates the triangles that show the texture. A path cannot do that.</summary>
-    static SKVertices CreateTriangles(VertexBuffer.Quad[] quads)
+    static SKVertices CreateTriangles(Color color, VertexBuffer.Quad[] quads)
     {
         VertexBuffer.Corner[] corners = [.. quads.SelectMany(q => new[] { q.A, q.B, q.C, q.A, q.C, q.D })];
         return SKVertices.CreateCopy(
             SKVertexMode.Triangles,
             Array.ConvertAll(corners, ToSkiaPoint),
             Array.ConvertAll(corners, c => new SKPoint(c.Uv.X, 1 - c.Uv.Y)),
-            [.. Enumerable.Repeat(quads[0].Color.ToSkia(), corners.Length)]
+            [.. Enumerable.Repeat(color.ToSkia(), corners.Length)]
         );
     }
 
@@ -166,7 +166,8 @@ public abstract class MeshGraphic : Graphic
     /// </summary>
     static void AddStrip(SKPathBuilder builder, ReadOnlySpan<VertexBuffer.Quad> quads)
     {
-        // From the first B along each C to the end of the strip, and back along each D to the first A.
+        // B - C - C - C    Each quad starts where the last one ends. The outline goes from the first B along each C to
+        // A - D - D - D    the end of the strip, and back along each D to the first A.
         var points = new SKPoint[quads.Length * 2 + 2];
         points[0] = ToSkiaPoint(quads[0].B);
         points[^1] = ToSkiaPoint(quads[0].A);
@@ -194,7 +195,7 @@ public abstract class MeshGraphic : Graphic
     static void AddOutline(SKPathBuilder builder, SKPoint[] points, float winding)
     {
         if (winding < 0)
-            Array.Reverse(points);
+            Array.Reverse(points); // All callers pass a new array.
         builder.MoveTo(points[0]);
         foreach (var point in points.AsSpan(1))
             builder.LineTo(point);
@@ -224,7 +225,7 @@ public abstract class MeshGraphic : Graphic
             return;
         }
 
-        if (_imageCacheScale != context.Scale)
+        if (_imageCacheScale != context.Scale) // Also true after a change, which has cleared the cache.
             CacheAsImages(context.Scale);
         Paint.Color = Color.White.ToSkia(context.Alpha);
         foreach (var (image, place) in _cachedImages)

@@ -41,8 +41,8 @@ internal static class TintedPaint
     }
 
     /// <summary>
-    /// Creates a filter that first turns the image grey, and then multiplies it by the tint. Grey images keep a touch
-    /// of blue, which suits the windows better than neutral grey.
+    /// Creates a filter that first turns the image grey, and then multiplies it by the tint. Grey images have less
+    /// contrast, and keep a touch of blue, which suits the windows better than neutral grey.
     /// </summary>
     static SKColorFilter CreateFilter(Color tint, float gray)
     {

@@ -97,7 +97,7 @@ public sealed class Sprite : Texture
         var encoded = SKData.CreateCopy(data);
         var bitmap = Decode(encoded);
         bool isLarge = bitmap?.Info.BytesSize64 >= LargeBitmapBytes;
-        if (isLarge)
+        if (isLarge) // Can be decoded again, so that the bitmap need not stay in memory.
             return new Sprite(name, vector: null, bitmap) { _encoded = encoded };
 
         encoded.Dispose();
@@ -122,13 +122,13 @@ public sealed class Sprite : Texture
         }
         catch (XmlException)
         {
-            return true; // A damaged file is refused as well.
+            return true; // A file that cannot be checked is refused as well.
         }
     }
 
     /// <summary>
     /// Decodes a bitmap now instead of on first use, with its colours in OpenGL's byte order. Otherwise every upload
-    /// would convert all pixels, while the decoder does so for free. Null if the file is no image or a too large one.
+    /// would convert all pixels, while the decoder does so for free. Null if the image is damaged or too large.
     /// </summary>
     static SKImage Decode(SKData encoded)
     {
@@ -141,7 +141,7 @@ public sealed class Sprite : Texture
         // If the file is damaged, its readable part is shown.
         if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput or SKCodecResult.ErrorInInput))
             return null;
-        pixels.SetImmutable(); // Lets the image share the pixels instead of copying them.
+        pixels.SetImmutable(); // Lets the image take over the pixels instead of copying them.
         return SKImage.FromBitmap(pixels);
     }
 
@@ -150,8 +150,8 @@ public sealed class Sprite : Texture
     /// </summary>
     public byte[] ToPng()
     {
-        using var uncached = CreateUncachedImage();
-        var image = uncached ?? _bitmap; // A small bitmap is always in memory.
+        using var uncached = CreateUncachedImage(); // Null for a small bitmap, which is always in memory.
+        var image = uncached ?? _bitmap;
         using var pixels = image.PeekPixels();
         using var data = pixels.Encode(ImageFile.Png);
         return data.ToArray();
@@ -232,7 +232,7 @@ public sealed class Sprite : Texture
         var key = (this, width, height);
         if (RenderedImages.Find(key) is { } cached)
             return cached;
-        bool isDisposed = _vector == null && GetBitmap() == null;
+        bool isDisposed = _vector == null && GetBitmap() == null; // RenderImage needs the bitmap anyway.
         return isDisposed ? null : RenderedImages.Add(key, RenderImage(width, height));
     }
 

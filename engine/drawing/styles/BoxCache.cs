@@ -16,9 +16,9 @@ internal static class BoxCache
     const int MaxCpuPixels = 120_000;
 
     /// <summary>
-    /// Without mipmaps, because a large box is only drawn smaller for the short time while its window opens.
+    /// For large boxes, because these are only drawn smaller for the short time while their window opens.
     /// </summary>
-    static readonly SKSamplingOptions LargeBoxSampling = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions SamplingWithoutMipmaps = new(SKFilterMode.Linear);
 
     readonly record struct Key(ComputedStyle Style, int Width, int Height, float Scale, GRContext Gpu);
 
@@ -36,7 +36,7 @@ internal static class BoxCache
 
         var place = SKRect.Create(box.Left - margin / scale, box.Top - margin / scale, width / scale, height / scale);
         bool isLarge = image.IsTextureBacked; // Only large boxes are rendered on the graphics card.
-        BoxPainter.DrawImage(context.Canvas, image, place, scale, paint, isLarge ? LargeBoxSampling : null);
+        BoxPainter.DrawImage(context.Canvas, image, place, scale, paint, isLarge ? SamplingWithoutMipmaps : null);
     }
 
     static SKImage RenderBox(Key key, SKRect box, int margin)

@@ -86,7 +86,8 @@ internal static class BoxPainter
         Paint.Shader = isGradient ? layer.GetGradientShader(r) : null;
         Paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
 
-        if (style.Shape == BoxShape.Round || layer.Radius != null)
+        bool isRound = style.Shape == BoxShape.Round || layer.Radius != null;
+        if (isRound)
             canvas.DrawRoundRect(GetRoundRect(box, style, layer, r), Paint);
         else
         {
@@ -103,12 +104,13 @@ internal static class BoxPainter
     }
 
     /// <summary>Returns the shape of a layer. The result is only valid until the next call.</summary>
-    /// <param name="layer">Null for the shape of the box itself.</param>
+    /// <param name="layer">Null for the box itself.</param>
+    /// <param name="layerRect">The box without the margins of the layer.</param>
     static SKRoundRect GetRoundRect(SKRect box, ComputedStyle style, StyleLayer layer, SKRect layerRect)
     {
         float side = Math.Min(box.Width, box.Height);
         float maxRadius = Math.Min(layerRect.Width, layerRect.Height) / 2;
-        for (int i = 0; i < 4; i++)
+        for (int i = 0; i < 4; i++) // Clockwise from the upper left corner.
         {
             bool hasOwnRadius = layer?.Radius != null;
             float radius = (hasOwnRadius ? layer.Radius.Value : style.Corners[i]).ToUnits(side);
@@ -133,7 +135,7 @@ internal static class BoxPainter
 
     static SKPath CreatePath(SKRect rect, ComputedStyle style, SKPoint tip)
     {
-        // Only round boxes can have different corners.
+        // These shapes have the same size at all corners.
         float cornerSize = style.Corners[0].ToUnits(Math.Min(rect.Width, rect.Height));
         return style.Shape == BoxShape.Pointed
             ? CreatePointedPath(rect, cornerSize)
@@ -153,7 +155,10 @@ internal static class BoxPainter
         return builder.Detach();
     }
 
-    /// <summary>Creates a speech bubble. If the tip is inside the rectangle, it has no tail.</summary>
+    /// <summary>
+    /// Creates a speech bubble. If the tip is inside the rectangle, it has no tail. Otherwise the rectangle must be
+    /// wide enough for two corners and the tail.
+    /// </summary>
     static SKPath CreateBubblePath(SKRect rect, float radius, SKPoint tip)
     {
         const float overlap = 3;
@@ -189,9 +194,10 @@ internal static class BoxPainter
         var r = layer.ApplyMargins(box);
         float height = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
         float width = height * sprite.Size.X / sprite.Size.Y;
-        float x = r.Left + r.Width * layer.PicturePosition.X;
-        float y = r.Top + r.Height * layer.PicturePosition.Y;
-        DrawSprite(canvas, sprite, SKRect.Create(x - width / 2, y - height / 2, width, height), scale);
+        float centerX = r.Left + r.Width * layer.PicturePosition.X;
+        float centerY = r.Top + r.Height * layer.PicturePosition.Y;
+        var target = SKRect.Create(centerX - width / 2, centerY - height / 2, width, height);
+        DrawSprite(canvas, sprite, target, scale);
     }
 
     static void DrawCorners(SKCanvas canvas, SKRect box, StyleLayer layer, float scale)
@@ -205,8 +211,8 @@ internal static class BoxPainter
         for (int i = 0; i < 4; i++)
         {
             // With "at-top" or "at-bottom", only the corners at that edge are drawn.
-            float oppositeEdge = IsUpper(i) ? 1 : 0;
-            if (layer.PicturePosition.Y == oppositeEdge)
+            bool isAtOtherEdge = IsUpper(i) ? layer.PicturePosition.Y == 1 : layer.PicturePosition.Y == 0;
+            if (isAtOtherEdge)
                 continue;
 
             canvas.Save();
@@ -227,16 +233,15 @@ internal static class BoxPainter
         float tileSize = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
         int tilePixels = Math.Max(1, (int)MathF.Ceiling(tileSize * scale));
 
-        // The first tile, in pixels, defines all others.
-        var firstTile = SKRect.Create(r.Left * scale, r.Top * scale, tilePixels, tilePixels);
-        var shader = layer.Shaders.Find(firstTile);
+        var key = new SKRect(r.Left, r.Top, tileSize, tilePixels); // The values that the shader depends on.
+        var shader = layer.Shaders.Find(key);
         if (shader == null)
         {
             var tile = sprite.GetImage(tilePixels, tilePixels);
             float unitsPerPixel = tileSize / tilePixels;
             var place = SKMatrix.CreateScaleTranslation(unitsPerPixel, unitsPerPixel, r.Left, r.Top);
             shader = tile.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, MipmapSampling, place);
-            layer.Shaders.Add(firstTile, shader);
+            layer.Shaders.Add(key, shader);
         }
 
         Paint.Style = SKPaintStyle.Fill;

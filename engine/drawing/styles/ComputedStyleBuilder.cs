@@ -67,7 +67,7 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
 
     SKColor ParseColor(StyleLine line, string text) => new StyleColorParser(sheet, colors, line).Parse(text);
 
-    /// <summary>Parses the second of two words. False if there are more or fewer words, or if it is no number.</summary>
+    /// <summary>Parses a word and its number, such as "spacing 1.2". False if the words have another form.</summary>
     static bool TryParseNumber(Span<string> words, out float number)
     {
         number = 0;
@@ -122,13 +122,13 @@ internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, 
         int next = 2;
         if (layer.Kind is LayerKind.Fill or LayerKind.Line)
         {
-            var colors = new List<SKColor> { ParseColor(line, words[1]) };
+            var stops = new List<SKColor> { ParseColor(line, words[1]) };
             while (next + 1 < words.Length && words[next] == ">")
             {
-                colors.Add(ParseColor(line, words[next + 1]));
+                stops.Add(ParseColor(line, words[next + 1]));
                 next += 2;
             }
-            layer.Colors = [.. colors];
+            layer.Colors = [.. stops];
         }
         else
             layer.Picture = words[1];

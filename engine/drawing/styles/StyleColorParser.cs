@@ -16,7 +16,7 @@ internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, s
         return SKColors.Magenta;
     }
 
-    /// <param name="depth">How many references to other colours have led to this one.</param>
+    /// <param name="depth">How many other colours contain or refer to this one. Each step adds one.</param>
     public bool TryParse(string text, out SKColor color, int depth = 0)
     {
         color = default;

@@ -142,8 +142,8 @@ internal sealed class StyleLayer
     }
 
     /// <summary>
-    /// The cached shaders of this layer: gradients by the rectangle that they fill, and repeated images by the
-    /// rectangle of the first image.
+    /// The cached shaders of this layer: gradients by the rectangle that they fill, and repeated images by the position
+    /// and size of the first one.
     /// </summary>
     internal readonly SkiaShaderCache Shaders = new();
 
@@ -167,7 +167,7 @@ internal sealed class StyleLayer
             SKShaderTileMode.Clamp
         );
 
-    /// <summary>How far the layer extends beyond the box.</summary>
+    /// <summary>How far the layer extends beyond the box. Negative if it is smaller.</summary>
     public float GetOutset(float smallerSide)
     {
         if (IsClipped)

@@ -97,7 +97,7 @@ public sealed class StyleSheet
                 style.GetComputedStyle((StyleState)state);
     }
 
-    /// <inheritdoc cref="StyleColorParser.TryParse"/>
+    /// <param name="depth">See <see cref="StyleColorParser.TryParse"/>, which increases and limits it.</param>
     internal bool TryGetColor(string name, out SKColor color, int depth)
     {
         color = default;

@@ -85,9 +85,9 @@ internal static class BidiAlgorithm
         if (isMark || char.IsLowSurrogate(c))
             return previous;
 
-        bool isHebrewOrArabic =
+        bool isRightToLeft =
             c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
-        if (isHebrewOrArabic)
+        if (isRightToLeft)
             return Kind.Right;
         return char.IsLetter(c) ? Kind.Left : Kind.Neutral;
     }

@@ -64,6 +64,7 @@ internal sealed class FontFace
     /// Adds the glyphs for a part of the text, in reading order. All lengths are in ems, so that they are valid for
     /// every font size.
     /// </summary>
+    /// <param name="run">The index of this part in <see cref="ShapedText.Runs"/>.</param>
     public void ShapeText(string text, int start, int end, int run, bool isRightToLeft, List<Glyph> glyphs)
     {
         _buffer.ClearContents();

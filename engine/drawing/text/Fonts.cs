@@ -46,15 +46,15 @@ internal static class Fonts
     /// <summary>The game's font. If there is no file for this weight, the next heavier one is used.</summary>
     public static FontFace GetGameFont(FontWidth width, int weight)
     {
-        var selected = SelectWeight(weight);
-        if (GameFonts.TryGetValue((width, selected.Weight), out var face))
+        int availableWeight = SelectWeight(weight).Weight;
+        if (GameFonts.TryGetValue((width, availableWeight), out var face))
             return face;
 
-        string file = Path.Combine(GameFontFolder, GetGameFontName(width, selected.Weight) + ".ttf");
+        string file = Path.Combine(GameFontFolder, GetGameFontName(width, availableWeight) + ".ttf");
         var typeface =
             SKTypeface.FromFile(file) ?? throw new FileNotFoundException("The game's font is missing: " + file);
         face = new FontFace(typeface);
-        GameFonts[(width, selected.Weight)] = face;
+        GameFonts[(width, availableWeight)] = face;
         return face;
     }
 
@@ -77,8 +77,9 @@ internal static class Fonts
     /// </summary>
     public static FontFace GetFontForRune(int rune, FontFace preferred, int weight)
     {
-        bool worksInEveryFont = rune <= ' ' || rune is NarrowNoBreakSpace or NonBreakingHyphen;
-        if (worksInEveryFont || preferred.HasGlyph(rune))
+        // These characters have no glyph, or every font can replace it by a space or a hyphen.
+        bool needsNoGlyph = rune <= ' ' || rune is NarrowNoBreakSpace or NonBreakingHyphen;
+        if (needsNoGlyph || preferred.HasGlyph(rune))
             return preferred;
 
         int heaviness = weight switch
@@ -137,7 +138,7 @@ internal static class Fonts
     {
         string[] folders =
         [
-            GameFontFolder, // The packages for players contain one of these fonts.
+            GameFontFolder, // In the packages for players, it also contains a font for Korean.
             "/usr/share/fonts",
             "/usr/local/share/fonts",
             "/System/Library/Fonts",

@@ -148,7 +148,7 @@ internal sealed class Markup
         return isKnown;
     }
 
-    /// <summary>#RRGGBB or #RRGGBBAA.</summary>
+    /// <summary>Parses #RRGGBB or #RRGGBBAA. The first character is not checked.</summary>
     internal static bool TryParseHexColor(string text, out SKColor color)
     {
         color = default;

@@ -61,7 +61,7 @@ internal sealed class ShapedText
     public (float X, int Line) GetCharacterPosition(int character, float width)
     {
         BreakLines(width, Lines);
-        int line = Lines.Count - 1;
+        int line = Lines.Count - 1; // Even an empty text has one line.
         while (line > 0 && GetCluster(Lines[line].First) > character)
             line--;
 

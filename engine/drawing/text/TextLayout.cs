@@ -235,7 +235,7 @@ internal sealed class TextLayout : IDisposable
     /// </summary>
     static List<Glyph> GetGlyphsLeftToRight(ShapedText text, ShapedText.Line line, bool isTruncated)
     {
-        var glyphs = text.Glyphs[line.First..line.End];
+        var glyphs = text.Glyphs[line.First..line.End]; // A copy.
 
         // Spaces at the end do not count for the width of the line, but could be drawn at its left end.
         while (glyphs.Count > 0 && text.Text[glyphs[^1].Cluster] is (' ' or '\n'))

@@ -63,8 +63,9 @@ internal static unsafe class GlState
 
     public static void RestoreDefaults()
     {
+        const uint maxTextureUnits = 8; // More than raylib and the game's shaders use.
         BindFramebuffer(Framebuffer, 0);
-        for (uint unit = 0; unit < 8; unit++)
+        for (uint unit = 0; unit < maxTextureUnits; unit++)
             BindSampler(unit, 0); // Otherwise Skia's samplers would override the filters of textures.
         ActiveTexture(FirstTextureUnit);
         BindVertexArray(0);

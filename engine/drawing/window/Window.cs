@@ -182,8 +182,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
             // While the game is visible, the time for compacting is not added to the game's time. Otherwise the next
             // animation would jump.
+            bool isGameVisible = !Canvas.Cover; // Not behind the loading screen.
             bool wasCompacted = _memory.CompactIfAllowed();
-            last = wasCompacted && !Canvas.Cover ? Uptime.Now : now;
+            last = wasCompacted && isGameVisible ? Uptime.Now : now;
         }
     }
 

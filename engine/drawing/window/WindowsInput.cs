@@ -64,7 +64,7 @@ internal static unsafe class WindowsInput
     {
         switch (type)
         {
-            case ReleaseMessage when PendingMessages.Count > 0:
+            case ReleaseMessage when PendingMessages.Count > 0: // Sent by ReleaseNextMessage.
                 var next = PendingMessages[0];
                 PendingMessages.RemoveAt(0);
                 return CallWindowProcW(_originalProcedure, window, next.Type, next.WParam, next.LParam);
@@ -76,10 +76,10 @@ internal static unsafe class WindowsInput
             or (>= KeyDown and <= LastKeyboardMessage)
             or (>= MouseMove and <= LastMouseMessage):
                 var message = new Message(type, wParam, lParam, GetMessageTime());
-                if (IsAltGr(message))
-                    PendingMessages.RemoveAt(PendingMessages.Count - 1); // The Control key that belongs to AltGr.
+                if (IsAltGr(message)) // Then the last message is the Control key that belongs to AltGr.
+                    PendingMessages.RemoveAt(PendingMessages.Count - 1);
                 PendingMessages.Add(message);
-                return 0;
+                return 0; // Keeps the message from raylib, which would mix it up with others of the same frame.
             default:
                 return CallWindowProcW(_originalProcedure, window, type, wParam, lParam);
         }

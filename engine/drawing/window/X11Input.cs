@@ -27,7 +27,7 @@ internal static unsafe class X11Input
         if (_display == 0)
             return;
 
-        // Replaces Xlib's function for each type of input. It is the same one for all types.
+        // OnWireEvent receives all input first. Each call returns Xlib's own function, which is the same for all types.
         for (int type = KeyPress; type <= FocusOut; type++)
             _translate = XESetWireToEvent(_display, type, &OnWireEvent);
     }
