@@ -126,6 +126,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
 
     // ---- the server's totals ----
 
+    /// <summary>Replaces the totals with new ones from the server.</summary>
     public void AddClientLogs(BattleClientLogsModel logs)
     {
         RoundBattleLogs.Clear();

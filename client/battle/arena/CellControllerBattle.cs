@@ -13,7 +13,9 @@ public sealed class CellControllerBattle : CellControllerBase
 {
     const string BaseColor = "_BaseColor";
     const float FadeSeconds = 0.5f;
-    const float OverlayAlphaDivisor = 2.5f;
+
+    /// <summary>The alpha of the status plate, divided by that of the fence around the same obstacle.</summary>
+    const float FenceAlphaDivisor = 2.5f;
 
     /// <summary>The model of a cell without a status.</summary>
     [Authored]
@@ -30,6 +32,7 @@ public sealed class CellControllerBattle : CellControllerBase
     [Authored, Optional]
     SceneObject _debug;
 
+    /// <summary>The transparent colour to which an obstacle with a hole fades when the fight begins.</summary>
     [Authored]
     Color _blockedButHoleInUpdateColor;
 
@@ -103,7 +106,7 @@ public sealed class CellControllerBattle : CellControllerBase
         if (IsObstacle)
         {
             var fenceColor = Type == CellType.Blocked ? colors._colorXrayRed : colors._colorXray;
-            _cellXrayMaterial.SetColor(BaseColor, fenceColor.WithAlpha(StatusColor.A / OverlayAlphaDivisor));
+            _cellXrayMaterial.SetColor(BaseColor, fenceColor.WithAlpha(StatusColor.A / FenceAlphaDivisor));
         }
     }
 

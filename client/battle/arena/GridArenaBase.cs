@@ -14,7 +14,7 @@ public abstract class GridArenaBase : Component
     [Authored, Optional]
     public ContentReference Pref;
 
-    /// <summary>The number of props that have not loaded yet. It stays above 0 if one cannot be loaded.</summary>
+    /// <summary>The number of props that have not loaded yet.</summary>
     int _propsLoading;
 
     /// <summary>The cells, row by row.</summary>
@@ -40,5 +40,6 @@ public abstract class GridArenaBase : Component
             AllPropsLoaded();
     }
 
+    /// <summary>Called when all props have loaded; never if one of them has no cell or cannot be loaded.</summary>
     protected virtual void AllPropsLoaded() { }
 }

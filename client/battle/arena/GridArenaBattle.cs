@@ -97,7 +97,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
         for (int column = 0; column < width; column++)
         {
             var cell = template.Instantiate(new(_cellsParent)).GetComponent<CellControllerBase>();
-            // Columns and rows run in the negative directions, as in WorldGrid.
+            // Columns and rows run in the negative directions. WorldGrid computes the same positions.
             cell.Transform.LocalPosition = new Vector3(column, 0, row) * -mapSettings.CellSizeModed;
             cell.Transform.LocalScale = new(mapSettings.CellSize);
             cell.X = mapSettings.IsReflected ? width - 1 - column : column;

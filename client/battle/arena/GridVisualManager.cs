@@ -26,7 +26,7 @@ public sealed class GridVisualManager : Component
         }
 
         if (GetArena(task) is { } current)
-            current.WhenReady(() => onComplete?.Invoke(current));
+            current.WhenReady(() => onComplete?.Invoke(current)); // It is already the CurrentGrid.
         else
             task.OnLoadComplete += OnLoaded;
 
@@ -43,7 +43,7 @@ public sealed class GridVisualManager : Component
         }
     }
 
-    protected override void Destroyed() => ReleaseAllExcept(null);
+    protected override void Destroyed() => ReleaseAllExcept(exception: null);
 
     static GridArenaBattle GetArena(ResourceTask<SceneObject> task) =>
         task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded

@@ -67,7 +67,7 @@ public sealed class AttackContainer(
             if (units.GetUnitById(entry.Target) is { } target)
                 data.Targets.Add(target);
 
-        // Spells have no attacker, but a cell where they land.
+        // An attack leads from the attacker to its target. A spell has no attacker, and lands on a cell.
         Vector3? landingPoint = fire.pos is { } cell ? gridManager.GetCellWorldPosition(cell) : null;
         data.EffectPositionStart = _attacker?.Position ?? landingPoint ?? default;
         data.EffectPositionEnd = landingPoint ?? data.MainTarget?.Position ?? data.EffectPositionStart;

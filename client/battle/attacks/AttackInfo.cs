@@ -80,7 +80,7 @@ public struct AttackInfo
         return this;
     }
 
-    /// <summary>Sets the damage that is shown now to all that has not been shown yet.</summary>
+    /// <summary>Sets the damage to the part that has not been shown yet.</summary>
     [Unused]
     public AttackInfo SetRemainDamage()
     {

@@ -62,6 +62,7 @@ public sealed class AuraVfxManager
     /// <summary>Raised for the first effect of its kind on a unit.</summary>
     public event Action<ParticleSystemPoolMediator> OnCreate;
 
+    /// <summary>The key of an effect on a unit.</summary>
     public static string GetVFXId(string addressGUID, string targetId) => $"{addressGUID}_{targetId}";
 
     /// <summary>The key of an aura on a unit.</summary>
@@ -76,10 +77,12 @@ public sealed class AuraVfxManager
         foreach (var effect in config.FXs.Where(effect => effect.IsContentReferenceCorrect()))
         {
             string effectKey = GetVFXId(effect.AssetId, dto.TargetUid);
+
+            // An aura can take over the running effect of its ability, which then stops with the aura.
             bool isShownByAbility = config.FXSetFromAbility && _createdFxs.GetValueOrDefault(effectKey).IsRunning;
             if (isShownByAbility)
             {
-                GetOrAddEffectKeys(auraKey).Add(effectKey); // The effect of the ability then stops with the aura.
+                GetOrAddEffectKeys(auraKey).Add(effectKey);
                 continue;
             }
 
@@ -104,7 +107,7 @@ public sealed class AuraVfxManager
         foreach (var effect in config.FXs.Where(effect => effect.IsContentReferenceCorrect()))
             StartAuraFx(
                 dto.AuraBattleId,
-                GetVFXId(effect.AssetId, World),
+                GetVFXId(effect.AssetId, targetId: World),
                 new()
                 {
                     AddressableReference = effect,

@@ -81,14 +81,14 @@ public sealed class DeckModel
     public void Update(BattlePrivateModel privateModel, IEnumerable<BattleEntity> unitsInBattle = null)
     {
         UnitMaxCount.Value = privateModel.MaxUnits;
-        _isDeckUpdated = false;
+        _isDeckUpdated = false; // until one of the synchronizers changes a card
 
         _spellSynchronizer.Synchronizer(privateModel.Spells ?? [], Spells);
         Spells.Sort();
         ProcessCastingSpells();
 
         // The server leaves out the heroes on the field, but they also need their cards.
-        var units = privateModel.Units ??= [];
+        List<BattlePlayerUnit> units = [.. privateModel.Units ?? []];
         foreach (var entity in unitsInBattle ?? [])
         {
             float health = entity.HealthMax < 1 ? 0 : (float)entity.Health / entity.HealthMax;

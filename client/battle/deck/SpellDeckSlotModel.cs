@@ -17,7 +17,7 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public PlayerSpellDTO Spell;
     public CurrencyTemplateDto CurrencyConfig;
 
-    /// <summary>Whether a cast has begun and the server has not finished it yet.</summary>
+    /// <summary>Whether a cast has begun and the server has not finished it yet, not only in boss battles.</summary>
     public bool IsCastedForBossBattleFix;
     public DateTimeOffset StartCastTime;
 
@@ -72,7 +72,7 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         _isCountUpdated |= record.Count != Count.Value;
         Count.Value = Math.Max(0, record.Count);
 
-        // The new count and the end of the cast time can arrive in any order.
+        // The new count and the end of the cast can come in any order.
         bool isCastOver = _isCountUpdated && (record.IsUsed || CastTimeIsEnd);
         if (IsCastedForBossBattleFix && isCastOver)
         {

@@ -64,7 +64,7 @@ public sealed class EmoticonShower : Component
 
     protected override void OnEnabled()
     {
-        OnSpellSelected(null, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
+        OnSpellSelected(name: null, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
         _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, OnSpellSelected);
     }
 

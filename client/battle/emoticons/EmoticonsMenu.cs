@@ -42,7 +42,7 @@ public sealed class EmoticonsMenu : Component
         if (!_menuRoot.Object.ActiveInHierarchy)
             return false;
 
-        ShowMenu();
+        ShowMenu(); // closes the open menu
         return true;
     }
 

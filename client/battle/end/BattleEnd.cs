@@ -316,8 +316,9 @@ public sealed class BattleEnd(
                 continue;
             }
 
-            bool hasStorageLimit = expected.ItemId != PlayerCurrencies.SOFT;
-            if (hasStorageLimit && expected is PlayerChanceCurrency range && received.ItemCount < range.MinCount)
+            // A part of an amount can be lost if the storage is almost full. Coins have no storage limit.
+            bool canBeLostInPart = expected.ItemId != PlayerCurrencies.SOFT;
+            if (canBeLostInPart && expected is PlayerChanceCurrency range && received.ItemCount < range.MinCount)
                 MissedRewards.Add(CreateMissedReward(range, (int)received.ItemCount));
         }
     }

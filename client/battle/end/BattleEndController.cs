@@ -140,7 +140,7 @@ public sealed class BattleEndController : IDisposable
         return BATTLE_COMPLETE_LOOSE;
     }
 
-    /// <summary>Seconds until the result screen opens.</summary>
+    /// <summary>Seconds until the result screen opens. After a fight, the winners cheer first.</summary>
     public float GetShowScreenInterval()
     {
         if (_battleEnd.IsAutoBattle)
@@ -191,6 +191,7 @@ public sealed class BattleEndController : IDisposable
         // Selects the expedition again if the game was restarted during the battle.
         if (result.BattleType == BattleType.GRIND)
             _grindBattlesStorage.TrySetCurrentAfterBattleGrind(result.MissionId);
+
         _battleEnd.SetData(
             result.BattleType,
             result.IsAutoBattle,

@@ -22,7 +22,7 @@ public sealed class BattleRewardsHold : IDisposable
     {
         _pausedQueue = rewardModel;
         rewardModel.TryPauseQueue();
-        Subscribe(TRY_OPEN_CHEST_REWARD, Dispose);
+        Subscribe(TRY_OPEN_CHEST_REWARD, Dispose); // The queue also shows what is in the chest.
         Subscribe(GameEvents.SCENE_LOAD_START, () => _isSceneLoading = true);
         // Waits a frame, because another handler of this message can begin a change of scenes.
         Subscribe(BATTLE_RESULT_CLOSE, () => Clock.NextFrame(OnResultClosed));

@@ -25,7 +25,7 @@ public sealed class MissionBattleEndUpdater : IDisposable
         _campaignStorage = campaignStorage;
         _smallQuest = smallQuest;
         _subscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
-        battleEnd.IsAdditionalDataReceived.Value = true; // means that an updater exists
+        battleEnd.IsAdditionalDataReceived.Value = true; // The result waits until this updater exists.
     }
 
     public void Dispose() => _subscription.Dispose();

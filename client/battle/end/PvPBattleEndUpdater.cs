@@ -36,7 +36,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _oldRating = ladderStorage.LadderPlayerData.Rating.Value;
         ladderStorage.LadderPlayerData.RatingBefore = null; // belongs to an earlier battle
 
-        // Stored separately, because it ends with the first change.
+        // Stored separately, because UpdateRating ends it after the first change.
         _ratingSubscription = ladderStorage.LadderPlayerData.Rating.OnlySubscribe(_ => OnRatingChanged());
         _subscriptions.Add(_ratingSubscription);
         _subscriptions.Add(battleMessenger.Subscribe<AdditionalBattleEndUpdate>(OnResultReceived));
@@ -90,7 +90,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _battleEnd.ChangeTierReward =
         [
             .. (signal.Rewards ?? [])
-                .Select(record => _itemFactory.GetItem(record, null, Rarity.None))
+                .Select(record => _itemFactory.GetItem(record, chance: null, Rarity.None))
                 .OfType<ItemBase>(),
         ];
 

@@ -29,7 +29,7 @@ public sealed class TowerBattleEndUpdater : IDisposable
         _invite = invite;
         _towerStorage = towerStorage;
         _resultSubscription = battleMessenger.Subscribe<AdditionalBattleEndUpdate>(Update);
-        battleEnd.IsAdditionalDataReceived.Value = true; // means that an updater exists
+        battleEnd.IsAdditionalDataReceived.Value = true; // The result waits until this updater exists.
     }
 
     TowerMissionData ActiveMission => _towerStorage.AllMissionList.Find(floor => floor.IsMissionActive);

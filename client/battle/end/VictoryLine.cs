@@ -117,11 +117,12 @@ public sealed class VictoryLine : Component
         _lastWindowSize = window;
         Transform.Euler = new(CameraAngle, 0, 0);
 
-        // The distance at which one metre in the row of winners is as long as this number of UI units.
-        float unitsPerMetre = WinnerWidth / _winnerDistance;
+        // Moves the camera back until the row of winners is as wide as the result list.
+        float uiUnitsPerMetre = WinnerWidth / _winnerDistance;
+        float visibleMetres = window.Y / uiUnitsPerMetre;
         float halfFov = _camera.Fov * MathF.PI / 360;
-        float distance = window.Y / (2 * unitsPerMetre * MathF.Tan(halfFov));
-        Transform.Position = middle + Vector3.UnitY * (FeetOffset / unitsPerMetre) - Transform.Forward * distance;
+        float distance = visibleMetres / (2 * MathF.Tan(halfFov));
+        Transform.Position = middle + Vector3.UnitY * (FeetOffset / uiUnitsPerMetre) - Transform.Forward * distance;
     }
 
     /// <summary>The winners in the order of the result list. An entry is null if the hero is missing or dead.</summary>

@@ -127,19 +127,20 @@ public sealed class BattleEventsController : IDisposable
         _lastStep = new() { BattleUpdate = snapshot };
         _isLastStepQueued = false;
 
-        bool isFight = snapshot.status.IsFight;
-        bool isFightBeginning = isFight && !_realTimeInUpdate;
-        bool isFightEnding = !isFight && _realTimeInUpdate;
-        if (isFightBeginning)
+        bool wasFighting = _realTimeInUpdate;
+        bool isFighting = snapshot.status.IsFight;
+        if (!wasFighting && isFighting)
             _playbackStart = Clock.UnscaledTime + TIME_WAIT;
-        if (isFightEnding && IsFarBehind)
+        // If playback is far behind when the fight ends, it skips to the last steps.
+        if (wasFighting && !isFighting && IsFarBehind)
             _messagesToSkip = _messages.Count - CACHED_STEPS;
-        _realTimeInUpdate = isFight;
+        _realTimeInUpdate = isFighting; // This also changes IsFarBehind.
 
         if (_invite.Type == BattleType.replay || IsUnskippable(snapshot))
             QueueLastStep();
     }
 
+    /// <summary>Receives the private part of the last snapshot: the player's own cards.</summary>
     public void PrivateUpdate(BattlePrivateModel battlePrivateModel)
     {
         if (_lastStep == null)

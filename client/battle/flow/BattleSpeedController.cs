@@ -43,9 +43,10 @@ public sealed class BattleSpeedController(
     public void Initialize()
     {
         foreach (var (index, message) in Messages.Index())
-            _subscriptions.Add(
-                uiMessenger.Subscribe(message, _ => SetSpeed(index + 1, changeSpeedOnClientInstant: false))
-            );
+        {
+            int speed = index + 1;
+            _subscriptions.Add(uiMessenger.Subscribe(message, _ => SetSpeed(speed, changeSpeedOnClientInstant: false)));
+        }
         _subscriptions.Add(battleMessenger.Subscribe<BattleEndSignal>(_ => ChangeSpeed(1)));
         if (IsReplay)
             return;

@@ -219,7 +219,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         EnemyCoatOfArms = CreateEmblem(_invite.EnemyClanData);
         PlayerCoatOfArms = CreateEmblem(_invite.PlayerClanData);
         _emoticonsStorage.SetAvailableEmoticons(_invite.AvailableEmoticons);
-        _emoticonsStorage.MuteOpponent(false);
+        _emoticonsStorage.MuteOpponent(isMuted: false);
         IsPremiumActive = _player.AccountInfo.IsPremium.Value;
     }
 
@@ -288,7 +288,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public void UpdatePrivate(BattlePrivateModel privateModel)
     {
         if (_isBetweenRounds)
-            return;
+            return; // Its snapshot was ignored, too.
 
         BossData.WoundsCount.Value = privateModel.BossWoundCount;
         DeckModel.Update(privateModel, AllEntities.Where(entity => entity.TeamId == _invite.TeamId));

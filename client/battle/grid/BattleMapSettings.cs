@@ -31,15 +31,7 @@ public sealed class BattleMapSettings
         CellSize = invite.CellSize;
         IsReflected = invite.Team != BattleTeamEnum.TEAM_ONE;
 
-        // Heroes can be placed only on the spawn positions of the invite, not on spawn cells of the map itself.
-        BattleMapGrid = Array.ConvertAll(
-            invite.BattleMapGrid ?? [],
-            column =>
-                Array.ConvertAll(
-                    column,
-                    cell => (CellType)cell == CellType.FriendlySpawn ? CellType.Empty : (CellType)cell
-                )
-        );
+        BattleMapGrid = Array.ConvertAll(invite.BattleMapGrid ?? [], column => Array.ConvertAll(column, GetCellType));
         foreach (var spawn in invite.SpawnPositions)
         {
             int x = (int)spawn.X;
@@ -47,6 +39,13 @@ public sealed class BattleMapSettings
             bool isOnMap = x >= 0 && x < BattleMapGrid.Length && y >= 0 && y < BattleMapGrid[x].Length;
             if (isOnMap)
                 BattleMapGrid[x][y] = CellType.FriendlySpawn;
+        }
+
+        // Heroes can be placed only on the spawn positions of the invite, not on spawn cells of the map itself.
+        static CellType GetCellType(int cell)
+        {
+            var type = (CellType)cell;
+            return type == CellType.FriendlySpawn ? CellType.Empty : type;
         }
     }
 }

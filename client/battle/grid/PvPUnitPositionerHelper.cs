@@ -19,7 +19,7 @@ public sealed class PvPUnitPositionerHelper(IGridManager grid) : IInitializable
         _enemyCells.AddRange(
             WorldGrid
                 .AllCells(grid.GridSize)
-                .Where(cell => grid.SpawnPossibleAt(cell, false))
+                .Where(cell => grid.SpawnPossibleAt(cell, friendlyUnit: false))
                 .Select(cell => new CellInfo { Cell = cell })
         );
 

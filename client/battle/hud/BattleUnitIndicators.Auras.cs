@@ -44,7 +44,7 @@ public sealed partial class BattleUnitIndicators
     {
         if (aura.Tag == AuraTags.AllyProtection)
         {
-            ShowProtection(true);
+            ShowProtection(isShown: true);
             return;
         }
 
@@ -69,7 +69,7 @@ public sealed partial class BattleUnitIndicators
     void StopAura(BattleEntityAura aura)
     {
         if (aura.Tag == AuraTags.AllyProtection)
-            ShowProtection(false);
+            ShowProtection(isShown: false);
         HideAura(aura.VisualId);
     }
 

@@ -153,8 +153,8 @@ public sealed partial class BattleUnitIndicators
         SubscribeToUnit(unitMessenger);
         SubscribeToBattle();
 
-        // The panel appears in the next frame.
-        _subscriptions.Add(Clock.After(0, () => ApplyStatus(_battleModel.Status.Value), this));
+        // Shows the panel in the next frame.
+        _subscriptions.Add(Clock.After(seconds: 0, () => ApplyStatus(_battleModel.Status.Value), this));
         // The unit answers this signal at once.
         _battleMessenger.RaiseEvent(new GetUnitAllAurasSignal(unit.Uid, auras => auras.ForEach(ShowAura)));
         ShowLevel(unit.BattleEntity.Level);
@@ -173,7 +173,7 @@ public sealed partial class BattleUnitIndicators
         foreach (var number in Object.GetComponentsInChildren<FloatingNumber>())
             number.ReturnToPool();
         if (_swipeArrows.ActiveSelf)
-            ShowSwipe(false);
+            ShowSwipe(isShown: false);
         _healthBar.SetValue(0);
         _energyBar.SetValue(0);
         Object.SetActive(false);
@@ -189,7 +189,9 @@ public sealed partial class BattleUnitIndicators
 
         var offset = _unit.BattleEntity.Position.Y < LastLine ? _viewPortOffset : _viewPortOffsetLastLine;
         var place = _converter.WorldPositionTo2dWorldPosition(_topPoint.Position, offset);
-        bool hasMoved = Vector3.DistanceSquared(place, Transform.Position) > 1e-6f; // more than a rounding error
+
+        // Ignores rounding errors, because every move draws the panel again.
+        bool hasMoved = Vector3.DistanceSquared(place, Transform.Position) > 1e-6f;
         if (hasMoved)
             Transform.Position = place;
     }
@@ -215,8 +217,8 @@ public sealed partial class BattleUnitIndicators
     void SubscribeToBattle()
     {
         SubscribeForUnit<BattleUnitRemovedSignal>(signal => signal.BattleUnit.Uid, _ => ReturnToPool());
-        SubscribeForUnit<ShowUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(true));
-        SubscribeForUnit<HideUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(false));
+        SubscribeForUnit<ShowUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(isShown: true));
+        SubscribeForUnit<HideUnitSwipeSignal>(signal => signal.UnitId, _ => ShowSwipe(isShown: false));
         SubscribeForUnit<UpdateAbilityCooldown>(
             signal => signal.UnitId,
             signal =>

@@ -76,7 +76,7 @@ public sealed class DamageIndicator : FloatingNumber
 
         _text.Color = color;
         _text.FontSize = settings.StartDamageSize;
-        SetSize(settings.StartDamageSize, progress: 0);
+        SetSize(settings.StartDamageSize, progress: 0); // resets the scale
         _attackInfos.Clear();
         _critBadge.SetActive(_isCrit);
         SetPosition(offset + settings.StartPosition);

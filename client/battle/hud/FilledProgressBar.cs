@@ -14,6 +14,7 @@ public sealed class FilledProgressBar : Component, IProgressBar
     [Authored, Optional]
     Image _coloredBackground;
 
+    /// <summary>The second bar, behind the <see cref="_filler"/>.</summary>
     [Authored, Optional]
     Image _fillChanger;
 
@@ -35,17 +36,19 @@ public sealed class FilledProgressBar : Component, IProgressBar
     public void ShowProgress(float progress, float animDuration, float animDelay, bool isShowFillChanger) =>
         SetValue(progress, animDuration, animDelay, isShowFillChanger);
 
+    /// <param name="animDelay">The seconds for which the second bar waits. The first one never waits.</param>
+    /// <param name="isUseFillChanger">Whether the change is big. The second bar then shows the difference.</param>
     public void SetValue(float value, float animDuration = 0, float animDelay = 0, bool isUseFillChanger = false)
     {
         _movingBar?.FillAmount = _to; // ends the last movement
 
-        // After a big change, the bar jumps to the new value, and the second bar behind it follows.
-        bool isBigChange = isUseFillChanger && _fillChanger;
-        var jumpingBar = isBigChange ? _filler : _fillChanger;
-        _movingBar = isBigChange ? _fillChanger : _filler;
+        // One bar jumps to the new value, and the other one moves there.
+        bool isSecondBarMoving = isUseFillChanger && _fillChanger;
+        var jumpingBar = isSecondBarMoving ? _filler : _fillChanger;
+        _movingBar = isSecondBarMoving ? _fillChanger : _filler;
         _from = _movingBar.FillAmount;
         _to = Math.Clamp(value, 0, 1);
-        _seconds = isBigChange ? -animDelay : 0; // The movement begins at 0.
+        _seconds = isSecondBarMoving ? -animDelay : 0; // The movement begins at 0.
         _duration = animDuration;
         jumpingBar?.FillAmount = _to;
         MoveBar(0);

@@ -30,6 +30,7 @@ public sealed class MovedProgressBar : Component, IProgressBar
             _ => -Vector2.UnitX,
         };
 
+    /// <summary>Shows the progress at once, without an animation.</summary>
     public void ShowProgress(
         float progress,
         float animDuration = 0,

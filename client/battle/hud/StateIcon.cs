@@ -52,7 +52,7 @@ public sealed class StateIcon : Component
         if (isJustCreated)
             return;
 
-        // The ring starts with the first progress. The rest of it fills while the aura runs out.
+        // The part for the first progress stays filled. The rest of the ring fills while the aura runs out.
         _progressIndent ??= progress;
         float startFill = _progressIndent.Value;
         _progress.FillAmount = startFill + Math.Clamp(progress, 0, 1) * (1 - startFill);

@@ -61,9 +61,9 @@ public sealed class BattleAnalyticModel(
         );
 
         var mission = GetMissionAndCampaign(invite?.MissionName).Mission;
-        bool isFirstMission = mission is { PreviousMissionId: null or "", State: MissionState.Active };
-        if (isFirstMission)
-            SendOneTimeAppsflyerEvent(mission.ID, eventName: mission.ID);
+        bool isOpenWithoutPrevious = mission is { PreviousMissionId: null or "", State: MissionState.Active };
+        if (isOpenWithoutPrevious)
+            SendOneTimeAppsflyerEvent(missionName: mission.ID, eventName: mission.ID);
         if (invite?.Type == BattleType.LABYRINTH)
             _currentBattleCell = labyrinthController.LabyrinthEntity?.GetActiveCell() as BattleLabyrinthCell;
     }
@@ -271,6 +271,7 @@ public sealed class BattleAnalyticModel(
             Events.SendCompanyCompleteFirebase(missionId);
     }
 
+    /// <summary>Sends the steps of the tutorial that are battles. TutorialController sends the others.</summary>
     static void SendTutorialStep(string missionId)
     {
         switch (missionId)

@@ -10,7 +10,10 @@ using Korvo.GameInput.DragAndDrop;
 /// </summary>
 public sealed class GhostGlide : Component
 {
-    /// <summary>The maximum distance for a smooth move, in metres. Over longer distances, the model jumps.</summary>
+    /// <summary>
+    /// The maximum distance for a smooth move, in metres. Over longer distances, the model jumps, because hidden ghosts
+    /// are far away.
+    /// </summary>
     const float MaxSmoothDistance = 20;
 
     /// <summary>The remaining distance at which the model has arrived, in metres.</summary>

@@ -117,8 +117,12 @@ public sealed class GhostUnit : Component, IPositioned
         _battleMessenger.Subscribe<ServerStartRoundSignal>(OnRoundStarted).AddTo(Object);
         _battleMessenger.Subscribe<UpdateBattleModelSignal>(OnModelUpdated).AddTo(Object);
         _battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(OnUnitSpawned).AddTo(Object);
-        _battleMessenger.Subscribe<ShowUnitSwipeSignal>(signal => SetSwapPreview(signal.UnitId, true)).AddTo(Object);
-        _battleMessenger.Subscribe<HideUnitSwipeSignal>(signal => SetSwapPreview(signal.UnitId, false)).AddTo(Object);
+        _battleMessenger
+            .Subscribe<ShowUnitSwipeSignal>(signal => SetSwapPreview(signal.UnitId, isShown: true))
+            .AddTo(Object);
+        _battleMessenger
+            .Subscribe<HideUnitSwipeSignal>(signal => SetSwapPreview(signal.UnitId, isShown: false))
+            .AddTo(Object);
         _battleMessenger.Subscribe<RemoveEntityRemoteSignal>(UnitRemoved).AddTo(Object);
         _ghostDragble.IsDragble.OnlySubscribe(OnDraggedChanged);
         _ghostDragble.OnDrag += OnDragStarted;
@@ -167,13 +171,15 @@ public sealed class GhostUnit : Component, IPositioned
             return;
         if (withSubscribe)
             _ghostDragble.Subscribe(unsubscribeAfterDrop: false);
-        _isUnitWasSelected = true; // until the next round
+        _isUnitWasSelected = true;
         IsSelected = true;
         _battleUnit?.IsRotationControlledByGhost = true;
         OnGhostSelected?.Invoke(this);
     }
 
-    /// <param name="withUnsubscribe">If true, only a press on the ghost can start the next drag.</param>
+    /// <param name="withUnsubscribe">
+    /// If true, only a press on the ghost can start the next drag, not any press as after <see cref="GhostSelect"/>.
+    /// </param>
     public void GhostUnselect(bool withUnsubscribe)
     {
         if (withUnsubscribe)
@@ -211,7 +217,8 @@ public sealed class GhostUnit : Component, IPositioned
             _unitModelLoader?.DisableClothesPhysics();
     }
 
-    /// <param name="cell">The new cell of the hero; null if he returns to his card.</param>
+    /// <param name="isSuccess">False if the hero returns to his card. The cell is then null.</param>
+    /// <param name="cell">The cell of a hero who comes from his card. Other heroes are already on their cells.</param>
     public void GhostDropEnd(bool isSuccess, GridPosition? cell)
     {
         if (!isSuccess)
@@ -243,16 +250,16 @@ public sealed class GhostUnit : Component, IPositioned
         IsSelected = false;
         PlayerUnit.IsVisible.Value = true;
         PlayerUnit.IsOnField.Value = false;
-        PlayerUnit.IsRemoved = false;
+        PlayerUnit.IsRemoved = false; // The hero is on his card again.
         Transform.Position = HiddenPosition;
 
         if (IsUnitCreated)
         {
             _battleUnit.IsRotationControlledByGhost = true; // The unit no longer turns to its target.
-            ChangeDragTimeoutRemove(isLocked: true);
+            ChangeDragTimeoutRemove(isLocked: true); // until the server has removed him
         }
         _battleUnit = null;
-        _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, false));
+        _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, isVisible: false));
         _fakeGhostParent.Object.SetActive(true);
     }
 
@@ -421,7 +428,7 @@ public sealed class GhostUnit : Component, IPositioned
 
         GhostDropEnd(isSuccess: true, _ghostDragble.GhostCell.Value);
         ChangeDragTimeoutRemove(isLocked: false);
-        _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, true));
+        _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, isVisible: true));
         ConvertToUnit();
     }
 
@@ -478,7 +485,7 @@ public sealed class GhostUnit : Component, IPositioned
         OnUnsetGhostActive?.Invoke(this);
     }
 
-    /// <summary>Removes the restriction. The hero is then neither highlighted nor locked.</summary>
+    /// <summary>Removes the restriction. A highlight stays as it is.</summary>
     [Unused]
     public void ClearGhostTutorialActive() => IsTutorialActive = null;
 

@@ -53,17 +53,19 @@ public sealed partial class GhostsController
     }
 
     public bool CheckCellToSpawn(GridPosition cell) =>
-        GetGhostInPosition(ghost: null, cell) == null && _gridManager.SpawnPossibleAt(cell, friendlyUnit: true);
+        !HasGhost(cell) && _gridManager.SpawnPossibleAt(cell, friendlyUnit: true);
 
     public GridPosition GetFreeCell()
     {
         foreach (var cell in WorldGrid.AllCells(_gridManager.GridSize))
-            if (CanPlaceOn(cell) && GetGhostInPosition(ghost: null, cell) == null)
+            if (CanPlaceOn(cell) && !HasGhost(cell))
                 return cell;
 
         VantorLog.LogError(LogCategory.BATTLE, "Cannot find free cell!");
         return WorldGrid.NoCell;
     }
+
+    bool HasGhost(GridPosition cell) => GetGhostInPosition(ghost: null, cell) != null;
 
     bool CanPlaceOn(GridPosition cell) =>
         _gridManager.SpawnPossibleAt(cell, friendlyUnit: true) && !_unitsInBattle.IsCellBusyByAlly(cell);
@@ -133,10 +135,9 @@ public sealed partial class GhostsController
     public void ShowPreliminaryPath(BattleUnitCallbackModel reply)
     {
         ClearLastPath();
-        // The hero may not have appeared yet, or he may have no target.
-        var hero = _unitsInBattle.GetUnitById(reply.Uid);
+        bool hasAppeared = _unitsInBattle.GetUnitById(reply.Uid) != null;
         var target = _unitsInBattle.GetUnitById(reply.TargetUnitId);
-        if (hero == null || target == null)
+        if (!hasAppeared || target == null)
             return;
 
         _battleMessenger.RaiseEvent(

@@ -39,10 +39,10 @@ public sealed partial class GhostsController
     public void SetDisableUnitRemove(bool isDisabled) => _tutorialDisableUnitRemove = isDisabled;
 
     [Unused]
-    public void SetActiveGhostsClass(string unitClass) => SetGhostInHandActiveTutorial(true, unitClass);
+    public void SetActiveGhostsClass(string unitClass) => SetGhostInHandActiveTutorial(active: true, unitClass);
 
     [Unused]
-    public void ClearActiveGhostsClass() => SetGhostInHandActiveTutorial(false, "");
+    public void ClearActiveGhostsClass() => SetGhostInHandActiveTutorial(active: false, unitClass: "");
 
     [Unused]
     public void SetGhostInHandActiveTutorial(bool active, string unitClass)
@@ -53,7 +53,7 @@ public sealed partial class GhostsController
             ghost.PlayerUnit.IsActive = active && (isAnyClass || ghost.PlayerUnit.ClassRole?.UnitClass == unitClass);
             if (isAnyClass)
             {
-                ghost.ClearGhostTutorialActive(); // Without a class, no hero is highlighted.
+                ghost.ClearGhostTutorialActive();
             }
             else if (ghost.PlayerUnit.IsActive)
             {

@@ -49,7 +49,7 @@ public sealed class GhostsCreator : Component, IInitializable
     protected override void Destroyed()
     {
         _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, OnSelectionChanged);
-        // Clears the selection, because a card in the cache would keep the whole battle in memory.
+        // Clears the selected card in the cache, because it would keep the whole battle in memory.
         if (_currentGhost is not null)
             _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, null);
     }

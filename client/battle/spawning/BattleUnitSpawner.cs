@@ -29,7 +29,11 @@ public sealed class BattleUnitSpawner : IDisposable
     readonly ModelConstructor _modelConstructor;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
     readonly GameMessenger _gameMessenger;
+
+    /// <summary>The preloaded models that no unit uses yet.</summary>
     readonly List<PreloadUnitData> _preloadedUnits = [];
+
+    /// <summary>The preloaded models that a unit uses.</summary>
     readonly List<PreloadUnitData> _awaitedUnits = [];
     readonly List<DummyLoader> _loaders = [];
     bool _isGhostsCreated;
@@ -83,25 +87,25 @@ public sealed class BattleUnitSpawner : IDisposable
         {
             data.DummyObject = body.Object;
             data.OnDummyLoaded?.Invoke(body.Object);
-            LoadModel(
-                body.Object,
-                animatorOverrideName,
-                model,
-                loader =>
-                {
-                    data.ModelLoader = loader;
-                    // A ghost must exist before its hero is reported as loaded, because it takes over his model then.
-                    data.IsWaitForGhosts = true;
-                    // Keeps bodies that are not on the field inactive, because most preloaded heroes are never used.
-                    body.Object.SetActive(data.IsAwaited);
-                    if (!_isGhostsCreated)
-                        return;
-
-                    SetLoaded(data);
-                    CheckLoadingComplete();
-                }
-            );
+            LoadModel(body.Object, animatorOverrideName, model, loader => OnModelPreloaded(data, loader));
         });
+    }
+
+    void OnModelPreloaded(PreloadUnitData data, DummyLoader loader)
+    {
+        data.ModelLoader = loader;
+        // Keeps bodies that are not on the field inactive, because most preloaded heroes are never used.
+        data.DummyObject.SetActive(data.IsAwaited);
+
+        // A ghost must exist before its hero is reported as loaded, because it then takes over his model.
+        if (!_isGhostsCreated)
+        {
+            data.IsWaitForGhosts = true;
+            return;
+        }
+
+        SetLoaded(data);
+        CheckLoadingComplete();
     }
 
     /// <summary>
@@ -118,11 +122,10 @@ public sealed class BattleUnitSpawner : IDisposable
         if (!_isSpawnStarted)
             return;
 
-        // Units on the field must also have been there for a moment.
-        bool areComplete =
-            _awaitedUnits.TrueForAll(data => data.IsLoaded && data.IsUsed)
-            && _preloadedUnits.TrueForAll(data => data.IsLoaded);
-        if (areComplete)
+        // The loading screen stays until the units on the field have been there for a moment.
+        bool areUnitsReady = _awaitedUnits.TrueForAll(data => data.IsLoaded && data.IsUsed);
+        bool areOthersLoaded = _preloadedUnits.TrueForAll(data => data.IsLoaded);
+        if (areUnitsReady && areOthersLoaded)
             _gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }
 
@@ -296,7 +299,7 @@ public sealed class BattleUnitSpawner : IDisposable
         if (_clientConfigs.Value.Characters.GetCharacter(entity.VisualId) is { } hero)
         {
             string model = _modelConstructor.GetUnitBattleModelString(entity.VisualItemsData, out _, hero);
-            return new(model, AnimationConst.GetAnimForWoman(hero.IsWoman), hero.GetName(), null);
+            return new(model, AnimationConst.GetAnimForWoman(hero.IsWoman), hero.GetName(), Unit: null);
         }
         VantorLog.LogError(LogCategory.BATTLE, $"Character with visual id {entity.VisualId} not found");
         return null;

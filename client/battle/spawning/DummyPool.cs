@@ -17,7 +17,7 @@ public sealed class DummyPool : Component, IInitializable, IDisposable
     public void Initialize()
     {
         Transform.Position = new(10000, 10000, 0); // out of sight
-        Object.IsInjectedLater = true; // when a body gets its unit
+        Object.IsInjectedLater = true; // Each body is injected when it gets its unit.
         _pool = new(ResourceConst.DUMMY_UNIT_BATLLE, Transform);
         _pool.Prewarm(StartSize);
         OnInitialize?.Invoke();

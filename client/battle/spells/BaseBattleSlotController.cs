@@ -173,8 +173,8 @@ public class BaseBattleSlotController : IDisposable
             reply =>
             {
                 var accepted = reply as BattleSpellCastCallbackModel;
-                bool isMissingId = onAccepted != null && accepted == null;
-                if (reply is not { Error: ServerError.OK } || isMissingId)
+                bool isIdMissing = onAccepted != null && accepted == null;
+                if (reply is not { Error: ServerError.OK } || isIdMissing)
                     return;
 
                 _gameMessenger.RaiseEvent(new Core.Signals.SpellCastedSignal());

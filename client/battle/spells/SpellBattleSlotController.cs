@@ -77,7 +77,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
 
     protected override void SlotSelectedInner()
     {
-        // From this point, the camera shows the whole field.
+        // At this point, the camera shows the whole field.
         _cameraDirector.MoveToPosition(_roundsController.CurrentRoundData.PointTakeGhost, isCanInterrupt: true);
         _spellSlot = (SpellDeckSlotModel)_selectedSlot;
         _mark.Subscribe(unsubscribeAfterDrop: false); // The mark follows the pointer until it is hidden.
@@ -92,7 +92,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         if (!wasSelected)
             return;
 
-        // If the camera is already on its way to another point, such as the next round, it continues.
+        // The camera returns to the fight. If it is already moving elsewhere, such as to the next round, it continues.
         bool isAtAimingPoint =
             _cameraDirector.CurrentPoint
             is CameraPointType.BattleTakeGhost

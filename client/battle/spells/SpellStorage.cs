@@ -133,7 +133,8 @@ public sealed class SpellStorage(
             );
     }
 
-    SpellItem CreateSpell(InventoryItemDto record) => itemFactory.GetItem(record, null, Rarity.None) as SpellItem;
+    SpellItem CreateSpell(InventoryItemDto record) =>
+        itemFactory.GetItem(record, chance: null, Rarity.None) as SpellItem;
 
     void UpdateSlots(List<SpellSlotDto> selectedSpells, List<InventoryItemDto> inventory)
     {
@@ -154,7 +155,7 @@ public sealed class SpellStorage(
             // Adds the spell if it was used up before the sign-in. UpdateCounts has skipped it, because its count is 0.
             if (!Spells.ContainsKey(dto.SpellId))
             {
-                var record = inventory.Find(record => record.TemplateId == dto.SpellId);
+                var record = inventory.Find(item => item.TemplateId == dto.SpellId);
                 if (record != null)
                     AddSpell(InventoryItemDto.CloneWithoutCustomization(record));
             }
@@ -203,7 +204,7 @@ public sealed class SpellStorage(
             return;
 
         if (SelectedSlotIndex == slot.SlotDto.Pos)
-            SetSelectedSpell(spellObject); // The spell stays selected in the list.
+            SetSelectedSpell(spellObject); // Selects it in the list instead, by its id.
         MakeSlotFree(slot);
         if (isNeedSaveDeck)
             SaveDeck(slot.SlotDto.Pos, "");
@@ -244,6 +245,7 @@ public sealed class SpellStorage(
             SetSelectedSpell(Spells.GetAt(0).Value);
     }
 
+    /// <summary>Puts a copy of a spell into a slot, and removes the spell that was there.</summary>
     void PutSpellIntoSlot(SpellItem spellItem, int slotIndex)
     {
         var slot = GetSlot(slotIndex);

@@ -38,6 +38,7 @@ public interface ISpellsModel
 public sealed class SpellsModel : ISpellsModel, IDisposable
 {
     /// <summary>An effect that has not landed yet, or whose cast has not been shown yet.</summary>
+    /// <param name="vfx">The id of the effect.</param>
     /// <param name="castId">Empty for an effect on a single target.</param>
     sealed class VFXData(long vfx, string castId)
     {

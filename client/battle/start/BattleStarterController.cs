@@ -67,7 +67,7 @@ public sealed class BattleStarterController(
     public void Initialize()
     {
         IsInited.OnlySubscribe(_ => BattleInvite(_attempt?.PendingInvite)); // Does nothing if no invitation has come.
-        // If another invitation arrived while the arena was loading, its start is still in progress.
+        // Ends the start, unless another invitation has arrived while the arena was loading.
         On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, () => BattleStartInProgress.Value = _attempt != null);
         On(AUTO_BATTLE_COMPLETE, CancelMissionAfterCheck); // No arena will load, so the attempt ends here.
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
@@ -76,7 +76,8 @@ public sealed class BattleStarterController(
         // After the countdown, the player cannot leave the search. If no invitation arrives, the game restarts. The
         // server then sends an invitation if there is a battle.
         On(BATTLE_ENEMY_FOUND, () => Search?.StartTimeout(Restart));
-        On(BATTLE_SEARCH_CANCELED, () => Search?.SetTimeout(null)); // The opponent has left, so the search continues.
+        // If only the opponent has left, the search continues, and can take any time.
+        On(BATTLE_SEARCH_CANCELED, () => Search?.SetTimeout(null));
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(_ => LeavePvPQueue()));
 
         // Ends the current attempt at a sign-in, because the server does not reply to earlier requests. It has also

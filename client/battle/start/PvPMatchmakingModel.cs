@@ -123,7 +123,7 @@ public sealed class PvPMatchmakingModel
     public void SetEnemyName(string name) => EnemyName.Value = name;
 
     /// <summary>
-    /// Ends the search. The data of the last opponent, except his league, is kept until another one is found.
+    /// Ends the search. The opponent's id and the length of the search are kept for the analytics after the battle.
     /// </summary>
     public void Reset()
     {

@@ -94,7 +94,7 @@ public sealed class GridDebug : Component
             if (_unitsInBattle.GetUnitById(held.Id) is not { } unit || FindCell(new(held.X, held.Y)) is not { } cell)
                 continue;
             Draw(GetPointAbove(unit), cell.Transform.Position, OccupiedColor);
-            cell.SetBusy(true, unit.DebugColor);
+            cell.SetBusy(isBusy: true, unit.DebugColor);
         }
 
         foreach (var entity in signal.BattleUpdate.entities)
@@ -114,7 +114,7 @@ public sealed class GridDebug : Component
             if (cell?.DebugPathObject is { } paths)
             {
                 paths.Clear();
-                cell.SetBusy(false, default);
+                cell.SetBusy(isBusy: false, debugColor: default);
             }
 
         foreach (var line in _lines)

@@ -46,7 +46,7 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
     /// </summary>
     public override void Initialize()
     {
-        // A signal of a new snapshot may have created this projectile, and the snapshot is stored after its signals.
+        // Looks one frame later, because a snapshot is stored only after the signals that create its projectiles.
         Subscriptions.Add(Clock.NextFrame(FindInSnapshot));
 
         void FindInSnapshot() => Messenger.RaiseEvent(new GetEntityDataSignal(Entity.Id, RemoveIfMissing));

@@ -49,7 +49,7 @@ public sealed partial class ServerBattleUnit
         SetRenderers(isEnabled: false);
     }
 
-    /// <param name="isServiceShow">True if the unit has loaded. It stays hidden if the rules hide it.</param>
+    /// <param name="isServiceShow">True if the unit has loaded. In stealth, it then stays hidden.</param>
     public void ShowEntity(bool isServiceShow)
     {
         if (!isServiceShow)

@@ -473,7 +473,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
             return;
 
         bool areBodiesKept = Status is BattleStatus.Update or BattleStatus.End;
-        if (!areBodiesKept || IsCanRemoveUnit)
+        bool wasKilledByTester = IsCanRemoveUnit;
+        if (!areBodiesKept || wasKilledByTester)
             RemoveUnit(removeOnlyDead: false);
     }
 

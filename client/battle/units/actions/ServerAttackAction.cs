@@ -38,7 +38,7 @@ public sealed class ServerAttackAction(
     {
         Finished = false;
         int stepsUntilHit = _attack.RemainCastTime.Value - 1; // The server hits when one step is left.
-        float timeUntilHit = playback.StepSeconds * Math.Max(stepsUntilHit, 1); // A swing needs some time.
+        float timeUntilHit = playback.StepSeconds * Math.Max(stepsUntilHit, 1); // The swing lasts at least one step.
         float swingTime = Data.AnimationDelay;
 
         // Speeds up a swing that would hit too late.
@@ -50,8 +50,8 @@ public sealed class ServerAttackAction(
         if (Data.PrestartTrigger != "")
             animator.SetTrigger(Data.PrestartTrigger);
 
-        // Subtracts the part of the current step that has passed: an attack that has waited for a walk starts between
-        // two steps.
+        // An attack that has waited for a walk starts between two steps. RemainCastTime only counts whole steps, so
+        // this subtracts the part of the current step that has passed.
         float passedTime = (float)(Clock.Time - _requestTime) % playback.StepSeconds;
         float waitingTime = Math.Max(timeUntilHit - swingTime - passedTime, 0);
 
@@ -64,6 +64,8 @@ public sealed class ServerAttackAction(
             _strikeTimer = Clock.After(waitingTime - halfFrame, PlayAttack, rootObject);
 
         _endTimer = Clock.After(waitingTime + Data.AdditionalAnimationDelay, () => Finished = true, rootObject);
+
+        // The hits are shown when the server hits, even if the swing is late.
         _shotTimer = Clock.After(playback.StepSeconds * stepsUntilHit, weapon.ShotItself, rootObject);
     }
 

@@ -30,7 +30,8 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     public void Tick()
     {
         _currentAction?.Update();
-        // Attacks raise no event when they finish, so this checks them in every frame.
+        // Attacks raise no event when they finish, so this checks them in every frame. Otherwise, a new walk could
+        // start before a waiting one, and the unit would walk back.
         if (_currentAction is ServerAttackAction { Finished: true })
             SetNextAction();
     }
@@ -39,14 +40,16 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     {
         ClearActions();
         var current = _currentAction;
-        _currentAction = null; // before the next line, because a cancelled action can call SetNextAction
+        _currentAction = null;
         current?.Cancel();
     }
 
     public void StartMoveAction(bool strongMove, bool animate, Vector2[] positions)
     {
         var move = Create<ServerMoveAction>().Initialize(animate, positions);
-        (_currentAction as ServerMoveAction)?.Cancel(); // Can start a waiting stance, so IsBraced is read after it.
+
+        // Replaces the path of the current move. This can start a waiting stance, so IsBraced is read afterwards.
+        (_currentAction as ServerMoveAction)?.Cancel();
         bool canInterrupt = strongMove && !IsBraced;
         SetAction(move, addToQueue: !canInterrupt);
     }

@@ -44,13 +44,14 @@ public sealed class DeathAnimCustomization : StateBehaviour
         if (!Enabled)
             return;
 
-        var cell = ChooseCell(grid, root);
-        if (cell == null)
+        var cellToFallOn = ChooseCellToFallOn(grid, root);
+        if (cellToFallOn == null)
             return;
 
-        var direction = grid.GetCellWorldPosition(cell.Value) - root.Position;
+        var direction = grid.GetCellWorldPosition(cellToFallOn.Value) - root.Position;
         if (FallBackwards)
             direction *= -1;
+        // The fall in the clip deviates by this angle.
         direction = Vector3.Transform(direction, Angles.FromEuler(new(0, AngleCompensation, 0)));
 
         bool isFastPlayback = speed >= 2;
@@ -65,7 +66,7 @@ public sealed class DeathAnimCustomization : StateBehaviour
     }
 
     /// <summary>The cell towards which the unit should fall; null if it need not turn, or if no cell is free.</summary>
-    GridPosition? ChooseCell(WorldGrid grid, Transform root)
+    GridPosition? ChooseCellToFallOn(WorldGrid grid, Transform root)
     {
         var own = grid.GetCellPosition(root.Position);
         var facing = new Vector2(root.Forward.X, root.Forward.Z);

@@ -26,7 +26,7 @@ public sealed class TurnsToViewer : Component
     protected override void Frame()
     {
         // The viewer is at -z. X is 1 or -1 for a unit that looks across the field, and 0 for one that faces the
-        // viewer.
+        // viewer. A negative angle raises the head.
         float aside = Transform.Forward.X;
         _animator.SetExtraRotation("Hips", new(0, _bodyAngle * aside, 0));
         _animator.SetExtraRotation("Head", new(-_raiseAngle * Math.Abs(aside), _headAngle * aside, 0));

@@ -30,7 +30,7 @@ public sealed class SoundOnFirstMove : Component, IRetargetComponent
         if (audioGroup == "" || state != UnitState.walk || _isSoundPlayed)
             return;
 
-        EventReference noSound = new();
+        EventReference noSound = new(); // The states of the animator play the sound instead.
         _battleMessenger.RaiseEvent(
             new PlayAudioGroupSignal(Transform, noSound, parameter: null, isTrackingEnabled: false)
         );

@@ -15,7 +15,7 @@ public sealed class EffectBlendShapeByHealth : Component
     {
         foreach (var mesh in _skinnedMeshRenderers)
             mesh.HasAnimatedMorphs = true;
-        RefreshBlendShape(health: 0, maxHealth: 1); // The plain mesh is the shape without health.
+        RefreshBlendShape(health: 0, maxHealth: 1); // the plain mesh, until the unit's health is known
     }
 
     public void RefreshBlendShape(int health, int maxHealth)
@@ -24,7 +24,6 @@ public sealed class EffectBlendShapeByHealth : Component
         foreach (var mesh in _skinnedMeshRenderers)
         {
             mesh.SetMorphWeight(index: 0, share * maxBlendShapeValue);
-            // Units with the same material share this value.
             foreach (var material in mesh.SharedMaterials)
             {
                 if (material.HasProperty(MorphValue))

@@ -22,14 +22,14 @@ public sealed class UnitBaseShaderHelper : Component
     ];
 
     /// <summary>A material property that changes to another value and back.</summary>
-    /// <param name="Before">The value without any rim light, to which the property returns.</param>
-    /// <param name="From">The value when this change began. Another change may have been in progress.</param>
+    /// <param name="Original">The value without any rim light, to which the property returns.</param>
+    /// <param name="Start">The value when this change began. Another change may have been in progress.</param>
     record struct PropertyChange(
         Material Material,
         string Name,
         Material.PropertyKind Kind,
-        Vector4 Before,
-        Vector4 From,
+        Vector4 Original,
+        Vector4 Start,
         Vector4 To
     );
 
@@ -133,7 +133,7 @@ public sealed class UnitBaseShaderHelper : Component
 
         foreach (var change in _changes)
         {
-            var weakest = isFadingOut ? change.Before : change.From;
+            var weakest = isFadingOut ? change.Original : change.Start;
             var value = Vector4.Lerp(weakest, change.To, strength);
             if (change.Kind == Material.PropertyKind.Color)
                 change.Material.SetColor(change.Name, new(value.X, value.Y, value.Z, value.W));
@@ -173,8 +173,8 @@ public sealed class UnitBaseShaderHelper : Component
         }
 
         int previous = FindPreviousChange(material, name);
-        var before = previous < 0 ? now : _previousChanges[previous].Before;
-        _changes.Add(new(material, name, kind, before, now, goal));
+        var original = previous < 0 ? now : _previousChanges[previous].Original;
+        _changes.Add(new(material, name, kind, original, now, goal));
     }
 
     /// <summary>Collects the materials of the new model, because the next unit in this body has its own.</summary>

@@ -27,7 +27,9 @@ public sealed class ServerProjectileMover(
 
     public void SetPosition(Vector3 position) => _currentPosition = position;
 
-    /// <summary>Makes the effect cover this distance in one step. The effect turns by itself.</summary>
+    /// <summary>
+    /// Makes the effect cover this distance in one step, whatever speed is given. The effect turns by itself.
+    /// </summary>
     public void MoveTo(Vector3 target, bool changeRotation, float speed)
     {
         NextPosition = target;

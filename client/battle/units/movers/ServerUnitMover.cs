@@ -72,10 +72,7 @@ public sealed class ServerUnitMover(
             SetRotation(Angles.ToEuler(Angles.LookRotation(target - Position)), animateTime);
     }
 
-    /// <summary>
-    /// Does nothing if the unit already has this rotation, even if it is turning away from it. In fights, that does not
-    /// happen.
-    /// </summary>
+    /// <summary>Does nothing if the unit already has this rotation. A turn in progress then continues.</summary>
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         var now = transform.Euler;

@@ -109,7 +109,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
 
     /// <summary>
     /// Shows the effects of the single hits. A hit without an effect is shown together with the previous hit that has
-    /// one.
+    /// one. If there is none, it is shown when the server reports it.
     /// </summary>
     public void ShotItself()
     {
