@@ -81,7 +81,6 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     /// <summary>The energy that the player pays to give a citizen this item instead of the requested one.</summary>
     public virtual int RequestReplaceCost => 0;
 
-    /// <summary>The price that the citizen with the selected request pays for the item.</summary>
     public virtual long RequestCost => GetRequestCost();
 
     /// <summary>The cost of requesting the item from the clan.</summary>
@@ -157,14 +156,15 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
         if (_costItem != null)
             return _costItem;
         _costDto = ItemType.COIN.Of(PlayerCurrencies.SOFT, _sellCount);
-        _costItem = _context.Factory.GetItem(_costDto, null);
+        _costItem = _context.Factory.GetItem(_costDto, chance: null);
         return _costItem;
     }
 
+    /// <summary>Returns the price that the citizen with the selected request pays for the item.</summary>
     public virtual long GetRequestCost()
     {
-        float multiplier =
-            _context.Cache?.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.CostMultiplier ?? 1;
+        var selectedRequest = _context.Cache?.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
+        float multiplier = selectedRequest?.CostMultiplier ?? 1;
         return RequestRules.GetOfferedPrice(_context.Formulas, GetIdForPriceMultiplier(), multiplier, CostValue);
     }
 
@@ -184,12 +184,14 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
         return order != 0 ? order : CompareTypes(other);
     }
 
+    /// <summary>Compares two items. Higher types come first, then higher scores.</summary>
     public virtual int CompareValues(ItemBase other)
     {
         if (other == null)
             return 1;
         if (ItemType != other.ItemType)
-            return other.ItemType < ItemType ? -1 : 1;
+            return ItemType > other.ItemType ? -1 : 1;
+
         int order = other.GetGearScore().CompareTo(GetGearScore());
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }
@@ -218,7 +220,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 
     /// <summary>Creates an item for each record. Leaves out records for which the factory returns null.</summary>
     public static List<ItemBase> CreateItems(ItemFactory itemFactory, List<ShortItemDto> records) =>
-        [.. (records ?? []).Select(record => itemFactory.GetItem(record, null)).Where(item => item != null)];
+        [.. (records ?? []).Select(record => itemFactory.GetItem(record, chance: null)).Where(item => item != null)];
 
     public static List<ItemBase> CreateItems(ItemFactory itemFactory, List<ChanceShortItemDto> records) =>
         [.. (records ?? []).Select(itemFactory.GetItem).Where(item => item != null)];

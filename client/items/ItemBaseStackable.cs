@@ -77,10 +77,14 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
     /// </summary>
     protected void AddRecord(InventoryItemDto record)
     {
-        if (ItemType is not (ItemType.RUNE or ItemType.ENCHANT_ITEM or ItemType.CATALYST))
+        bool isCountedInRecords = ItemType is ItemType.RUNE or ItemType.ENCHANT_ITEM or ItemType.CATALYST;
+        if (!isCountedInRecords)
+        {
             AddServerData(record);
-        else
-            for (long i = 0; i < record.Count; i++)
-                _serverData.Add(record);
+            return;
+        }
+
+        for (long i = 0; i < record.Count; i++)
+            _serverData.Add(record);
     }
 }

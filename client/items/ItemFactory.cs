@@ -111,16 +111,16 @@ public sealed class ItemFactory(
             or ItemType.TIME_SCROLL
             or ItemType.MODIFIER
             or ItemType.PREMIUM
-            or ItemType.SUPER_PREMIUM => GetItem(ToInventoryRecord(record), null, rarity),
+            or ItemType.SUPER_PREMIUM => GetItem(ToInventoryRecord(record), chance: null, rarity),
             ItemType.CATALYST or ItemType.CRAFT_BOOSTER => GetItem(ToInventoryRecord(record), chance, rarity),
             ItemType.COIN or ItemType.PLAYER or ItemType.TOKEN_RARITY => GetCurrencyAmount(record, chance)
                 ?? Fail(record.Id),
             ItemType.RECIPE => GetShortCraftItem(record.Id),
-            ItemType.PRICE_MULTI => null,
+            ItemType.PRICE_MULTI => null, // There is no item for a price multiplier.
             // Sets a fake id, because an item with an empty id is an entry of the catalogue, and shows how many the
             // player owns.
-            ItemType.DYE => GetItem(ToInventoryRecord(record, "fake_dye"), null, Rarity.None),
-            ItemType.SHIELD_PATTERN => GetItem(ToInventoryRecord(record, "fake_pattern"), null, Rarity.None),
+            ItemType.DYE => GetItem(ToInventoryRecord(record, "fake_dye"), chance: null, Rarity.None),
+            ItemType.SHIELD_PATTERN => GetItem(ToInventoryRecord(record, "fake_pattern"), chance: null, Rarity.None),
             ItemType.EVENT => eventItemFactory.Create(GetPremiumVisualConfig(record.Id)),
             ItemType.ARTIFACT_TYPE => record is ItemTypeRewardItemDto promise
                 ? itemTypeItemFactory.Create(promise)
@@ -146,7 +146,7 @@ public sealed class ItemFactory(
             or ItemType.ENCHANT_ITEM
             or ItemType.TIME_SCROLL => GetItem(chance.Item, chance),
             ItemType.ITEM or ItemType.CATALYST => GetItem(ToInventoryRecord(chance.Item), chance, Rarity.None),
-            ItemType.LOOTBOX => GetItem(chance.Item, null),
+            ItemType.LOOTBOX => GetItem(chance.Item, chance: null),
             _ => null,
         };
 
@@ -169,10 +169,12 @@ public sealed class ItemFactory(
     {
         var items = new List<ShortCraftItem>();
         foreach (string id in recipeIds)
+        {
             if (GetShortCraftItem(id) is { } item)
                 items.Add(item);
             else
                 LogError("Can't create unlocked item. Recipe: " + id);
+        }
         return items;
     }
 
@@ -209,6 +211,7 @@ public sealed class ItemFactory(
             LogError(
                 $"Can't find currency visual config {template.Id} for currecny {source.ResourceTemplate} {occasion}"
             );
+
         var resource = extractedResourceFactory.Create();
         resource.Uid = source.Uid;
         resource.HouseType = houseType;
@@ -240,7 +243,7 @@ public sealed class ItemFactory(
             return GetRecipeByTemplate(record.TemplateId);
         if (config.GetCurrencyConfig(record.TemplateId) is not { } template)
             return null;
-        if (record.Subtypes == ItemType.SPELL && GetSpell(record, null, template) is { } spell)
+        if (record.Subtypes == ItemType.SPELL && GetSpell(record, chance: null, template) is { } spell)
             return spell;
         return chance != null
             ? currencyChanceFactory.Create(template, chance, null)

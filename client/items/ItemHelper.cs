@@ -41,8 +41,10 @@ public sealed class ItemHelper(
         {
             ICountLimit catalyst => (artifactsStorage.GetItemCountByTemplate(id), catalyst.Limit),
             SpellItem when spellStorage.GetSpellById(id) is { } spell => (spell.ItemCount, targetItem.Limit),
+            SpellItem => (0, PlayerLimits.DEFAULT_LIMIT),
             // Uses the limit of the player's own currency, because a price or a reward has no limit.
-            not SpellItem when playerCurrencies.GetCurrencyItem(id) is { } stored => (stored.ItemCount, stored.Limit),
+            _ when playerCurrencies.GetCurrencyItem(id) is { } currency => (currency.ItemCount, currency.Limit),
+            // Other items have no limit of their own. Some need an inventory slot, which is checked below.
             _ => (0, PlayerLimits.DEFAULT_LIMIT),
         };
         return InventoryRules.IsFull(
@@ -60,7 +62,10 @@ public sealed class ItemHelper(
         var info = detailedInfoFactory.Create();
         info.SetCraftItem(recipe);
         info.DetectIsSimpleCraft();
-        if (!info.IsSimpleCraft && !info.IsNeedStartAutoBattle)
+
+        // If battles can bring everything that is missing, no other crafts are needed.
+        bool isChain = !info.IsSimpleCraft && !info.IsNeedStartAutoBattle;
+        if (isChain)
             info.CollectUsedResourcesForChainCraft();
         return info;
     }

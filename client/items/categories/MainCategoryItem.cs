@@ -43,7 +43,7 @@ public class MainCategoryItem : CategoryItem
             ?? SelectedSubCategory;
 
     public virtual SubCategoryItem CreateSubCategory(string subCategoryId) =>
-        (SubCategoryItem)_categoryFactory.CreateCategory(false, subCategoryId);
+        (SubCategoryItem)_categoryFactory.CreateCategory(isMain: false, subCategoryId);
 
     /// <param name="newSubCategory">
     /// The sub-category that was created for the item; null if the sub-category already existed.
@@ -52,23 +52,29 @@ public class MainCategoryItem : CategoryItem
     {
         newSubCategory = null;
         string id = string.IsNullOrEmpty(item.SubCatagory) ? FALLBACK_SUB_CATEGORY : item.SubCatagory;
-        if (!_categoryCache.TryGetValue(id, out var sub))
+        var sub = GetSubCategory(id);
+        if (sub == null)
         {
-            sub = CreateSubCategory(id);
-            if (sub.IsValid)
+            var created = CreateSubCategory(id);
+            if (created.IsValid)
             {
-                newSubCategory = Add(sub);
-            }
-            else if (!_categoryCache.TryGetValue(FALLBACK_SUB_CATEGORY, out sub))
-            {
-                VantorLog.LogError(
-                    LogCategory.PLAYER_STATE,
-                    $"Can not create sub category {id} try create default sub category"
-                );
-                newSubCategory = Add((SubCategoryItem)_categoryFactory.CreateCategory(false, FALLBACK_SUB_CATEGORY));
-                sub = newSubCategory;
+                sub = Add(created);
+                newSubCategory = sub;
             }
         }
+
+        // If the sub-category is missing in the config, the item gets into the fallback.
+        sub ??= GetSubCategory(FALLBACK_SUB_CATEGORY);
+        if (sub == null)
+        {
+            VantorLog.LogError(
+                LogCategory.PLAYER_STATE,
+                $"Can not create sub category {id} try create default sub category"
+            );
+            sub = Add((SubCategoryItem)_categoryFactory.CreateCategory(isMain: false, FALLBACK_SUB_CATEGORY));
+            newSubCategory = sub;
+        }
+
         sub.HandleItem(item);
         if (sub != AggregateSubCategory)
             AggregateSubCategory?.HandleItem(item);

@@ -9,7 +9,7 @@ public sealed class ShopMainCategoryItem(string id, DynamicConfig dynamicConfig,
     : MainCategoryItem(id, dynamicConfig, categoryFactory)
 {
     public override SubCategoryItem CreateSubCategory(string subCategoryId) =>
-        (SubCategoryItem)_categoryFactory.CreateShopCategory(false, subCategoryId);
+        (SubCategoryItem)_categoryFactory.CreateShopCategory(isMain: false, subCategoryId);
 
     public sealed class ShopMainCategoryFactory : Factory<string, ShopMainCategoryItem>;
 }

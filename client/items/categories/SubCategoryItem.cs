@@ -22,6 +22,7 @@ public class SubCategoryItem(string id, DynamicConfig dynamicConfig) : CategoryI
         if (item.ItemCount < 1)
             return;
         list.Add(item);
+        // This tab also shows the notification badge of the item.
         (item as INotificationBadge)?.SetParent(this);
     }
 

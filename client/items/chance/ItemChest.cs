@@ -136,6 +136,7 @@ public sealed class ItemChest : ItemBase
                 items.Sort();
             AllPossibleRewards.AddRange(items);
         }
+
         foreach (var gear in PossibleArtifacts.OfType<ItemTypeRewardItem>())
         {
             if (gear.MinRarity < MinArtifactsRarity)
@@ -148,7 +149,7 @@ public sealed class ItemChest : ItemBase
     ItemBase Create(string keyword, ItemWrapper entry)
     {
         if (keyword is RECIPE or ITEM_ARTIFACT)
-            return _context.Factory.GetItem(entry.Item, null);
+            return _context.Factory.GetItem(entry.Item, chance: null);
         return entry.ChanceItem == null ? null : _context.Factory.GetItem(entry.ChanceItem);
     }
 

@@ -22,7 +22,11 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 
     /// <summary>True if this object lacks the characteristic, and only the one to compare with has it.</summary>
     public bool IsCreatedForCompare;
+
+    /// <summary>If true, the text shows the values to compare with instead of this object's values.</summary>
     public bool UseCompareValuesForResult;
+
+    /// <summary>Whether to show "increased" or "decreased" instead of numbers, if the config allows this.</summary>
     public bool IsNeedReplaceValueByLabel;
 
     /// <summary>Whether the value is added to an existing one. It is then shown with a plus.</summary>
@@ -117,7 +121,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         IsOverrideFunctionInverted = isInverted;
     }
 
-    /// <summary>Shows the value as a range.</summary>
+    /// <summary>Shows the value as a range. Call this once, while the characteristic has no value yet.</summary>
     /// <param name="minMaxFormat">The key of the format, not its text, because the language may change.</param>
     public void SetMinMax(float min, float max, string minMaxFormat)
     {

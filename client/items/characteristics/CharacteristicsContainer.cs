@@ -64,33 +64,38 @@ public sealed class CharacteristicsContainer
     public void ForceHide(List<string> idsToHide) => _idsToHide = idsToHide;
 
     /// <summary>Applies the server's list. A characteristic without a config is stored, but never shown.</summary>
+    /// <param name="additive">If true, adds the values to the existing ones. Otherwise, replaces them.</param>
     public void Set(DynamicConfig cfg, List<CharacteristicModel> list, bool additive)
     {
-        int listed = NotHidden.Count;
+        bool isSortNeeded = false;
         foreach (var model in list)
         {
             if (model.Id == null)
                 continue;
+
             if (All.TryGetValue(model.Id, out var stat))
             {
                 stat.IsCreatedForCompare = false;
-                SetValue(stat.Values, 0, additive ? stat.Values.FirstOrDefault() + model.Value : model.Value);
+                float value = additive ? stat.Values.FirstOrDefault() + model.Value : model.Value;
+                SetValue(stat.Values, index: 0, value);
                 continue;
             }
-            stat = Create(
-                model.Id,
-                cfg.Characteristics.GetValueOrDefault(model.Id) ?? new() { Id = model.Id, IsHidden = true },
-                [model.Value]
-            );
+
+            var config = cfg.Characteristics.GetValueOrDefault(model.Id) ?? new() { Id = model.Id, IsHidden = true };
+            stat = AddStat(model.Id, config, [model.Value]);
             stat.UseCompareValuesForResult = IsNeedShowCompareValuesAsResultValues;
             stat.IsNeedReplaceValueByLabel = IsNeedReplaceValueByLabel;
             if (!stat.Config.IsHidden)
+            {
                 NotHidden.Add(stat);
+                isSortNeeded = true;
+            }
         }
-        bool isGrown = NotHidden.Count > listed;
+
+        // All contains every id of the list now. Any others are removed.
         if (All.Count != list.Count)
             DelteElements([.. All.Keys.Where(id => !list.Exists(model => model.Id == id))]);
-        if (isGrown)
+        if (isSortNeeded)
             NotHidden.Sort();
         CalculateDependentCharacteristics();
     }
@@ -105,9 +110,9 @@ public sealed class CharacteristicsContainer
     {
         foreach (var (id, other) in container.All)
         {
-            var values = (GetStat(id) ?? Create(id, other.Config, [])).Values;
+            var stat = GetStat(id) ?? AddStat(id, other.Config, values: []);
             for (int i = 0; i < other.Values.Count; i++)
-                SetValue(values, i, values.ElementAtOrDefault(i) + other.Values[i]);
+                SetValue(stat.Values, i, stat.Values.ElementAtOrDefault(i) + other.Values[i]);
         }
         SynchronizeNotHidden();
         CalculateDependentCharacteristics();
@@ -119,23 +124,27 @@ public sealed class CharacteristicsContainer
         bool isNeedShowCompareValuesAsResultValues
     )
     {
-        int listed = NotHidden.Count;
+        bool isSortNeeded = false;
         foreach (var (id, other) in compareContainer.All)
         {
             if (!All.TryGetValue(id, out var stat))
             {
-                stat = Create(id, other.Config, CreateZeros(other));
+                stat = AddStat(id, other.Config, CreateZeros(other));
                 stat.IsCreatedForCompare = true;
                 stat.UseCompareValuesForResult = isNeedShowCompareValuesAsResultValues;
                 if (!stat.Config.IsHidden)
+                {
                     NotHidden.Add(stat);
+                    isSortNeeded = true;
+                }
             }
             stat.CompareValues = other.Values;
         }
+
         foreach (var (id, stat) in All)
             if (!compareContainer.All.ContainsKey(id))
                 stat.CompareValues = CreateZeros(stat);
-        if (NotHidden.Count > listed)
+        if (isSortNeeded)
             NotHidden.Sort();
         CalculateDependentCharacteristics();
 
@@ -155,7 +164,8 @@ public sealed class CharacteristicsContainer
         DelteElements([.. All.Keys.Where(id => All[id].IsCreatedForCompare)]);
     }
 
-    CharacteristicItem Create(string id, CharacteristicDto config, List<float> values)
+    /// <summary>Creates a characteristic and adds it to <see cref="All"/>.</summary>
+    CharacteristicItem AddStat(string id, CharacteristicDto config, List<float> values)
     {
         var stat = new CharacteristicItem { Config = config, Values = values };
         All[id] = stat;
@@ -190,6 +200,7 @@ public sealed class CharacteristicsContainer
         }
     }
 
+    /// <summary>Replaces a value. If the list is too short, appends the value.</summary>
     static void SetValue(List<float> values, int index, float value)
     {
         if (index < values.Count)
@@ -198,6 +209,7 @@ public sealed class CharacteristicsContainer
             values.Add(value);
     }
 
+    /// <summary>Creates a characteristic for each public field of the object whose name is the id of one.</summary>
     static OrderedDictionary<string, CharacteristicItem> MakeUniversal(DynamicConfig cfg, object sourceObject)
     {
         var all = new OrderedDictionary<string, CharacteristicItem>();
@@ -205,6 +217,8 @@ public sealed class CharacteristicsContainer
         {
             if (!cfg.Characteristics.TryGetValue(field.Name, out var config))
                 continue;
+
+            // A field contains either several values or a single one.
             object value = field.GetValue(sourceObject);
             IEnumerable values = value as Array ?? new[] { value };
             all[field.Name] = new()

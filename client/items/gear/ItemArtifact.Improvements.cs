@@ -133,11 +133,16 @@ public partial class ItemArtifact
     public override void SetServerData(List<InventoryItemDto> records)
     {
         base.SetServerData(records);
+
         if (IsHaveRune)
             CheckRuneConfig();
         else if (GetRuneDto() != null)
             DetectRune();
-        if (IsHaveEnchant || EnchantCharacteristics.Count > 0 || GetEnchantDto() != null)
+
+        // An enchantment whose template is missing only has characteristics.
+        bool wasEnchanted = IsHaveEnchant || EnchantCharacteristics.Count > 0;
+        bool isEnchanted = GetEnchantDto() != null;
+        if (wasEnchanted || isEnchanted)
             UpdateEnchantsData(updateOnly: IsHaveEnchant);
     }
 
@@ -177,11 +182,13 @@ public partial class ItemArtifact
             return null;
         if (FindEffect(template) != null)
             return template;
+        // A piece that already has a rune keeps it.
         if (!IsHaveRune)
             LogError($"Error when create ItemArtifact. Rune {template.Id} has no effect for item type {ArtifactType}");
         return null;
     }
 
+    /// <summary>Collects the perks of the rune, followed by those of the piece itself.</summary>
     public void CreateRunePerks()
     {
         Perks.Clear();
@@ -201,23 +208,25 @@ public partial class ItemArtifact
         _enchantTemplate = null;
         _enchantConfig = null;
         _enchantPerk = null;
+
         var source = updateOnly ? First : _serverData.Find(record => IsItemsContainsEnchant(record.Customization));
-        if (source?.Customization?.Enchantment is not { } enchantment)
+        var enchantment = source?.Customization?.Enchantment;
+        if (enchantment == null)
             return;
 
         var cfg = _context.Config;
-        _enchantTemplate = cfg.EnchantmentTemplates.Find(template => template.Id == enchantment.Id);
-        if (_enchantTemplate is not { } found)
-        {
+        var template = cfg.EnchantmentTemplates.Find(template => template.Id == enchantment.Id);
+        _enchantTemplate = template;
+        if (template == null)
             LogError($"Template for enchant {enchantment.Id} not found");
-        }
         else
         {
-            if (!string.IsNullOrEmpty(found.Perk) && !cfg.TryGetPerkTemplate(found.Perk, out _enchantPerk))
-                LogError($"Perk {found.Perk} for encant {found.Id} not found");
-            if (!_context.Looks.EnchantsConfig.TryGetEnchant(found.VisualId, out _enchantConfig))
-                LogError($"Enchant config {found.VisualId} for artifact {source.TemplateId} not found");
+            if (!string.IsNullOrEmpty(template.Perk) && !cfg.TryGetPerkTemplate(template.Perk, out _enchantPerk))
+                LogError($"Perk {template.Perk} for encant {template.Id} not found");
+            if (!_context.Looks.EnchantsConfig.TryGetEnchant(template.VisualId, out _enchantConfig))
+                LogError($"Enchant config {template.VisualId} for artifact {source.TemplateId} not found");
         }
+
         foreach (var stat in enchantment.Characteristics ?? [])
             if (cfg.Characteristics.TryGetValue(stat.Id ?? "", out var config))
                 EnchantCharacteristics.Add(new() { Config = config, Values = [stat.Value] });

@@ -201,6 +201,8 @@ public partial class ItemArtifact
         data = null;
         if (_transmogData == null)
             return false;
+
+        // The set is null if the piece has no rarity effect.
         _context.Looks.RaritiesConfig.TryGetRarity(
             GetVisualId(),
             ArtifactType,
@@ -221,7 +223,9 @@ public partial class ItemArtifact
     void UpdateSkinData(List<ItemSkin> skins)
     {
         foreach (var used in GetCustomizationData().Skins ?? [])
-            if (skins.Find(skin => skin.Uid == used.SkinUid) is not { } skin)
+        {
+            var skin = skins.Find(skin => skin.Uid == used.SkinUid);
+            if (skin == null)
                 LogError($"Can't find used skin {used.SkinUid} in item {ItemId} {Uid}");
             else if (skin.GetUsedSkinSlot(Config.SkinSlots, out string slot))
                 UsedSkins[slot] = skin;
@@ -229,6 +233,7 @@ public partial class ItemArtifact
                 LogError(
                     $"Can't skin slot for skin uid: {used.SkinUid} in artifact config id: {ItemId} server id: {Uid}"
                 );
+        }
     }
 
     void UpdateDyeData()

@@ -33,15 +33,14 @@ public partial class ItemArtifact
     public bool IsNeedConsiderEffectiveLevel() =>
         _context.UISettings.GearScoreSettings.GroupBoostTypes.Contains(Config.Type);
 
+    /// <summary>Compares two pieces. Higher scores come first. If they are equal, lower types come first.</summary>
     public override int CompareValues(ItemBase other)
     {
-        if (other == null || other.ItemType != ItemType)
+        if (other is not ItemArtifact gear || gear.ItemType != ItemType)
             return base.CompareValues(other);
-        var gear = other as ItemArtifact;
-        int order = (gear?.GetGearScoreWithInventoryBonuses() ?? other.GetGearScore()).CompareTo(
-            GetGearScoreWithInventoryBonuses()
-        );
-        if (order == 0 && gear != null)
+
+        int order = gear.GetGearScoreWithInventoryBonuses().CompareTo(GetGearScoreWithInventoryBonuses());
+        if (order == 0)
             order = Math.Sign(ArtifactType - gear.ArtifactType);
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }

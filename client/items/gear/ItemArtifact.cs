@@ -44,24 +44,29 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         _services = services;
         _isFakeItem = string.IsNullOrEmpty(data.Id);
         _fakeCount = data.Count;
-        _itemType = IsBaseItem(data.Types) ? ItemType.BASE_ITEM : ItemType.ITEM;
-        _isMinimalRaritySetted = BaseIdAsTemplate && minimalRarity != Rarity.None;
+
+        bool isBaseItem = IsBaseItem(data.Types);
+        _itemType = isBaseItem ? ItemType.BASE_ITEM : ItemType.ITEM;
+        _isMinimalRaritySetted = isBaseItem && minimalRarity != Rarity.None;
         var lowestRarity = _isMinimalRaritySetted ? minimalRarity : Rarity.Common;
-        Config = BaseIdAsTemplate
+        Config = isBaseItem
             ? GetLowestArtifactWithBaseId(data.TemplateId, context.Config, lowestRarity)
             : context.Config.ArtifactsMap.GetValueOrDefault(data.TemplateId);
         if (Config == null)
         {
-            LogError($"Config for {(BaseIdAsTemplate ? "base " : "")}artifact {data.TemplateId} not found");
+            LogError($"Config for {(isBaseItem ? "base " : "")}artifact {data.TemplateId} not found");
             return;
         }
-        if (!BaseIdAsTemplate)
+
+        // A base item only represents a required piece. It never has a rune or an enchantment.
+        if (!isBaseItem)
         {
             DetectRune();
             UpdateEnchantsData(updateOnly: false);
             _isRuneEffectExistForItem = IsRuneEffectExistForThisItem();
             _isEnchantsExistForItem = true;
         }
+
         _visualConfig = context.Looks.ArtifactsConfig.GetArtifact(Config.VisualId);
         if (_visualConfig == null)
             LogError($"Visual config with id {Config.VisualId} for artifact {data.TemplateId} not found");
@@ -96,9 +101,9 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override string LocalizedDescription => GetText(_visualConfig?.Description);
     public override int RequestReplaceCost => Config.EnergyForReplacement;
     public override int AidRequestCost => Config.AidCost;
-    public override bool IsConfirmRequired => Carries != CustomizationKinds.Nothing;
+    public override bool IsConfirmRequired => Customizations != CustomizationKinds.Nothing;
 
-    public bool IsAnythingLost => (Carries & ~CustomizationKinds.Skins) != CustomizationKinds.Nothing;
+    public bool IsAnythingLost => (Customizations & ~CustomizationKinds.Skins) != CustomizationKinds.Nothing;
 
     /// <summary>Everything that is lost together with the piece: all customizations except the skins.</summary>
     public List<ItemBase> LostItems
@@ -127,7 +132,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     [Unused]
     public new bool IsFakeItem => _isFakeItem;
     public int Count => _serverData.Count;
-    public CustomizationKinds Carries => First?.CustomizationKinds ?? CustomizationKinds.Nothing;
+    public CustomizationKinds Customizations => First?.CustomizationKinds ?? CustomizationKinds.Nothing;
     public bool IsEquipped => First?.Status == ItemStatus.EQUIPPED;
     public ArtifactType ArtifactType => Config.Type;
     public bool IsPvP => Config.IsPvp;
@@ -210,7 +215,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public override string GetIdForPriceMultiplier() => BaseId;
 
     [Unused]
-    public override bool IsCanStack() => Carries == CustomizationKinds.Nothing && !IsLocked;
+    public override bool IsCanStack() => Customizations == CustomizationKinds.Nothing && !IsLocked;
 
     [Unused]
     public bool IsStatusChanged(string uid, ItemStatus status) =>
@@ -230,26 +235,30 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     [Unused]
     public bool CheckCurrentArtifactRoleDifference()
     {
-        var weapon = (_context.Cache.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit)?.ItemBySlot(
-            ArtifactSlot.MAIN_HAND
-        );
-        if (
-            weapon != null
-            && BaseUnit.IsTwoHandedWeapon(weapon.ArtifactType)
-            && ArtifactType == ArtifactType.Wpn_Shield
-        )
+        var hero = _context.Cache.GetData(UIConst.SELECTED_UNIT_CACHE_NAME) as PlayerUnit;
+        var weapon = hero?.ItemBySlot(ArtifactSlot.MAIN_HAND);
+        bool hasTwoHandedWeapon = weapon != null && BaseUnit.IsTwoHandedWeapon(weapon.ArtifactType);
+        // The hero would have to put such a weapon away to carry a shield.
+        if (hasTwoHandedWeapon && ArtifactType == ArtifactType.Wpn_Shield)
             return true;
         if (!IsWeapon && ArtifactType != ArtifactType.Unarmed)
             return false;
-        return _context.Cache.GetData<ItemArtifact>(UIConst.OLD_SELECTED_ITEM_CACHE_NAME) is not { } old
-            || old.RoleConfig != RoleConfig;
+
+        var selected = _context.Cache.GetData<ItemArtifact>(UIConst.OLD_SELECTED_ITEM_CACHE_NAME);
+        return selected == null || selected.RoleConfig != RoleConfig;
     }
 
     public CharacteristicsContainer GetCharacteristicsContainer() =>
         _characteristicsContainer ??=
             Config == null
                 ? new()
-                : new(_context.Config, _context.Formulas, Config.Parameters, false, isNeedReplaceValueByLabel: true);
+                : new(
+                    _context.Config,
+                    _context.Formulas,
+                    Config.Parameters,
+                    isNeedShowCompareValuesAsResultValues: false,
+                    isNeedReplaceValueByLabel: true
+                );
 
     /// <summary>
     /// Finds the template with this base id and exactly this rarity. If there is none, returns the first template with

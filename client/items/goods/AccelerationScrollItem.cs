@@ -18,8 +18,8 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
         _template = template;
         if (template == null)
             LogError($"Config for scroll {record.TemplateId} not found");
-        else if (template.ModifierTemplates is [var first, ..])
-            _modifierConfig = context.Config.GetModifierConfig(first.Id);
+        else if (template.ModifierTemplates is [var modifier, ..]) // A scroll has only one modifier.
+            _modifierConfig = context.Config.GetModifierConfig(modifier.Id);
     }
 
     public override ItemType ItemType => ItemType.TIME_SCROLL;

@@ -27,7 +27,7 @@ public sealed class RuneEffectEntity : IComparable<RuneEffectEntity>
         [
             .. effectConfig.Requirements.Select(itemFactory.GetRequirementItem).Where(item => item != null),
         ];
-        if (effectConfig.Perks is [var perk, ..])
+        if (effectConfig.Perks is [var perk, ..]) // An effect has only one perk.
             cfg.TryGetPerkTemplate(perk, out _perkInfo);
         _technologyRequirementItem = Requirements.OfType<TechnologyRequirementItem>().FirstOrDefault();
     }

@@ -72,12 +72,14 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     IEnumerable<RuneEffectEntity> CreateEffectsEnities(RuneEffectEntity.Factory effectFactory)
     {
         foreach (var effect in _runeTemplate.Effects)
+        {
             if (_context.Config.GetRoleConfig(effect.UnitRole) is { } role)
                 yield return effectFactory.Create(effect, role);
             else
                 LogError(
                     $"Error when create RuneItem. Role id {effect.UnitRole} not found for effect {effect.EffectId} in rune {effect.RuneTemplateId}"
                 );
+        }
     }
 
     public sealed class Factory : Factory<InventoryItemDto, RuneItem>;

@@ -39,7 +39,13 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
         _currencyConfig = currencyConfig;
         _clientSpellConfig = clientSpellConfig;
         _itemHelper = itemHelper;
-        CharacteristicsContainer = new(context.Config, context.Formulas, spellConfig.Characteristics, false, false);
+        CharacteristicsContainer = new(
+            context.Config,
+            context.Formulas,
+            spellConfig.Characteristics,
+            isNeedShowCompareValuesAsResultValues: false,
+            isNeedReplaceValueByLabel: false
+        );
         _sellCount = currencyConfig.SellCost;
     }
 

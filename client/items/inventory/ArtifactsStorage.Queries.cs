@@ -122,7 +122,8 @@ public sealed partial class ArtifactsStorage
     public long GetItemCountByTemplate(string tempplateId) => GetItem(tempplateId)?.ItemCount ?? 0;
 
     public long GetTotalItemCountByBaseId<T>(string baseId)
-        where T : ItemBase => SumCounts(GetArtifactsByBaseId<T>(baseId, Rarity.Common, false, true));
+        where T : ItemBase =>
+        SumCounts(GetArtifactsByBaseId<T>(baseId, Rarity.Common, ignoreLockStatus: false, excludeSkinnedItems: true));
 
     public long GetSkinCount(string templateId) => _skinsCount.GetValueOrDefault(templateId ?? "");
 
@@ -133,6 +134,7 @@ public sealed partial class ArtifactsStorage
     /// </param>
     public bool IsHaveItem(ItemBase item, out long totalCount, bool compareVisualIdForArtifacts)
     {
+        // Without a count, the result is false, even for a price of 0.
         long? count = item switch
         {
             SpellItem => AllItems.Values.OfType<SpellItem>().FirstOrDefault(item.EqualsByItemId)?.ItemCount,
@@ -149,10 +151,12 @@ public sealed partial class ArtifactsStorage
         recipePriceItems.TrueForAll(item => IsHaveItem(item, out _, compareVisualIdForArtifacts));
 
     public List<ItemBase> GetUnavailableItems(List<ItemBase> recipePriceItems) =>
-        recipePriceItems.FindAll(item => !IsHaveItem(item, out _, false));
+        recipePriceItems.FindAll(item => !IsHaveItem(item, out _, compareVisualIdForArtifacts: false));
 
     public bool IsHavePartOrAllItems(List<ItemBase> recipePriceItems) =>
-        recipePriceItems.Exists(item => IsHaveItem(item, out long count, false) || count > 0);
+        recipePriceItems.Exists(item =>
+            IsHaveItem(item, out long count, compareVisualIdForArtifacts: false) || count > 0
+        );
 
     public List<ItemBase> GetItemsForCraft(string itemId) => GetItem(itemId) is { } item ? [item] : [];
 
@@ -161,8 +165,8 @@ public sealed partial class ArtifactsStorage
     {
         var chosen = new List<ItemArtifact>();
         var candidates = GetCandidates(priceItem)
-            .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral)
-            .OrderByCheapest(item => item.Carries, item => item.ItemRarity);
+            .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral) // All real rarities.
+            .OrderByCheapest(item => item.Customizations, item => item.ItemRarity);
         foreach (var item in candidates)
         {
             chosen.Add(item);
@@ -217,8 +221,13 @@ public sealed partial class ArtifactsStorage
 
     List<ItemArtifact> GetCandidates(ItemArtifact price) =>
         price.BaseIdAsTemplate
-            ? GetArtifactsByBaseId<ItemArtifact>(price.BaseId, price.ItemRarity, false, false)
-            : GetArtifactsByTemplateId(price, price.ItemId, false);
+            ? GetArtifactsByBaseId<ItemArtifact>(
+                price.BaseId,
+                price.ItemRarity,
+                ignoreLockStatus: false,
+                excludeSkinnedItems: false
+            )
+            : GetArtifactsByTemplateId(price, price.ItemId, excludeSkinneditems: false);
 
     static long SumCounts(IEnumerable<ItemBase> items) => items.Sum(item => item.ItemCount);
 }

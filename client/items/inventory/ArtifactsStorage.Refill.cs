@@ -19,8 +19,11 @@ public sealed partial class ArtifactsStorage
         _currentInventory = new(inventory.Count);
         _currentEquipped = new(formerEquipped.Count);
         foreach (var record in inventory)
-            if (GetRecordsFor(record) is { } place && !IsWithoutId(record))
-                place[record.Id] = record;
+        {
+            var records = GetRecordsFor(record);
+            if (records != null && CheckIds(record))
+                records[record.Id] = record;
+        }
 
         _skinsCount.Clear();
         foreach (var record in _currentInventory.Values)
@@ -29,6 +32,7 @@ public sealed partial class ArtifactsStorage
 
         LogNewLocks(formerFree, _currentInventory);
         LogNewLocks(formerEquipped, _currentEquipped);
+        // The removal of a record is only logged if there was an item for it.
         RemoveUnknownRecords(formerFree, _currentInventory);
         RemoveUnknownRecords(formerEquipped, _currentEquipped);
         UpdateItems(AllItems, GroupIntoStacks(AllItems, _currentInventory));
@@ -40,7 +44,7 @@ public sealed partial class ArtifactsStorage
 
         if (_isNeedLogChanges && IsOwn)
             LogInventoryChanges(new(formerFree, _currentInventory), new(formerEquipped, _currentEquipped), deck);
-        _isNeedLogChanges = true;
+        _isNeedLogChanges = true; // The first state is not a change.
         CompleteUpdate(isIncremental: false);
     }
 
@@ -165,12 +169,15 @@ public sealed partial class ArtifactsStorage
     ItemBaseStackable Create(List<InventoryItemDto> stack)
     {
         foreach (var record in stack)
-            if (Create(record) is { } item)
-            {
-                if (stack.Count > 1)
-                    item.SetServerData(stack);
-                return item;
-            }
+        {
+            var item = Create(record);
+            if (item == null)
+                continue;
+
+            if (stack.Count > 1)
+                item.SetServerData(stack);
+            return item;
+        }
         return null;
     }
 
@@ -178,10 +185,12 @@ public sealed partial class ArtifactsStorage
     {
         var logs = VantorLog.PrecreatedLogs;
         foreach (var (uid, record) in free.AddedItems)
+        {
             if (equipped.RemovedItems.ContainsKey(uid))
-                logs.SendItemStatusChangedLog(record.TemplateId, uid, false);
+                logs.SendItemStatusChangedLog(record.TemplateId, uid, isEquipped: false);
             else if (!_unknownRecords.Contains(uid))
                 logs.SendAddItemLog(record.TemplateId, uid);
+        }
 
         foreach (var (uid, record) in free.RemovedItems)
         {
@@ -190,7 +199,8 @@ public sealed partial class ArtifactsStorage
                 logs.SendRemoveItemLog(record.TemplateId, uid);
                 continue;
             }
-            logs.SendItemStatusChangedLog(record.TemplateId, uid, true);
+
+            logs.SendItemStatusChangedLog(record.TemplateId, uid, isEquipped: true);
             if (EquippedItems.GetValueOrDefault(uid) is not ItemArtifact item)
                 continue;
             string hero = deck?.Find(unit => unit.EquippedArtifacts?.Contains(uid) == true)?.TemplateId;

@@ -61,6 +61,7 @@ public sealed partial class ArtifactsStorage
 
     /// <param name="newType">The weapon type that the other pieces should suit.</param>
     /// <param name="originalType">The weapon type that belongs to the hero.</param>
+    /// <param name="currentUnitRole">The hero's role, because some pieces are only for certain roles.</param>
     public void SetWeaponType(ArtifactType newType, ArtifactType originalType, string currentUnitRole)
     {
         _weaponType = newType;
@@ -87,8 +88,10 @@ public sealed partial class ArtifactsStorage
     /// <summary>Returns 0 for a recommended piece, 1 for another compatible one, and 2 for the rest.</summary>
     public int GetSuitabilityRank(ItemArtifact item)
     {
+        // A weapon must suit the hero. All other pieces must suit the weapon that the player has selected for the hero.
         if (item.IsWeapon)
             return item.ArtifactType == _originalWeaponType ? 0 : 2;
+
         bool isCompatible = clientConfigs.Value.EquipmentMap.IsitemCompatibleWithWeapon(
             _weaponType,
             item.ArtifactType,

@@ -39,9 +39,13 @@ public sealed partial class ArtifactsStorage
         if (IsOwn)
             visibility.LoadVisibilityCategories(accountInfoStorage);
         foreach (var (id, record) in visibility.MainCategories)
-            if (AddCategory(id) is { } category)
-                foreach (string sub in record.SubCategoriesNames.Keys)
-                    category.CreateEmptySubCategory(sub);
+        {
+            var category = AddCategory(id);
+            if (category == null)
+                continue;
+            foreach (string sub in record.SubCategoriesNames.Keys)
+                category.CreateEmptySubCategory(sub);
+        }
 
         foreach (var item in AllItems.Values)
         {
@@ -70,8 +74,10 @@ public sealed partial class ArtifactsStorage
 
     MainCategoryItem GetOrAddCategory(ItemBase item)
     {
-        if ((GetMainCategory(item.MainCategory) ?? AddCategory(item.MainCategory)) is { } category)
+        var category = GetMainCategory(item.MainCategory) ?? AddCategory(item.MainCategory);
+        if (category != null)
             return category;
+
         VantorLog.LogError(
             LogCategory.PLAYER_STATE,
             $"Can not create main category <{item.ItemId}> category: {item.MainCategory} try create default category"
@@ -82,9 +88,10 @@ public sealed partial class ArtifactsStorage
     /// <summary>Adds a tab. Returns null if the tab is missing in the config.</summary>
     MainCategoryItem AddCategory(string id)
     {
-        if (categoryFactory.CreateCategory(true, id) is not MainCategoryItem { IsValid: true } category)
+        if (categoryFactory.CreateCategory(isMain: true, id) is not MainCategoryItem { IsValid: true } category)
             return null;
         MainCategories.Add(category);
-        return _mainCategoryCache[id ?? ""] = category;
+        _mainCategoryCache[id ?? ""] = category;
+        return category;
     }
 }

@@ -96,8 +96,9 @@ public sealed partial class ArtifactsStorage(
 
     void ApplyChange(InventoryItemDto change)
     {
-        if (IsWithoutId(change))
+        if (!CheckIds(change))
             return;
+
         string key = GetKey(change);
         if (change.Count == 0)
             LogError("Can not process incremental change. Because diff count == 0.", change);
@@ -175,7 +176,7 @@ public sealed partial class ArtifactsStorage(
     {
         if (_unknownRecords.Contains(record.Id))
             return null;
-        var item = itemfactory.GetItem(record, null, Rarity.None) as ItemBaseStackable;
+        var item = itemfactory.GetItem(record, chance: null, Rarity.None) as ItemBaseStackable;
         if (item is { IsWithoutServerData: false })
             return item;
         if (item != null && record.Count < 1)
@@ -198,12 +199,13 @@ public sealed partial class ArtifactsStorage(
 
     void CountSkins(string templateId, long change) => _skinsCount[templateId] = GetSkinCount(templateId) + change;
 
-    static bool IsWithoutId(InventoryItemDto record)
+    /// <summary>Returns false and logs an error if the record has no id or no template.</summary>
+    static bool CheckIds(InventoryItemDto record)
     {
-        bool isNameless = string.IsNullOrEmpty(record.Id) || string.IsNullOrEmpty(record.TemplateId);
-        if (isNameless)
+        bool hasIds = !string.IsNullOrEmpty(record.Id) && !string.IsNullOrEmpty(record.TemplateId);
+        if (!hasIds)
             LogError("Can not add item to inventory", record);
-        return isNameless;
+        return hasIds;
     }
 
     /// <summary>

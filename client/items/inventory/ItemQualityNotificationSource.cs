@@ -39,12 +39,14 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     {
         _notifications.Clear();
         var stored = _artifactsStorage.AllItems.Values.OfType<ItemArtifact>().ToLookup(item => item.Config.Slot);
+        // Until the player has won a certain mission, all compatible pieces are recommended.
         bool isRequirementComplete = _artifactsStorage.IsMissionRequirementForCompatibleItemsComplete();
-        foreach (var unit in _unitStorage.BattleUnits)
-            if (unit is PlayerUnit { IsAvailable: true } hero)
-                foreach (var slot in hero.Slots)
-                    if (HasBetterPiece(hero, slot, stored[slot.Slot], isRequirementComplete))
-                        _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, $"{hero.Id};{slot.SlotName}"));
+        foreach (var hero in _unitStorage.BattleUnits.OfType<PlayerUnit>().Where(hero => hero.IsAvailable))
+        {
+            foreach (var slot in hero.Slots)
+                if (HasBetterPiece(hero, slot, stored[slot.Slot], isRequirementComplete))
+                    _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, $"{hero.Id};{slot.SlotName}"));
+        }
     }
 
     /// <summary>Does nothing, because the mark should stay until the player has equipped a better piece.</summary>

@@ -51,7 +51,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
             .Where(skin => skin.IsRequirementsComplete && !HasSkin(piece, skin))
             .Select(skin => skin.GetShortPriceForm())
             .ToList();
-        if (selectedDye is not (null or ItemDye_clear) && !piece.IsTargetDyeApplyed(selectedDye.ItemId, 0))
+        if (selectedDye is not (null or ItemDye_clear) && !piece.IsTargetDyeApplyed(selectedDye.ItemId, layer: 0))
             changes.Add(selectedDye.GetShortPriceForm());
         if (
             selectedPattern is not (null or ItemShieldPattern_clear)
@@ -66,7 +66,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
         // Removing a customization costs nothing, but is not treated as free, so that the player must confirm it.
         bool isAnyCleared =
             resettedSkins is { Count: > 0 }
-            || selectedDye is ItemDye_clear && piece.GetDyeTemplateId(0) != ""
+            || selectedDye is ItemDye_clear && piece.GetDyeTemplateId(layer: 0) != ""
             || selectedPattern is ItemShieldPattern_clear && piece.GetApplyedPattern() != ""
             || selectedTransmog is ItemTransmog_clear && piece.GetApplyedTransmogId() != "";
         IsHaveAnyChanges = changes.Count > 0 || isAnyCleared;
@@ -80,7 +80,10 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
                         or ItemType.SKIN
                         or ItemType.SHIELD_PATTERN
             );
-        IsHaveResourcesToCompleteSkinOperation = artifactsStorage.Value.IsHaveItems(price, true);
+        IsHaveResourcesToCompleteSkinOperation = artifactsStorage.Value.IsHaveItems(
+            price,
+            compareVisualIdForArtifacts: true
+        );
         ComplexPrice = ToListOrNull(price.Take(FirstLine));
         ComplexPriceAdditional = ToListOrNull(price.Skip(FirstLine));
         ReturnedItems = ToListOrNull(returnedItems ?? []);
@@ -91,7 +94,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
         prices
             .SelectMany(parts => parts)
             .GroupBy(part => part.Id, (_, same) => same.First().WithValue(same.Sum(part => part.Value)))
-            .Select(sum => itemFactory.Value.GetItem(sum, null))
+            .Select(sum => itemFactory.Value.GetItem(sum, chance: null))
             .OfType<ItemBase>()
             .OrderBy(item => item.ItemType != ItemType.COIN)
             .ThenBy(item => item.ItemType != ItemType.BASE_ITEM)

@@ -15,7 +15,7 @@ public class ItemDye : ItemPaint
     public ItemDye(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage)
         : base(record, context, artifactsStorage)
     {
-        if (record == null)
+        if (record == null) // This entry removes the current dye.
             return;
         if (!context.Config.TryGetDyeTemplate(record.TemplateId, out var template))
         {

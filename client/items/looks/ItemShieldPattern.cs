@@ -13,7 +13,7 @@ public class ItemShieldPattern : ItemPaint
     public ItemShieldPattern(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage)
         : base(record, context, artifactsStorage)
     {
-        if (record == null)
+        if (record == null) // This entry removes the current pattern.
             return;
         if (!context.Config.TryGetPatternTemplate(record.TemplateId, out var template))
         {

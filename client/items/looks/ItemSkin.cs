@@ -31,7 +31,7 @@ public class ItemSkin : ItemLook
     {
         _requirementsController = requirementsController;
         _skinStorage = skinStorage;
-        if (record == null)
+        if (record == null) // This entry removes the current skin.
             return;
         if (!context.Config.TryGetVisualItemTemplate(record.TemplateId, out _config))
         {

@@ -26,6 +26,8 @@ public class ItemTransmog : ItemBase
         _artifactVisualConfig = context.Looks.ArtifactsConfig.GetArtifact(template.VisualId);
         if (_artifactVisualConfig == null)
             LogError($"Artifact config for transmog item: {template.VisualId} not found");
+
+        // Applying the transmog also uses up a piece with this appearance.
         _artifactDto = GetInventoryItemDto();
         if (_artifactDto != null)
             _priceWithArtifact.Add(ItemType.BASE_ITEM.Of(_artifactDto.BID));
@@ -84,9 +86,9 @@ public class ItemTransmog : ItemBase
         Owned.MinBy(item =>
             (
                 (int)item.ItemRarity
-                    + (item.Carries.HasFlag(CustomizationKinds.Rune) ? 10 : 0)
+                    + (item.Customizations.HasFlag(CustomizationKinds.Rune) ? 10 : 0)
                     + (item.IsHaveVisualCustomization ? 100 : 0),
-                item.Carries.HasFlag(CustomizationKinds.Enchantment)
+                item.Customizations.HasFlag(CustomizationKinds.Enchantment)
             )
         );
 

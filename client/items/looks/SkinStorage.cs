@@ -132,12 +132,16 @@ public sealed class SkinStorage : IDisposable
     {
         _selectedArtifact = selectedArtifact;
         TransmogItems = GetTransmogs(selectedArtifact);
+
         foreach (var skin in All.Skins.SelectMany(slot => slot))
-            skin.SetMarkStatus(
-                skin.CustomizationType.Find(selectedArtifact.UsedSkins.ContainsKey) is { } slot
-                    && selectedArtifact.UsedSkins[slot].ItemId == skin.ItemId
-            );
-        string dyeId = selectedArtifact.TryGetDyeTemplateId(0, out string applied)
+        {
+            string usedSlot = skin.CustomizationType.Find(selectedArtifact.UsedSkins.ContainsKey);
+            bool isApplied = usedSlot != null && selectedArtifact.UsedSkins[usedSlot].ItemId == skin.ItemId;
+            skin.SetMarkStatus(isApplied);
+        }
+
+        // The first dye and the first pattern are skipped: these entries remove the current one.
+        string dyeId = selectedArtifact.TryGetDyeTemplateId(layer: 0, out string applied)
             ? applied
             : selectedArtifact.GetDefaultDyeId();
         foreach (var dye in Dyes.Skip(1))
@@ -146,6 +150,7 @@ public sealed class SkinStorage : IDisposable
             transmog.SetMarkStatus(transmog.ItemId == selectedArtifact.GetApplyedTransmogId());
         foreach (var pattern in Patterns.Skip(1))
             pattern.SetMarkStatus(pattern.ItemId == selectedArtifact.GetApplyedPattern());
+
         foreach (var clear in TransmogItems.OfType<ItemTransmog_clear>())
             clear.SetIcon($"{selectedArtifact.GetVisualArtifactConfig()?.Icon}");
         _skinGroups = [.. selectedArtifact.Config.SkinSlots.Where(All.Skins.Contains).Select(CreateGroup)];
@@ -200,8 +205,9 @@ public sealed class SkinStorage : IDisposable
     public void UpdateSelectedTransmog(ItemTransmog item)
     {
         SelectedTransmog = item;
+        string newVisualId = TargetVisualId;
         foreach (var (slot, skin) in SelectedSkins.ToArray())
-            if (skin?.IsSkinCanByApplyedToItem(TargetVisualId) == false)
+            if (skin?.IsSkinCanByApplyedToItem(newVisualId) == false)
                 SelectedSkins[slot] = null;
     }
 
@@ -244,7 +250,10 @@ public sealed class SkinStorage : IDisposable
     /// </summary>
     public void UpdateSkinItems(List<string> itemsToHide)
     {
-        _hidden = itemsToHide?.ToHashSet() ?? _hidden;
+        if (itemsToHide == null)
+            return;
+
+        _hidden = itemsToHide.ToHashSet();
         foreach (var skin in _catalogue?.Skins.SelectMany(slot => slot) ?? [])
             skin.SetHideStatus(IsHidden(skin.ItemId));
     }
@@ -289,7 +298,7 @@ public sealed class SkinStorage : IDisposable
                 TemplateId = id,
                 Status = ItemStatus.NORMAL,
             },
-            null,
+            chance: null,
             Rarity.None
         );
 

@@ -47,24 +47,32 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     public List<ItemBase> CreateRewards(List<InventoryItemDto> records)
     {
         var items = new List<ItemBase>();
-        foreach (var record in records?.OfType<InventoryItemDto>() ?? [])
-            if (GetArtifact(record.TemplateId, items) is { } alike)
+        foreach (var record in records ?? [])
+        {
+            if (record == null)
+                continue;
+
+            var samePiece = GetArtifact(record.TemplateId, items);
+            if (samePiece != null)
             {
-                alike.AddServerData(record);
+                samePiece.AddServerData(record);
+                continue;
             }
-            else if (_itemFactory.GetItem(record, null, Rarity.None) is { } item)
-            {
-                items.Add(item);
-                if (item is BoostBaseItem)
-                    break;
-            }
+
+            var item = _itemFactory.GetItem(record, chance: null, Rarity.None);
+            if (item == null)
+                continue;
+            items.Add(item);
+            if (item is BoostBaseItem)
+                break;
+        }
         return items;
     }
 
     public static ItemArtifact GetArtifact(string templateId, List<ItemBase> itemList) =>
         itemList.OfType<ItemArtifact>().FirstOrDefault(item => item.ItemId == templateId);
 
-    /// <summary>Sorts craft offers to the end. Other types have no fixed order.</summary>
+    /// <summary>Sorts craft offers to the end. Other types have no order. No code sorts rewards yet.</summary>
     public virtual int CompareTo(RewardData other)
     {
         if (other?.GetType() == GetType())

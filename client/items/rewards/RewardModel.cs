@@ -69,6 +69,7 @@ public sealed class RewardModel : IInitializable, IDisposable
     /// <param name="isNeedCreateFlyItems">If true, the items fly to their counters when the screen closes.</param>
     public RewardData AddRewards(BaseRewardContainer rewardContainer, string message, bool isNeedCreateFlyItems)
     {
+        // If the server has sent no container, the player sees an empty reward of the ladder.
         var reward = _rewardFactory.Value.CreateRewardData(rewardContainer ?? new LadderRewardContainer());
         reward.RewardMessage = message;
         reward.IsNeedCreateFlyItems = isNeedCreateFlyItems;
@@ -103,6 +104,7 @@ public sealed class RewardModel : IInitializable, IDisposable
     /// <summary>Pauses the queue until <see cref="TryContinueQueue"/> was called as often as this method.</summary>
     public void TryPauseQueue() => _pauseRequestsCount++;
 
+    /// <summary>Takes back one call of <see cref="TryPauseQueue"/>. After the last one, the queue continues.</summary>
     public void TryContinueQueue()
     {
         _pauseRequestsCount = Math.Max(_pauseRequestsCount - 1, 0);
@@ -173,14 +175,13 @@ public sealed class RewardModel : IInitializable, IDisposable
             EngineConsole.Write("ProcessRewardView skip because TransitionInProcess");
             return;
         }
+
         // Waits until the town is open. Before that, no screen would receive the message, and the queue would wait for
         // ever.
-        if (
-            _isRewardInProcess
-            || IsQueuePaused
-            || windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsRewardPortal) != true
-        )
+        bool isTownOpen = windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsRewardPortal) == true;
+        if (_isRewardInProcess || IsQueuePaused || !isTownOpen)
             return;
+
         // Skips an offer that has expired in the queue. If it was for a merge, reports that the merge has failed, as
         // its screen would have done.
         if (reward is CraftOfferRewardData { OfferItem: { SecondsToEnd: <= 0 } expired })

@@ -33,7 +33,8 @@ public sealed class ItemEmoticon(string id, ItemContext context) : ShownItem(con
         if (looks.TryGetConfig(id, out var look))
             return look;
         VantorLog.LogError(LogCategory.PLAYER_STATE, $"Visual config for emoticon {id} not found. Using default.");
-        return looks.TryGetConfig(Default, out look) ? look : null;
+        looks.TryGetConfig(Default, out look);
+        return look;
     }
 
     public sealed class Factory : Factory<string, ItemEmoticon>;

@@ -19,11 +19,15 @@ public sealed class ChestRewardData(ItemFactory itemFactory, SpecialReactiveProp
     public override void SetRewardContainer(BaseRewardContainer container)
     {
         base.SetRewardContainer(container);
-        var chests = clientConfigs.Value.ChestsConfig;
-        if (container is not ChestRewardContainer chest || chests.TryGetChest(chest.ChestId, out _chestConfig))
+        if (container is not ChestRewardContainer chest)
             return;
-        LogError($"Config for chest {chest.ChestId} not found. ChestRewardData error.");
-        chests.TryGetChest("default_chest", out _chestConfig);
+
+        var chests = clientConfigs.Value.ChestsConfig;
+        if (!chests.TryGetChest(chest.ChestId, out _chestConfig))
+        {
+            LogError($"Config for chest {chest.ChestId} not found. ChestRewardData error.");
+            chests.TryGetChest("default_chest", out _chestConfig);
+        }
     }
 
     public sealed class ChestFactory : Factory<ChestRewardData>;

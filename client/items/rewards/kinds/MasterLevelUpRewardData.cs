@@ -29,16 +29,19 @@ public sealed class MasterLevelUpRewardData(
         base.SetRewardContainer(container);
         if (container is not MasterLevelUpRewardContainer levelUp)
             return;
+
         MasterLevel = levelUp.MasterLevel;
         MasterEfficiencyData = [0, 0];
-        if (config.GetBuildingMaster(levelUp.BuildingType, MasterLevel) is not { } master)
+        var master = config.GetBuildingMaster(levelUp.BuildingType, MasterLevel);
+        if (master == null)
             return;
-        int before = (config.GetBuildingMaster(levelUp.BuildingType, MasterLevel - 1) ?? master).CraftEffective;
-        MasterEfficiencyData =
-        [
-            before + (playerHouses.GetHouseByType(levelUp.BuildingType)?.Config.CraftEffective ?? 0),
-            master.CraftEffective - before,
-        ];
+
+        // Without a previous level, the new one is shown as the previous efficiency, and adds nothing.
+        var previousMaster = config.GetBuildingMaster(levelUp.BuildingType, MasterLevel - 1) ?? master;
+        int houseEfficiency = playerHouses.GetHouseByType(levelUp.BuildingType)?.Config.CraftEffective ?? 0;
+        int previousEfficiency = previousMaster.CraftEffective + houseEfficiency;
+        int addedEfficiency = master.CraftEffective - previousMaster.CraftEffective;
+        MasterEfficiencyData = [previousEfficiency, addedEfficiency];
         MasterIcon = clientConfigs.Value.GetCitizen(master.CitizenId)?.Icon ?? MasterIcon;
         UnlockedRecipes = [.. _itemFactory.GetItems(master.UnlockedRecipes)];
     }

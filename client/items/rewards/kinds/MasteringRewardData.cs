@@ -38,18 +38,23 @@ public sealed class MasteringRewardData(
         base.SetRewardContainer(container);
         if (container is not RecipeMasteringRewardContainer mastering)
             return;
+
         var mastered = GetMasteredRecipe(mastering);
-        if (mastered?.Result is [var made, ..])
-            MasteredItem = _itemFactory.GetItem(made, null);
-        if (mastered?.UpgradeData is { } step)
+        if (mastered?.Result is [var result, ..]) // A recipe has only one result.
+            MasteredItem = _itemFactory.GetItem(result, chance: null);
+
+        var step = mastered?.UpgradeData;
+        if (step != null)
             CurrentRecipeUpgrade = upgradeFactory.CreateRecipeUpgrade(step);
-        if (mastered?.UpgradeData is { Type: RecipeUpgradeType.NewRecipe, NewRecipeId: var id })
+        if (step?.Type == RecipeUpgradeType.NewRecipe)
         {
-            if (config.CraftRecipesMap.TryGetValue(id ?? "", out var recipe))
-                NewRecipe = CreateRecipe(recipe, playerHouses);
+            if (config.CraftRecipesMap.TryGetValue(step.NewRecipeId ?? "", out var newRecipe))
+                NewRecipe = CreateRecipe(newRecipe, playerHouses);
             else
-                LogError($" Can't find new recipe id: {id} when creating mastering reward data");
+                LogError($" Can't find new recipe id: {step.NewRecipeId} when creating mastering reward data");
         }
+
+        // The server sends these changes of the inventory only with this reward.
         if (mastering.Reward is { Count: > 0 })
             itemHelper.MakenIventoryChanges(mastering.Reward);
     }

@@ -14,7 +14,7 @@ public sealed class NewBuildingSoftTutorRewardData(ItemFactory itemFactory, Play
     {
         if (container is not NewBuildingSoftTutorRewardContainer { NewBuildingId: var id })
             return;
-        NewBuilding = playerHouses.GetHouse(id, false);
+        NewBuilding = playerHouses.GetHouse(id, isCanReturnOldVersion: false);
         if (NewBuilding == null)
             LogError($" Can't find new house id: {id} when creating mastering reward data");
     }

@@ -20,6 +20,8 @@ public sealed class NewRecipeSoftTutorRewardData(
     {
         if (container is not NewRecipeSoftTutorRewardContainer { NewRecipeId: var id })
             return;
+
+        // The ladder gives the id of the recipe's template instead.
         var recipe =
             config.CraftRecipesMap.GetValueOrDefault(id ?? "")
             ?? config.CraftRecipes.Find(known => known.TemplateId == id);

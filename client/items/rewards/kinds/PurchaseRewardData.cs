@@ -27,7 +27,8 @@ public class PurchaseRewardData(ItemFactory itemFactory) : RewardData(itemFactor
         var items = new List<ItemBase>();
         foreach (var record in records ?? [])
         {
-            if (_itemFactory.GetItem(record, null) is not { } item)
+            var item = _itemFactory.GetItem(record, chance: null);
+            if (item == null)
                 continue;
             items.Add(item);
             if (item is BoostBaseItem)
