@@ -119,7 +119,7 @@ public sealed class Player(
                     )
             );
 
-        UpdatePart("currencies", () => PlayerCurrencies.UpdateAllResources(dto.Inventory, false));
+        UpdatePart("currencies", () => PlayerCurrencies.UpdateAllResources(dto.Inventory, isDifference: false));
         UpdatePart("spells", () => SpellsStorage.UpdateData(dto.GetSpellSlotsData(), dto.Inventory));
         UpdatePart(
             "inventory",

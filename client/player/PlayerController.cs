@@ -89,10 +89,10 @@ public sealed class PlayerController(
         );
 
     public void IncreaseCharacterLevel(BaseUnit unit, Action<bool> onComplete) =>
-        LevelUp(unit_up, UnitUpRequestDto.LEVEL_UP_CMD_EVENT, unit, 1, onComplete);
+        LevelUp(unit_up, UnitUpRequestDto.LEVEL_UP_CMD_EVENT, unit, levelCount: 1, onComplete);
 
     public void IncreaseManyCharacterLevels(BaseUnit unit, int levelCount, Action<bool> onComplete) =>
-        LevelUp(unit_up_many_levels, null, unit, levelCount, onComplete);
+        LevelUp(unit_up_many_levels, command: null, unit, levelCount, onComplete);
 
     public void IncreaseCharacterStar(BaseUnit unit) =>
         SendRequest(
@@ -103,7 +103,7 @@ public sealed class PlayerController(
                 EventCmd = UnitUpRequestDto.STAR_UP_CMD_EVENT,
                 Level = unit.StarsCount + 1,
             },
-            null
+            onComplete: null
         );
 
     public void IncreaseCharacterRarity(BaseUnit unit, Action<bool> onComplete) =>

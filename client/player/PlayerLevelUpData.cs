@@ -15,7 +15,7 @@ public sealed class PlayerLevelUpData
         Rewards =
         [
             .. (playerLevelUpDto.Reward ?? [])
-                .Select(record => itemFactory.GetItem(record, null, Rarity.None))
+                .Select(record => itemFactory.GetItem(record, chance: null, Rarity.None))
                 .Where(item => item != null),
         ];
         UnlockedContent =

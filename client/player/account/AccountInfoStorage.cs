@@ -31,8 +31,10 @@ public sealed class AccountInfoStorage(RemoteCommunication remoteCommunication)
     /// </summary>
     public void SetValue(string key, string newValue, bool ignoreIfEquals)
     {
-        if (ignoreIfEquals && !string.IsNullOrEmpty(newValue) && IsValueEquals(key, newValue))
+        bool isStored = !string.IsNullOrEmpty(newValue) && IsValueEquals(key, newValue);
+        if (ignoreIfEquals && isStored)
             return;
+
         remoteCommunication.InvokeEvent(
             RemoteEventName.player_set_custom_prop,
             new PlayerSetCustomProperty { Key = key, Value = newValue }

@@ -53,8 +53,11 @@ public sealed class AvatarStorage
     {
         foreach (var dto in data.Avatars ?? [])
             GetAvatarContent(dto.Id)?.UpdateState(dto);
+
+        var frames = AvailableFrames;
         foreach (var dto in data.Frames ?? [])
-            _allFrames.Find(frame => !frame.IsDefault && frame.Id == dto.Id)?.UpdateState(dto);
+            frames.Find(frame => frame.Id == dto.Id)?.UpdateState(dto);
+
         SortAvatarsAndFrames();
         _uIMessenger.Raise("avatars_updated");
     }

@@ -154,9 +154,9 @@ public sealed class PlayerAccountInfo(
             uiMessenger.Raise(UPDATE_SUPER_PREMIUM_PLAYER_INFO);
             if (isKnown)
                 VantorLog.PrecreatedLogs.PremiumIncome(
-                    true,
+                    isSuperPremium: true,
                     (int)(_superPremiumExpireDate - superPremiumEnd),
-                    0,
+                    premiumEnd: 0,
                     _superPremiumExpireDate
                 );
         }
@@ -165,10 +165,10 @@ public sealed class PlayerAccountInfo(
             uiMessenger.Raise(UPDATE_PREMIUM_PLAYER_INFO);
             if (isKnown)
                 VantorLog.PrecreatedLogs.PremiumIncome(
-                    false,
+                    isSuperPremium: false,
                     (int)(_premiumExpireDate - premiumEnd),
                     _premiumExpireDate,
-                    0
+                    superPremiumEnd: 0
                 );
         }
     }

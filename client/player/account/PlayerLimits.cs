@@ -12,6 +12,7 @@ using Korvo.Game.DTO;
 public sealed class PlayerLimits
 {
     public const int DEFAULT_LIMIT = -1;
+    const string SpellTechnology = "tech_bomb";
 
     PlayerLimitClientView _limits = new()
     {
@@ -50,10 +51,10 @@ public sealed class PlayerLimits
     /// </summary>
     public void UpdateLimits(PlayerLimitClientView newLimits)
     {
-        newLimits.SpellScreenLimits ??= [ItemType.TECH.Of("tech_bomb")];
+        newLimits.SpellScreenLimits ??= [ItemType.TECH.Of(SpellTechnology)];
         newLimits.ShowCatalystLimits ??=
         [
-            ItemType.TECH.Of("tech_bomb"),
+            ItemType.TECH.Of(SpellTechnology),
             ItemType.BUILD.Of(HousesConst.LABORATORY_HOUSE),
         ];
         newLimits.ResourceLimits ??= [];

@@ -11,7 +11,7 @@ public sealed class PlayerChanceCurrency(
     InventoryItemDto itemDto,
     ItemContext context,
     ItemHelper itemHelper
-) : PlayerCurrency(config, itemDto, chance.MinCount, false, context, itemHelper)
+) : PlayerCurrency(config, itemDto, chance.MinCount, usePlayerLimits: false, context, itemHelper)
 {
     DropRange _drop = new(chance);
 

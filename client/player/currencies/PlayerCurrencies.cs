@@ -52,7 +52,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
         }
     }
 
-    public void Set(List<InventoryItemDto> currencyItems) => UpdateAllResources(currencyItems, false);
+    public void Set(List<InventoryItemDto> currencyItems) => UpdateAllResources(currencyItems, isDifference: false);
 
     /// <summary>Updates the currencies from the records. The first update is not logged as a change.</summary>
     /// <param name="isDifference">If true, the counts in the records are added to the current ones.</param>
@@ -61,6 +61,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
         bool isChanged = false;
         foreach (var record in currencyItems)
         {
+            // Spells are sent as coins, but have their own storage.
             if (record.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY) || record.Subtypes == ItemType.SPELL)
                 continue;
             var template = cfg.GetCurrencyConfig(record.TemplateId);
@@ -72,15 +73,19 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
             long count = isDifference ? before + record.Count : record.Count;
             if (_isNeedLogChanges && (currency == null || count != before))
             {
-                VantorLog.PrecreatedLogs.SendCurrencyChangeLog(template.Id, count - before, count, template.Id != HARD);
+                VantorLog.PrecreatedLogs.SendCurrencyChangeLog(
+                    template.Id,
+                    count - before,
+                    count,
+                    isSoft: template.Id != HARD
+                );
                 isChanged = true;
             }
+
             if (currency != null)
                 currency.Count.Value = count;
             else
-                AllResources.Add(
-                    currencyFactory.Create(template, record, count, template.Type != CurrencyType.RarityToken)
-                );
+                AllResources.Add(CreateCurrency(template, record, count));
         }
         if (isChanged)
             VantorLog.PrecreatedLogs.SendCurrencyBalance();
@@ -93,7 +98,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     public void IncrementalChangeCurrencyItem(List<InventoryItemDto> rewards) =>
         UpdateAllResources(
             rewards.FindAll(record => record.Types == ItemType.COIN && record.Subtypes != ItemType.SPELL),
-            true
+            isDifference: true
         );
 
     public bool IsHave(string currencyItemId, long count) =>
@@ -113,7 +118,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     {
         _dynamicCurrencyList.Clear();
         _dynamicCurrencyList.AddRange(
-            ids.Select(id => id == PLUS ? Plus() : GetCurrencyItem(id)).Where(currency => currency != null)
+            ids.Select(id => id == PLUS ? CreatePlusButton() : GetCurrencyItem(id)).Where(currency => currency != null)
         );
     }
 
@@ -142,15 +147,16 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
 
     public void EnableAutoUpdate() => _isAutoUpdateDisabled = false;
 
-    static PlayerCurrency Plus() => new(new CurrencyTemplateDto { Id = PLUS });
+    static PlayerCurrency CreatePlusButton() => new(new CurrencyTemplateDto { Id = PLUS });
 
     PlayerCurrency Copy(PlayerCurrency currency) =>
         currency.ItemId == PLUS
-            ? Plus()
-            : currencyFactory.Create(
-                currency.Config,
-                currency.GetInventoryItemDto(),
-                currency.Count.Value,
-                currency.Config.Type != CurrencyType.RarityToken
-            );
+            ? CreatePlusButton()
+            : CreateCurrency(currency.Config, currency.GetInventoryItemDto(), currency.Count.Value);
+
+    PlayerCurrency CreateCurrency(CurrencyTemplateDto template, InventoryItemDto record, long count)
+    {
+        bool usePlayerLimits = template.Type != CurrencyType.RarityToken;
+        return currencyFactory.Create(template, record, count, usePlayerLimits);
+    }
 }

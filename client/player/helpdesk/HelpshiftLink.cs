@@ -23,6 +23,7 @@ public sealed class HelpshiftLink : Component
         VantorLog.PrecreatedLogs.SendHelpshiftOpen();
     }
 
+    /// <summary>Russian if this is the player's language, otherwise English.</summary>
     static string LanguageCode()
     {
         if (Localization.CurrentLanguage is { Language: DeviceLanguage.Russian } russian)

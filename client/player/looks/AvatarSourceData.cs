@@ -52,6 +52,6 @@ public sealed class AvatarSourceData
             out _,
             GetCharacter(configs),
             new(isNeedSaveErrors: false, isNeedOpenVisor: true, lodLevel: -1),
-            null
+            modelOverrideData: null
         );
 }

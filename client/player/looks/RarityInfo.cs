@@ -8,7 +8,7 @@ using Korvo.Settings.Content;
 /// <summary>The visual effect for the rarity of a model part, and its conversion from and to text.</summary>
 public sealed class RarityInfo
 {
-    const int Values = 18;
+    const int ValueCount = 18;
 
     public Rarity Rarity;
     public RaritySetData RaritySetData = new();
@@ -18,8 +18,9 @@ public sealed class RarityInfo
     public static RarityInfo Parse(string sourceString)
     {
         string[] pieces = sourceString.Split(',');
-        if (pieces.Length < Values)
-            throw new FormatException($"A rarity needs {Values} values.");
+        if (pieces.Length < ValueCount)
+            throw new FormatException($"A rarity needs {ValueCount} values.");
+
         float ParsePiece(int index) => ModelText.ParseNumber(pieces[index]);
         return new()
         {
@@ -44,6 +45,7 @@ public sealed class RarityInfo
         var set = RaritySetData;
         var a = set.RareColorA;
         var b = set.RareColorB;
+        // Parse expects the same order.
         ReadOnlySpan<float> numbers =
         [
             set.RimSize,

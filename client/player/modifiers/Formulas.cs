@@ -135,14 +135,19 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         out ComplexBoostData data
     )
     {
+        foreach (var candidate in GetGroups(type, targetId))
+        {
+            if (candidate.Level != level || candidate.Group != group)
+                continue;
+            data = candidate.Boosts;
+            return true;
+        }
         data = null;
-        foreach (var leaf in GetGroups(type, targetId))
-            if (leaf.Level == level && leaf.Group == group)
-                data = leaf.Boosts;
-        return data != null;
+        return false;
     }
 
-    /// <summary>Finds the first modifier of a category for a target. The level is ignored.</summary>
+    /// <summary>Finds the first modifier of a category for a target.</summary>
+    /// <param name="level">Ignored: modifiers for all levels are searched.</param>
     /// <param name="templateStrictCompliance">If false, also searches the modifiers that apply to all targets.</param>
     public bool TryGetBoost(
         ModifierTargetType type,
@@ -153,20 +158,25 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         out BoostData boost
     )
     {
-        foreach (var leaf in GetGroups(type, template))
-            if (leaf.Boosts.TryGetBoostByCategory(category, out boost))
-                return true;
-        boost = null;
-        return !templateStrictCompliance
-            && template != ALL_TARGETS
-            && TryGetBoost(type, ALL_TARGETS, level, true, category, out boost);
+        boost = FindBoost(template);
+        if (boost == null && !templateStrictCompliance)
+            boost = FindBoost(ALL_TARGETS);
+        return boost != null;
+
+        BoostData FindBoost(string target)
+        {
+            foreach (var group in GetGroups(type, target))
+                if (group.Boosts.TryGetBoostByCategory(category, out var found))
+                    return found;
+            return null;
+        }
     }
 
     public bool TryGetAllBoosts(ModifierTargetType type, ModificatorCategory category, out List<BoostData> boosts)
     {
         boosts = [];
-        foreach (var leaf in GetGroups(type))
-            if (leaf.Boosts.TryGetAllBoostsByCategory(category, out var found))
+        foreach (var group in GetGroups(type))
+            if (group.Boosts.TryGetAllBoostsByCategory(category, out var found))
                 boosts.AddRange(found);
         return boosts.Count > 0;
     }
@@ -178,8 +188,8 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         if (string.IsNullOrEmpty(boostLabel))
             return false;
         foreach (var type in _modifiersMap.Keys)
-        foreach (var leaf in GetGroups(type))
-            if (leaf.Boosts.TryGetBoostByLabel(boostLabel, out boosts))
+        foreach (var group in GetGroups(type))
+            if (group.Boosts.TryGetBoostByLabel(boostLabel, out boosts))
                 return true;
         return false;
     }
@@ -190,8 +200,8 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         boosts = [];
         if (string.IsNullOrEmpty(boostLabel))
             return false;
-        foreach (var leaf in GetGroups(type))
-            if (leaf.Boosts.TryGetBoostByLabel(boostLabel, out var found))
+        foreach (var group in GetGroups(type))
+            if (group.Boosts.TryGetBoostByLabel(boostLabel, out var found))
                 boosts.AddRange(found);
         return boosts.Count > 0;
     }
@@ -261,26 +271,26 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     {
         string target = boost.TargetTemplateId ?? "";
         var targets = _modifiersMap.GetOrAdd(boost.TargetType);
-        var leaves = targets.GetOrAdd(target);
-        int place = leaves.FindIndex(leaf => leaf.Level == boost.TargetLevel && leaf.Group == boost.MathGroup);
-        if (place < 0)
+        var groups = targets.GetOrAdd(target);
+        int index = groups.FindIndex(group => group.Level == boost.TargetLevel && group.Group == boost.MathGroup);
+        if (index < 0)
         {
             // Groups of the same level must be next to each other, because searches return the first match.
-            int last = leaves.FindLastIndex(leaf => leaf.Level == boost.TargetLevel);
-            place = last < 0 ? leaves.Count : last + 1;
-            leaves.Insert(place, new(boost.TargetLevel, boost.MathGroup, new()));
+            int last = groups.FindLastIndex(group => group.Level == boost.TargetLevel);
+            index = last < 0 ? groups.Count : last + 1;
+            groups.Insert(index, new(boost.TargetLevel, boost.MathGroup, new()));
         }
-        leaves[place].Boosts.AddModifier(boost);
+        groups[index].Boosts.AddModifier(boost);
         _modifiersList.Add(boost);
     }
 
     List<ModifierGroup> GetGroups(ModifierTargetType type, string targetId) =>
-        _modifiersMap.TryGetValue(type, out var targets) && targets.TryGetValue(targetId ?? "", out var leaves)
-            ? leaves
+        _modifiersMap.TryGetValue(type, out var targets) && targets.TryGetValue(targetId ?? "", out var groups)
+            ? groups
             : NoGroups;
 
     IEnumerable<ModifierGroup> GetGroups(ModifierTargetType type) =>
-        _modifiersMap.TryGetValue(type, out var targets) ? targets.Values.SelectMany(leaves => leaves) : NoGroups;
+        _modifiersMap.TryGetValue(type, out var targets) ? targets.Values.SelectMany(groups => groups) : NoGroups;
 
     void OnServerTimeUpdated(ServerTimeUpdate signal)
     {

@@ -83,14 +83,17 @@ public abstract class BasePremiumService(PremiumServiceContext context)
 
     public void OpenPopup()
     {
-        PremiumPromoCheckpointConfig last = null;
+        // Stays null if premium is advertised for the first time, without a reminder.
+        PremiumPromoCheckpointConfig lastReminder = null;
         foreach (var checkpoint in _checkpointsInfo)
-            if (IsReached(checkpoint.Config))
-            {
-                checkpoint.IsPassed = true;
-                last = checkpoint.Config;
-            }
-        _context.Cache.AddCacheData(CacheName, last);
+        {
+            if (!IsReached(checkpoint.Config))
+                continue;
+            checkpoint.IsPassed = true;
+            lastReminder = checkpoint.Config;
+        }
+
+        _context.Cache.AddCacheData(CacheName, lastReminder);
         SaveCheckpoints();
         _context.Prefs.SaveInt(ShowedPref, 1);
         _context.Messenger.Raise(PromoMessage);

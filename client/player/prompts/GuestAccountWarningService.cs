@@ -42,10 +42,12 @@ public sealed class GuestAccountWarningService(
     {
         if (accountInfoStorage.GetValue("tutorEnd", "") != "1" || clientSettingsController.IsLogin)
             return false;
+        if (_isNeedShowWarningAfterPurchase || IsNewCampaignPassed())
+            return true;
+
+        // Repeats earlier warnings. The first one always follows a purchase or a campaign.
         int lastWarning = prefsStorageController.GetInt(PlayerPrefsConst.LAST_GUEST_WARNING_TIMESTAMP);
-        return _isNeedShowWarningAfterPurchase
-            || IsNewCampaignPassed()
-            || lastWarning != 0 && (TimeTools.GetPlainUnixTime() - lastWarning) / 60 >= MinutesBetweenWarnings;
+        return lastWarning != 0 && (TimeTools.GetPlainUnixTime() - lastWarning) / 60 >= MinutesBetweenWarnings;
     }
 
     string LastPassedCampaign => player.CampaignsStorage.GetLastCampaign()?.Id;

@@ -29,8 +29,9 @@ public sealed class RateUsService(
     public bool IsRateUsAvailable()
     {
         int lastAsked = prefsStorageController.GetInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
+        bool hasAnswered = player.AccountInfo.RateUsStars.Exists(stars => stars >= 0);
         return player.CampaignsStorage.IsTutorialCampaignCompleted
-            && player.AccountInfo.RateUsStars.TrueForAll(stars => stars < 0)
+            && !hasAnswered
             && (lastAsked == 0 || (TimeTools.GetPlainUnixTime() - lastAsked) / 60 >= MinMinutesBetweenRequests);
     }
 
@@ -41,7 +42,8 @@ public sealed class RateUsService(
 
     public void OpenPopup()
     {
-        VantorLog.PrecreatedLogs.SendRateUsOpened(prefsStorageController.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED));
+        int reason = prefsStorageController.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED);
+        VantorLog.PrecreatedLogs.SendRateUsOpened(reason);
         prefsStorageController.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 0);
         uiMessenger.Raise(SHOW_RATE_US_POPUP_VIEW);
     }

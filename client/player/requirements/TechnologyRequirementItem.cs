@@ -18,11 +18,13 @@ public sealed class TechnologyRequirementItem : BaseRequirementItem
     {
         var levels = cfg.TechnologyTemplate.FindAll(template => template.Id == requirement.Id);
         MaxTechnologyLevel = levels.Count;
+        // All levels of a technology have the same type and faction.
         if (levels is [.., var last])
         {
             TechNodeType = last.TechNodeType;
             Faction = last.Fraction;
         }
+
         IsValid = levels.Exists(template => template.Level == requirement.Value);
         if (!IsValid)
         {
@@ -32,6 +34,7 @@ public sealed class TechnologyRequirementItem : BaseRequirementItem
             );
             return;
         }
+
         clientConfigs.Value.TechnologiesConfig.TryGetTechnology(requirement.Id, out var look);
         TargetTachnologyLevel = (int)requirement.Value;
         TechnologyIcon = look?.Icon;

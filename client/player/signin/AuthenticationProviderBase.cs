@@ -71,9 +71,9 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
     protected void SaveUserIdAndLinkAccount(SocialUser user, Action<bool> linkComplete)
     {
         if (_player.IsInited.Value)
-            LinkAccount(user.Id, isLinked => Complete(isLinked));
+            LinkAccount(user.Id, Complete);
         else
-            Complete(true);
+            Complete(isSuccess: true);
 
         void Complete(bool isSuccess)
         {
@@ -114,7 +114,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
                                 Device.OpenUrl(
                                     Uri.UnescapeDataString(_hostController.CurrentConnectData.Host.PlatformHost)
                                 ),
-                            null
+                            onCancel: null
                         );
                         break;
                     default:

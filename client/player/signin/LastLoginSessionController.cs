@@ -75,21 +75,25 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
         if (_player.AccountInfo.IsDeletedAccount && method != "")
         {
-            Save(method, 0, 0); // The account may no longer exist at the next start.
+            Save(method, level: 0, power: 0); // The account may no longer exist at the next start.
             _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");
             return;
         }
-        if (method == "" || _playerLimits.BattleHeroLimit == 0 || !_player.IsInited.Value)
+
+        // Until the server has sent the limits, they are 0, and so is the power of the squad.
+        bool areLimitsKnown = _playerLimits.BattleHeroLimit != 0;
+        if (method == "" || !areLimitsKnown || !_player.IsInited.Value)
             return;
         if (_player.Houses.TownHall is not { } townHall)
             return; // The buildings are missing until the config is loaded.
+
         Save(method, townHall.Level.Value, _unitStorage.UnitsPowerForDeck);
     }
 
     /// <summary>Clears the guest's record, because the next guest on this device is another player.</summary>
     public void ClearGuestRecord()
     {
-        Save($"{CredentialType.DEVICE}", 0, 0);
+        Save($"{CredentialType.DEVICE}", level: 0, power: 0);
         // Also clears the last sign-in method. Otherwise, late updates of the old guest would be saved again. The new
         // guest could also be warned about having used another method before.
         _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");

@@ -32,9 +32,10 @@ public sealed class SocialAuthenticationController(
     {
         foreach (var provider in providers)
             provider.Initialize();
-        AuthenticateSelectedAccount();
+        AuthenticateSelectedAccount(); // Only selects the stored method.
     }
 
+    /// <summary>Selects the method of the last successful sign-in. Does not sign in.</summary>
     public void AuthenticateSelectedAccount()
     {
         string chosen = prefs.GetString(SOCIAL_TYPE_PREF, "");
@@ -80,7 +81,7 @@ public sealed class SocialAuthenticationController(
                 TokenHelper.DeleteToken();
                 Reconnect();
             },
-            null
+            onCancel: null
         );
 
     public void SendSocialUpdatedSignal(CredentialType type, bool isSuccess) =>

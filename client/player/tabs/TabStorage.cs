@@ -32,7 +32,7 @@ public sealed class TabStorage(
     public void Initialize()
     {
         dynamicConfig.OnDataUpdated += UpdateTabs;
-        UpdateSettingsCategories(true, false);
+        UpdateSettingsCategories(isInitialSettings: true, isConnectDebugNeed: false);
     }
 
     public void Dispose() => dynamicConfig.OnDataUpdated -= UpdateTabs;
@@ -42,9 +42,13 @@ public sealed class TabStorage(
         ItemCraftPopupData = CreateTabs(["category_item_craft_popup_progress", "category_item_craft_popup_info"]);
         // Also shows the tabs for testers while the realm is unknown, because they are needed if no server can be
         // reached.
-        UpdateSettingsCategories(false, realmType.Value != EnvironmentType.prod);
+        bool isConnectDebugNeed = realmType.Value != EnvironmentType.prod;
+        UpdateSettingsCategories(isInitialSettings: false, isConnectDebugNeed);
     }
 
+    /// <param name="isInitialSettings">
+    /// True until the config has arrived. The tab for accounts is missing until then.
+    /// </param>
     public void UpdateSettingsCategories(bool isInitialSettings, bool isConnectDebugNeed)
     {
         List<string> ids =

@@ -49,6 +49,7 @@ public abstract partial class BaseUnit
         _newItem = null;
     }
 
+    /// <summary>Ends the preview in all changed slots. They show the unit's own items again.</summary>
     public void RestoreArtifacts()
     {
         foreach (var slot in _originalItems.Keys)
@@ -60,13 +61,17 @@ public abstract partial class BaseUnit
     public void StashArtifacts(ArtifactSlot artifactSlot, ArtifactType newArtifactType)
     {
         if (!IsNeedStashBothWeapons(artifactSlot, newArtifactType))
+        {
             _originalItems[artifactSlot] = ItemBySlot(artifactSlot);
-        else
-            foreach (var hand in Hands)
-            {
-                _originalItems[hand] = ItemBySlot(hand);
-                ArtifactSlots[hand].SetTempArtifact(null);
-            }
+            return;
+        }
+
+        // Only one hand gets the previewed item. The other one is shown empty.
+        foreach (var hand in Hands)
+        {
+            _originalItems[hand] = ItemBySlot(hand);
+            ArtifactSlots[hand].SetTempArtifact(null);
+        }
     }
 
     [Unused]

@@ -173,18 +173,20 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
         ResetTempArtifact();
         foreach (var slot in ArtifactSlots.Values)
             slot.SetOriginalArtifact(null);
+
         foreach (string id in itemsId ?? [])
         {
             if (!equipedArtifactsList.TryGetValue(id, out var item) || item is not ItemArtifact artifact)
                 continue;
             if (ArtifactSlots.TryGetValue(artifact.Config.Slot, out var slot))
                 slot.SetOriginalArtifact(artifact);
-            artifact.SetHero(this as PlayerUnit);
+            artifact.SetHero(AsHero);
         }
-        if (
-            ItemBySlot(ArtifactSlot.MAIN_HAND) is { Config.IsTwoHanded: true } weapon
-            && ArtifactSlots.TryGetValue(ArtifactSlot.OFF_HAND, out var otherHand)
-        )
+
+        // A two-handed weapon is also shown in the other hand, but does not belong to that slot.
+        var weapon = ItemBySlot(ArtifactSlot.MAIN_HAND);
+        bool isTwoHanded = weapon is { Config.IsTwoHanded: true };
+        if (isTwoHanded && ArtifactSlots.TryGetValue(ArtifactSlot.OFF_HAND, out var otherHand))
             otherHand.SetTempArtifact(weapon);
     }
 }

@@ -35,6 +35,7 @@ public sealed class Characteristic
         return clone;
     }
 
+    /// <summary>Adds the other characteristics to this object, and returns it.</summary>
     public Characteristic Plus(Characteristic other)
     {
         Damage = [DamageMin + other.DamageMin, DamageMax + other.DamageMax];

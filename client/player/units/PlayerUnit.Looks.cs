@@ -41,7 +41,7 @@ public sealed partial class PlayerUnit
             ArtifactType.Wpn_Sword_2H => "long_sword",
             ArtifactType.Wpn_Crossbow => "crossbow",
             ArtifactType.Wpn_Staff => "one_hand_staff",
-            ArtifactType.Wpn_Halberd => "haldberd",
+            ArtifactType.Wpn_Halberd => "haldberd", // The content has the same spelling.
             _ => base.GetPhotoPresetId(),
         };
     }
@@ -49,14 +49,14 @@ public sealed partial class PlayerUnit
     // ---- model strings ----
 
     /// <summary>Resets the model to the equipment that the server has sent.</summary>
-    public void ResetOnlyVisual() => Visual = BuildModel(_serverData, null);
+    public void ResetOnlyVisual() => Visual = BuildModel(_serverData, newItem: null);
 
     public string GetVisualWithoutWeapon() =>
         BuildModel(
             ExcludeWeaponsIds(_serverData.EquippedVisualItems ?? []),
-            GetVisualItemsRarity(null),
-            CollectModelOverrides(ExcludeWeaponsSlots(ArtifactSlots), null, null, null, IsWoman, null),
-            new(false, isNeedOpenVisor: true, lodLevel: 0)
+            GetVisualItemsRarity(selectTransmogData: null),
+            CollectAppliedOverrides(ExcludeWeaponsSlots(ArtifactSlots), newItem: null),
+            new(isNeedOpenVisor: true, lodLevel: 0)
         );
 
     public string GetVisualWithLOD0() =>
@@ -64,8 +64,8 @@ public sealed partial class PlayerUnit
             HeroVisual,
             out _,
             _characterConfig,
-            new(false, false, lodLevel: 0),
-            null
+            new(lodLevel: 0),
+            modelOverrideData: null
         );
 
     /// <param name="newItem">
@@ -73,13 +73,13 @@ public sealed partial class PlayerUnit
     /// </param>
     string BuildModel(PlayerUnitDto record, ItemArtifact newItem)
     {
-        var rarities = GetVisualItemsRarity(null);
+        var rarities = GetVisualItemsRarity(selectTransmogData: null);
         if (newItem != null)
-            ExtractUsedVisualItemsWithRarity(rarities, newItem, null);
+            ExtractUsedVisualItemsWithRarity(rarities, newItem, selectTransmogData: null);
         return BuildModel(
             record.EquippedVisualItems ?? [],
             rarities,
-            CollectModelOverrides(ArtifactSlots, newItem, null, null, IsWoman, null),
+            CollectAppliedOverrides(ArtifactSlots, newItem),
             new()
         );
     }
@@ -111,7 +111,7 @@ public sealed partial class PlayerUnit
     {
         var overrides = CollectModelOverrides(
             ArtifactSlots,
-            null,
+            itemArtifact: null,
             selectColorData,
             selectTransmogData,
             IsWoman,
@@ -181,7 +181,7 @@ public sealed partial class PlayerUnit
             selectTransmogData?.ArtifactType == config.Type
                 ? selectTransmogData.PartOverrideData.TargetVisualId
                 : item.GetVisualId();
-        bool hasGlow = clientConfigs.Value.RaritiesConfig.TryGetRarity(
+        bool hasRarityEffect = clientConfigs.Value.RaritiesConfig.TryGetRarity(
             visualId,
             config.Type,
             config.Rarity,
@@ -189,15 +189,31 @@ public sealed partial class PlayerUnit
             config.Level,
             out var look
         );
-        if (!hasGlow)
+        if (!hasRarityEffect)
             return;
+
         var rarity = new RarityInfo { Rarity = config.Rarity, RaritySetData = look };
         result[visualId] = rarity;
+        // The visual id of a skin is the same as the id of its template.
         foreach (var skin in item.GetCustomizationData()?.Skins ?? [])
             result[skin.SkinTemplate] = rarity;
     }
 
     // ---- dyes, transmogs and patterns ----
+
+    /// <summary>Collects the applied customizations, without those that the player has only selected.</summary>
+    ModelOverrideData CollectAppliedOverrides(
+        OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots,
+        ItemArtifact newItem
+    ) =>
+        CollectModelOverrides(
+            artifactSlots,
+            newItem,
+            selectedColor: null,
+            selectTransmogData: null,
+            IsWoman,
+            selectPatternData: null
+        );
 
     /// <param name="itemArtifact">A previewed item, which replaces the one in its slot; null for none.</param>
     public ModelOverrideData CollectModelOverrides(
@@ -242,22 +258,27 @@ public sealed partial class PlayerUnit
         return overrides;
     }
 
+    /// <summary>
+    /// Returns the hero's own items. The previewed item is returned instead of the one in its slot, or earlier if
+    /// another slot is empty.
+    /// </summary>
     static IEnumerable<ItemArtifact> GetVisibleItems(
         OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots,
-        ItemArtifact triedOn
+        ItemArtifact previewed
     )
     {
-        bool isPlaced = triedOn == null;
+        bool isPreviewedPending = previewed != null;
         foreach (var own in artifactSlots.Values.Select(slot => slot.OriginalArtifact))
-            if (own != null && own.Config.Slot != triedOn?.Config.Slot)
-            {
+        {
+            bool isShown = own != null && own.Config.Slot != previewed?.Config.Slot;
+            if (isShown)
                 yield return own;
-            }
-            else if (!isPlaced)
+            else if (isPreviewedPending)
             {
-                isPlaced = true;
-                yield return triedOn;
+                isPreviewedPending = false;
+                yield return previewed;
             }
+        }
     }
 
     static void CollectColors(
@@ -277,9 +298,11 @@ public sealed partial class PlayerUnit
         if (selection is { IsNeedResetColor: true })
             return;
 
-        if (!own.Exists(color => selected.Exists(choice => choice.LayerIndex == color.LayerIndex)))
+        // Selected colours replace those of the same layers. If the item has no such layer, they are added.
+        bool isAnyReplaced = own.Exists(color => selected.Exists(choice => choice.LayerIndex == color.LayerIndex));
+        if (!isAnyReplaced)
             result.AddRange(selected);
-        foreach (var color in own)
+        foreach (var color in own) // These objects were created above, so the item itself does not change.
         {
             color.LayerColor =
                 selected.FindLast(choice => choice.LayerIndex == color.LayerIndex)?.LayerColor ?? color.LayerColor;

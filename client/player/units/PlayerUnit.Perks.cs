@@ -41,24 +41,30 @@ public sealed partial class PlayerUnit
         foreach (var perk in WithoutBasePerks(_serverData.UnitPerks))
             if (FindArtifact(perk.FromArtifactId, out var item))
                 AddPair((ItemArtifact)item).OriginalPerk = perk;
+
+        // During a preview, these are the previewed perks. Several perks of one item are paired in their order.
         foreach (var perk in WithoutBasePerks(UnitPerks).Where(perk => perk.FromArtifactId != null))
         {
             if (!FindArtifact(perk.FromArtifactId, out var source))
                 source = artifactsStorage.GetItemByUid(perk.FromArtifactId);
             if (source is not ItemArtifact item)
                 continue;
+
             var pair = pairs.Find(known => known.NewPerk == null && known.Slot == item.Config.Slot) ?? AddPair(item);
             pair.NewPerk = perk;
             pair.RuneEffectiveness = item.RuneEffectiveness;
             pair.IsEnchantIneffective = item.IsEnchantIneffective;
         }
+
+        // Unlike List.Sort, this keeps the order of the perks from one slot.
         return [.. pairs.Order(Comparer<PerkPair>.Create(SortPerkPair))];
 
         PerkPair AddPair(ItemArtifact item)
         {
-            pairs.Add(perkFactory.Create());
-            pairs[^1].Slot = item.Config.Slot;
-            return pairs[^1];
+            var pair = perkFactory.Create();
+            pair.Slot = item.Config.Slot;
+            pairs.Add(pair);
+            return pair;
         }
     }
 

@@ -56,6 +56,7 @@ public sealed partial class PlayerUnit
         EndPreview();
     }
 
+    /// <summary>Ends the preview, and shows the hero as the server has sent him.</summary>
     public void ResetTempServerData()
     {
         if (!_isTempClassUsed)
@@ -82,10 +83,14 @@ public sealed partial class PlayerUnit
     public override void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters)
     {
         base.SetTempCharacteristics(tryOnCalculateParameters);
-        _tryOnCharacteristicsContainer = GetNextLevelCharacteristicsContainer(tryOnCalculateParameters, false);
+        _tryOnCharacteristicsContainer = GetNextLevelCharacteristicsContainer(
+            tryOnCalculateParameters,
+            IsNeedShowCompareValuesAsResultValues: false
+        );
     }
 
     /// <summary>Returns the hero's current characteristics, compared with the new ones.</summary>
+    /// <param name="IsNeedShowCompareValuesAsResultValues">If true, the texts show the new values.</param>
     public CharacteristicsContainer GetNextLevelCharacteristicsContainer(
         List<CharacteristicModel> newCharacteristics,
         bool IsNeedShowCompareValuesAsResultValues
@@ -99,12 +104,18 @@ public sealed partial class PlayerUnit
     [Unused]
     public CharacteristicsContainer CalculateTotalCharacteristics(UnitTemplateDto unitTemplate, DynamicConfig config)
     {
-        var total = new CharacteristicsContainer(config, formulas, unitTemplate.Parameters, false, false);
+        var total = new CharacteristicsContainer(
+            config,
+            formulas,
+            unitTemplate.Parameters,
+            isNeedShowCompareValuesAsResultValues: false,
+            isNeedReplaceValueByLabel: false
+        );
         foreach (var item in ArtifactSlots.Values.Select(slot => slot.Artifact).OfType<ItemArtifact>())
             total.Add(item.CharacteristicsContainer);
         return total;
     }
 
     CharacteristicsContainer Characteristics(List<CharacteristicModel> values, bool showsCompared = false) =>
-        new(_cfg, formulas, values ?? [], showsCompared, false);
+        new(_cfg, formulas, values ?? [], showsCompared, isNeedReplaceValueByLabel: false);
 }

@@ -109,6 +109,6 @@ public sealed partial class PlayerUnit
     void Set(string flag)
     {
         if (!IsFlagSet(flag))
-            accountInfoStorage.SetValue(flag + Id, "1", false);
+            accountInfoStorage.SetValue(flag + Id, "1", ignoreIfEquals: false);
     }
 }

@@ -147,16 +147,19 @@ public sealed partial class PlayerUnit(
         for (int i = clientPrice.Count - 1; i >= 0; i--)
             if (!serverPriceItems.Exists(entry => entry.Id == clientPrice[i].ItemId))
                 clientPrice.RemoveAt(i);
+
         foreach (var entry in serverPriceItems)
+        {
             if (clientPrice.Find(item => item.ItemId == entry.Id) is { } known)
                 known.ItemCount = entry.Value;
-            else if (itemFactory.GetItem(entry, null) is { } item)
+            else if (itemFactory.GetItem(entry, chance: null) is { } item)
                 clientPrice.Add(item);
             else
                 VantorLog.LogError(
                     LogCategory.PLAYER_STATE,
                     $"Can't update unit price items. Price item was not created {entry.Id}"
                 );
+        }
     }
 
     public sealed class PlayerUnitFactory : Factory<PlayerUnit>;

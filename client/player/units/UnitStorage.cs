@@ -24,6 +24,7 @@ public sealed class UnitStorage(
     CacheDataController cacheController
 ) : IBattleUnitSource
 {
+    /// <summary>How many heroes a search passes at most. Never so many in a row have not joined.</summary>
     const int MaxSteps = 10;
 
     // In the order in which they were added.
@@ -32,6 +33,7 @@ public sealed class UnitStorage(
 
     public event Action OnUnitsUpdated;
 
+    /// <summary>The same workers, as a list that the profile screen can show like the heroes.</summary>
     public List<BaseUnit> Workers { get; } = [];
 
     /// <summary>The heroes, sorted for lists.</summary>
@@ -140,11 +142,14 @@ public sealed class UnitStorage(
             var worker = GetWorker(dto.Id);
             bool isNew = worker == null;
             worker ??= workerUnitFactory.Create();
-            if (!worker.UpdateData(dto, cfg, equippedItems) || !isNew)
-                continue;
-            worker.OverrideFunctions = formulas.OverrideFunctions;
-            _workers.Add(worker);
+            bool isInConfig = worker.UpdateData(dto, cfg, equippedItems);
+            if (isNew && isInConfig)
+            {
+                worker.OverrideFunctions = formulas.OverrideFunctions;
+                _workers.Add(worker);
+            }
         }
+
         Workers.Clear();
         Workers.AddRange(_workers);
         UpdateFreeWorkers();
@@ -175,7 +180,7 @@ public sealed class UnitStorage(
             return false;
         }
         cacheController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, worker);
-        AddUnitsToSelectedProfile(true);
+        AddUnitsToSelectedProfile(isWorkerProfile: true);
         return true;
     }
 
@@ -186,9 +191,9 @@ public sealed class UnitStorage(
     }
 
     /// <summary>Returns the next hero who has joined; null at the end of the list.</summary>
-    public BaseUnit GetNextUnit(BaseUnit currentUnit) => FindNeighbour(currentUnit, 1);
+    public BaseUnit GetNextUnit(BaseUnit currentUnit) => FindNeighbour(currentUnit, direction: 1);
 
-    public BaseUnit GetPreviousUnit(BaseUnit currentUnit) => FindNeighbour(currentUnit, -1);
+    public BaseUnit GetPreviousUnit(BaseUnit currentUnit) => FindNeighbour(currentUnit, direction: -1);
 
     BaseUnit FindNeighbour(BaseUnit unit, int direction)
     {
@@ -227,7 +232,7 @@ public sealed class UnitStorage(
     // ---- the town hall ----
 
     /// <summary>
-    /// Creates a slot for each worker. The free workers are in the town hall, so their slots are busy.
+    /// The town hall has a slot for each worker. Free workers occupy theirs. The other slots are empty.
     /// </summary>
     public void RecalculateTownhallWorkers()
     {

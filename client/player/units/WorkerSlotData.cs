@@ -25,6 +25,7 @@ public sealed class WorkerSlotData
     {
         BuildingType = buildingType;
         SlotIndex = slotIndex;
+        // Both are unknown until SetCraftSlot is called.
         CraftSlot = null;
         BuildingName = "";
     }

@@ -118,11 +118,14 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     {
         base.SetTempCharacteristics(tryOnCalculateParameters);
         _tryOnCharacteristicsContainer = CreateCharacteristics(ServerData.CalculateParameters);
-        _tryOnCharacteristicsContainer.AddCompareContainer(CreateCharacteristics(tryOnCalculateParameters), false);
+        _tryOnCharacteristicsContainer.AddCompareContainer(
+            CreateCharacteristics(tryOnCalculateParameters),
+            isNeedShowCompareValuesAsResultValues: false
+        );
     }
 
     CharacteristicsContainer CreateCharacteristics(List<CharacteristicModel> values) =>
-        new(_cfg, formulas, values, false, false);
+        new(_cfg, formulas, values, isNeedShowCompareValuesAsResultValues: false, isNeedReplaceValueByLabel: false);
 
     public void UpdateConfig(WorkerTemplateDto cfg) => Config = cfg;
 

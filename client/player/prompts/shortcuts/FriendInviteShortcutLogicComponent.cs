@@ -22,5 +22,6 @@ public sealed class FriendInviteShortcutLogicComponent : AbstractShortcutLogicCo
 
     public override bool IsShortcutCanBeShowed() => _timeouts.IsEnded(TimeoutType.RefferalsShortcut);
 
-    void Ask() => _questions.TryShowTimeoutPopup("referrals.question", () => _uiMessenger.Raise(OpenLink), null);
+    void Ask() =>
+        _questions.TryShowTimeoutPopup("referrals.question", () => _uiMessenger.Raise(OpenLink), onCancel: null);
 }

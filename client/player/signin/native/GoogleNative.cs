@@ -15,12 +15,12 @@ public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProp
     public override void Authenticate(Action<bool> onDone)
     {
         VantorLog.LogDebug(LogCategory.SOCIAL, "Google native auth");
-        // Handles the result in the next frame, because the callback may run on any thread.
         GoogleSignInConfiguration configuration = new(
             gameConfig.Value.GoogleWebClientId,
             RequestIdToken: true,
             UseGameSignIn: false
         );
+        // Handles the result in the next frame, because the callback may run on any thread.
         googleSignIn.SignIn(configuration, result => Clock.NextFrame(() => Finish(result, onDone)));
     }
 

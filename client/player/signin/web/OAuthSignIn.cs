@@ -46,7 +46,9 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
         _onDone = onDone;
         _sessionID = $"GP_{Guid.NewGuid()}";
         Secrets.Add(_sessionID);
+
         var connection = _hostController.CurrentConnectData;
+        // The configured addresses may be escaped.
         string service = Uri.UnescapeDataString($"{connection.Host.AuthHost}/{_gameConfig.Value.AuthServerPath}");
         string page = string.Format(
             CultureInfo.InvariantCulture,
@@ -61,7 +63,8 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
             OpenWebView(page, new Uri(service).Host);
         else
             Device.OpenUrl(page);
-        _statusWaiter.OnOAuthComplete += OAuthComplete;
+
+        _statusWaiter.OnOAuthComplete += OAuthComplete; // This handler removes itself, also after Cancel.
         _statusWaiter.StartStatusWaiter(service, _sessionID);
     }
 
