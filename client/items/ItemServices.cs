@@ -13,6 +13,7 @@ sealed class ItemServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(48, c => c.Bind<ItemFactory>());
         order.Add(55, c => c.Bind<CategoryFactory>());
         order.Add(75, c => c.Bind<SkinStorage>().WithInterfaces());

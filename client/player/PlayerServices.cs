@@ -10,6 +10,7 @@ sealed class PlayerServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(61, c => c.Bind<Player>());
         order.Add(65, c => c.Bind<AchievementsStorage>());
         order.Add(72, c => c.Bind<UnitStorage>().Cached());

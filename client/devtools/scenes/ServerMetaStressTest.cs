@@ -51,7 +51,7 @@ public sealed class ServerMetaStressTest : Component
         // Ignores the requests from before the test. After a long session, the test would otherwise wait for ever.
         _lastCallbackAction = remoteCommunication.LastId;
         _lastSentAction = _lastCallbackAction;
-        player.ArtifactsStorage.SetSelectedSlot(ArtifactSlot.MAIN_HAND, null);
+        player.ArtifactsStorage.SetSelectedSlot(ArtifactSlot.MAIN_HAND, itemInSlot: null);
         InitActions();
         RestartTimer();
     }
@@ -130,7 +130,7 @@ public sealed class ServerMetaStressTest : Component
             item.GetFirstItem().Id,
             item.ItemId,
             _player.UnitStorage.JoinedUnits.PickRandom().TemplateId,
-            true,
+            isPlayerUnit: true,
             (_, reply) => OnReply(reply)
         );
     }

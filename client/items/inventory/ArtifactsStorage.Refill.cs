@@ -118,7 +118,7 @@ public sealed partial class ArtifactsStorage
         foreach (var (record, holder) in moving)
             AddToStack(GetKey(record, holder), record, holder);
         foreach (var record in unplaced.Values)
-            AddToStack(GetKey(record, null), record, null);
+            AddToStack(GetKey(record, holder: null), record, holder: null);
         return stacks;
 
         // A piece that is stored under its own id keeps this key as long as it is locked.

@@ -58,7 +58,7 @@ public class ItemDye : ItemPaint
 }
 
 /// <summary>The entry in the list of dyes that removes the current dye.</summary>
-public sealed class ItemDye_clear(ItemContext context) : ItemDye(null, context, null)
+public sealed class ItemDye_clear(ItemContext context) : ItemDye(record: null, context, artifactsStorage: null)
 {
     public override string ItemId => "reset_color";
 

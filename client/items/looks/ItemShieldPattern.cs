@@ -42,7 +42,8 @@ public class ItemShieldPattern : ItemPaint
 }
 
 /// <summary>The entry in the list of patterns that removes the current pattern.</summary>
-public sealed class ItemShieldPattern_clear(ItemContext context) : ItemShieldPattern(null, context, null)
+public sealed class ItemShieldPattern_clear(ItemContext context)
+    : ItemShieldPattern(record: null, context, artifactsStorage: null)
 {
     public override string ItemId => "reset_pattern";
 

@@ -106,7 +106,7 @@ public sealed class ItemSkin_clear(
     ArtifactsStorage artifactsStorage,
     RequirementsController requirementsController,
     SkinStorage skinStorage
-) : ItemSkin(null, context, artifactsStorage, requirementsController, skinStorage)
+) : ItemSkin(record: null, context, artifactsStorage, requirementsController, skinStorage)
 {
     public override string ItemId => "reset_skin";
     public override List<string> CustomizationType { get; } = [skinSlotId];

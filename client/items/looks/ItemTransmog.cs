@@ -96,7 +96,8 @@ public class ItemTransmog : ItemBase
 }
 
 /// <summary>The entry in the list of transmogs that restores the original appearance.</summary>
-public sealed class ItemTransmog_clear(ItemContext context) : ItemTransmog(null, context, null)
+public sealed class ItemTransmog_clear(ItemContext context)
+    : ItemTransmog(template: null, context, artifactsStorage: null)
 {
     string _icon = "";
 

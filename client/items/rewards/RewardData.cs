@@ -87,7 +87,9 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     /// building.
     /// </summary>
     protected CraftItem CreateRecipe(CraftRecipeDto recipe, PlayerHouses houses) =>
-        houses.GetHouseByType(recipe.HouseType) is { } house ? _itemFactory.GetItem(recipe, house.Efficiency, 0) : null;
+        houses.GetHouseByType(recipe.HouseType) is { } house
+            ? _itemFactory.GetItem(recipe, house.Efficiency, progress: 0)
+            : null;
 
     protected static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);
 
