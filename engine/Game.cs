@@ -43,7 +43,7 @@ public sealed class Game : IDisposable
         if (_renderer != null)
             _renderer.Draw();
         else
-            Graphic.ProcessChanges(null);
+            Graphic.ProcessChanges(onChanged: null); // Discards the changes, which only a renderer would need.
     }
 
     /// <summary>

@@ -31,7 +31,7 @@ public sealed class Container : IDisposable
             parent._children = [.. parent._children, this];
     }
 
-    public Binding Bind<T>(string id = null) => AddBinding(new Binding(this, typeof(T), id, null));
+    public Binding Bind<T>(string id = null) => AddBinding(new Binding(this, typeof(T), id, factory: null));
 
     /// <summary>Binds a service that is created by the given method.</summary>
     public Binding Bind<T>(Func<Container, T> factory, string id = null) =>
@@ -112,10 +112,10 @@ public sealed class Container : IDisposable
     public T Resolve<T>(string id = null) => (T)Resolve(typeof(T), id);
 
     public object Resolve(Type type, string id = null) =>
-        TryResolve(type, id, null, out var found) ? found : throw CreateNotBoundException(type, id);
+        TryResolve(type, id, consumer: null, out var found) ? found : throw CreateNotBoundException(type, id);
 
     /// <summary>Returns all services that are bound for a type, those of the nearest container first.</summary>
-    public T[] ResolveAll<T>(string id = null) => (T[])ResolveAll(typeof(T), id, null);
+    public T[] ResolveAll<T>(string id = null) => (T[])ResolveAll(typeof(T), id, consumer: null);
 
     /// <summary>
     /// Creates an object that the container does not keep. Arguments are matched by type, and all other parameters are

@@ -138,7 +138,7 @@ sealed class InjectionPlan
         var ownMethods = type.GetMethods(
                 BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
             )
-            .Where(m => m.IsDefined(typeof(InjectAttribute), false));
+            .Where(m => m.IsDefined(typeof(InjectAttribute), inherit: false));
         // An overridden method is called only once, together with the methods of its base class.
         return GetInjectMethods(type.BaseType).Concat(ownMethods).DistinctBy(m => m.GetBaseDefinition());
     }

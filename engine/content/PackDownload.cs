@@ -184,7 +184,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
                     File.Delete(PartialPath);
                     throw CreateException("the received file is damaged");
                 }
-                File.Move(PartialPath, _target, true);
+                File.Move(PartialPath, _target, overwrite: true);
                 return true;
             },
             (isComplete, error) =>

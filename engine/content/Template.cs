@@ -7,7 +7,7 @@ public abstract class Template
     protected internal abstract SceneObject Build(Transform parent);
 
     /// <summary>Creates all objects of the scene that is being loaded.</summary>
-    protected internal virtual void BuildScene() => Build(null);
+    protected internal virtual void BuildScene() => Build(parent: null);
 
     /// <summary>Creates an instance at once. Its components are initialised when all objects are in place.</summary>
     public SceneObject Instantiate(InstantiationParameters parameters)

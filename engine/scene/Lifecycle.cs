@@ -204,7 +204,7 @@ static class Lifecycle
     static void DisableAll(SceneObject o)
     {
         var all = ListPool<Component>.Rent();
-        SetActiveInHierarchy(o, false, all);
+        SetActiveInHierarchy(o, active: false, all);
         foreach (var c in all)
             UpdateEnabled(c);
         ListPool<Component>.Return(all);

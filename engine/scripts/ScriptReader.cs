@@ -169,7 +169,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 _jumps.Add((words.ReadWord(), exit, line.Number));
             if (!words.IsAtEnd)
                 throw new FormatException($"Nothing can follow \"{word}\".");
-            return (new(new ControlInput { Action = _ => exit }, []), null);
+            return (new(new ControlInput { Action = _ => exit }, []), Node: null);
         }
 
         var node = word[0] == '@' ? CreateCallNode(word, words) : CreateNode(word);
@@ -259,7 +259,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                     $"{node.GetType().Name} has no input {inputName}. Its inputs are: {ListInputKeys(node)}."
                 );
             var member = AuthoredMembers.GetForType(node.GetType()).FindMember(input.Key)?.Info ?? node.GetType();
-            ReadValue(input, new(_file, 0, member, null) { Owner = node }, words);
+            ReadValue(input, new(_file, Line: 0, member, Value: null) { Owner = node }, words);
         }
     }
 

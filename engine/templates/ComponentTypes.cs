@@ -29,7 +29,7 @@ public sealed class ComponentTypes
             if (!_byName.TryAdd(type.Name, type))
                 _byName[type.Name] = null;
             _byName[type.FullName] = type;
-            foreach (var use in type.GetCustomAttributes<BindsAttribute>(false))
+            foreach (var use in type.GetCustomAttributes<BindsAttribute>(inherit: false))
                 _binders[(use.Owner, use.BoundMember)] = (type, use);
         }
     }

@@ -255,7 +255,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                     CompileAddElement(plan, inner, scope);
                     break;
                 case "Set":
-                    CompileSetElement(plan, null, inner, scope);
+                    CompileSetElement(plan, component: null, inner, scope);
                     break;
                 case "Each":
                     string partName = (string)inner.Attribute("part");
@@ -366,7 +366,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 SetSize(plan, text);
                 break;
             default:
-                _deferredBindings.Add(new(plan, null, name, value));
+                _deferredBindings.Add(new(plan, Component: null, name, value));
                 break;
         }
     }

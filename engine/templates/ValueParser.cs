@@ -21,7 +21,7 @@ static class ValueParser
                 _ => throw CreateFormatException(text, "yes or no"),
             };
         if (type.IsEnum)
-            return Enum.TryParse(type, text.Replace("-", ""), true, out var value)
+            return Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out var value)
                 ? value
                 : throw CreateFormatException(text, "one of " + string.Join(", ", Enum.GetNames(type)));
         if (type == typeof(Vector2))
@@ -41,7 +41,7 @@ static class ValueParser
             throw new FormatException($"Text cannot be converted to {type.Name}.");
         try
         {
-            return converter.ConvertFromString(null, CultureInfo.InvariantCulture, text);
+            return converter.ConvertFromString(context: null, CultureInfo.InvariantCulture, text);
         }
         catch (Exception e) when (e is not FormatException)
         {

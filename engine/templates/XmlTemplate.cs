@@ -21,7 +21,7 @@ public sealed class XmlTemplate : Template
 
     protected internal override SceneObject Build(Transform parent) => BuildAll(parent)[0];
 
-    protected internal override void BuildScene() => BuildAll(null);
+    protected internal override void BuildScene() => BuildAll(parent: null);
 
     SceneObject[] BuildAll(Transform parent)
     {

@@ -22,7 +22,7 @@ public sealed class Sequence : Tween
 
     /// <summary>Calls the action at this time in the sequence. In a yoyo, only forward loops call it.</summary>
     public Sequence InsertCallback(double time, Action action) =>
-        Insert(time, new Motion(0, default, null, null).OnStart(action));
+        Insert(time, new Motion(seconds: 0, ease: default, onBegin: null, onProgress: null).OnStart(action));
 
     public Sequence AppendCallback(Action action) => InsertCallback(Duration, action);
 

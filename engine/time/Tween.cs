@@ -214,7 +214,7 @@ public abstract class Tween
 
     /// <summary>Calls the action in every frame with the progress, from 0 to 1 along the easing curve.</summary>
     public static Motion Animate(float seconds, Action<float> onProgress, Ease ease = default) =>
-        new Motion(seconds, ease, null, onProgress);
+        new Motion(seconds, ease, onBegin: null, onProgress);
 
     internal static void UpdateAll()
     {

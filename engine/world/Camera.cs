@@ -93,7 +93,7 @@ public sealed class Camera : Component
             Background,
             (PostProcessing, Antialiasing, DrawsHalos),
             AntialiasingQuality,
-            Shadows.GetShaderParameters(true)
+            Shadows.GetShaderParameters(isCharacter: true)
         );
 
     public Vector2 PixelSize => Target == null ? new(Device.Width, Device.Height) : new(Target.Width, Target.Height);

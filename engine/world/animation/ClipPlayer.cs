@@ -60,7 +60,7 @@ public sealed class ClipPlayer : Component
     public AnimationClip FindClip(string name) =>
         _clips.GetValueOrDefault(name) ?? (Default?.Name == name ? Default : null);
 
-    public void Play() => RunWhenLoaded(null, StartClip);
+    public void Play() => RunWhenLoaded(name: null, StartClip);
 
     /// <summary>
     /// A clip that is still loading starts when it is loaded. A missing clip is reported once, and nothing is played.

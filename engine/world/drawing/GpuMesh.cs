@@ -21,7 +21,7 @@ sealed unsafe class GpuMesh
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);
         fixed (Vertex* v = mesh.Vertices)
-            _vertices = Rlgl.LoadVertexBuffer(v, mesh.Vertices.Length * Vertex.Size, false);
+            _vertices = Rlgl.LoadVertexBuffer(v, mesh.Vertices.Length * Vertex.Size, dynamic: false);
 
         // The fields of Vertex, at the locations that the shaders name.
         SetAttribute(0, 3, Float, isNormalized: false, offset: 0); // Position
@@ -33,7 +33,7 @@ sealed unsafe class GpuMesh
         SetAttribute(6, 2, HalfFloat, isNormalized: false, offset: 32); // Uv
 
         fixed (ushort* i = mesh.Indices)
-            _indices = Rlgl.LoadVertexBufferElement(i, mesh.Indices.Length * sizeof(ushort), false);
+            _indices = Rlgl.LoadVertexBufferElement(i, mesh.Indices.Length * sizeof(ushort), dynamic: false);
         Rlgl.DisableVertexArray();
     }
 

@@ -61,7 +61,7 @@ sealed unsafe class SceneryStrips : IDisposable
                 AddTriangles(group, strip);
         }
         fixed (ushort* indices = CollectionsMarshal.AsSpan(_indices))
-            _buffer = Rlgl.LoadVertexBufferElement(indices, _indices.Count * sizeof(ushort), false);
+            _buffer = Rlgl.LoadVertexBufferElement(indices, _indices.Count * sizeof(ushort), dynamic: false);
 
         // The image is 2 units high in clip space.
         float EdgeOf(int strip) => 2f * GetBottomPixelRow(strip, height) / height - 1;

@@ -13,9 +13,9 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
     const int SmallSize = 512;
 
     readonly ShaderProgram _depth = new("depth.vert", "depth.frag");
-    readonly RenderTarget _allShadows = new(Size, Size, true);
-    readonly RenderTarget _stillShadows = new(Size, Size, true);
-    readonly RenderTarget _smallShadows = new(SmallSize, SmallSize, true);
+    readonly RenderTarget _allShadows = new(Size, Size, onlyDepth: true);
+    readonly RenderTarget _stillShadows = new(Size, Size, onlyDepth: true);
+    readonly RenderTarget _smallShadows = new(SmallSize, SmallSize, onlyDepth: true);
     (int Version, Matrix4x4 View) _stillKey;
 
     /// <summary>The areas that the last frame has drawn over the still shadows, in pixels.</summary>

@@ -85,7 +85,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         {
             _pausedHash = null;
             DrawWorld();
-            ShowWorld(null);
+            ShowWorld(target: null);
             // Redraws the strip last: with software OpenGL, this thread can work on it while other processors are still
             // busy with the antialiasing.
             _scene.RedrawNextStrip();
@@ -135,7 +135,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             ShowWorld(_pausedPicture);
         }
         _pausedHash = hash;
-        Gl.CopyColors(_pausedPicture, null);
+        Gl.CopyColors(_pausedPicture, to: null);
     }
 
     void DrawWorld()
@@ -293,7 +293,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         Rlgl.DisableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.EnableColorBlend();
-        Gl.SetAlphaBlendFunction(true);
+        Gl.SetAlphaBlendFunction(writeAlpha: true);
     }
 
     public void Dispose()

@@ -29,12 +29,14 @@ public static class ModelFile
 
     public static void Write(Model model, Stream stream)
     {
-        using (var head = new BinaryWriter(stream, System.Text.Encoding.UTF8, true))
+        using (var head = new BinaryWriter(stream, System.Text.Encoding.UTF8, leaveOpen: true))
         {
             head.Write(Signature);
             head.Write(Version);
         }
-        using var w = new BinaryWriter(new BufferedStream(new ZLibStream(stream, CompressionLevel.SmallestSize, true)));
+        using var w = new BinaryWriter(
+            new BufferedStream(new ZLibStream(stream, CompressionLevel.SmallestSize, leaveOpen: true))
+        );
         w.Write(model.Name);
         w.Write7BitEncodedInt(model.Meshes.Length);
         foreach (var mesh in model.Meshes)
@@ -134,7 +136,7 @@ public static class ModelFile
     {
         try
         {
-            using (var head = new BinaryReader(stream, System.Text.Encoding.UTF8, true))
+            using (var head = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true))
             {
                 if (head.ReadUInt32() != Signature)
                     throw new InvalidDataException("the signature is wrong");
@@ -142,12 +144,12 @@ public static class ModelFile
                 if (version != Version)
                     throw new InvalidDataException($"the version is {version}, not {Version}");
             }
-            var body = _body ??= new();
-            body.SetLength(0);
-            using (var packed = new ZLibStream(stream, CompressionMode.Decompress, true))
-                Decompress(packed, body);
-            body.Position = 0;
-            using var r = new BinaryReader(body, System.Text.Encoding.UTF8, true);
+            _body ??= new();
+            _body.SetLength(0);
+            using (var packed = new ZLibStream(stream, CompressionMode.Decompress, leaveOpen: true))
+                Decompress(packed, _body);
+            _body.Position = 0;
+            using var r = new BinaryReader(_body, System.Text.Encoding.UTF8, leaveOpen: true);
             string title = r.ReadString();
             var meshes = new Mesh[ReadCount(r)];
             for (int i = 0; i < meshes.Length; i++)
