@@ -36,6 +36,7 @@ public sealed class ContentCatalog
                 throw new InvalidDataException(
                     $"Two files have the address \"{location.PrimaryKey}\": {_byAddress[location.PrimaryKey].FileName} and {location.FileName}."
                 );
+
         Packs = [.. _byAddress.Values.Select(l => l.Pack).Distinct()];
         foreach (var pack in Packs)
         foreach (string label in pack.Labels)
@@ -124,6 +125,7 @@ public sealed class ContentCatalog
                 throw new InvalidDataException(
                     $"The catalogue has an invalid size for {pack.FileName}: {pack.Size} bytes."
                 );
+
             foreach (var (name, hash) in line.Files)
             {
                 string extension = Path.GetExtension(name);

@@ -152,6 +152,7 @@ public static class ContentSystem
         {
             Transfer = () => asset.Transfer,
         };
+
         asset.Acquire(
             (template, error) =>
             {
@@ -167,6 +168,7 @@ public static class ContentSystem
                     handle.Release();
                     return;
                 }
+
                 try
                 {
                     handle.Result = ((Template)template)?.Instantiate(parameters);
@@ -250,6 +252,7 @@ public static class ContentSystem
         var provider = _provider;
         var location = Catalog.FindLocation(asset.Address);
         IContentLoader loader = null;
+
         if (location == null || provider.GetDownloadSize([location.Pack]) == 0)
             ReadAndLoad();
         else

@@ -17,7 +17,7 @@ public sealed class PackProvider : IContentProvider
     readonly string _cacheFolder;
     readonly string _catalogName;
     readonly string _newCatalogFolder;
-    readonly string _catalogFolder;
+    readonly string _currentCatalogFolder;
     readonly Dictionary<ContentPack, PackFile> _openPacks = [];
     readonly Dictionary<string, PackDownload> _downloads = [];
 
@@ -55,7 +55,7 @@ public sealed class PackProvider : IContentProvider
         _downloadFolders = [Path.Combine(dataFolder, "bundles_temp")];
         _catalogName = catalogName;
         _newCatalogFolder = Path.Combine(dataFolder, newCatalogFolder);
-        _catalogFolder = Path.Combine(dataFolder, CatalogFolder);
+        _currentCatalogFolder = Path.Combine(dataFolder, CatalogFolder);
     }
 
     public ContentCatalog Catalog { get; private set; } = ContentCatalog.Empty;
@@ -66,11 +66,11 @@ public sealed class PackProvider : IContentProvider
     {
         // After a program update, the program's own catalogue is used again, because the downloaded one lacks the new
         // packs.
-        string programHashPath = Path.Combine(_catalogFolder, ProgramHashFile);
+        string programHashPath = Path.Combine(_currentCatalogFolder, ProgramHashFile);
         bool isCurrent =
             File.Exists(programHashPath) && File.ReadAllText(programHashPath) == ReadHashOrNull(_builtInFolder);
         Catalog =
-            (isCurrent ? ReadCatalogOrNull(_catalogFolder) : null)
+            (isCurrent ? ReadCatalogOrNull(_currentCatalogFolder) : null)
             ?? ReadCatalogOrNull(_builtInFolder)
             ?? throw new ContentException(
                 $"The program's own content is missing or damaged ({_builtInFolder}). Please install it again."
@@ -108,18 +108,22 @@ public sealed class PackProvider : IContentProvider
             throw new ContentException("The new content catalogue is damaged. It will be downloaded again.");
         }
 
-        Directory.CreateDirectory(_catalogFolder);
+        Directory.CreateDirectory(_currentCatalogFolder);
         CopyCatalogFile(".json");
         CopyCatalogFile(".hash");
         // Written last. If the update was interrupted, an outdated catalogue would otherwise count as current.
-        File.WriteAllText(Path.Combine(_catalogFolder, ProgramHashFile), ReadHashOrNull(_builtInFolder));
+        File.WriteAllText(Path.Combine(_currentCatalogFolder, ProgramHashFile), ReadHashOrNull(_builtInFolder));
         ClosePacks();
         Catalog = catalog;
 
         void CopyCatalogFile(string extension)
         {
             string file = _catalogName + extension;
-            File.Copy(Path.Combine(_newCatalogFolder, file), Path.Combine(_catalogFolder, file), overwrite: true);
+            File.Copy(
+                Path.Combine(_newCatalogFolder, file),
+                Path.Combine(_currentCatalogFolder, file),
+                overwrite: true
+            );
         }
     }
 

@@ -68,16 +68,18 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         foreach (string raw in text.Split('\n'))
         {
             number++;
-            int comment = raw.StartsWith("//", StringComparison.Ordinal)
+            int commentStart = raw.StartsWith("//", StringComparison.Ordinal)
                 ? 0
                 : raw.IndexOf(" //", StringComparison.Ordinal);
-            string line = (comment < 0 ? raw : raw[..comment]).TrimEnd();
+            string line = (commentStart < 0 ? raw : raw[..commentStart]).TrimEnd();
+
             if (open > 0)
                 _lines[^1] = _lines[^1] with { Text = _lines[^1].Text + "\n" + line };
             else if (line != "")
                 _lines.Add(new(number, line.Length - line.TrimStart().Length, line.TrimStart()));
             open = Math.Max(0, open + CountOpenBrackets(line));
         }
+
         if (open == 0)
             return;
         AddProblem(_lines[^1].Number, "A bracket is not closed.");
@@ -102,9 +104,11 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 AddProblem(line.Number, "This line is indented, but the line above cannot have steps below it.");
                 continue;
             }
+
             if (ReadStep(line) is not { } steps)
                 continue;
-            if (start != null && ends.Count == 0 && !steps.IsNamed)
+            bool isReachable = start == null || ends.Count > 0 || steps.IsNamed;
+            if (!isReachable)
                 AddProblem(line.Number, "This step is never reached.");
             foreach (var end in ends)
                 end.Target = steps.Start;
@@ -203,6 +207,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                     );
                 if (!ends.Remove(exit))
                     throw new FormatException($"Duplicate branch \"{name}:\".");
+
                 var steps = ReadBody(line, words);
                 exit.Target = steps.Start;
                 ends.AddRange(steps.Ends);
@@ -246,7 +251,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     void ReadInputs(ScriptNode node, ScriptTokenizer words, char? closingMark = null)
     {
         int next = 0;
-        while (closingMark is { } mark ? !words.TryRead(mark) : !words.IsAtEnd)
+        while (!TryReadEnd())
         {
             string name = words.TryReadNameBefore('=');
             var input =
@@ -258,9 +263,12 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 throw new FormatException(
                     $"{node.GetType().Name} has no input {inputName}. Its inputs are: {ListInputKeys(node)}."
                 );
+
             var member = AuthoredMembers.GetForType(node.GetType()).FindMember(input.Key)?.Info ?? node.GetType();
             ReadValue(input, new(_file, Line: 0, member, Value: null) { Owner = node }, words);
         }
+
+        bool TryReadEnd() => closingMark is { } mark ? words.TryRead(mark) : words.IsAtEnd;
     }
 
     static string ListInputKeys(ScriptNode node) =>
@@ -286,6 +294,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             else
                 Write(word);
         }
+
         if (input.Source is { } source && !ValueInput.CanConvert(source.Type, input.Type))
             throw new FormatException($"{input.Key} takes {input.Type.Name}, not {source.Type.Name}.");
 

@@ -57,6 +57,7 @@ public readonly record struct RectPlacement(
             else
                 numbers.Add(ParseNumber(word));
         }
+
         if (size == null || numbers.Count is 1 or > 2)
             throw CreateFormatException(text);
         var distance = numbers.Count == 2 ? new Vector2(numbers[0], numbers[1]) : default;

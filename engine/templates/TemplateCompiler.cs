@@ -153,6 +153,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         var root = CreateObjectPlan(parent, model.Name);
         root.Model = model;
+
         var plans = new ObjectPlan[model.Nodes.Length];
         for (int i = 0; i < plans.Length; i++)
         {
@@ -183,16 +184,19 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             AddProblem(scope, element, $"The template \"{kind}\" contains itself.");
             return null;
         }
+
         var arguments = new Dictionary<string, Argument>();
         var parameters = ReadParameters(root, element, scope, arguments);
         if (problem != null)
             _problems.Add(problem);
+
         var use = new Scope(source.File, scope, arguments) { UsingElement = element };
         bool takesChildren = root.Descendants("Children").Any();
         bool isOutermost = scope.Root == null; // Must be read first, because the child elements can set the root.
         var plan = CompileObject(root, use, parent, isUi, kind);
         if (plan == null)
             return null;
+
         plan.Name = rootOf ?? kind;
         if (isOutermost)
             scope.Root = plan;
@@ -246,6 +250,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 AddProblem(scope, attribute, e.Message);
             }
         }
+
         foreach (var inner in element.Elements())
             switch (inner.Name.LocalName)
             {
@@ -299,9 +304,11 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             AddProblem(scope, source, $"There is no template, model or component \"{name}\".");
             return null;
         }
+
         var component = new ComponentPlan(type);
         plan.Components.Add(component);
         _components.Add((component, scope.File, ((System.Xml.IXmlLineInfo)source).LineNumber));
+
         // The element that uses a template can turn it into a row. Existing parts, such as the close button of a frame,
         // then keep their position.
         if (type.IsSubclassOf(typeof(LayoutGroup)))
@@ -455,6 +462,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var (type, use) = library.Types.FindBinder(owner, member);
         if (type == null)
             return false;
+
         var binder = new ComponentPlan(type);
         var members = AuthoredMembers.GetForType(type);
         if (use.FlagMember != null)
@@ -538,6 +546,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 [.. names.Select(name => ResolveReference(value with { Text = name }, item, plan))]
             );
         }
+
         object parsed;
         try
         {
@@ -642,6 +651,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 AddProblem(scope, attribute, e.Message);
             }
         }
+
         foreach (var inner in element.Elements("Set"))
             if (members.FindMember((string)inner.Attribute("field") ?? "") is { } member)
                 record.Settings.Add(new(member, ParseRecords(inner, member.Type, scope, plan)));

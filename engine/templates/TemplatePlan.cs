@@ -32,6 +32,7 @@ sealed class ObjectPlan
         var o = CreateObject(parent, objects);
         o.Name = Name;
         objects[Index] = o;
+
         if (!IsActive)
             o.SetActive(false);
         if (Tag != null)
@@ -42,6 +43,7 @@ sealed class ObjectPlan
             Rect.ApplyTo(o.Rect);
         foreach (var setting in TransformSettings)
             setting.Apply(o.Transform, objects);
+
         // The nodes of a model already have their MeshRenderer.
         for (int i = o.Components.Count; i < Components.Count; i++)
             o.AddComponent(Components[i].Type);

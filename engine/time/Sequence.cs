@@ -83,7 +83,7 @@ public sealed class Sequence : Tween
     {
         if (IsOver)
             return;
-        base.Finish();
+        base.Finish(); // Calls OnEnd of the sequence before that of its parts.
         foreach (var part in _parts)
             part.Tween.Finish();
     }

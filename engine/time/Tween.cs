@@ -199,6 +199,7 @@ public abstract class Tween
             var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
             stops[i] = strength * new Vector3(cos, sin, sin * cos) * (fades ? 1 - (i - 1f) / swings : 1);
         }
+
         return new Motion(
             seconds,
             Ease.Linear,
@@ -285,9 +286,11 @@ public abstract class Tween
             Finish();
             return;
         }
+
         double step = IsUnscaled ? Clock.UnscaledDelta : Clock.Delta;
         if (_firstFrame == Clock.FrameCount)
             step = 0;
+
         double to = Math.Max(0, _time) + step;
         PlayTo(to >= TotalDuration - Tolerance ? TotalDuration : to);
         // Checks the time again, because a callback may have restarted the tween.

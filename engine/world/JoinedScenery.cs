@@ -73,7 +73,7 @@ public sealed class JoinedScenery : Component
             mesh.Destroy();
         foreach (var piece in _pieces)
             if (piece)
-                piece.Enabled = true;
+                piece.Enabled = true; // Joining has disabled it.
         _joined.Clear();
         _pieces.Clear();
     }
@@ -119,6 +119,7 @@ public sealed class JoinedScenery : Component
         Matrix4x4.Invert(Transform.LocalToWorld, out var toHere);
         var place = piece.Transform.LocalToWorld * toHere;
         int first = vertices.Count;
+
         foreach (var vertex in piece.Mesh.Vertices)
             vertices.Add(
                 vertex with
@@ -132,6 +133,7 @@ public sealed class JoinedScenery : Component
                         ),
                 }
             );
+
         var triangles = piece.Mesh.Indices.AsSpan(0, piece.Mesh.VisibleIndexCount);
         for (int i = 0; i < triangles.Length; i += 3)
         {

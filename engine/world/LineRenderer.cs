@@ -96,6 +96,7 @@ public sealed class LineRenderer : Renderer
         _builtFor = (Width, Transform.Up);
         EnsureCapacity(_points.Count + _keys.Count);
         _written = 0;
+
         float distance = 0;
         int key = 0;
         WriteVertexPair(_points[0], GetCornerOffset(0), 0, GetAlpha(0));
@@ -117,6 +118,7 @@ public sealed class LineRenderer : Renderer
             distance += step;
             WriteVertexPair(_points[i], GetCornerOffset(i), distance, GetAlpha(distance / length));
         }
+
         _mesh.Vertices.AsSpan(_written).Fill(_mesh.Vertices[_written - 1]); // Unused triangles get an area of 0.
         _mesh.OnVerticesChanged();
     }

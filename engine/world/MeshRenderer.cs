@@ -68,6 +68,7 @@ public sealed class MeshRenderer : Renderer
                 return Mesh;
             if (!_isMorphStale)
                 return _morphed;
+
             _isMorphStale = false;
             _morphed ??= Mesh.WithVertices([.. Mesh.Vertices], []);
             Mesh.Vertices.CopyTo(_morphed.Vertices, 0);
@@ -102,12 +103,14 @@ public sealed class MeshRenderer : Renderer
         {
             if (Mesh == null)
                 return null;
+
             if (_group == null || _group.Mesh != MorphedMesh || _groupBones != Bones)
             {
                 _group = DrawGroup.FromRenderer(this);
                 _groupBones = Bones;
             }
             _group.Update();
+
             _group.IsScenery =
                 !IsSkinned && !Mesh.HasOutline && Object.GetComponentInParent<StaticBatch>() is { Enabled: true };
             // Scenery that has moved once will move again, so from now on its shadow is drawn in every frame.

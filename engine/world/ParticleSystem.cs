@@ -200,6 +200,7 @@ public sealed class ParticleSystem : Renderer
         float now = _time - StartDelay;
         if (now <= 0)
             return; // Otherwise a burst could be emitted twice, or while time is paused.
+
         if (Emits && before <= 0)
             for (int i = 0; i < Burst; i++)
                 EmitParticle();
@@ -207,9 +208,9 @@ public sealed class ParticleSystem : Renderer
         if (Emits && Burst == 0)
             for (_particlesDue += Math.Min(seconds, Life) * Rate; _particlesDue >= 1; _particlesDue--)
                 EmitParticle();
-        if (now < Duration)
-            return;
-        _time = Loops ? StartDelay : Stopped;
+
+        if (now >= Duration)
+            _time = Loops ? StartDelay : Stopped;
     }
 
     void EmitParticle()
@@ -223,20 +224,23 @@ public sealed class ParticleSystem : Renderer
             // Grows step by step, because the mesh contains a copy for every particle, visible or not.
             Array.Resize(ref _particles, Math.Clamp(free * 2, MinCapacity, MaxParticles));
         }
-        float Part() => _random.NextSingle() * 2 - 1;
+
         var speed = _graphic ? Speed : Vector3.Transform(Speed, Transform.Rotation);
-        var away = new Vector3(Part(), Part(), _graphic ? 0 : Part());
+        var away = new Vector3(RandomSigned(), RandomSigned(), _graphic ? 0 : RandomSigned());
         _particles[free] = new()
         {
             Position = GetStartPoint() - GetMovement() * _random.NextSingle(),
-            Lifetime = Life * (1 + 0.15f * Part()),
-            Size = 1 + 0.2f * Part(),
+            Lifetime = Life * (1 + 0.15f * RandomSigned()),
+            Size = 1 + 0.2f * RandomSigned(),
             Turn = _random.NextSingle() * MathF.Tau,
             Velocity =
                 speed
                 + away * (speed.Length() * Scatter)
-                + away / (away.Length() + 0.001f) * (Spread * (0.7f + 0.3f * Part())),
+                + away / (away.Length() + 0.001f) * (Spread * (0.7f + 0.3f * RandomSigned())),
         };
+
+        // From -1 to 1.
+        float RandomSigned() => _random.NextSingle() * 2 - 1;
     }
 
     /// <summary>
@@ -271,11 +275,13 @@ public sealed class ParticleSystem : Renderer
         {
             if (_graphic || !Array.Exists(_particles, static p => p.Lifetime > 0))
                 return null;
+
             var shape = Shape ?? Lump;
             var mesh = GetRepeatedMesh(shape, _particles.Length);
             if (_group == null || _group.Mesh != mesh)
                 _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
             _group.Update();
+
             int aliveCount = 0;
             float reach = 0;
             Vector3 min = new(float.MaxValue);
@@ -295,6 +301,7 @@ public sealed class ParticleSystem : Renderer
                 max = Vector3.Max(max, p.Position);
                 reach = Math.Max(reach, size.Length() * shape.BoundingRadius);
             }
+
             _group.Part = new(0, aliveCount * shape.Indices.Length); // Draws only the particles that are alive.
             _group.ParticleBounds = ((min + max) / 2, Vector3.Distance(min, max) / 2 + reach);
             return _group;
@@ -347,6 +354,7 @@ public sealed class ParticleSystem : Renderer
         foreach (float a in new[] { -near, near })
         foreach (float b in new[] { -far, far })
             corners.AddRange([new(0, a, b), new(a, b, 0), new(b, 0, a)]);
+
         var builder = new MeshBuilder("lump");
         // Smooth shading, because flat triangles make smoke look like crumpled paper.
         static Vertex Corner(Vector3 at) =>
@@ -360,6 +368,7 @@ public sealed class ParticleSystem : Renderer
                 Matte = 166,
             };
         bool AreNeighbours(int i, int j) => Vector3.Distance(corners[i], corners[j]) < near * 2.1f;
+
         for (int i = 0; i < corners.Count; i++)
         for (int j = i + 1; j < corners.Count; j++)
         for (int k = j + 1; k < corners.Count; k++)

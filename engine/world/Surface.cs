@@ -74,6 +74,7 @@ record struct Surface(Vector4 Color)
             s.Glow = new(3.2f * heat, 1.35f * heat * heat, 0.22f * heat * heat * heat);
             s.Color *= new Vector4(new(1 - 0.6f * Math.Min(heat, 1)), 1);
         }
+
         if (material.GetFloat("_UseOutline") > 0)
             s.Outline = material.GetVector("_OutlineColor") with
             {
@@ -86,6 +87,7 @@ record struct Surface(Vector4 Color)
             };
         if (material.GetFloat("_StuffValue") is > 0 and var amount)
             s.Coating = material.GetVector("_StuffColor") with { W = amount };
+
         (s.Use, s.Map, s.SecondMap) = GetMaps(material, hasSnow: s.Snow.W > 0);
         return s;
     }

@@ -75,11 +75,13 @@ public sealed class WeaponTrail : Renderer
                 return null;
             if (_mesh == null)
                 CreateMesh();
+
             int written = 0;
             for (int i = 0; i + 1 < _count; i++)
             for (int step = 0; step <= Steps; step++)
                 if (step < Steps || i + 2 == _count)
                     WriteVertexPair(ref written, i, (float)step / Steps);
+
             _mesh.Vertices.AsSpan(written).Fill(_mesh.Vertices[written - 1]); // Unused triangles get an area of 0.
             _mesh.OnVerticesChanged();
             _group.Update();

@@ -17,6 +17,8 @@ public sealed class WorldLoader : IContentLoader
             return ModelFile.Read(new MemoryStream(file.Bytes), file.Address);
         if (assetType == typeof(Shader))
             return new Shader(Encoding.UTF8.GetString(file.Bytes).Trim()); // The file only contains the name.
+
+        // Only clips and controllers are left.
         var animations = AnimationFile.Read(Encoding.UTF8.GetString(file.Bytes), file.Address + file.Extension);
         object found =
             assetType == typeof(AnimationClip)

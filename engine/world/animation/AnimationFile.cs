@@ -163,10 +163,12 @@ public sealed class AnimationFile
             else
                 throw new FormatException($"there is no pose \"{words[1]}\" above");
         });
+
         if (head.Length < 3)
             throw new FormatException($"clip {name} has no length");
         if (keys.Count + tracks.Count == 0)
             throw new FormatException($"clip {name} has neither poses nor tracks");
+
         string[] nodes = [.. keys.SelectMany(k => _poses[k.Pose].Keys).Distinct()];
         NodePose[] Pose(string pose) => Array.ConvertAll(nodes, n => _poses[pose].GetValueOrDefault(n, NodePose.Rest));
         _clips[name] = new(
@@ -205,6 +207,7 @@ public sealed class AnimationFile
                     throw new FormatException($"\"{words[0]}\" should be float, state or with");
             }
         });
+
         if (states.Count == 0)
             throw new FormatException($"animator {name} has no states");
         foreach (var state in states)
@@ -217,6 +220,7 @@ public sealed class AnimationFile
     {
         if (!_animators.TryGetValue(originalName, out var original))
             throw new FormatException($"there is no animator \"{originalName}\" above");
+
         var uses = new Dictionary<AnimationClip, AnimationClip>();
         body.ForEach(line =>
         {
@@ -226,6 +230,7 @@ public sealed class AnimationFile
                 throw new FormatException($"animator {originalName} has no clip \"{old}\"");
             uses[GetClip(old)] = GetClip(other);
         });
+
         _animators[name] = new(
             name,
             [.. original.States.Select(s => s with { Clip = uses.GetValueOrDefault(s.Clip, s.Clip) })],

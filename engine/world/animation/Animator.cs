@@ -54,6 +54,7 @@ public sealed class Animator : Component
             IsReady = false;
             if (value == null)
                 return;
+
             foreach (var (name, first) in value.Floats)
                 _floats[name] = first;
             _behaviours = Array.ConvertAll(value.States, StateBehaviours.CreateBehaviours);
@@ -278,13 +279,16 @@ public sealed class Animator : Component
         var sampled = _clipPose.AsSpan(0, clip.Nodes.Length);
         float time = _time + GetFloat(State.Offset) * clip.Length;
         clip.Sample(time, sampled);
+
         Array.Fill(_pose, NodePose.Rest);
         var nodes = _clipNodes[_state];
         for (int i = 0; i < nodes.Length; i++)
             _pose[nodes[i]] = sampled[i];
+
         if (IsInTransition)
             for (int i = 0; i < _pose.Length; i++)
                 _pose[i] = NodePose.Blend(_fadePose[i], _pose[i], _fadeTime / State.Blend);
+
         _target.Apply(_pose);
         foreach (var (name, lean) in _extraRotations)
             if (Array.IndexOf(_controller.Nodes, name) is >= 0 and var node)

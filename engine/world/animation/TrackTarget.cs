@@ -45,6 +45,7 @@ sealed class TrackTarget
         isBool = name == "active";
         if (isBool)
             return v => o.SetActive(v.X != 0);
+
         if (name == "alpha" && o.Rect != null)
             o.GetOrAddComponent<CanvasGroup>();
         foreach (var component in o.Components.Append(o.Transform))

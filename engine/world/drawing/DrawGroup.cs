@@ -80,10 +80,12 @@ sealed class DrawGroup
             }
             if (_bones[0] == null)
                 return (_renderers[0].Transform.Position, float.PositiveInfinity);
+
             Vector3 centre = default;
             for (int i = 0; i < _bones.Length; i++)
                 centre += GetBonePosition(i);
             centre /= _bones.Length;
+
             float maxDistance = 0;
             float scale = 0;
             for (int i = 0; i < _bones.Length; i++)
@@ -222,6 +224,7 @@ sealed class DrawGroup
                 && tints.Count + mesh.Tints.Length < MaxTints;
             if (!fits && vertices.Count > 0)
                 yield return Finish();
+
             int first = vertices.Count;
             int firstTint = tints.Count;
             var places = new byte[ownBones.Length];
@@ -234,11 +237,13 @@ sealed class DrawGroup
             joined.Add(renderer);
             foreach (var tint in mesh.Tints)
                 tints.Add((renderer, tint));
-            byte Moved(byte tint) => (byte)(tint == 0 ? 0 : tint + firstTint);
+
             foreach (var v in mesh.Vertices)
-                vertices.Add(v with { Bone = places[v.Bone], Tint = Moved(v.Tint), Pattern = Moved(v.Pattern) });
+                vertices.Add(v with { Bone = places[v.Bone], Tint = MoveTint(v.Tint), Pattern = MoveTint(v.Pattern) });
             for (int i = 0; i < mesh.VisibleIndexCount; i++)
                 indices.Add((ushort)(mesh.Indices[i] + first));
+
+            byte MoveTint(byte tint) => (byte)(tint == 0 ? 0 : tint + firstTint);
         }
         if (vertices.Count > 0)
             yield return Finish();

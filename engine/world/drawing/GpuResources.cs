@@ -30,6 +30,7 @@ sealed unsafe class GpuResources : IDisposable
     {
         Triangles = 0;
         DrawCalls = 0;
+
         foreach (var (texture, picture) in _targets)
         {
             if (!texture.IsDisposed)
@@ -38,6 +39,7 @@ sealed unsafe class GpuResources : IDisposable
             texture.TextureId = 0;
             _targets.Remove(texture);
         }
+
         _frame++;
         if (_frame % FramesUntilFreed == 0)
             FreeUnusedSince(_frame - FramesUntilFreed);

@@ -14,6 +14,7 @@ sealed unsafe class RenderTarget
         Height = height;
         _buffer = Rlgl.LoadFramebuffer();
         Rlgl.EnableFramebuffer(_buffer);
+
         _depth = Rlgl.LoadTextureDepth(width, height, !onlyDepth);
         Rlgl.FramebufferAttach(
             _buffer,
@@ -22,6 +23,7 @@ sealed unsafe class RenderTarget
             onlyDepth ? FramebufferAttachTextureType.Texture2D : FramebufferAttachTextureType.Renderbuffer,
             0
         );
+
         if (onlyDepth)
             TextureId = _depth;
         else
@@ -37,6 +39,7 @@ sealed unsafe class RenderTarget
                 0
             );
         }
+
         if (!Rlgl.FramebufferComplete(_buffer))
             throw new WindowException("The game cannot be drawn: this computer's OpenGL cannot draw into textures.");
         Rlgl.DisableFramebuffer();

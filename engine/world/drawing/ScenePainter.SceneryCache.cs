@@ -33,19 +33,20 @@ sealed partial class ScenePainter
     /// </summary>
     void DrawWithSceneryCache(VisibleObjects visible, RenderTarget picture)
     {
-        bool isVeiled = _camera.IsDimmed;
+        bool isDimmed = _camera.IsDimmed;
         int hash = HashCode.Combine(
             _camera.RenderHash,
             visible.StillObjectsVersion,
             visible.SceneryVersion,
             picture.Width,
             picture.Height,
-            isVeiled
+            isDimmed
         );
-        if (hash == _sceneryCacheHash && (isVeiled || _lastUpdateFrame == Clock.FrameCount - 1))
+        bool isUpToDate = isDimmed || _lastUpdateFrame == Clock.FrameCount - 1;
+        if (hash == _sceneryCacheHash && isUpToDate)
         {
             Copy(_sceneryCache, picture);
-            _isStripDue = !isVeiled;
+            _isStripDue = !isDimmed;
         }
         else
         {
@@ -55,6 +56,7 @@ sealed partial class ScenePainter
             if (_view == _lastView) // A moving camera needs another image in the next frame.
                 CacheScenery(picture, visible, hash);
         }
+
         _lastView = _view;
         BindTarget(picture);
         Draw(visible, isStill: false);

@@ -108,6 +108,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
             return;
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend(); // Blending is slow, and opaque objects do not need it.
+
         int trianglesBefore = store.Triangles;
         foreach (var group in groups)
         {
@@ -119,6 +120,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
             Gl.Flush();
             trianglesBefore = store.Triangles;
         }
+
         Rlgl.SetCullFace(0);
         foreach (var group in groups)
             if (group.Mesh.HasOutline && !group.Surface.IsTransparent)
@@ -131,6 +133,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
         foreach (var group in groups)
             if (group.Mesh.IsHalo)
                 DrawHalo(group);
+
         Gl.SetAlphaBlendFunction(_isForTexture);
         foreach (var group in groups)
         {
@@ -172,9 +175,11 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
         ref var surface = ref group.Surface;
         if (surface.Torch.W > 0 && IsOutOfReach(surface.Torch, group))
             surface.Torch = default;
+
         var program = SelectProgram(group);
         if (UseProgram(program, group))
             SetLightUniforms(program);
+
         program.SetUniform(
             "uShade",
             _hasShadows ? Shadows.GetShaderParameters(group.Mesh.HasOutline, _lighting.ShadowStrength) : default
@@ -194,12 +199,14 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
             program.SetUniform("uStuff", surface.Coating);
             program.SetUniform("uWobble", surface.Wobble);
         }
+
         if (surface.IsDetailed)
         {
             program.SetUniform("uTorch", surface.Torch);
             program.SetUniform("uTorchColor", _lighting.Torch);
             SetTextureUniforms(program, surface, repeats: true);
         }
+
         bool isMirrored = group.IsMirrored;
         if (isMirrored)
             Rlgl.SetCullFace(0);

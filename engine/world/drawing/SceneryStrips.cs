@@ -38,9 +38,11 @@ sealed unsafe class SceneryStrips : IDisposable
         Dispose();
         _parts.Clear();
         _indices.Clear();
+
         var lowerEdges = Vector128.Create(EdgeOf(0), EdgeOf(1), EdgeOf(2), EdgeOf(3));
         var upperEdges = Vector128.Create(EdgeOf(1), EdgeOf(2), EdgeOf(3), EdgeOf(4));
         float slack = MaxWindOffset * (LengthOf(view, 0) + LengthOf(view, 1) + LengthOf(view, 3));
+
         foreach (var group in scenery)
         {
             var toPicture = group.WorldMatrix * view;
@@ -57,9 +59,11 @@ sealed unsafe class SceneryStrips : IDisposable
                     | (at.X - slack < at.W ? Left : 0u)
                 );
             }
+
             for (int strip = 0; strip < Count; strip++)
                 AddTriangles(group, strip);
         }
+
         fixed (ushort* indices = CollectionsMarshal.AsSpan(_indices))
             _buffer = Rlgl.LoadVertexBufferElement(indices, _indices.Count * sizeof(ushort), dynamic: false);
 

@@ -78,6 +78,7 @@ sealed class ShadowPainter(GpuResources store) : IDisposable
             Rlgl.ClearScreenBuffers();
             DrawShadows(visible.StillObjects, still: true);
         }
+
         if (isNew || _changedPixels > Size * Size)
             Gl.CopyDepth(_stillShadows, _allShadows);
         else

@@ -58,10 +58,12 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         GlState.RestoreDefaults();
         _store.BeginFrame();
         _visibility.Update();
+
         var nextView = NextUndrawnView;
         foreach (var view in _visibility.Views)
             if (view.HasPicture || view == nextView)
                 DrawToTexture(view.UpdateCamera(), supersample: false);
+
         _cameras.AddRange(Camera.AllEnabled);
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         foreach (var camera in _cameras)
@@ -201,11 +203,13 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         var target = camera.Target;
         if (target.IsDisposed)
             return;
+
         _visible.Collect(camera);
         int fingerprint = HashCode.Combine(camera.RenderHash, _visible.ComputeHash(), supersample);
         if (target.TextureId != 0 && target.RenderHash == fingerprint)
             return;
         target.RenderHash = fingerprint;
+
         int times = supersample ? 2 : 1;
         var picture = _store.GetTemporaryTarget(target.Width * times, target.Height * times);
         _scene.Draw(camera, _visible, picture, isFirst: true);
@@ -266,6 +270,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             BindWindow();
         else
             target.Bind();
+
         Rlgl.DisableDepthTest();
         Rlgl.DisableColorBlend();
         program.Use();

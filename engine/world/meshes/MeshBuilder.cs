@@ -49,6 +49,7 @@ public sealed class MeshBuilder
                     Materials = Materials,
                 }
             );
+
         _vertexIndices.Clear();
         _vertices.Clear();
         _visibleIndices.Clear();

@@ -22,15 +22,16 @@ public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
         {
             var node = Nodes[i];
             objects[i] = new(node.Name, parent: node.Parent < 0 ? root.Transform : objects[node.Parent].Transform);
-            var place = objects[i].Transform;
-            place.LocalPosition = node.Position;
-            place.LocalRotation = node.Rotation;
-            place.LocalScale = new Vector3(node.Scale);
+            var transform = objects[i].Transform;
+            transform.LocalPosition = node.Position;
+            transform.LocalRotation = node.Rotation;
+            transform.LocalScale = new Vector3(node.Scale);
         }
         for (int i = 0; i < Nodes.Length; i++)
         {
             if (Nodes[i].Mesh < 0)
                 continue;
+
             var renderer = objects[i].AddComponent<MeshRenderer>();
             renderer.Mesh = Meshes[Nodes[i].Mesh];
             if (renderer.Mesh.Materials.Length > 0)

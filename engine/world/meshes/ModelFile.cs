@@ -34,6 +34,7 @@ public static class ModelFile
             head.Write(Signature);
             head.Write(Version);
         }
+
         using var w = new BinaryWriter(
             new BufferedStream(new ZLibStream(stream, CompressionLevel.SmallestSize, leaveOpen: true))
         );
@@ -41,6 +42,7 @@ public static class ModelFile
         w.Write7BitEncodedInt(model.Meshes.Length);
         foreach (var mesh in model.Meshes)
             Write(mesh, w);
+
         w.Write7BitEncodedInt(model.Nodes.Length);
         foreach (var node in model.Nodes)
         {
@@ -61,6 +63,7 @@ public static class ModelFile
         w.Write(mesh.Name);
         w.Write(mesh.HasOutline);
         Write(mesh.Bones, w);
+
         w.Write7BitEncodedInt(mesh.Morphs.Length);
         foreach (var morph in mesh.Morphs)
         {
@@ -68,15 +71,18 @@ public static class ModelFile
             w.Write7BitEncodedInt(morph.Moves.Length);
             w.Write(MemoryMarshal.AsBytes<Morph.Move>(morph.Moves));
         }
+
         w.Write7BitEncodedInt(mesh.Tints.Length);
         foreach (var tint in mesh.Tints)
         {
             w.Write(tint.Name);
             Write(tint.Default, w);
         }
+
         w.Write7BitEncodedInt(mesh.Materials.Length);
         foreach (var material in mesh.Materials)
             Write(material, w);
+
         w.Write7BitEncodedInt(mesh.Vertices.Length);
         ReadOnlySpan<byte> vertices = MemoryMarshal.AsBytes<Vertex>(mesh.Vertices);
         int start = 0;
@@ -86,6 +92,7 @@ public static class ModelFile
                 w.Write(vertices.Slice(i, width));
             start += width;
         }
+
         w.Write7BitEncodedInt(mesh.Indices.Length);
         w.Write7BitEncodedInt(mesh.VisibleIndexCount);
         // Stores the difference to the previous index, so that equal shapes have equal data, which compresses better.
@@ -144,16 +151,19 @@ public static class ModelFile
                 if (version != Version)
                     throw new InvalidDataException($"the version is {version}, not {Version}");
             }
+
             _body ??= new();
             _body.SetLength(0);
             using (var packed = new ZLibStream(stream, CompressionMode.Decompress, leaveOpen: true))
                 Decompress(packed, _body);
             _body.Position = 0;
+
             using var r = new BinaryReader(_body, System.Text.Encoding.UTF8, leaveOpen: true);
             string title = r.ReadString();
             var meshes = new Mesh[ReadCount(r)];
             for (int i = 0; i < meshes.Length; i++)
                 meshes[i] = ReadMesh(r);
+
             var nodes = new ModelNode[ReadCount(r)];
             for (int i = 0; i < nodes.Length; i++)
             {
@@ -182,18 +192,22 @@ public static class ModelFile
         string name = r.ReadString();
         bool hasOutline = r.ReadBoolean();
         string[] bones = ReadNames(r);
+
         var morphs = new Morph[ReadCount(r)];
         for (int i = 0; i < morphs.Length; i++)
         {
             morphs[i] = new(r.ReadString(), new Morph.Move[ReadCount(r, Marshal.SizeOf<Morph.Move>())]);
             r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(morphs[i].Moves.AsSpan()));
         }
+
         var tints = new MeshTint[ReadCount(r)];
         for (int i = 0; i < tints.Length; i++)
             tints[i] = new(r.ReadString(), ReadVector(r));
+
         var materials = new Material[ReadCount(r)];
         for (int i = 0; i < materials.Length; i++)
             materials[i] = ReadMaterial(r);
+
         var vertices = new Vertex[ReadCount(r, Vertex.Size)];
         var bytes = MemoryMarshal.AsBytes(vertices.AsSpan());
         int start = 0;
@@ -203,11 +217,13 @@ public static class ModelFile
                 r.BaseStream.ReadExactly(bytes.Slice(i, width));
             start += width;
         }
+
         var indices = new ushort[ReadCount(r, sizeof(ushort))];
         int visibleIndexCount = r.Read7BitEncodedInt();
         r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(indices.AsSpan()));
         for (int i = 1; i < indices.Length; i++)
             indices[i] += indices[i - 1];
+
         Require(
             visibleIndexCount >= 0
                 && visibleIndexCount <= indices.Length
@@ -219,6 +235,7 @@ public static class ModelFile
         foreach (ref readonly var v in vertices.AsSpan())
             Require((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length && v.Pattern <= tints.Length);
         Require(morphs.SelectMany(morph => morph.Moves).All(move => (uint)move.Vertex < vertices.Length));
+
         return new(name, vertices, indices, visibleIndexCount)
         {
             Bones = bones,
