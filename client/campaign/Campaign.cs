@@ -46,10 +46,12 @@ public sealed class Campaign
                 MissionTypes.GRIND => grindMission.Create(record),
                 _ => null,
             };
-        var looks = clientConfigs.Value.CampaignsConfig;
-        if (!looks.TryGetCampaign(Id ?? "", out _campaignClientConfig))
-            looks.TryGetCampaign("default", out _campaignClientConfig);
+
+        var clientCampaigns = clientConfigs.Value.CampaignsConfig;
+        if (!clientCampaigns.TryGetCampaign(Id ?? "", out _campaignClientConfig))
+            clientCampaigns.TryGetCampaign("default", out _campaignClientConfig);
         _campaignClientConfig ??= new();
+
         CreateMissions(config.MissionInfos);
     }
 
@@ -86,17 +88,21 @@ public sealed class Campaign
         {
             if (_campaignClientConfig.CampaignWays?.TryGetMissionCoords(mission.ID, out var position) == true)
                 mission.SetPosition(position);
+
             if (mission is not GrindMission grind)
             {
                 _missionsWithoutGrinds.Add(mission);
             }
-            else if (_grindBattlesStorage.IsFirstGrind(mission.ID, out string template))
+            else if (_grindBattlesStorage.IsFirstGrind(mission.ID, out string grindId))
             {
-                grind.MakeRootGrind(template);
+                // The first level of an expedition is the marker of the whole expedition on the map.
+                grind.MakeRootGrind(grindId);
                 _missionsWithoutGrinds.Add(mission);
             }
+
             _missions.Add(mission);
         }
+
         UpdateMissionsLink();
     }
 
@@ -104,12 +110,16 @@ public sealed class Campaign
     {
         _missionsLinks.Clear();
         foreach (var mission in _missionsWithoutGrinds)
-        foreach (string id in mission.NextMissionsId ?? [])
+        foreach (string nextId in mission.NextMissionsId ?? [])
         {
-            if (_missionsWithoutGrinds.Find(other => other.ID == id) is not { } next)
+            var next = _missionsWithoutGrinds.Find(other => other.ID == nextId);
+            if (next == null)
                 continue;
+
             next.PreviousMission = mission;
-            if (CampaignWays?.TryGetMissionCoords(id, out _) != true)
+            // A link is a straight line. The curved paths already lead to the missions that lie on them.
+            bool liesOnPath = CampaignWays?.TryGetMissionCoords(nextId, out _) == true;
+            if (!liesOnPath)
                 _missionsLinks.Add(new(mission.Position, next.Position, next.State == MissionState.Close));
         }
     }
@@ -130,6 +140,10 @@ public sealed class Campaign
     /// <summary>The last mission that is not closed. If all missions are closed, the first one.</summary>
     public BaseMission GetLastMission() => GetLastMissionRecursive(GetFinishMissionInCampaign());
 
+    /// <summary>
+    /// Goes back from a mission to the nearest one that is not closed. If all are closed, returns the first mission of
+    /// the chain.
+    /// </summary>
     public BaseMission GetLastMissionRecursive(BaseMission mission)
     {
         // Prevents an endless loop if closed missions link to each other.

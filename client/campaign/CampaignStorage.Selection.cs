@@ -7,6 +7,8 @@ using Korvo.Game.InGameEvents;
 public sealed partial class CampaignStorage
 {
     BaseMission _lastLaunchedMission;
+
+    /// <summary>The id of the region in which the last battle took place; empty if its event has ended.</summary>
     string _lastRegionName;
 
     /// <summary>
@@ -23,17 +25,21 @@ public sealed partial class CampaignStorage
 
     public void SetMissionToSelect(string missionId)
     {
-        if (FindMissionByName(missionId) is { } mission && !(_lastMissionAutoBattleStatus && IsMapShown))
+        var mission = FindMissionByName(missionId);
+        bool mustNotScroll = _lastMissionAutoBattleStatus && IsMapShown;
+        if (mission != null && !mustNotScroll)
             MissionToSelect = mission;
     }
 
     /// <summary>Selects the mission. If it is closed, selects the mission that the player has to win first.</summary>
     public void SelectMissionLeadingTo(string missionId)
     {
-        if (FindMissionByName(missionId) is { } mission)
-            SetMissionToSelect(
-                FindRegionOfMission(mission)?.FindCampaign(missionId).GetLastMissionRecursive(mission).ID
-            );
+        var mission = FindMissionByName(missionId);
+        if (mission == null)
+            return;
+
+        var campaign = FindRegionOfMission(mission)?.FindCampaign(missionId);
+        SetMissionToSelect(campaign?.GetLastMissionRecursive(mission).ID);
     }
 
     /// <param name="regionId">
@@ -45,8 +51,8 @@ public sealed partial class CampaignStorage
     public void SelectMissionByDefaultWithConcreteType(Type activityType, string regionId) =>
         SelectByDefault(
             regionId,
-            activityType == typeof(CampaignActivity),
-            activityType.IsAssignableTo(typeof(IDailyActivity))
+            returnsToGrind: activityType == typeof(CampaignActivity),
+            returnsToDaily: activityType.IsAssignableTo(typeof(IDailyActivity))
         );
 
     public void SelectLastAvailableGrindMission() =>
@@ -71,12 +77,18 @@ public sealed partial class CampaignStorage
     {
         _lastLaunchedMission = FindMissionByName(missionId);
         _lastMissionAutoBattleStatus = isAutoBattle;
-        if (_lastLaunchedMission != null)
-            _lastRegionName = FindRegionOfMission(_lastLaunchedMission)?.Id ?? _lastRegionName;
+        if (_lastLaunchedMission == null)
+            return;
+
+        string regionId = FindRegionOfMission(_lastLaunchedMission)?.Id;
+        if (regionId != null)
+            _lastRegionName = regionId;
     }
 
     public void ResetAutoBattleStatus() => _lastMissionAutoBattleStatus = false;
 
+    /// <param name="regionId">If empty, the last region is used.</param>
+    /// <param name="lastRegionName">The id of the last region.</param>
     public bool IsMissionInRegion(BaseMission mission, string regionId, string lastRegionName)
     {
         string id = string.IsNullOrEmpty(regionId) ? lastRegionName : regionId;
@@ -90,29 +102,26 @@ public sealed partial class CampaignStorage
         if (returnsToGrind && last is GrindMission && IsMissionInRegion(last, regionId, _lastRegionName))
         {
             SetMissionToSelect(last.ID);
+            return;
         }
-        else if (returnsToDaily && last is PVEMission { IsDaily: true })
+
+        if (returnsToDaily && last is PVEMission { IsDaily: true })
         {
-            SetMissionToSelect(
-                last is { State: MissionState.Complete, NextMissionsId: [var next, ..] } ? next : last.ID
-            );
+            bool hasNext = last is { State: MissionState.Complete, NextMissionsId.Count: > 0 };
+            SetMissionToSelect(hasNext ? last.NextMissionsId[0] : last.ID);
+            return;
         }
-        else
-        {
-            if (
-                string.IsNullOrEmpty(regionId)
-                && !string.IsNullOrEmpty(_lastRegionName)
-                && _activityStorage.IsRegionExist(_lastRegionName)
-            )
-                regionId = _lastRegionName;
-            SetMissionToSelect(
-                MapRegions
-                    .Where(region => string.IsNullOrEmpty(regionId) || region.Id == regionId)
-                    .Select(region => region.GetLastMission())
-                    .FirstOrDefault(mission => mission != null)
-                    ?.ID
-            );
-        }
+
+        bool canReturnToRegion =
+            !string.IsNullOrEmpty(_lastRegionName) && _activityStorage.IsRegionExist(_lastRegionName);
+        if (string.IsNullOrEmpty(regionId) && canReturnToRegion)
+            regionId = _lastRegionName;
+
+        var openMission = MapRegions
+            .Where(region => string.IsNullOrEmpty(regionId) || region.Id == regionId)
+            .Select(region => region.GetLastMission())
+            .FirstOrDefault(mission => mission != null);
+        SetMissionToSelect(openMission?.ID);
     }
 
     MapRegion FindRegionOfMission(BaseMission mission) =>

@@ -65,16 +65,15 @@ public sealed partial class CampaignStorage : IDisposable
     /// </summary>
     public void CreateRegions()
     {
-        var before = CurrentRegion;
+        var previousRegion = CurrentRegion;
         MapRegions.Clear();
         MapRegions.AddRange(_cfg.MapRegions.Select(_regionFactory.Create));
         if (MapRegions.Count > 0)
         {
-            var region = FindRegion(before?.Id) ?? MapRegions[0];
-            Show(
-                region,
-                region.Campaigns.Find(campaign => campaign.Id == before?.CurrentCampaign?.Id) ?? region.CurrentCampaign
-            );
+            var region = FindRegion(previousRegion?.Id) ?? MapRegions[0];
+            string campaignId = previousRegion?.CurrentCampaign?.Id;
+            var campaign = region.Campaigns.Find(campaign => campaign.Id == campaignId);
+            Show(region, campaign ?? region.CurrentCampaign);
         }
         FillAllMissionsCollection();
     }
@@ -84,13 +83,15 @@ public sealed partial class CampaignStorage : IDisposable
     {
         foreach (var record in missions)
             FindMissionByName(record.Tid)?.Update(record);
+
         // Updates the links, because they store whether their next mission is closed.
         foreach (var region in MapRegions)
             region.Campaigns.ForEach(campaign => campaign.UpdateMissionsLink());
+
         if (_isNeedSelectMissionAfterUpdate)
         {
             _isNeedSelectMissionAfterUpdate = false;
-            SelectMissionByDefault("");
+            SelectMissionByDefault(regionId: ""); // in the region of the last battle
         }
         OnMissionsUpdated?.Invoke();
     }
@@ -136,9 +137,11 @@ public sealed partial class CampaignStorage : IDisposable
     public MapRegion FindRegion(string regionId) => MapRegions.Find(region => region.Id == regionId);
 
     /// <summary>Whether the player has won the last mission of the first campaign.</summary>
-    public bool IsTutorialCampaignComplete() =>
-        MainRegion?.Campaigns.Find(campaign => campaign.Id == TutorialCampaignId)?.GetFinishMissionInCampaign()?.State
-        == MissionState.Complete;
+    public bool IsTutorialCampaignComplete()
+    {
+        var tutorial = MainRegion?.Campaigns.Find(campaign => campaign.Id == TutorialCampaignId);
+        return tutorial?.GetFinishMissionInCampaign()?.State == MissionState.Complete;
+    }
 
     /// <summary>The last campaign of the main story that the player has finished.</summary>
     public Campaign GetLastCampaign() => MainRegion?.GetLastPassedCampaign();

@@ -7,15 +7,20 @@ using Korvo.Game.DTO;
 /// <summary>A region of the world with its campaigns, in their order.</summary>
 public sealed class MapRegion
 {
+    const string DefaultImage = "battle_map_test";
+    const string DefaultIcon = "house_forge_bck_small";
+
     readonly MapRegionDto _config;
 
     public MapRegion(MapRegionDto config, Campaign.Factory campaignFactory)
     {
         _config = config;
+        // The properties Background and Icon read these values.
         if (string.IsNullOrEmpty(config.Image))
-            config.Image = "battle_map_test";
+            config.Image = DefaultImage;
         if (string.IsNullOrEmpty(config.Icon))
-            config.Icon = "house_forge_bck_small";
+            config.Icon = DefaultIcon;
+
         Campaigns = [.. (config.Campaign ?? []).Select(campaignFactory.Create).OrderBy(campaign => campaign.SortOrder)];
         CurrentCampaign = Campaigns.FirstOrDefault();
     }
@@ -47,8 +52,10 @@ public sealed class MapRegion
     {
         foreach (var campaign in Campaigns)
         {
-            campaign.DeleteDailyMissions(clearLinks: campaign.Id != campaignName);
-            if (campaign.Id == campaignName)
+            bool getsNewMissions = campaign.Id == campaignName;
+            // CreateMissions also updates the links.
+            campaign.DeleteDailyMissions(clearLinks: !getsNewMissions);
+            if (getsNewMissions)
                 campaign.CreateMissions(missions);
         }
     }

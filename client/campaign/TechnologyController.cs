@@ -32,7 +32,7 @@ public sealed class TechnologyController(
         remoteCommunication.InvokeEvent(
             RemoteEventName.tech_reset,
             new SimpleStringDto { Data = treeName },
-            reply => LevelupStartCallback(reply, "", 0)
+            reply => LevelupStartCallback(reply, tech: "", level: 0)
         );
 
     void LevelupStartCallback(RemoteModel reply, string tech, int level)

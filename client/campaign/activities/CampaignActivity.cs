@@ -16,11 +16,19 @@ public sealed class CampaignActivity(CampaignStorage campaignStorage) : Activity
     /// <summary>
     /// The name of the campaign that follows the last finished one. If all are finished, the name of the last campaign.
     /// </summary>
-    public string ChapterName =>
-        campaignStorage.MainRegion is { } region
-        && region.Campaigns.FindAll(campaign => campaign.HasMissions) is { Count: > 0 } all
-            ? all[Math.Min(all.IndexOf(region.GetLastPassedCampaign()) + 1, all.Count - 1)].Name
-            : "";
+    public string ChapterName
+    {
+        get
+        {
+            var region = campaignStorage.MainRegion;
+            var campaigns = region?.Campaigns.FindAll(campaign => campaign.HasMissions);
+            if (campaigns == null || campaigns.Count == 0)
+                return "";
+
+            int next = campaigns.IndexOf(region.GetLastPassedCampaign()) + 1;
+            return campaigns[Math.Min(next, campaigns.Count - 1)].Name;
+        }
+    }
 
     public string GetRegionName() => CampaignStorage.MainRegionId;
 

@@ -24,15 +24,21 @@ public sealed class InGameEventActivitiesSource(
 
     void OnEventsUpdated(List<BaseInGameEvent> events)
     {
-        bool isChanged = _activities.RemoveAll(card => !events.Exists(shown => shown.EventId == card.EventId)) > 0;
+        int removedCount = _activities.RemoveAll(card => !events.Exists(running => running.EventId == card.EventId));
+        bool isChanged = removedCount > 0;
+
         // Ignores banners of the web platform, because they have no card, even if they have a region.
-        foreach (var shown in events.OfType<ClientInGameEvent>())
+        foreach (var running in events.OfType<ClientInGameEvent>())
         {
-            if (string.IsNullOrEmpty(shown.MapRegionId) || _activities.Exists(card => card.EventId == shown.EventId))
+            bool hasRegion = !string.IsNullOrEmpty(running.MapRegionId);
+            bool hasCard = _activities.Exists(card => card.EventId == running.EventId);
+            if (!hasRegion || hasCard)
                 continue;
-            _activities.Add(activityFactory.Create(shown));
+
+            _activities.Add(activityFactory.Create(running));
             isChanged = true;
         }
+
         if (isChanged)
             OnSourceUpdated?.Invoke();
     }

@@ -61,10 +61,12 @@ public sealed class DialogController(
     /// <summary>Starts the mission's dialogue for this trigger. Returns false if there is none.</summary>
     public bool PlayDialogIfHas(IMission mission, DialogTrigger trigger, string eventOnClose)
     {
-        if (mission == null || FindDialog(mission, trigger) is not { Phrases.Count: > 0 } dialog)
+        var dialog = mission == null ? null : FindDialog(mission, trigger);
+        if (dialog is not { Phrases.Count: > 0 })
             return false;
+
         _eventOnClose = eventOnClose;
-        PlayDialog(dialog, false, null);
+        PlayDialog(dialog, isPopup: false, waitCallback: null);
         return true;
     }
 
@@ -74,7 +76,7 @@ public sealed class DialogController(
     public void PlayDialog(DialogDTO dialog, bool isPopup, Action waitCallback) =>
         Play(dialog, isPopup ? PLAY_DIALOG_POPUP : PLAY_DIALOG, waitCallback);
 
-    public void PlayDialogHint(DialogDTO dialog) => Play(dialog, PLAY_DIALOG_HINT_POPUP, null);
+    public void PlayDialogHint(DialogDTO dialog) => Play(dialog, PLAY_DIALOG_HINT_POPUP, onRequested: null);
 
     [Unused]
     public void AddTutorialDialog(string missionId, DialogDTO dialog)
@@ -105,7 +107,7 @@ public sealed class DialogController(
 
     public void EndDialog()
     {
-        _currentPhraseId = CurrentDialog?.Phrases?.Count ?? 0;
+        _currentPhraseId = CurrentDialog?.Phrases?.Count ?? 0; // Marks the dialogue as ended.
         string message = _eventOnClose;
         _eventOnClose = "";
         GameEventMessage.SendEvent(string.IsNullOrEmpty(message) ? GameEventMessage.Back : message);
@@ -117,11 +119,13 @@ public sealed class DialogController(
         ReleaseView();
     }
 
-    DialogDTO FindDialog(IMission mission, DialogTrigger trigger) =>
-        (FindMission(mission)?.Dialogs ?? [])
-            .Select(config.DialogsMap.GetValueOrDefault)
-            .Concat(_tutorialDialogs.GetValueOrDefault(mission.MissionId ?? "", []))
-            .FirstOrDefault(dialog => dialog?.Trigger == trigger);
+    DialogDTO FindDialog(IMission mission, DialogTrigger trigger)
+    {
+        var ids = FindMission(mission)?.Dialogs ?? [];
+        var ownDialogs = ids.Select(config.DialogsMap.GetValueOrDefault);
+        var tutorialDialogs = _tutorialDialogs.GetValueOrDefault(mission.MissionId ?? "", []);
+        return ownDialogs.Concat(tutorialDialogs).FirstOrDefault(dialog => dialog?.Trigger == trigger);
+    }
 
     // Citizens' missions are not on the map, so the storage does not contain them. The parameter is used directly.
     BaseMission FindMission(IMission mission) =>
@@ -137,30 +141,32 @@ public sealed class DialogController(
         IsAdvice = isForQuietMoment && message == PLAY_DIALOG_HINT_POPUP;
         if (IsAdvice)
             _unreadHints.Add(dialog);
-        _timerDisposable = Clock.After(
-            Delay,
-            () =>
+
+        _timerDisposable = Clock.After(Delay, RequestPopup);
+
+        void RequestPopup()
+        {
+            bool hasLeftTown = isForQuietMoment && Node != TownNode;
+            if (hasLeftTown)
             {
-                if (isForQuietMoment && Node != TownNode)
-                {
-                    // The player has opened another screen. The dialogue waits until the player is back in the town.
-                    CurrentDialog = null;
-                    quietMoments.Wait(() => Play(dialog, message, onRequested));
-                    return;
-                }
-                if (IsLeaveQuestionOpen)
-                {
-                    // Tries again later, because the player is being asked whether to leave the battle.
-                    Play(dialog, message, onRequested);
-                    return;
-                }
-                if (IsTooLate(message))
-                    CancelDialog();
-                else
-                    uiMessenger.Raise(message);
-                onRequested?.Invoke();
+                // The dialogue waits until the player is back in the town.
+                CurrentDialog = null;
+                quietMoments.Wait(() => Play(dialog, message, onRequested));
+                return;
             }
-        );
+            if (IsLeaveQuestionOpen)
+            {
+                // Tries again later, because the player is being asked whether to leave the battle.
+                Play(dialog, message, onRequested);
+                return;
+            }
+
+            if (IsTooLate(message))
+                CancelDialog();
+            else
+                uiMessenger.Raise(message);
+            onRequested?.Invoke();
+        }
     }
 
     string Node => sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name;
@@ -205,6 +211,7 @@ public sealed class DialogController(
             EndDialog();
             return;
         }
+
         var phrase = CurrentDialog.Phrases[index];
         gameMessenger.RaiseEvent(new PlayDialogPhraseSignal(phrase.Content));
         _view.PlayNextPhrase(phrase);
@@ -212,16 +219,19 @@ public sealed class DialogController(
 
     void OnDialogClosed()
     {
-        var word = _shownDialog;
-        bool isLeftUnread = _view.IsCurrentDialogAnimating && _unreadHints.Contains(word) && _repeatedHints.Add(word);
+        var dialog = _shownDialog;
+        bool isClosedUnread = _view.IsCurrentDialogAnimating && _unreadHints.Contains(dialog);
+        bool mustRepeat = isClosedUnread && _repeatedHints.Add(dialog); // Only one repetition for each hint.
+
         _currentPhraseId = int.MaxValue; // Marks the dialogue as ended, because the player may have closed it early.
         ReleaseView();
-        if (isLeftUnread)
+        if (mustRepeat)
         {
-            quietMoments.Wait(() => PlayDialogHint(word)); // Shows the hint again, because it was closed too early.
+            quietMoments.Wait(() => PlayDialogHint(dialog));
             return;
         }
-        _unreadHints.Remove(word);
+
+        _unreadHints.Remove(dialog);
         gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 

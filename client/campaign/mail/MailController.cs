@@ -118,22 +118,25 @@ public sealed class MailController(
         var mails = mailStorage.Mails.FindAll(mail => mail.ShowTakeRewardButton);
         if (mails.Count == 0)
             return false;
+
         notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mails);
-        RequestRewards(mails.ConvertAll(mail => mail.Id), null);
+        RequestRewards(mails.ConvertAll(mail => mail.Id), onRewardTakeComplete: null);
         return true;
     }
 
     void RequestRewards(List<string> ids, Action onRewardTakeComplete)
     {
-        ids = ids.FindAll(_requestedRewards.Add);
-        if (ids.Count == 0)
+        // Adds the letters to the requested ones, and leaves out those that were already requested.
+        var newIds = ids.FindAll(_requestedRewards.Add);
+        if (newIds.Count == 0)
             return;
+
         remoteCommunication.InvokeEvent(
             RemoteEventName.mail_reward_take,
-            new MailRewardTakeRequestDto { MailIds = ids },
+            new MailRewardTakeRequestDto { MailIds = newIds },
             reply =>
             {
-                _requestedRewards.ExceptWith(ids);
+                _requestedRewards.ExceptWith(newIds);
                 onRewardTakeComplete?.Invoke();
                 TakeMailRewardCallback(reply);
             }
@@ -145,11 +148,14 @@ public sealed class MailController(
         if (!Error.ShowRefusal(reply, LogCategory.REMOTE) && reply is MailRewardTakeCallbackModel taken)
         {
             foreach (string id in taken.MailIds ?? [])
-                if (mailStorage.GetMail(id) is { } mail)
-                {
-                    mail.MarkCollected();
-                    notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mail);
-                }
+            {
+                var mail = mailStorage.GetMail(id);
+                if (mail == null)
+                    continue;
+                mail.MarkCollected();
+                notificationBadgeController.Unmark(NotificationBadgeType.MAIL, mail);
+            }
+
             TryPlayCollectPremiumSound(taken.RewardContainer);
             rewardModel.AddRewards(
                 taken.RewardContainer,

@@ -70,7 +70,7 @@ public sealed class MailData(
         _mailDto = record;
         _arrivalDate = record.Title.SendTime;
         _expireDate = record.Metadata.ExpirationTime;
-        CheckUsername();
+        CheckUsername(); // Replaces the placeholder for the player's name in the texts.
         CreateRewards();
         TitleBlock = mailBlockFactory.GetTitleBlock(record.Title);
         MailBlocks = [.. (record.Content ?? []).Select(mailBlockFactory.GetMailBlock).Where(block => block != null)];
@@ -94,7 +94,7 @@ public sealed class MailData(
     {
         Rewards.Clear();
         foreach (var reward in _mailDto.Reward?.Rewards ?? [])
-            if (itemFactory.GetItem(reward, null) is { } item)
+            if (itemFactory.GetItem(reward, chance: null) is { } item)
                 Rewards.Add(item);
     }
 

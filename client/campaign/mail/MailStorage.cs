@@ -21,7 +21,8 @@ public sealed class MailStorage(MailData.Factory mailDataFactory)
         {
             var mail = mailDataFactory.Create();
             mail.UpdateData(record);
-            if (mail.ExpiresIn >= 1)
+            bool hasExpired = mail.ExpiresIn == 0;
+            if (!hasExpired)
                 Mails.Add(mail);
         }
         Mails.Sort();

@@ -72,7 +72,7 @@ public sealed class DrawSpline : MeshGraphic
             return;
         if (_withOutline)
             DrawAll(buffer, _outlineThickness, _outlineColor, _outlineColor);
-        DrawAll(buffer, 0, Color, _additionalColor);
+        DrawAll(buffer, extraWidth: 0, Color, _additionalColor);
     }
 
     void DrawAll(VertexBuffer buffer, float extraWidth, Color completedColor, Color remainingColor)
@@ -83,10 +83,11 @@ public sealed class DrawSpline : MeshGraphic
             float reached = _separators.GetSeparatorTime(i);
             if (end == 0)
                 continue;
+
             reached = Math.Min(_invertSeparator ? 1 - reached : reached, end);
-            Draw(buffer, Splines[i], 0, reached, _thickness + extraWidth, completedColor);
+            Draw(buffer, Splines[i], from: 0, to: reached, _thickness + extraWidth, completedColor);
             if (reached != end)
-                Draw(buffer, Splines[i], reached, end, _additionalThickness + extraWidth, remainingColor);
+                Draw(buffer, Splines[i], from: reached, to: end, _additionalThickness + extraWidth, remainingColor);
         }
     }
 

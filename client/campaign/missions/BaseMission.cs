@@ -142,11 +142,15 @@ public class BaseMission : IMission
     [Unused]
     public bool IsNeedSaveDialogs() => !IsDaily && MissionType != MissionTypes.SMALL_QUEST_MISSION;
 
-    /// <summary>Replaces the configuration. If the prices and rewards were already read, they do not change.</summary>
+    /// <summary>
+    /// Sets the configuration. Must be called before the prices and rewards are read, because they do not change
+    /// afterwards.
+    /// </summary>
     public BaseMission Update(MissionDTO config)
     {
         _missionDTO = config;
         Position = config.Position;
+        // Ordinary missions of an event get the same types as those of the story.
         Type = config.Type == "EVENT" ? "PVE" : config.Type;
         MissionType = config.MissionType == MissionTypes.EVENT_MISSION ? MissionTypes.PVE : config.MissionType;
         return this;
@@ -173,7 +177,8 @@ public class BaseMission : IMission
     List<ItemBase> GetAutoBattleItems(List<ShortItemDto> price)
     {
         if (price == null)
-            return Items(null);
+            return Items(null); // Logs the error.
+
         if (!_autoBattlePrices.TryGetValue(price, out var items))
         {
             items = Items(price);

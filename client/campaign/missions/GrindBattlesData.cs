@@ -12,23 +12,21 @@ public sealed class GrindBattlesData
     readonly Dictionary<string, PlayerBattleStatistic.Statistic> _statistic = [];
 
     /// <summary>The progress of an expedition, with its levels sorted by difficulty; null if it is unknown.</summary>
-    public GrindMissionProgression GetProgress(string grindId)
-    {
-        if (!_progressions.TryGetValue(grindId ?? "", out var progress))
-            return null;
-        progress.LevelsMissionId ??= [];
-        progress.LevelsMissionId.RemoveAll(level => level == null);
-        progress.LevelsMissionId.Sort((a, b) => a.Difficulty.CompareTo(b.Difficulty));
-        return progress;
-    }
+    public GrindMissionProgression GetProgress(string grindId) => _progressions.GetValueOrDefault(grindId ?? "");
 
     public PlayerBattleStatistic.Statistic GetStatistic(string grindId) => _statistic.GetValueOrDefault(grindId);
 
     public void SetProgress(PlayerBattleProgression progression)
     {
         foreach (var entry in progression.GrindMissionProgressions ?? [])
-            if (entry.TemplateId != null)
-                _progressions[entry.TemplateId] = entry;
+        {
+            if (entry.TemplateId == null)
+                continue;
+            entry.LevelsMissionId ??= [];
+            entry.LevelsMissionId.RemoveAll(level => level == null);
+            entry.LevelsMissionId.Sort((a, b) => a.Difficulty.CompareTo(b.Difficulty));
+            _progressions[entry.TemplateId] = entry;
+        }
     }
 
     /// <summary>
@@ -40,8 +38,12 @@ public sealed class GrindBattlesData
         var wins = new List<NewWin>();
         foreach (var entry in statistic.BattleStatistic ?? [])
         {
-            if (entry.TemplateId == null || _statistic.TryAdd(entry.TemplateId, entry))
+            if (entry.TemplateId == null)
                 continue;
+            bool isFirstUpdate = _statistic.TryAdd(entry.TemplateId, entry);
+            if (isFirstUpdate)
+                continue;
+
             var known = _statistic[entry.TemplateId];
             if (known.WinCount != entry.WinCount)
                 wins.Add(new(entry.TemplateId, entry.WinCount));

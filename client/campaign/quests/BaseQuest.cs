@@ -102,13 +102,16 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
         {
             if (RewardItems.TryGetValue(reward.Item.Id, out var known))
                 known.Update(reward.Item);
-            else if (itemFactory.GetItem(reward.Item, null) is { } item)
+            else if (itemFactory.GetItem(reward.Item, chance: null) is { } item)
                 RewardItems.Add(reward.Item.Id, item);
             else
                 VantorLog.LogError(LogCategory.PLAYER_STATE, "Can't create quest reward: " + reward.Item.Id);
         }
-        foreach (string id in RewardItems.Keys.Where(id => !rewards.Exists(reward => reward.Item.Id == id)).ToArray())
+
+        var oldIds = RewardItems.Keys.Where(id => !rewards.Exists(reward => reward.Item.Id == id)).ToArray();
+        foreach (string id in oldIds)
             RewardItems.Remove(id);
+
         RewardItemsList.Clear();
         RewardItemsList.AddRange(RewardItems.Values);
     }

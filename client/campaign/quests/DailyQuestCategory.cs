@@ -50,6 +50,7 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     {
         DailyData = record;
         _refreshDate = record.NextUpdateTime;
+
         foreach (var quest in record.Quests)
         {
             if (!ContainsQuest(quest.QuestId))
@@ -59,10 +60,14 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
         DeleteOldQuests();
         DailyQuests.Clear();
         DailyQuests.AddRange(Quests.Values.Order());
-        if (DailyQuests.Count == 0 || !DailyQuests.TrueForAll(Places.Contains))
+
+        // The server no longer sends collected quests, but they keep their places until all are collected or new
+        // ones need the places.
+        bool hasNewQuests = !DailyQuests.TrueForAll(Places.Contains);
+        if (DailyQuests.Count == 0 || hasNewQuests)
             RemoveCollectedQuests();
-        foreach (var quest in Places.Except(DailyQuests))
-            quest.MarkRemoved();
+        foreach (var collected in Places.Except(DailyQuests))
+            collected.MarkRemoved();
     }
 
     /// <summary>Removes collected quests from <see cref="Places"/> when the screen opens.</summary>
@@ -76,7 +81,8 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
 
     void DeleteOldQuests()
     {
-        foreach (string id in Quests.Keys.Where(id => !DailyData.Quests.Exists(quest => quest.QuestId == id)).ToArray())
+        var oldIds = Quests.Keys.Where(id => !DailyData.Quests.Exists(quest => quest.QuestId == id)).ToArray();
+        foreach (string id in oldIds)
             RemoveQuest(id);
     }
 

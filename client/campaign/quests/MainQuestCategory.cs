@@ -21,7 +21,7 @@ public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, Qu
     public void Update(List<PlayerQuestDto> records, bool tabEnabled, bool showServiceQuests)
     {
         _isTabEnabled = tabEnabled;
-        _isNeedRefillSortedList = false;
+        _isNeedRefillSortedList = false; // Adding or removing a quest below sets it to true.
         var known = new HashSet<string>();
         foreach (var record in records.Where(record => record.CategoryType == Config?.ID))
         {
@@ -30,8 +30,9 @@ public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, Qu
                 AddQuest(record);
             UpdateQuest(record);
         }
+
         DeleteOldQuests(known);
-        PrepareQuestListToShow(showServiceQuests, false);
+        PrepareQuestListToShow(showServiceQuests, force: false);
     }
 
     public bool ContainsQuest(string uid) => Quests.ContainsKey(uid);

@@ -41,6 +41,8 @@ public sealed class QuestController(
         questData.OnUpdate -= OnQuestsUpdated;
     }
 
+    /// <param name="questUid">The id of the player's quest.</param>
+    /// <param name="questId">The id of its template. Only the statistics need it.</param>
     /// <param name="onComplete">Called after every reply, including errors.</param>
     public void TakeQuestReward(string questUid, string questId, Action onComplete)
     {
@@ -50,7 +52,7 @@ public sealed class QuestController(
             questUid,
             reply =>
             {
-                if (IsDone(reply))
+                if (!Error.ShowRefusal(reply, LogCategory.REMOTE))
                     TakeQuestRewardResponse(reply, quest);
                 onComplete?.Invoke();
             }
@@ -67,14 +69,20 @@ public sealed class QuestController(
     public void CompleteQuestFromClient(string questUid, Action<string> onReply, string knownError = null)
     {
         var quest = questData.GetQuestById(questUid);
-        bool isCollected = quest?.IsCanAutoComplete == true;
+        // For some quests, the server accepts the request for the reward before they are completed.
+        bool canCollectAtOnce = quest?.IsCanAutoComplete == true;
+        var request = canCollectAtOnce ? RemoteEventName.quest_complete : RemoteEventName.quest_player_event;
+        string reportedStatus = canCollectAtOnce ? "collected" : "complete";
+
         SendRequest(
-            isCollected ? RemoteEventName.quest_complete : RemoteEventName.quest_player_event,
+            request,
             questUid,
             reply =>
             {
-                if (IsDone(reply, knownError))
-                    CompleteQuestFromClientCallback(reply, quest, isCollected ? "collected" : "complete");
+                if (reply.Error == knownError)
+                    VantorLog.LogError(LogCategory.REMOTE, reply.Error);
+                else if (!Error.ShowRefusal(reply, LogCategory.REMOTE))
+                    CompleteQuestFromClientCallback(reply, quest, reportedStatus);
                 onReply?.Invoke(reply.Error);
             }
         );
@@ -82,14 +90,16 @@ public sealed class QuestController(
 
     public void TakeDailyQuest(string questId)
     {
-        if (!_requestedRewards.Add(questId))
+        bool isNew = _requestedRewards.Add(questId);
+        if (!isNew)
             return;
+
         SendRequest(
             RemoteEventName.daily_quest_collect,
             questId,
             reply =>
             {
-                if (!IsDone(reply))
+                if (Error.ShowRefusal(reply, LogCategory.REMOTE))
                     _requestedRewards.Remove(questId);
             }
         );
@@ -97,15 +107,17 @@ public sealed class QuestController(
 
     public void TakeDailyChest(PlayerDailyQuestChestView chest)
     {
-        if (!_requestedRewards.Add(chest.Uid))
+        bool isNew = _requestedRewards.Add(chest.Uid);
+        if (!isNew)
             return;
+
         var request = new TakeDailyChestDto { ChestUid = chest.Uid, ChestVisualId = chest.ChestId };
         remoteCommunication.InvokeEvent(
             RemoteEventName.daily_quest_chest_collect,
             request,
             reply =>
             {
-                if (!IsDone(reply))
+                if (Error.ShowRefusal(reply, LogCategory.REMOTE))
                     _requestedRewards.Remove(chest.Uid);
                 else if (reply is DailyChestCollectDto taken)
                     VantorLog.PrecreatedLogs.SendDailyQuestCollect(
@@ -122,10 +134,10 @@ public sealed class QuestController(
         VantorLog.Log(LogCategory.UI, "try RefreshDailyQuests");
         SendRequest(
             RemoteEventName.quest_daily_reset,
-            null,
+            data: null,
             reply =>
             {
-                if (IsDone(reply))
+                if (!Error.ShowRefusal(reply, LogCategory.REMOTE))
                     VantorLog.Log(LogCategory.UI, "RefreshDailyQuestResponse - OK");
             }
         );
@@ -133,17 +145,6 @@ public sealed class QuestController(
 
     void SendRequest(RemoteEventName name, string data, Action<RemoteModel> onReply) =>
         remoteCommunication.InvokeEvent(name, new SimpleStringDto { Data = data }, onReply);
-
-    /// <summary>Whether the request was successful. Otherwise, logs the error and shows it to the player.</summary>
-    static bool IsDone(RemoteModel reply, string knownError = null)
-    {
-        if (reply.Error == ServerError.OK)
-            return true;
-        VantorLog.LogError(LogCategory.REMOTE, reply.Error);
-        if (reply.Error != knownError)
-            Error.ShowError(reply.Error);
-        return false;
-    }
 
     /// <param name="quest">The quest as it was before the request; null if the player no longer has it.</param>
     void TakeQuestRewardResponse(RemoteModel reply, BaseQuest quest)
@@ -173,9 +174,9 @@ public sealed class QuestController(
                 quest.QuestId,
                 status,
                 quest.IsQuestWithProgress,
-                quest.QuestRequiredCount,
-                quest.QuestCurrentCount,
-                false
+                questProgress: quest.QuestRequiredCount,
+                currentProgress: quest.QuestCurrentCount,
+                completedAtOnce: false
             );
     }
 
@@ -206,7 +207,7 @@ public sealed class QuestController(
         if (seconds > 0)
             timerController.AddTimer(
                 DailyTimer,
-                seconds + 1,
+                seconds + 1, // because the seconds were rounded down
                 _ => remoteCommunication.InvokeEvent(RemoteEventName.quests_get, new SimpleStringDto()),
                 timerGroup: UIConst.QUEST_TIMERS_NAME
             );

@@ -28,7 +28,11 @@ public sealed class QuestData(
     bool _showServiceQuests;
     bool _isMainQuestsEnabled;
     bool _isDailyQuestsEnebled;
+
+    /// <summary>When the server replaces the daily quests.</summary>
     long _serverTime;
+
+    /// <summary>The updates that arrived before the configuration.</summary>
     QuestListDto _pendingQuests;
     DailyQuestsDto _tempDto;
     MainQuestCategory _baseQuestsCategory;
@@ -76,6 +80,7 @@ public sealed class QuestData(
             QuestCategories.Add(STORY_QUESTS_KEY, _baseQuestsCategory);
         }
         SelectedCategory ??= _dailyQuestsCategory;
+
         var quests = _pendingQuests;
         var daily = _tempDto;
         _pendingQuests = null;
@@ -90,24 +95,28 @@ public sealed class QuestData(
     {
         if (_baseQuestsCategory == null)
         {
-            _pendingQuests = record;
+            _pendingQuests = record; // CreateCategories calls this method again.
             return;
         }
+
         EngineConsole.Write("QUEST_DEBUG: Update");
         var quests = (record.Quests ?? []).FindAll(quest => quest.Id != null);
         if (IsQuestsInited.Value)
             SendCompletedQuestsAnalytic(quests);
         _isMainQuestsEnabled = record.QuestButtonEnabled;
+
         try
         {
             _serverTime = record.DailyUpdateTime;
             _baseQuestsCategory.Update(quests, _isMainQuestsEnabled, _showServiceQuests);
             if (IsQuestsInited.Value)
             {
+                // Without the button, the player cannot look at the new quests.
                 if (IsNeedShowQuestButton)
                     CheckNewQuests(quests);
                 SendNewQuestsAnalytic(quests);
             }
+
             UpdateAllQuests();
             OnUpdate?.Invoke();
             IsQuestsInited.Value = true;
@@ -115,6 +124,7 @@ public sealed class QuestData(
         }
         catch (Exception e)
         {
+            // The next update contains all quests again.
             VantorLog.LogError(LogCategory.UI, $"Error when update quests: {e}");
         }
     }
@@ -123,13 +133,15 @@ public sealed class QuestData(
     {
         if (_dailyQuestsCategory == null)
         {
-            _tempDto = record;
+            _tempDto = record; // CreateCategories calls this method again.
             return;
         }
+
         record.Chests ??= [];
         record.Chests.Sort((one, other) => one.RequiredPoints.CompareTo(other.RequiredPoints));
         record.Quests ??= [];
         record.Quests.RemoveAll(quest => quest.QuestId == null || quest.Status == QuestStatus.Collected);
+
         _isDailyQuestsEnebled = record.DailyQuestButtonEnabled;
         _dailyQuestsCategory.Update(record);
         OnUpdate?.Invoke();
@@ -137,8 +149,8 @@ public sealed class QuestData(
     }
 
     /// <summary>
-    /// Selects a tab for the quest screen. Keeps the last one, unless it is locked. Then, selects the daily quests, or
-    /// the story if these are also locked.
+    /// Prepares the quest screen before it opens: removes collected daily quests, and selects a tab. Keeps the last tab,
+    /// unless it is locked. Then, selects the daily quests, or the story if these are also locked.
     /// </summary>
     public void UpdateDefaultSelectedCategory()
     {
@@ -150,7 +162,7 @@ public sealed class QuestData(
     public void ShowServiceQuests(bool show)
     {
         _showServiceQuests = show;
-        _baseQuestsCategory?.PrepareQuestListToShow(show, true);
+        _baseQuestsCategory?.PrepareQuestListToShow(show, force: true);
     }
 
     /// <param name="questId">The id of the template.</param>
@@ -176,18 +188,19 @@ public sealed class QuestData(
     {
         foreach (var quest in quests)
             if (GetQuest(quest.QuestId) == null)
-                Send(quest, "started", quest.Status == QuestStatus.Completed);
+                Send(quest, "started", completedAtOnce: quest.Status == QuestStatus.Completed);
     }
 
     static void Send(PlayerQuestDto quest, string status, bool completedAtOnce)
     {
         int required = (int)(quest.Target?.RequiredCount ?? 0);
+        // QuestController reports these two counts in the opposite order.
         VantorLog.PrecreatedLogs.Quests(
             quest.QuestId,
             status,
-            required != 0,
-            quest.TargetCurrentCount,
-            required,
+            isProgress: required != 0,
+            questProgress: quest.TargetCurrentCount,
+            currentProgress: required,
             completedAtOnce
         );
     }

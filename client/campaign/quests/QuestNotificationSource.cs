@@ -24,14 +24,17 @@ public sealed class QuestNotificationSource : NotificationSource
     {
         _notifications.Clear();
         foreach (var category in _questData.QuestCategories.Values.Where(category => !category.IsLocked))
+        {
             if (category is MainQuestCategory story)
-                _notifications.AddRange(
-                    story
-                        .Quests.Values.Where(quest => quest is { IsServiceQuest: false, IsCompleted: true })
-                        .Select(quest => CreateNotification(category, quest.QuestId))
+            {
+                var completed = story.Quests.Values.Where(quest =>
+                    quest is { IsServiceQuest: false, IsCompleted: true }
                 );
+                _notifications.AddRange(completed.Select(quest => CreateNotification(category, quest.QuestId)));
+            }
             else if (category is DailyQuestCategory daily)
                 _notifications.AddRange(GetDailyNotifications(daily));
+        }
         ExecuteUpdate();
     }
 
@@ -41,18 +44,20 @@ public sealed class QuestNotificationSource : NotificationSource
     /// </summary>
     public override bool UnmarkNotification(NotificationBadgeData notif)
     {
-        if (
-            notif.Type != DAILY_QUESTS_UPDATED
-            || _notifications.Find(own => own.Type == DAILY_QUESTS_UPDATED) is not { } found
-        )
+        if (notif.Type != DAILY_QUESTS_UPDATED)
             return false;
-        _notifications.Remove(found);
+        var badge = _notifications.Find(badge => badge.Type == DAILY_QUESTS_UPDATED);
+        if (badge == null)
+            return false;
+
+        _notifications.Remove(badge);
         var daily = _questData.QuestCategories.GetValueOrDefault(QuestData.DAILY_QUESTS_KEY) as DailyQuestCategory;
-        if (daily?.DailyData is { } day)
-            Prefs.Set(
-                PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME,
-                day.NextUpdateTime.ToString(CultureInfo.InvariantCulture)
-            );
+        if (daily?.DailyData != null)
+        {
+            // The time at which these quests end also identifies them.
+            string seen = daily.DailyData.NextUpdateTime.ToString(CultureInfo.InvariantCulture);
+            Prefs.Set(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, seen);
+        }
         return true;
     }
 
@@ -60,9 +65,12 @@ public sealed class QuestNotificationSource : NotificationSource
     {
         foreach (var quest in daily.DailyQuests.Where(quest => quest.IsCompleted))
             yield return CreateNotification(daily, quest.QuestId);
+
         foreach (var chest in daily.DailyData.Chests)
             if (chest.RequiredPoints <= daily.DailyData.Points && chest.Status == DailyChestStatus.Available)
                 yield return Create(NOT_COLLECTED_QUEST_CHEST, GetId(daily));
+
+        // UnmarkNotification stores this time when the player has seen the badge.
         long.TryParse(
             Prefs.GetString(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, "0"),
             CultureInfo.InvariantCulture,

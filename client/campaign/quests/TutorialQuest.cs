@@ -23,6 +23,7 @@ public sealed class TutorialQuest(
         VantorLog.Log(LogCategory.TUTORIAL, $"Update quest {QuestId}, status {record.Status}");
         if (_isFirstUpdate && record.Status == QuestStatus.Started)
             player.IsInited.Subscribe(OnPlayerInited);
+        // The player cannot collect the reward of a hidden quest. The handler of this signal does it.
         if (IsCompleted && IsServiceQuest)
             Raise(TutorialSignal.SignalType.End);
         _isFirstUpdate = false;
