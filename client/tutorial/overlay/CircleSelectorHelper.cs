@@ -34,14 +34,16 @@ public sealed class CircleSelectorHelper : Component
         if (Vector2.DistanceSquared(_parent.Size, _parentSize) < 1e-10f)
             return;
         _parentSize = _parent.Size;
-        var size = Object.Rect.Size;
-        var share = _parentSize / _parentInitialSize;
+
+        var scale = _parentSize / _parentInitialSize;
         if (_offsetMod > 0)
-            share += _offsetMod * (Vector2.One - share);
+            scale = Vector2.Lerp(scale, Vector2.One, _offsetMod);
+
+        var size = Object.Rect.Size;
         if (_updateX)
-            size.X = _rectInitialSize.X * share.X;
+            size.X = _rectInitialSize.X * scale.X;
         if (_updateY)
-            size.Y = _rectInitialSize.Y * share.Y;
+            size.Y = _rectInitialSize.Y * scale.Y;
         Object.Rect.SetSize(size);
     }
 }

@@ -10,19 +10,35 @@ sealed class ScrollWatcher
 {
     const float ReturnDelay = 4;
 
-    float _time;
+    /// <summary>How long the object has been out of view while the player was not scrolling.</summary>
+    float _secondsOutOfView;
 
-    /// <summary>Whether the object is outside the visible part of the list. Must be called in every frame.</summary>
+    /// <summary>
+    /// Returns whether the object is outside the visible part of the list, and scrolls back to it after some seconds.
+    /// Must be called in every frame.
+    /// </summary>
     public bool UpdateIsOutOfView(SceneObject target)
     {
-        bool isAway =
-            target
-            && target.Rect is { } part
-            && target.GetComponentInParent<ScrollView>() is { Endless: false, VisibleRect: var view }
-            && !view.Rect.Contains(part.GetBoundsIn(view).Center);
-        _time = isAway && !Device.IsPointerHeld ? _time + Clock.UnscaledDelta : 0;
-        if (_time > ReturnDelay)
+        bool isOutOfView = IsOutOfView(target);
+        if (isOutOfView && !Device.IsPointerHeld)
+            _secondsOutOfView += Clock.UnscaledDelta;
+        else
+            _secondsOutOfView = 0;
+
+        if (_secondsOutOfView > ReturnDelay)
             OverlayPosition.BringIntoView(target);
-        return isAway;
+        return isOutOfView;
+    }
+
+    static bool IsOutOfView(SceneObject target)
+    {
+        if (!target || target.Rect == null)
+            return false;
+        var list = target.GetComponentInParent<ScrollView>();
+        if (list == null || list.Endless)
+            return false;
+
+        var view = list.VisibleRect;
+        return !view.Rect.Contains(target.Rect.GetBoundsIn(view).Center);
     }
 }

@@ -40,24 +40,26 @@ public sealed class TutorialBubble : Component
 
     public void UpdatePosition(BubblePosition position)
     {
+        bool isActivity = position == BubblePosition.Activity;
         var corner = GetCorner(position);
-        Rect.AnchorMax = corner;
-        Rect.AnchorMin = corner;
+        var outwards = 2 * corner - Vector2.One;
+
+        var anchor = isActivity ? Vector2.One : corner;
+        Rect.AnchorMax = anchor;
+        Rect.AnchorMin = anchor;
         Rect.Pivot = Vector2.One - corner;
-        Rect.AnchoredPosition = (2 * corner - Vector2.One) * _lineOffset;
-        if (position != BubblePosition.Activity)
-            return;
-        Rect.AnchorMax = Vector2.One;
-        Rect.AnchorMin = Rect.AnchorMax;
-        Rect.AnchoredPosition = ActivityPlace;
+        Rect.AnchoredPosition = isActivity ? ActivityPlace : outwards * _lineOffset;
     }
 
     public void UpdateLine(BubblePosition position)
     {
+        // The corner of the bubble that is next to the highlight.
         var corner = Vector2.One - GetCorner(position);
+        var inwards = Vector2.One - 2 * corner;
         _line.AnchorMax = corner;
         _line.AnchorMin = corner;
-        _line.AnchoredPosition = (Vector2.One - 2 * corner) * LineInset;
+        _line.AnchoredPosition = inwards * LineInset;
+
         float angle = position switch
         {
             BubblePosition.LeftDown => -135,

@@ -71,6 +71,7 @@ public sealed class TutorialHandPointer : Component
     /// <summary>
     /// Shows taps on the target. If the hand is already tapping there, the animation does not restart.
     /// </summary>
+    /// <param name="clickInterval">Has no effect. The time between two taps is always the same.</param>
     public void PlayClickAnimation(
         bool isLooped,
         float clickInterval,
@@ -81,14 +82,13 @@ public sealed class TutorialHandPointer : Component
     {
         if (!_moveObject)
             return;
+
+        bool isTapping = _isLooped && _animSequence == _clicks && _clicks is { IsPlaying: true };
         var goal = CalculateTouch(moveToObjectOffset, angle).At;
-        if (
-            _isLooped
-            && _animSequence == _clicks
-            && _clicks is { IsPlaying: true }
-            && Vector2.DistanceSquared(goal, Rect.AnchoredPosition) < 1e-10f
-        )
+        bool isAtGoal = Vector2.DistanceSquared(goal, Rect.AnchoredPosition) < 1e-10f;
+        if (isTapping && isAtGoal)
             return;
+
         Stop();
         _lastTutorName = tutorName;
         _moveToObjectOffset = moveToObjectOffset;
@@ -110,7 +110,7 @@ public sealed class TutorialHandPointer : Component
         _lastTutorName = tutorName;
         Rect.LocalEuler = default;
         _innerPointerRectTransform.AnchoredPosition = TouchPosition;
-        Drag(0);
+        Drag(progress: 0);
         _drags ??= CreateDragSequence();
         Play(_drags);
     }
@@ -181,10 +181,16 @@ public sealed class TutorialHandPointer : Component
     {
         if (!_pointerObject)
             return;
-        var from = GetTouchPosition(_pointerObject, _pointerOffset);
-        Rect.AnchoredPosition = _moveObject
-            ? Vector2.Lerp(from, GetTouchPosition(_moveObject, _moveToObjectOffset), Math.Clamp(progress, 0, 1))
-            : from;
+
+        var start = GetTouchPosition(_pointerObject, _pointerOffset);
+        if (!_moveObject)
+        {
+            Rect.AnchoredPosition = start;
+            return;
+        }
+
+        var end = GetTouchPosition(_moveObject, _moveToObjectOffset);
+        Rect.AnchoredPosition = Vector2.Lerp(start, end, Math.Clamp(progress, 0, 1));
     }
 
     protected override void LateFrame()
@@ -195,7 +201,9 @@ public sealed class TutorialHandPointer : Component
 
     void UpdatePosition()
     {
-        _canvasGroup.Alpha = !_scrolled.UpdateIsOutOfView(_moveObject) && _overlay.IsSeen(_moveObject) ? 1 : 0;
+        bool isOutOfView = _scrolled.UpdateIsOutOfView(_moveObject);
+        _canvasGroup.Alpha = !isOutOfView && _overlay.IsSeen(_moveObject) ? 1 : 0;
+
         var (at, angle) = CalculateTouch(_moveToObjectOffset, _angle);
         Rect.AnchoredPosition = at;
         Rect.LocalEuler = new(0, 0, angle);
@@ -208,24 +216,32 @@ public sealed class TutorialHandPointer : Component
     (Vector2 At, float Angle) CalculateTouch(Vector2 offset, float angle)
     {
         var at = GetTouchPosition(_moveObject, offset);
-        if (_moveObject.Rect == null)
+        bool isInWindow = _moveObject.Rect != null;
+        if (!isInWindow)
             return (at, MirrorAngleIntoWindow(at, angle));
-        var size = OverlayPosition.GetSize(_moveObject);
+
         // Touches a wide button near the lower edge from the side. From above, the hand would cover the text above the
         // button.
-        if (offset == default && size.X > 2 * size.Y && at.Y < HandDistance + MinEdgeDistance)
+        var size = OverlayPosition.GetSize(_moveObject);
+        bool isWide = size.X > 2 * size.Y;
+        bool isNearLowerEdge = at.Y < HandDistance + MinEdgeDistance;
+        if (offset == default && isWide && isNearLowerEdge)
         {
             float aside = Math.Min(size.X * MaxTouchOffset, size.Y); // The visible button may be narrower.
-            int side = at.X + aside + HandDistance < UiSpace.WindowSize.X - MinEdgeDistance ? 1 : -1;
+            bool hasRoomOnRight = at.X + aside + HandDistance < UiSpace.WindowSize.X - MinEdgeDistance;
+            int side = hasRoomOnRight ? 1 : -1;
             return (at + new Vector2(side * aside, 0), side * 90);
         }
+
         angle = MirrorAngleIntoWindow(at, angle);
         // Touches the object close to its centre and away from its corners, where another button may be near.
         size.X = Math.Min(size.X, size.Y);
         return (GetTouchPosition(_moveObject, offset + GetHandDirection(angle) * size * MaxTouchOffset), angle);
     }
 
-    /// <summary>Returns the direction from the fingertip to the hand.</summary>
+    /// <summary>
+    /// Returns the direction from the fingertip to the hand: downwards for an angle of 0, to the right for 90.
+    /// </summary>
     static Vector2 GetHandDirection(float angle)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
@@ -237,8 +253,14 @@ public sealed class TutorialHandPointer : Component
     {
         var middle = tip + GetHandDirection(angle) * HandDistance;
         var window = UiSpace.WindowSize;
-        angle = middle.X < MinEdgeDistance || middle.X > window.X - MinEdgeDistance ? -angle : angle;
-        return middle.Y < MinEdgeDistance || middle.Y > window.Y - MinEdgeDistance ? 180 - angle : angle;
+        bool isOutsideSideways = middle.X < MinEdgeDistance || middle.X > window.X - MinEdgeDistance;
+        bool isOutsideUpOrDown = middle.Y < MinEdgeDistance || middle.Y > window.Y - MinEdgeDistance;
+
+        if (isOutsideSideways)
+            angle = -angle;
+        if (isOutsideUpOrDown)
+            angle = 180 - angle;
+        return angle;
     }
 
     /// <summary>
@@ -246,8 +268,12 @@ public sealed class TutorialHandPointer : Component
     /// </summary>
     static Vector2 GetTouchPosition(SceneObject target, Vector2 offset)
     {
-        var reach = OverlayPosition.GetSize(target) * MaxTouchOffset;
-        return OverlayPosition.GetCenter(target)
-            + (target.Rect == null ? offset : Vector2.Clamp(offset, -reach, reach));
+        bool isInWindow = target.Rect != null;
+        if (isInWindow)
+        {
+            var maxOffset = OverlayPosition.GetSize(target) * MaxTouchOffset;
+            offset = Vector2.Clamp(offset, -maxOffset, maxOffset);
+        }
+        return OverlayPosition.GetCenter(target) + offset;
     }
 }

@@ -31,7 +31,11 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     /// screen.
     /// </summary>
     const string HintNode = "DialogHintPopupNode";
+
+    /// <summary>Objects with this in their name receive taps for the button that contains them.</summary>
     const string CatcherName = "Catcher";
+
+    /// <summary>Only objects with exactly this name also receive presses and releases for their button.</summary>
     const string ClickCatcherName = "ClickCatcher";
     const float Darkness = 0.75f;
     const float FadeTime = 0.25f;
@@ -115,17 +119,21 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     {
         EngineConsole.Write("TUTOR_DEBUG: Deactivate");
         Object.SetActive(false);
-        DeactivateBackButton(false);
+        DeactivateBackButton(isDeactivate: false);
         ClearIgnoreBlocker();
     }
 
+    /// <param name="isDeactivate">If false, activates the back button again, with the mode that it had before.</param>
     public void DeactivateBackButton(bool isDeactivate)
     {
         if (!isDeactivate)
         {
             _backButton.Mode = _backButtonInputMode;
+            return;
         }
-        else if (_backButton.Mode != BackButton.InputMode.None)
+
+        bool isActive = _backButton.Mode != BackButton.InputMode.None;
+        if (isActive)
         {
             _backButtonInputMode = _backButton.Mode;
             _backButton.Mode = BackButton.InputMode.None;
@@ -167,35 +175,39 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         var window = target.GetComponentInParent<BaseWindow>();
         if (_popupViews != null && window && !IsInPopup(window))
             return true;
+
         // Windows are compared by depth, because panels such as the side menu open without a navigation message. An
         // object in the world has the depth of a screen.
-        int own = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
-        var end = _popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip;
+        int ownDepth = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
+        int maxDepth = (int)(_popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip);
         UiInput.RaycastAll(OverlayPosition.GetCenter(target) * UiSpace.Scale, _hits);
         foreach (var hit in _hits)
-            if (
-                hit.Object.GetComponentInParent<BaseWindow>() is { TotalDepth: var depth }
-                && depth > own
-                && depth < (int)end
-            )
+        {
+            var other = hit.Object.GetComponentInParent<BaseWindow>();
+            if (other != null && other.TotalDepth > ownDepth && other.TotalDepth < maxDepth)
                 return true;
+        }
         return false;
     }
 
     bool IsInPopup(BaseWindow window)
     {
         foreach (var view in _popupViews)
+        {
             if (view.Name == window.ViewName)
                 return true;
+        }
         return false;
     }
 
     // ---- blocker ----
 
-    /// <param name="blockerIgnore">The names of objects that can still be pressed.</param>
+    /// <param name="blockerIgnore">
+    /// The names of objects that can still be pressed, in addition to those of earlier calls.
+    /// </param>
     public void SetBlocker(BlockerType blockerType, List<string> blockerIgnore)
     {
-        _blocker.Color = new(0, 0, 0, 0);
+        _blocker.Color = new(0, 0, 0, 0); // Transparent, until FadeBlocker darkens it.
         _blocker.Object.SetActive(blockerType == BlockerType.General);
         _battleBlocker.SetActive(blockerType == BlockerType.Battle);
         _ignoreBlockObjects.AddRange(blockerIgnore ?? []);
@@ -213,7 +225,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     public void OnBlockerClick()
     {
-        if (FindAllowedButton(static name => name.Contains(CatcherName)) is { } button)
+        var button = FindAllowedButton(IsCatcher);
+        if (button != null)
         {
             if (!_ignoreButtonAction)
                 Click(button);
@@ -225,14 +238,16 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         }
         else
         {
-            RemoveBlocker();
+            RemoveBlocker(); // Otherwise the player could not do anything.
         }
     }
 
     public void OnBlockerDown()
     {
-        if (FindAllowedButton(static name => name == ClickCatcherName) is not { } button)
+        var button = FindAllowedButton(IsClickCatcher);
+        if (button == null)
             return;
+
         _lastClickedObject = button;
         _lastClickPosition = Device.Pointer;
         Press(button);
@@ -243,9 +258,16 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         if (_lastClickedObject)
             Release(_lastClickedObject, _lastClickPosition);
         _lastClickedObject = null;
-        if (FindAllowedButton(static name => name == ClickCatcherName) is { } button)
+
+        // The pointer may have moved to another button.
+        var button = FindAllowedButton(IsClickCatcher);
+        if (button != null)
             Release(button, Device.Pointer);
     }
+
+    static bool IsCatcher(string name) => name.Contains(CatcherName);
+
+    static bool IsClickCatcher(string name) => name == ClickCatcherName;
 
     /// <summary>
     /// Returns the frontmost button under the pointer that the player can press in spite of the blocker.
@@ -256,8 +278,11 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     Button FindAllowedButton(Func<string, bool> isPartOfButton)
     {
         foreach (var hit in _raycastController.RaycastsHit)
-            if (GetAllowedButton(hit.transform.Object, isPartOfButton) is { } button)
+        {
+            var button = GetAllowedButton(hit.transform.Object, isPartOfButton);
+            if (button != null)
                 return button;
+        }
         return null;
     }
 
@@ -265,27 +290,33 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     {
         if (isPartOfButton(touched.Name))
             touched = touched.Transform.Parent?.Object;
-        return touched && _ignoreBlockObjects.Contains(touched.Name) ? touched.GetComponent<Button>() : null;
+
+        bool isAllowed = touched && _ignoreBlockObjects.Contains(touched.Name);
+        return isAllowed ? touched.GetComponent<Button>() : null;
     }
 
     /// <summary>
     /// True if the player can press at least one button. If not, the blocker is removed, because the object for which
     /// the tutorial waits has disappeared or is covered.
     /// </summary>
-    bool IsAnyButtonAllowed() =>
-        _currentSelector is { IsActiveAndEnabled: true, IsButtonVisible: true }
-            && _clickWaiterButton is { IsInteractable: true }
-        || Canvas.GraphicsInDrawOrder.Exists(seen =>
-            GetAllowedButton(seen.Object, static name => name.Contains(CatcherName)) is { IsInteractable: true } button
-            && IsInFront(button)
-        );
+    bool IsAnyButtonAllowed()
+    {
+        bool canPressHighlight =
+            _currentSelector is { IsActiveAndEnabled: true, IsButtonVisible: true }
+            && _clickWaiterButton is { IsInteractable: true };
+        return canPressHighlight
+            || Canvas.GraphicsInDrawOrder.Exists(graphic =>
+                GetAllowedButton(graphic.Object, IsCatcher) is { IsInteractable: true } button && IsInFront(button)
+            );
+    }
 
     /// <summary>Whether only this overlay covers the centre of the button.</summary>
     bool IsInFront(Button button)
     {
-        UiInput.RaycastAll(UiSpace.ToScreen(button.Transform.ToWorld(new(button.Object.Rect.Rect.Center, 0))), _hits);
-        return _hits.Find(hit => !hit.Object.Transform.IsChildOf(Transform)).Graphic is { } first
-            && first.Transform.IsChildOf(button.Transform);
+        var center = button.Transform.ToWorld(new(button.Object.Rect.Rect.Center, 0));
+        UiInput.RaycastAll(UiSpace.ToScreen(center), _hits);
+        var first = _hits.Find(hit => !hit.Object.Transform.IsChildOf(Transform)).Graphic;
+        return first != null && first.Transform.IsChildOf(button.Transform);
     }
 
     // ---- highlight ----
@@ -325,6 +356,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         };
         if (!_currentSelector)
             return;
+
         _currentSelector.Object.SetActive(true);
         _currentSelector.SetSelectionObject(selectionObject);
         _currentSelector.SetOverrideSize(overrideSize);
@@ -335,22 +367,27 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             FadeBlocker(Darkness);
             _currentSelector.ShowMask();
         }
+
         _currentSelector.OnSelectorPointerDown += OnSelectorDown;
         _currentSelector.OnSelectorPointerUp += OnSelectorUp;
         _currentSelector.OnSelectorClick += OnSelectorClick;
     }
 
-    /// <param name="hideSelector">Whether to remove the darkness, too.</param>
+    /// <summary>Hides the frame, unless another tutorial has shown it.</summary>
+    /// <param name="hideSelector">Despite its name, whether to remove the darkness, too.</param>
     public void HideSelector(bool hideSelector, string tutorName)
     {
         if (!_currentSelector || tutorName != _lastTutorName)
             return;
         _currentSelector.Object.SetActive(false);
+
         // The highlighted object stays bright until the darkness has faded out.
-        if (hideSelector)
+        bool isDarknessRemoved = hideSelector;
+        if (isDarknessRemoved)
             FadeBlocker(0).OnComplete(_currentSelector.HideMask);
         else
             _currentSelector.HideMask();
+
         _currentSelector.OnSelectorPointerDown -= OnSelectorDown;
         _currentSelector.OnSelectorPointerUp -= OnSelectorUp;
         _currentSelector.OnSelectorClick -= OnSelectorClick;

@@ -81,7 +81,8 @@ public sealed class TutorialSelector : Component
         _tutorialBubble.Object.SetActive(!string.IsNullOrEmpty(text));
         if (string.IsNullOrEmpty(text))
             return;
-        _tutorialBubble.SetText(text.Translate(true));
+
+        _tutorialBubble.SetText(text.Translate(showUnfoundKey: true));
         _tutorialBubble.UpdateBubblePosition(bubblePosition);
     }
 
@@ -94,11 +95,12 @@ public sealed class TutorialSelector : Component
     // Windows move and grow while they open, and the player can resize the game's window.
     protected override void LateFrame()
     {
-        _innerObject.Object.SetActive(
-            !_scrolled.UpdateIsOutOfView(_currentSelectionObject) && _overlay.IsSeen(_currentSelectionObject)
-        );
+        bool isOutOfView = _scrolled.UpdateIsOutOfView(_currentSelectionObject);
+        // IsSeen is also false if the object no longer exists.
+        _innerObject.Object.SetActive(!isOutOfView && _overlay.IsSeen(_currentSelectionObject));
         if (!_currentSelectionObject)
             return;
+
         bool hasMoved = OverlayPosition.GetPivot(_currentSelectionObject) != _shownPlace;
         bool hasGrown = OverlayPosition.GetSize(_currentSelectionObject) != _shownSize;
         if (hasMoved || hasGrown)
@@ -109,13 +111,15 @@ public sealed class TutorialSelector : Component
     {
         _shownPlace = OverlayPosition.GetPivot(_currentSelectionObject);
         _shownSize = OverlayPosition.GetSize(_currentSelectionObject);
+
         var rect = Object.Rect;
         rect.AnchoredPosition = _shownPlace;
-        if (_currentSelectionObject.Rect is { } seen)
+        if (_currentSelectionObject.Rect != null)
         {
-            rect.Pivot = seen.Pivot;
+            rect.Pivot = _currentSelectionObject.Rect.Pivot;
             rect.SizeDelta = _shownSize;
         }
+
         Resize();
     }
 
