@@ -23,8 +23,9 @@ public sealed class CraftCompleteTrigger : SignalTrigger<CraftReceivedCompleteSi
 
     protected override bool IsTriggered(CraftReceivedCompleteSignal signal)
     {
+        // Gear has the same base id in all rarities. Other items only have their own id.
         string craftId = _flow.GetValue(CraftId);
-        return _artifactsStorage.GetArtifact(signal.ItemTemplateId)?.BaseId == craftId
-            || signal.ItemTemplateId == craftId;
+        string baseId = _artifactsStorage.GetArtifact(signal.ItemTemplateId)?.BaseId;
+        return craftId == baseId || craftId == signal.ItemTemplateId;
     }
 }

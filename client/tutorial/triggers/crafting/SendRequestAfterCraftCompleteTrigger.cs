@@ -70,8 +70,10 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 
     protected void SendRequest(string itemTemplateId)
     {
-        if (!_isExecuted || _artifactsStorage.GetArtifact(itemTemplateId) == null)
+        bool isWaiting = _isExecuted;
+        if (!isWaiting || _artifactsStorage.GetArtifact(itemTemplateId) == null)
             return;
+
         var request = new AddCitizenRequestHardTutorModel
         {
             BuildId = GetBuilding(),
@@ -87,11 +89,16 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
     {
         if (!_flow.GetValue(IsOneTime))
             return;
+
         _triggerYieldInstruction.Triggered();
         _isExecuted = false;
     }
 
-    string GetBuilding() => _flow.GetValue(Building) is { Length: > 0 } building ? building : GetRandomBuilding();
+    string GetBuilding()
+    {
+        string building = _flow.GetValue(Building);
+        return string.IsNullOrEmpty(building) ? GetRandomBuilding() : building;
+    }
 
     string GetRandomBuilding()
     {

@@ -27,7 +27,7 @@ public sealed class MainScreenOpenTrigger : TutorialTrigger
     }
 
     protected override void Subscribe() =>
-        _waiters.Add(_mainScreenWaiter.AddWaitElement(_flow.GetValue(Order), OnMainScreenOpen, true));
+        _waiters.Add(_mainScreenWaiter.AddWaitElement(_flow.GetValue(Order), OnMainScreenOpen, isNeedAutoRemove: true));
 
     // Does nothing, because the tutorial's turn continues during the next steps of the script.
     protected override void Unsubscribe() { }

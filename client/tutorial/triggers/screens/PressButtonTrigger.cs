@@ -25,9 +25,9 @@ public sealed class PressButtonTrigger : TutorialTrigger
     protected override void Initial(Flow flow)
     {
         base.Initial(flow);
-        var place = flow.GetValue(button).OrNull();
-        _button = place?.GetComponent<Button>();
-        if (place == null)
+        var buttonObject = flow.GetValue(button).OrNull();
+        _button = buttonObject?.GetComponent<Button>();
+        if (buttonObject == null)
             VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} PressButtonTrigger button is null");
         else if (_button == null)
             VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Button for action not found!");
@@ -37,13 +37,15 @@ public sealed class PressButtonTrigger : TutorialTrigger
     {
         base.OnEnter(flow);
         if (_button)
-            _tutorialObject.Value.OrNull()?.AddWaitingButton(_button);
+            _tutorialObject.Value.OrNull()?.AddWaitingButton(_button); // The highlight now presses this button.
     }
 
     protected override void Subscribe()
     {
         if (!_button)
             return;
+
+        // Permanently removes the button's own actions.
         if (_flow.GetValue(replace))
             _button.RemoveClickHandlers();
         _button.Clicked += OnClick;

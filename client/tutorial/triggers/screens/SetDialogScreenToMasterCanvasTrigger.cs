@@ -43,10 +43,12 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
         var parent = _globalCanvas.Value.WindowsParent;
         if (home == parent)
             return;
+
         window.SetParent(parent, keepWorld: false);
         window.LocalScale = Vector3.One;
         view.Object.Rect.AnchoredPosition = Vector2.Zero;
         view.Object.Rect.SetSize(parent.Object.Rect.Size);
+
         var canvas = view.GetComponent<Canvas>();
         canvas.OverrideSorting = true;
         canvas.SortingLayer = DepthLevels.Overlay.SortingLayer();

@@ -22,14 +22,14 @@ public sealed class WaitForPrefabsSpawned : TutorialTrigger
     protected override void Initial(Flow flow)
     {
         base.Initial(flow);
-        var place = flow.GetValue(PrefabSpawner).OrNull();
-        _prefabSpawner = place?.GetComponent<IPrefabSpawner>();
-        if (place == null)
+        var spawnerObject = flow.GetValue(PrefabSpawner).OrNull();
+        _prefabSpawner = spawnerObject?.GetComponent<IPrefabSpawner>();
+        if (spawnerObject == null)
             VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Prefab spawner is null");
         else if (_prefabSpawner == null)
             VantorLog.LogError(
                 LogCategory.TUTORIAL,
-                $"Tutor {flow.Runner.Name} Object {place.Name} doesn't have IPrefabSpawner component"
+                $"Tutor {flow.Runner.Name} Object {spawnerObject.Name} doesn't have IPrefabSpawner component"
             );
     }
 

@@ -45,15 +45,19 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     protected override void OnEnter(Flow flow)
     {
         base.OnEnter(flow);
-        if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { } message)
+        var message = _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage();
+        if (message != null)
             OnEnterNode(message);
     }
 
     void OnEnterNode(EnterNodeMessage message)
     {
         _arrivalSubscription?.Dispose();
-        if (!_isExecuted || message is not { isStarted: false, Node: { } node })
+        bool isScreenOpen = message is { isStarted: false, Node: not null };
+        if (!_isExecuted || !isScreenOpen)
             return;
+
+        var node = message.Node;
         if (node.UsedViews.Exists(view => view.Name == _flow.GetValue(Except)))
         {
             Fire();
@@ -85,7 +89,8 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     /// </summary>
     void OnArrived()
     {
-        if (_sceneCanvas.Value.OrNull()?.GetComponent<CanvasGroup>() is not { Alpha: < 1 })
+        bool isCovered = _sceneCanvas.Value.OrNull()?.GetComponent<CanvasGroup>() is { Alpha: < 1 };
+        if (!isCovered)
             Fire();
     }
 

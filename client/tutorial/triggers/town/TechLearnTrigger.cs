@@ -16,6 +16,9 @@ public sealed class TechLearnTrigger : SignalTrigger<TechnologyLearnSignal>
         Technologies = ValueInput<List<string>>(nameof(Technologies), []);
     }
 
-    protected override bool IsTriggered(TechnologyLearnSignal signal) =>
-        _flow.GetValue(Technologies) is not { Count: > 0 } wanted || wanted.Contains(signal.Tech);
+    protected override bool IsTriggered(TechnologyLearnSignal signal)
+    {
+        var technologies = _flow.GetValue(Technologies);
+        return technologies == null || technologies.Count == 0 || technologies.Contains(signal.Tech);
+    }
 }

@@ -10,7 +10,7 @@ public sealed class WaitForCitySceneReady : SignalTrigger<CitySceneReadySignal>
     protected override void OnEnter(Flow flow)
     {
         base.OnEnter(flow);
-        if (SceneObject.FindActiveComponents<CitySceneLoadCompleted>() is [{ IsReady: true }, ..])
+        if (SceneObject.FindActiveComponents<CitySceneLoadCompleted>().Any(town => town.IsReady))
             Fire();
     }
 }
