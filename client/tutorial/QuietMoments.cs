@@ -48,8 +48,10 @@ public sealed class QuietMoments(
     {
         double now = Clock.UnscaledTime;
         bool isQuiet = IsQuiet;
-        if (isQuiet)
-            _hintEndTime = Math.Min(_hintEndTime, now);
+        bool isHintShown = _hintEndTime == double.MaxValue;
+        if (isHintShown && isQuiet)
+            _hintEndTime = now;
+
         if (_waiting.Count == 0 || !isQuiet)
             _lastBusyTime = now;
         else if (now >= _lastBusyTime + MinQuietTime && now >= _hintEndTime + Pause)

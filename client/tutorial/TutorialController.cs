@@ -29,7 +29,7 @@ public sealed class TutorialController : ITickable, IDisposable
     readonly HashSet<string> _reportedQuests = [];
     readonly List<TutorialLoadTask> _loadingWaitQueue = [];
     bool _isCanExecuteTutorial;
-    bool _isLoad;
+    bool _isLoading;
     Action _onAllTutorialLoadComplete;
 
     /// <summary>The script that is being loaded. Null if its quest ends during the load.</summary>
@@ -54,7 +54,10 @@ public sealed class TutorialController : ITickable, IDisposable
 
     public void CanExecuteTutorial() => _isCanExecuteTutorial = true;
 
-    /// <summary>Calls <paramref name="onComplete"/> when all waiting scripts have been loaded.</summary>
+    /// <summary>
+    /// Calls <paramref name="onComplete"/> when <see cref="Tick"/> has loaded all waiting scripts. Used once, at the
+    /// start of the game.
+    /// </summary>
     public void ExecuteAllWaitingTutorials(Action onComplete)
     {
         if (_loadingWaitQueue.Count > 0)
@@ -79,7 +82,7 @@ public sealed class TutorialController : ITickable, IDisposable
         }
         else
         {
-            _questController.TakeQuestReward(signal.TutorialQuestUid, signal.TutorialQuestId, null);
+            _questController.TakeQuestReward(signal.TutorialQuestUid, signal.TutorialQuestId, onComplete: null);
             CleanTutrialObject(signal.TutorialVisualScript);
             RemoveScript(signal.TutorialQuestUid);
             if (step is 2 or 4)
@@ -88,15 +91,13 @@ public sealed class TutorialController : ITickable, IDisposable
     }
 
     /// <summary>The number of the step in the guided tutorial; -1 for all other quests.</summary>
-    static int GetStep(string questId) =>
-        questId.StartsWith(QuestConst.HARD_TUTORIAL_ID_PREFIX, StringComparison.Ordinal)
-        && int.TryParse(
-            questId[QuestConst.HARD_TUTORIAL_ID_PREFIX.Length..],
-            CultureInfo.InvariantCulture,
-            out int step
-        )
-            ? step
-            : -1;
+    static int GetStep(string questId)
+    {
+        const string prefix = QuestConst.HARD_TUTORIAL_ID_PREFIX;
+        if (!questId.StartsWith(prefix, StringComparison.Ordinal))
+            return -1;
+        return int.TryParse(questId[prefix.Length..], CultureInfo.InvariantCulture, out int step) ? step : -1;
+    }
 
     static void CleanTutrialObject(string visualScript)
     {
@@ -112,7 +113,9 @@ public sealed class TutorialController : ITickable, IDisposable
     {
         if (_loading?.TutorialUid == questUid)
             _loading = null;
-        if (_loadingWaitQueue.RemoveAll(task => task.TutorialUid == questUid) > 0 && !_isLoad)
+
+        bool wasWaiting = _loadingWaitQueue.RemoveAll(task => task.TutorialUid == questUid) > 0;
+        if (wasWaiting && !_isLoading)
             NotifyIfAllLoaded();
     }
 
@@ -139,10 +142,13 @@ public sealed class TutorialController : ITickable, IDisposable
     /// </summary>
     void RestartScript(string questUid)
     {
-        if (!_reportedQuests.Remove(questUid))
+        bool wasReported = _reportedQuests.Remove(questUid);
+        if (!wasReported)
             return;
-        if (_questData.GetQuestById(questUid) is not { IsCompleted: false, IsCollected: false } quest)
+        var quest = _questData.GetQuestById(questUid);
+        if (quest is not { IsCompleted: false, IsCollected: false })
             return;
+
         CleanTutrialObject(quest.VisualScript);
         _loadingWaitQueue.Add(new(quest.VisualScript, questUid, quest.QuestId));
     }
@@ -155,18 +161,21 @@ public sealed class TutorialController : ITickable, IDisposable
     /// </summary>
     void OnReconnected(FastReconnectCompleteSignal signal)
     {
-        foreach (string quest in _reportedQuests)
-            if (_questData.GetQuestById(quest) is { IsCompleted: false, IsCollected: false })
-                Complete(quest);
+        foreach (string questUid in _reportedQuests)
+        {
+            if (_questData.GetQuestById(questUid) is { IsCompleted: false, IsCollected: false })
+                Complete(questUid);
+        }
     }
 
     // ---- scripts ----
 
     public void Tick()
     {
-        if (!_isCanExecuteTutorial || _isLoad || _loadingWaitQueue.Count == 0)
+        if (!_isCanExecuteTutorial || _isLoading || _loadingWaitQueue.Count == 0)
             return;
-        _isLoad = true;
+
+        _isLoading = true;
         _loading = _loadingWaitQueue[0];
         _loadingWaitQueue.RemoveAt(0);
         LoadTutorial(_loading);
@@ -197,17 +206,20 @@ public sealed class TutorialController : ITickable, IDisposable
             VantorLog.Log(LogCategory.TUTORIAL, $"Quest {task.Name} creation complete not successful");
             return;
         }
+
         var asset = task.Handle.Result;
         VantorLog.Log(LogCategory.TUTORIAL, $"Quest {asset.Name} creation complete successful");
-        if (_loading != tutorial)
+        bool hasQuestEnded = _loading != tutorial;
+        if (hasQuestEnded)
             return;
+
         TutorialScript.Run(asset.Name, asset.Text, tutorial.TutorialUid, tutorial.QuestTemplateId);
         VantorLog.Log(LogCategory.TUTORIAL, $"Quest {asset.Name} creation full complete");
     }
 
     void TutorialLoaded()
     {
-        _isLoad = false;
+        _isLoading = false;
         _loading = null;
         NotifyIfAllLoaded();
     }

@@ -66,16 +66,18 @@ public static class TutorialScript
     /// </summary>
     static string ExpandShortForm(Type expectedType, string word, bool isLast)
     {
-        if (expectedType == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var words])
+        if (expectedType == typeof(DialogPhraseDTO) && word.Split(':') is [var speaker, var textKey])
         {
             string name = speaker.Split('/')[0] + ".name";
             string figure = "figure_" + speaker.Replace('/', '_');
-            return $"NewDialogPhrase({words} {name} {figure} {GetSide(speaker)} NotSkipable={(isLast ? "yes" : "no")})";
+            string notSkipable = isLast ? "yes" : "no";
+            return $"NewDialogPhrase({textKey} {name} {figure} {GetSide(speaker)} NotSkipable={notSkipable})";
         }
+
         if (!expectedType.IsAssignableTo(typeof(EngineObject)))
             return null;
-        return word.Split('/') is [var window, var place]
-            ? $"GetStaticObjectFromScreen({window} {place})"
+        return word.Split('/') is [var window, var objectName]
+            ? $"GetStaticObjectFromScreen({window} {objectName})"
             : $"GetScreenObject({word})";
     }
 
@@ -86,15 +88,21 @@ public static class TutorialScript
     {
         public void Dispose()
         {
-            if (overlay.Value.OrNull() is not { } shown)
+            const bool isDarknessRemoved = true;
+
+            var shown = overlay.Value.OrNull();
+            if (shown == null)
                 return;
-            shown.HideSelector(true, script.Name);
+            shown.HideSelector(isDarknessRemoved, script.Name);
             shown.HandPointer.StopHandAnimation(script.Name);
-            if (!Scenes.Persistent.Roots.Any(other => other != script && CanBlock(other.GetComponent<ScriptRunner>())))
+
+            bool isUsedByOtherScript = Scenes.Persistent.Roots.Any(other => other != script && UsesOverlay(other));
+            if (!isUsedByOtherScript)
                 shown.Deactivate();
         }
 
-        static bool CanBlock(ScriptRunner other) =>
-            other != null && other.Graph.Nodes.Any(node => node is ActivateTutorialObjectUnit or UberTutorialUnit);
+        static bool UsesOverlay(SceneObject other) =>
+            other.GetComponent<ScriptRunner>() is { } runner
+            && runner.Graph.Nodes.Any(node => node is ActivateTutorialObjectUnit or UberTutorialUnit);
     }
 }

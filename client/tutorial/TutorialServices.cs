@@ -8,6 +8,7 @@ sealed class TutorialServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // The number determines the position among all services of the project.
         order.Add(54, c => c.Bind<TutorialController>().WithInterfaces());
         order.AddLast(c => c.Bind<QuietMoments>().WithInterfaces());
     }

@@ -17,7 +17,6 @@ public sealed class WayOnTutorial : UberTutorialUnit
     const string PlacingNode = "PreBattleScreen";
     const string PlacingView = "PreBattleScreenView";
     const float Pause = 0.5f;
-    const float TapInterval = 3;
 
     /// <summary>
     /// Whether another tutorial shows how to replace an archer by a warrior. Until this is done, there is no hint to
@@ -69,53 +68,68 @@ public sealed class WayOnTutorial : UberTutorialUnit
 
     void UpdateHint()
     {
-        if (_lastMessage is not { isStarted: false, Node: { } node })
+        bool isScreenOpen = _lastMessage is { isStarted: false, Node: not null };
+        if (!isScreenOpen)
             return;
+
+        var node = _lastMessage.Node;
         if (node.Name == PlacingNode)
+        {
             ShowPlacingHint();
-        else if (_battleStarter.BattleStartInProgress.Value)
+            return;
+        }
+        if (_battleStarter.BattleStartInProgress.Value)
+        {
             Stop(); // The player has already pressed the button.
-        else if (node.UsedViews.Select(FindButton).FirstOrDefault(way => way != null) is { } way)
-            Frame(way.Object);
-        else
+            return;
+        }
+
+        var button = node.UsedViews.Select(FindButton).FirstOrDefault(button => button != null);
+        if (button == null)
             Stop();
+        else
+            ShowFrame(button.Object);
     }
 
     GoOnMark FindButton(ViewRef view)
     {
-        var ways =
-            _transformsController
-                .GetView(view.Name)
-                .OrNull()
-                ?.Object.GetComponentsInChildren<GoOnMark>(includeInactive: false)
-                .ToList()
-            ?? [];
-        return (_flow.GetValue(IsBattleNext) ? ways.Find(way => way.IsIntoBattle) : null)
-            ?? ways.Find(way => !way.IsIntoBattle);
+        var window = _transformsController.GetView(view.Name).OrNull();
+        if (window == null)
+            return null;
+
+        var buttons = window.Object.GetComponentsInChildren<GoOnMark>(includeInactive: false).ToList();
+        var battleButton = _flow.GetValue(IsBattleNext) ? buttons.Find(button => button.IsIntoBattle) : null;
+        return battleButton ?? buttons.Find(button => !button.IsIntoBattle);
     }
 
     void ShowPlacingHint()
     {
-        if (Scenes.Find("Scene_Battle")?.Container is not { } battle)
+        var battle = Scenes.Find("Scene_Battle")?.Container;
+        if (battle == null)
             return;
         var ghosts = battle.Resolve<GhostsController>();
         if (ghosts.CurrentGhost != null)
             return;
+
         var next = ghosts.Ghosts.FirstOrDefault(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.UnitHP.Value > 0);
-        if (
-            next != null
-            && battle.Resolve<RemoteBattleModel>().DeckModel.HasRoom
-            && FindCell(ghosts, battle.Resolve<GridVisualManager>(), next) is { } cell
-        )
-            Drag(Find(PlacingView, "units_" + next.UnitId), cell.Object);
-        else if (
+        if (next != null && battle.Resolve<RemoteBattleModel>().DeckModel.HasRoom)
+        {
+            var cell = FindCell(ghosts, battle.Resolve<GridVisualManager>(), next);
+            if (cell != null)
+            {
+                ShowDrag(Find(PlacingView, "units_" + next.UnitId), cell.Object);
+                return;
+            }
+        }
+
+        bool isSwapMissing =
             _flow.GetValue(IsSwapTaught)
             && battle.Resolve<RoundController>().CurrentRoundId == 0
-            && CanReplaceArcher(ghosts)
-        )
+            && CanReplaceArcher(ghosts);
+        if (isSwapMissing)
             Stop();
         else
-            Tap(Find(PlacingView, "start_button"));
+            ShowTap(Find(PlacingView, "start_button"));
     }
 
     static bool CanReplaceArcher(GhostsController ghosts) =>
@@ -127,19 +141,22 @@ public sealed class WayOnTutorial : UberTutorialUnit
     /// <summary>Returns a free cell near the middle: in front for melee heroes, at the back for all others.</summary>
     static CellControllerBase FindCell(GhostsController ghosts, GridVisualManager field, GhostUnit hero)
     {
-        if (field.CurrentGrid.Value is not { } grid)
+        var grid = field.CurrentGrid.Value;
+        if (grid == null)
             return null;
-        int forwards = hero.PlayerUnit.ClassRole?.UnitClass is "archer" or "mage" or "healer" ? 1 : -1;
+
+        // X grows from the back to the front.
+        bool isForBack = hero.PlayerUnit.ClassRole?.UnitClass is "archer" or "mage" or "healer";
         float middle = grid.CurrentGrid.Max(cell => cell.Y) / 2f;
         return grid
             .CurrentGrid.Where(cell => ghosts.CheckCellToSpawn(cell.Cell))
-            .MinBy(cell => (forwards * cell.X, Math.Abs(cell.Y - middle)));
+            .MinBy(cell => (isForBack ? cell.X : -cell.X, Math.Abs(cell.Y - middle)));
     }
 
     /// <summary>Shows a frame and not the hand, because the hand would cover the rewards.</summary>
-    void Frame(SceneObject button) =>
+    void ShowFrame(SceneObject button) =>
         Show(
-            null,
+            card: null,
             button,
             overlay =>
                 overlay.SetSelector(
@@ -155,9 +172,9 @@ public sealed class WayOnTutorial : UberTutorialUnit
                 )
         );
 
-    void Tap(SceneObject place) =>
+    void ShowTap(SceneObject place) =>
         Show(
-            null,
+            card: null,
             place,
             overlay =>
             {
@@ -172,7 +189,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
             }
         );
 
-    void Drag(SceneObject card, SceneObject cell) =>
+    void ShowDrag(SceneObject card, SceneObject cell) =>
         Show(
             card,
             cell,
@@ -186,11 +203,13 @@ public sealed class WayOnTutorial : UberTutorialUnit
 
     void Show(SceneObject card, SceneObject place, Action<TutorialObject> showHint)
     {
-        if (_currentHint == (card, place) || !place || _tutorialObject.Value.OrNull() is not { } overlay)
+        var overlay = _tutorialObject.Value.OrNull();
+        if (_currentHint == (card, place) || !place || overlay == null)
             return;
+
         Stop();
         _currentHint = (card, place);
-        overlay.Activate(false);
+        overlay.Activate(deactivateBackButton: false);
         overlay.RemoveBlocker();
         showHint(overlay);
     }

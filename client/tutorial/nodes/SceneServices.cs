@@ -11,14 +11,17 @@ static class SceneServices
     /// <summary>Returns null while none of these scenes is loaded.</summary>
     public static Container FindContainer()
     {
-        foreach (string place in SceneNames)
-            if (Scenes.Find(place)?.Container is { } services)
-                return services;
+        foreach (string sceneName in SceneNames)
+        {
+            var container = Scenes.Find(sceneName)?.Container;
+            if (container != null)
+                return container;
+        }
         return null;
     }
 
     /// <summary>Injects the dependencies of a node that starts. Without a scene, only those of the project.</summary>
-    public static void Enter(ScriptNode node, Flow flow)
+    public static void PrepareNode(ScriptNode node, Flow flow)
     {
         (FindContainer() ?? Game.GlobalContainer).Inject(node);
         VantorLog.Log(

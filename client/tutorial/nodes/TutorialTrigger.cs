@@ -56,8 +56,10 @@ public abstract class TutorialTrigger : ScriptNode
     /// <summary>Lets the tutorial continue in the next frame, but only once for each start of the step.</summary>
     protected void Fire()
     {
-        if (!_isExecuted)
+        bool isWaiting = _isExecuted;
+        if (!isWaiting)
             return;
+
         _isExecuted = false;
         Clock.NextFrame(_triggerYieldInstruction.Triggered);
     }
@@ -66,6 +68,7 @@ public abstract class TutorialTrigger : ScriptNode
     {
         _isExecuted = true;
         _flow = flow;
+
         var services = SceneServices.FindContainer();
         while (services == null)
         {
@@ -79,6 +82,7 @@ public abstract class TutorialTrigger : ScriptNode
         _triggerYieldInstruction.Reset();
         OnEnter(flow);
         yield return _triggerYieldInstruction;
+
         OnEnd(flow);
         Unsubscribe();
         _isSubscribed = false;

@@ -24,7 +24,7 @@ public abstract class TutorialUnit : ScriptNode
     {
         try
         {
-            SceneServices.Enter(this, flow);
+            SceneServices.PrepareNode(this, flow);
             _flow = flow;
             InnerAction();
         }

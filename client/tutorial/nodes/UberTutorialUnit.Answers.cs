@@ -25,6 +25,7 @@ public abstract partial class UberTutorialUnit
             ContinueHints();
             return;
         }
+
         StopReplyTimeout();
         _replyTimeout = Clock.After(ReplyTimeout, ContinueHints, unscaled: true);
         HideHighlight();

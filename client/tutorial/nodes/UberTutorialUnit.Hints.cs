@@ -2,12 +2,16 @@ namespace Korvo.Tutorial;
 
 using System.Numerics;
 using Korvo.Engine;
+using Korvo.UI;
 
 /// <summary>The hints of a tutorial. Only one is shown at a time, at a named object in a window.</summary>
 public abstract partial class UberTutorialUnit
 {
     protected const string CloseButtonView = "CrossView";
     protected const string OwnCloseButton = "close";
+
+    /// <summary>The interval for <see cref="ShowClickHand(string, string, float, float)"/>, in seconds.</summary>
+    protected const float TapInterval = 3;
 
     /// <summary>The hint that appears in the next frame. A new hint replaces it.</summary>
     IDisposable _nextFrameUnit;
@@ -39,24 +43,30 @@ public abstract partial class UberTutorialUnit
                     overlay.SetSelector(
                         selectorType,
                         place,
-                        Vector2.Zero,
-                        "",
-                        isShowBlocker,
-                        isShowBlocker,
+                        overrideSize: Vector2.Zero,
+                        localKey: "",
+                        showBlocker: isShowBlocker,
+                        showBlockerButton: isShowBlocker,
                         TutorialBubble.BubblePosition.RightDown,
-                        false,
+                        ignoreButtonAction: false,
                         GetType().Name
                     );
             }
         );
 
-    /// <summary>Sets the button that is pressed when the player taps on the frame.</summary>
+    /// <summary>
+    /// Sets the button that is pressed when the player taps on the frame around an object. Like the frame, it is set in
+    /// the next frame of the game.
+    /// </summary>
     protected void AddWaitingButton(string viewName, string objectName)
     {
-        int turn = _runNumber;
+        int runNumber = _runNumber;
         Clock.NextFrame(() =>
         {
-            if (turn == _runNumber && Find(viewName, objectName)?.GetComponent<Button>() is { } button)
+            if (runNumber != _runNumber)
+                return;
+            var button = Find(viewName, objectName)?.GetComponent<Button>();
+            if (button != null)
                 _tutorialObject.Value.OrNull()?.AddWaitingButton(button);
         });
     }
@@ -75,17 +85,30 @@ public abstract partial class UberTutorialUnit
 
     protected void HideHighlight()
     {
-        _hintNumber++;
-        if (_tutorialObject?.Value.OrNull() is { } overlay)
+        const bool isDarknessRemoved = false;
+
+        _hintNumber++; // Cancels a hint that still waits for its object.
+        var overlay = _tutorialObject?.Value.OrNull();
+        if (overlay != null)
         {
-            overlay.HideSelector(false, GetType().Name);
-            overlay.HandPointer.StopHandAnimation(GetType().Name);
+            // Only hides what this tutorial has shown.
+            string tutorName = GetType().Name;
+            overlay.HideSelector(isDarknessRemoved, tutorName);
+            overlay.HandPointer.StopHandAnimation(tutorName);
         }
         _nextFrameUnit?.Dispose();
     }
 
     protected void ShowClickHand(string viewName, string objectName, float interval, float angle) =>
-        ShowClickHand(viewName, objectName, interval, Vector2.Zero, angle, false, null);
+        ShowClickHand(
+            viewName,
+            objectName,
+            interval,
+            offset: Vector2.Zero,
+            angle,
+            setBlocker: false,
+            ignoredObjects: null
+        );
 
     /// <summary>Shows a hand that taps on a named object.</summary>
     /// <param name="ignoredObjects">
@@ -111,13 +134,15 @@ public abstract partial class UberTutorialUnit
                     RemoveBlocker();
                 if (!place)
                     return;
+
                 overlay.HandPointer.SetMoveObject(place);
-                overlay.HandPointer.PlayClickAnimation(true, interval, GetType().Name, offset, angle);
+                overlay.HandPointer.PlayClickAnimation(isLooped: true, interval, GetType().Name, offset, angle);
             }
         );
 
     /// <summary>Points at the button that closes a screen.</summary>
-    protected virtual void ShowCrossHighlight() => ShowClickHand(CloseButtonView, "CloseButton", 3, 315);
+    protected virtual void ShowCrossHighlight() =>
+        ShowClickHand(CloseButtonView, "CloseButton", TapInterval, angle: 315);
 
     /// <summary>
     /// Calls <paramref name="onFound"/> when the object exists, unless there is another hint by then or the tutorial
@@ -125,13 +150,14 @@ public abstract partial class UberTutorialUnit
     /// </summary>
     protected void WaitForObject(string viewName, string objectName, Action onFound)
     {
-        int hint = ++_hintNumber;
-        _nextFrameUnit?.Dispose();
+        _nextFrameUnit?.Dispose(); // Cancels the previous hint if it has not appeared yet.
+        _hintNumber++;
+        int hintNumber = _hintNumber;
         _transformsController.WaitTransform(
             new() { ViewName = viewName, ObjectName = objectName },
             _ =>
             {
-                if (hint == _hintNumber)
+                if (hintNumber == _hintNumber)
                     onFound();
             }
         );
@@ -141,31 +167,37 @@ public abstract partial class UberTutorialUnit
     {
         _hintNumber++;
         _nextFrameUnit?.Dispose();
-        if (_replyTimeout != null)
+        bool isWaitingForReply = _replyTimeout != null;
+        if (isWaitingForReply)
             return;
+
         _nextFrameUnit = Clock.NextFrame(() =>
         {
-            if (_tutorialObject.Value.OrNull() is not { } overlay)
+            var overlay = _tutorialObject.Value.OrNull();
+            if (overlay == null)
                 return;
+
             var place = Find(viewName, objectName);
-            overlay.Activate(false);
+            overlay.Activate(deactivateBackButton: false);
             show(overlay, place);
         });
     }
 
-    protected SceneObject Find(string viewName, string objectName) =>
-        viewName == CloseButtonView && View.Find(CloseButtonView) is not { IsHidden: false }
-            ? FindOwnCloseButton()
-            : _transformsController
-                .GetTransform(new() { ViewName = viewName, ObjectName = objectName })
-                .OrNull()
-                ?.Object;
+    protected SceneObject Find(string viewName, string objectName)
+    {
+        if (viewName == CloseButtonView && View.Find(CloseButtonView) is not { IsHidden: false })
+            return FindOwnCloseButton();
+
+        var findData = new TransformFindData { ViewName = viewName, ObjectName = objectName };
+        return _transformsController.GetTransform(findData).OrNull()?.Object;
+    }
 
     /// <summary>
     /// Finds the close button on the frame of the current screen, for screens without the common one in the corner.
     /// </summary>
-    SceneObject FindOwnCloseButton() =>
-        _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.UsedViews is [var window, ..]
-            ? _transformsController.GetView(window.Name).OrNull()?.Object.FindDescendant(OwnCloseButton)
-            : null;
+    SceneObject FindOwnCloseButton()
+    {
+        var window = _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.UsedViews?.FirstOrDefault();
+        return _transformsController.GetView(window?.Name).OrNull()?.Object.FindDescendant(OwnCloseButton);
+    }
 }

@@ -69,7 +69,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     public override void Dispose()
     {
         base.Dispose();
-        _runNumber++;
+        _runNumber++; // Cancels the callbacks of this run.
         Unsubscribe();
         StopReplyTimeout();
         _nextFrameUnit?.Dispose();
@@ -80,7 +80,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        _runNumber++;
+        _runNumber++; // Cancels the callbacks of the previous run.
         Subscribe();
         HandleCurrentScreen();
     }
@@ -88,7 +88,8 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     /// <summary>Handles the screen that is already open when the tutorial starts or continues.</summary>
     void HandleCurrentScreen()
     {
-        if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { Node: not null } message)
+        var message = _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage();
+        if (message?.Node != null)
             OnEnterNodeMessageReceive(message);
     }
 
@@ -115,13 +116,15 @@ public abstract partial class UberTutorialUnit : TutorialUnit
 
     protected virtual void _questData_OnUpdate() { }
 
-    /// <summary>Takes the quest's reward and ends the script.</summary>
+    /// <summary>Takes the quest's reward and ends the script. Despite the method's name, raises no signal.</summary>
     protected void RaiseCompleteSignal()
     {
-        if (_questData.GetQuest(_questId) is not { } quest)
+        var quest = _questData.GetQuest(_questId);
+        if (quest == null)
             return;
+
         _tutorialController.MarkReported(quest.Id);
-        _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
+        _questController.TakeQuestReward(questUid: quest.Id, questId: quest.QuestId, onComplete: null);
         if (!string.IsNullOrEmpty(quest.VisualScript))
             SceneObject.Find(quest.VisualScript)?.Destroy();
     }

@@ -73,8 +73,10 @@ public class BaseCratTutorial : UberTutorialUnit
     {
         base.Unsubscribe();
         _nextUpdate?.Dispose();
-        if (_craftSlotHandler == null)
+        bool hasStarted = _craftSlotHandler != null;
+        if (!hasStarted)
             return;
+
         _craftSlotHandler.OnUpdated -= UpdateState;
         _uiMessenger.Unsubscribe(SPEED_UP_TOOLTIP_SHOWED, OnTooltipShowed);
         _uiMessenger.Unsubscribe(SPEED_UP_TOOLTIP_HIDDED, OnTooltipHidded);
@@ -91,22 +93,25 @@ public class BaseCratTutorial : UberTutorialUnit
     {
         if (message.Node == null)
             return;
-        _isMainScreenOpened = !message.isStarted && message.Node.Name == "TownScreenNode";
-        _isCraftScreenOpened = !message.isStarted && message.Node.Name == "CraftScreenNode";
+
+        bool isOpening = message.isStarted;
+        _isMainScreenOpened = !isOpening && message.Node.Name == "TownScreenNode";
+        _isCraftScreenOpened = !isOpening && message.Node.Name == "CraftScreenNode";
         if (_isMainScreenOpened || _isCraftScreenOpened)
         {
             UpdateState();
             return;
         }
+
         HideHighlight();
         // Allows all taps again, because the player must be able to answer a popup, such as one that asks for rubies.
-        if (!message.isStarted)
+        if (!isOpening)
             RemoveBlocker();
     }
 
-    void OnTooltipShowed(UIMessage message) => SetTooltip(true);
+    void OnTooltipShowed(UIMessage message) => SetTooltip(isShowed: true);
 
-    void OnTooltipHidded(UIMessage message) => SetTooltip(false);
+    void OnTooltipHidded(UIMessage message) => SetTooltip(isShowed: false);
 
     // Updates the hint one frame later, because the list of recipes changes only then.
     void OnTabSelected(UIMessage message)
@@ -128,6 +133,7 @@ public class BaseCratTutorial : UberTutorialUnit
     {
         if (signal.isCraftStarted)
             return;
+
         BlockAllExcept([]);
         _remoteCommunication.InvokeEvent(
             RemoteEventName.add_minigame_request_hard_tutor,
@@ -149,8 +155,10 @@ public class BaseCratTutorial : UberTutorialUnit
 
     bool IsTriggered(string itemTemplateId)
     {
+        // Gear has the same base id in all rarities. Other items only have their own id.
         string craftId = _flow.GetValue(CraftId);
-        return _artifactsStorage.GetArtifact(itemTemplateId)?.BaseId == craftId || itemTemplateId == craftId;
+        string baseId = _artifactsStorage.GetArtifact(itemTemplateId)?.BaseId;
+        return craftId == baseId || craftId == itemTemplateId;
     }
 
     // ---- hints ----
@@ -159,6 +167,7 @@ public class BaseCratTutorial : UberTutorialUnit
     {
         if (_isMiniGameEnded)
             return;
+
         string recipe = _flow.GetValue(RecipeTemplate);
         var slot = _craftSlotHandler.GetCraftSlotByRecipeTemplate(recipe);
         if (_isMainScreenOpened)
@@ -194,5 +203,5 @@ public class BaseCratTutorial : UberTutorialUnit
 
     /// <param name="allowedObjects">The objects that can still be pressed if IsHard is set.</param>
     void Point(string view, string place, Vector2 offset, float angle, params List<string> allowedObjects) =>
-        ShowClickHand(view, place, 3, offset, angle, _flow.GetValue(IsHard), allowedObjects);
+        ShowClickHand(view, place, TapInterval, offset, angle, setBlocker: _flow.GetValue(IsHard), allowedObjects);
 }

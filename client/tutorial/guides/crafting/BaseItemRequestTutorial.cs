@@ -77,16 +77,21 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     {
         if (message.Node == null)
             return;
+
         string node = message.Node.Name;
-        _isMainScreenOpened = !message.isStarted && node == "TownScreenNode";
-        _isRequestScreenOpened = !message.isStarted && node == "ItemRequestScreenNode";
-        if (message.isStarted)
+        bool isOpening = message.isStarted;
+        _isMainScreenOpened = !isOpening && node == "TownScreenNode";
+        _isRequestScreenOpened = !isOpening && node == "ItemRequestScreenNode";
+
+        // The restrictions already apply while a screen opens, but the hints only appear on an open screen.
+        if (isOpening)
         {
             if (node == "ItemRequestScreenNode")
                 UpdateRestrictions();
             else
                 ClearRestrictions();
         }
+
         if (_isMainScreenOpened || _isRequestScreenOpened)
             UpdateState();
         else
@@ -103,9 +108,11 @@ public class BaseItemRequestTutorial : UberTutorialUnit
             ClearRestrictions();
             return;
         }
-        if (_itemRequestRestrictions is not { } rules)
+        var rules = _itemRequestRestrictions;
+        if (rules == null)
             return;
-        SetAllowed(rules, false);
+
+        SetAllowed(rules, everything: false);
         rules.IsPriceUpAllowed = !_isNeedChangePrice || _isPriceMustBeHigh;
         rules.IsPriceLowAllowed = !_isNeedChangePrice || !_isPriceMustBeHigh;
         rules.IsConfirmAllowed = IsPriceRight;
@@ -116,8 +123,8 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     void ClearRestrictions()
     {
         EngineConsole.Write("QUEST_DEBUG: ClearRestrictions");
-        if (_itemRequestRestrictions is { } rules)
-            SetAllowed(rules, true);
+        if (_itemRequestRestrictions != null)
+            SetAllowed(_itemRequestRestrictions, everything: true);
     }
 
     static void SetAllowed(ItemRequestRestrictions rules, bool everything)
@@ -137,22 +144,28 @@ public class BaseItemRequestTutorial : UberTutorialUnit
     void UpdateState()
     {
         if (_isMainScreenOpened)
+        {
             ShowRequest();
-        else if (!_isRequestScreenOpened)
             return;
-        else if (!IsWanted(Selected))
-            HideHighlight();
+        }
+        if (!_isRequestScreenOpened)
+            return;
+
+        if (IsWanted(Selected))
+            ShowClickHand(TradeView, IsPriceRight ? "ConfirmRequestButton" : PriceButton, TapInterval, angle: 180);
         else
-            ShowClickHand(TradeView, IsPriceRight ? "ConfirmRequestButton" : PriceButton, 3, 180);
+            HideHighlight();
     }
 
     string PriceButton => _isPriceMustBeHigh ? "HighRequestPriceButton" : "LowRequestPriceButton";
 
     void ShowRequest()
     {
-        if (_playerHouses.AllHouses.Find(house => IsWanted(house.ItemRequestData)) is not { } house)
+        var house = _playerHouses.AllHouses.Find(house => IsWanted(house.ItemRequestData));
+        if (house == null)
             return;
+
         string name = "house_request_" + house.ItemRequestData.CitizenId;
-        WaitForObject(TownView, name, () => ShowClickHand(TownView, name, 3, 0));
+        WaitForObject(TownView, name, () => ShowClickHand(TownView, name, TapInterval, angle: 0));
     }
 }

@@ -66,13 +66,16 @@ public class CraftSell : UberTutorialUnit
     {
         if (message.Node == null)
             return;
-        _isMainScreenOpened = !message.isStarted && message.Node.Name == "TownScreenNode";
-        _isRequestScreenOpened = !message.isStarted && message.Node.Name == "ItemRequestScreenNode";
-        if (message.isStarted)
+
+        bool isOpening = message.isStarted;
+        _isMainScreenOpened = !isOpening && message.Node.Name == "TownScreenNode";
+        _isRequestScreenOpened = !isOpening && message.Node.Name == "ItemRequestScreenNode";
+        if (isOpening)
         {
             HideHighlight();
             return;
         }
+
         if (_isRequestScreenOpened)
             SubscribeToPrice();
         UpdateState();
@@ -112,11 +115,13 @@ public class CraftSell : UberTutorialUnit
             base.ShowCrossHighlight();
             return;
         }
-        SelectObject(CloseButtonView, "CloseButton", TutorialObject.SelectorType.Button, true);
+
+        // The blocker prevents all other taps, so the frame must press the close button.
+        SelectObject(CloseButtonView, "CloseButton", TutorialObject.SelectorType.Button, isShowBlocker: true);
         AddWaitingButton(CloseButtonView, "CloseButton");
     }
 
     /// <param name="allowedObject">The object that can still be pressed if IsHard is set.</param>
     void Point(string view, string place, Vector2 offset, float angle, string allowedObject) =>
-        ShowClickHand(view, place, 3, offset, angle, _flow.GetValue(IsHard), [allowedObject]);
+        ShowClickHand(view, place, TapInterval, offset, angle, setBlocker: _flow.GetValue(IsHard), [allowedObject]);
 }

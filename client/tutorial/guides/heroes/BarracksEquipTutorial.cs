@@ -11,7 +11,7 @@ public abstract class BarracksEquipTutorial : BaseEquipTutorial
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         if (message is { isStarted: false, Node.Name: "TownScreenNode" })
-            ShowClickHand("CityScreenView", "barracks_button", 3, 35);
+            ShowClickHand("CityScreenView", "barracks_button", TapInterval, angle: 35);
         base.OnEnterNodeMessageReceive(message);
     }
 }

@@ -59,8 +59,9 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     public override void Dispose()
     {
-        if (_uiMessenger != null)
-            UnlockSlots(); // Otherwise, the tutorial has never started.
+        bool hasStarted = _uiMessenger != null;
+        if (hasStarted)
+            UnlockSlots();
         base.Dispose();
     }
 
@@ -75,8 +76,10 @@ public class BaseEquipTutorial : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        if (_uiMessenger == null)
+        bool hasStarted = _uiMessenger != null;
+        if (!hasStarted)
             return;
+
         foreach (string message in ProfileMessages)
             _uiMessenger.Unsubscribe(message, OnNeedUpdateProfileHighlights);
         _gameMessenger.Unsubscribe<HeroEquipSignal>(OnItemEquipped);
@@ -97,14 +100,21 @@ public class BaseEquipTutorial : UberTutorialUnit
         else if (message.Node.Name == Profile)
             UpdateProfileState();
         else if (message.Node.Name == "MapScreenNode")
-            ShowCrossHighlight();
+            ShowCrossHighlight(); // Points at the button that closes the map.
     }
 
     // ---- locks ----
 
     /// <summary>Whether the player still has the item. Without it, he could never unlock the other slots.</summary>
     bool HasTargetItem =>
-        _artifactsStorage.GetArtifactsByBaseId<ItemArtifact>(_targetBaseId, default, true, false).Count > 0;
+        _artifactsStorage
+            .GetArtifactsByBaseId<ItemArtifact>(
+                _targetBaseId,
+                minimalRarity: default,
+                ignoreLockStatus: true,
+                excludeSkinnedItems: false
+            )
+            .Count > 0;
 
     void BlockSlots()
     {
@@ -113,6 +123,7 @@ public class BaseEquipTutorial : UberTutorialUnit
             SetLockedSlots([]);
             return;
         }
+
         SetLockedSlots(
             from hero in _unitStorage.BattleUnits
             from slot in hero.Slots
@@ -150,7 +161,7 @@ public class BaseEquipTutorial : UberTutorialUnit
             () =>
             {
                 EngineConsole.Write("TUTORIAL_DEBUG: try select unit " + _targetUnitTemplateId);
-                ShowClickHand(Barracks, name, 3, 0);
+                ShowClickHand(Barracks, name, TapInterval, angle: 0);
             }
         );
     }
@@ -169,22 +180,25 @@ public class BaseEquipTutorial : UberTutorialUnit
             HideHighlight(); // The server has not completed the quest yet.
             return;
         }
+
         var hero = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME);
         var slot = _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT);
         var chosen = _cacheDataController.GetData<ItemArtifact>(UIConst.NEW_SELECTED_ITEM_CACHE_NAME);
-        string item = "item_" + _targetItemId;
+        string equipButton = $"item_{_targetItemId}_equip";
+        string itemCard = $"item_{_targetItemId}_back";
+
         if (hero?.TemplateId != _targetUnitTemplateId)
-            Frame("next_hero");
+            ShowFrame("next_hero");
         else if (!_isInventoryOpened || slot?.SlotName != _targetSlot)
-            Frame("slot_" + _targetSlot);
+            ShowFrame("slot_" + _targetSlot);
         else if (chosen?.ItemId == _targetItemId)
-            Frame(item + "_equip", TutorialObject.SelectorType.Button);
+            ShowFrame(equipButton, TutorialObject.SelectorType.Button);
         else
-            WaitForObject(Profile, item + "_back", () => Frame(item + "_back"));
+            WaitForObject(Profile, itemCard, () => ShowFrame(itemCard)); // The card may not exist yet.
     }
 
-    void Frame(string place, TutorialObject.SelectorType type = TutorialObject.SelectorType.Squad) =>
-        SelectObject(Profile, place, type, false);
+    void ShowFrame(string objectName, TutorialObject.SelectorType type = TutorialObject.SelectorType.Squad) =>
+        SelectObject(Profile, objectName, type, isShowBlocker: false);
 
     /// <summary>
     /// Returns the item of this kind that fits the selected slot, in any rarity; if there is none, the first item that
@@ -192,7 +206,8 @@ public class BaseEquipTutorial : UberTutorialUnit
     /// </summary>
     protected string GetBestItemId(string baseId)
     {
-        var offered = _artifactsStorage.GetArtifactsBySlot;
-        return (offered.Find(item => item.BaseId == baseId) ?? offered.FirstOrDefault())?.ItemId ?? "";
+        var fittingItems = _artifactsStorage.GetArtifactsBySlot;
+        var item = fittingItems.Find(item => item.BaseId == baseId) ?? fittingItems.FirstOrDefault();
+        return item?.ItemId ?? "";
     }
 }

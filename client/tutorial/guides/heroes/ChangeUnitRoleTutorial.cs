@@ -23,6 +23,6 @@ public sealed class ChangeUnitRoleTutorial : BaseEquipTutorial
     {
         base.OnEnterNodeMessageReceive(message);
         if (message is { isStarted: false, Node.Name: "TownScreenNode" })
-            SelectObject("CityScreenView", "barracks_button", TutorialObject.SelectorType.Circle, false);
+            SelectObject("CityScreenView", "barracks_button", TutorialObject.SelectorType.Circle, isShowBlocker: false);
     }
 }

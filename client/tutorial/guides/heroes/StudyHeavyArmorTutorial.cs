@@ -41,12 +41,22 @@ public sealed class StudyHeavyArmorTutorial : UberTutorialUnit
     void UpdateState()
     {
         var selected = _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME);
-        if (selected?.GetId() is [Technology, ..])
+        bool isSelected = selected?.GetId().FirstOrDefault() == Technology;
+        if (isSelected)
         {
-            ShowClickHand(ResearchView, "level_up_button", 3, new(-50, 0), 250, false, null);
+            ShowClickHand(
+                ResearchView,
+                "level_up_button",
+                TapInterval,
+                offset: new(-50, 0),
+                angle: 250,
+                setBlocker: false,
+                ignoredObjects: null
+            );
             return;
         }
+
         string name = "technology_tree_technology_" + Technology;
-        WaitForObject(ResearchView, name, () => ShowClickHand(ResearchView, name, 3, 0));
+        WaitForObject(ResearchView, name, () => ShowClickHand(ResearchView, name, TapInterval, angle: 0));
     }
 }

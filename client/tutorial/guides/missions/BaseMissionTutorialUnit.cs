@@ -44,8 +44,10 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     protected override void Unsubscribe()
     {
         base.Unsubscribe();
-        if (_uiMessenger == null)
+        bool hasStarted = _uiMessenger != null;
+        if (!hasStarted)
             return;
+
         _uiMessenger.Unsubscribe(SHOW_SIDE_MENU, OnSideMenuShown);
         _uiMessenger.Unsubscribe(ON_SIDE_MENU_HIDDEN, OnSideMenuHidden);
         _uiMessenger.Unsubscribe(MISSION_SHOWED, OnMissionShowed);
@@ -72,9 +74,9 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
 
     void OnMissionShowed(UIMessage message) => UpdateMapState();
 
-    void OnMissionWindowShow(UIMessage message) => SetMissionWindow(true);
+    void OnMissionWindowShow(UIMessage message) => SetMissionWindow(isShowed: true);
 
-    void OnMissionWindowHide(UIMessage message) => SetMissionWindow(false);
+    void OnMissionWindowHide(UIMessage message) => SetMissionWindow(isShowed: false);
 
     void OnBattleStart(bool isInProgress) => UpdateMapState();
 
@@ -90,13 +92,16 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     {
         if (message.Node == null)
             return;
-        string node = message.isStarted ? "" : message.Node.Name;
-        _isOnMapScreen = node == "MapScreenNode";
-        if (_isOnMapScreen)
+
+        bool isOpening = message.isStarted;
+        _isOnMapScreen = !isOpening && message.Node.Name == "MapScreenNode";
+        if (isOpening)
+            HideHighlight();
+        else if (_isOnMapScreen)
             UpdateMapState();
-        else if (node == Town)
+        else if (message.Node.Name == Town)
             ShowMapButton();
-        else if (node == "ActivitiesScreenNode")
+        else if (message.Node.Name == "ActivitiesScreenNode")
             ShowCampaignActivity();
         else
             HideHighlight();
@@ -107,7 +112,7 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     void ShowMapButton()
     {
         if (!_isSideMenuOnMainScreenShowed)
-            ShowClickHand("CityScreenView", "map_button", 3, 235);
+            ShowClickHand("CityScreenView", "map_button", TapInterval, angle: 235);
     }
 
     void ShowCampaignActivity()
@@ -119,7 +124,7 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
             () =>
             {
                 HideHighlight();
-                ShowClickHand(Activities, campaign, 3, 25);
+                ShowClickHand(Activities, campaign, TapInterval, angle: 25);
             }
         );
     }
@@ -128,14 +133,15 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     {
         if (!_isOnMapScreen)
             return; // Regions can also change while the player is in the town.
+
         var mission = _cacheDataController.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME);
         if (mission == null || _battleStarter.BattleStartInProgress.Value)
             HideHighlight();
         else if (_campaignStorage.CurrentRegion?.CurrentCampaign?.Id != _campaignId)
-            ShowClickHand(Map, "previous_campaign_button", 3, 0);
+            ShowClickHand(Map, "previous_campaign_button", TapInterval, angle: 0);
         else if (mission.MissionId == _missionId && _isMissionSideMenuShowed)
-            ShowClickHand("MissionScreenView", "start_battle_button", 3, 180);
+            ShowClickHand("MissionScreenView", "start_battle_button", TapInterval, angle: 180);
         else
-            ShowClickHand(Map, "missions_" + _missionId, 3, 35);
+            ShowClickHand(Map, "missions_" + _missionId, TapInterval, angle: 35);
     }
 }

@@ -63,8 +63,10 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
     {
         if (_battleMessenger != null && _ghostsController.IsAlive)
             return true;
-        if (Scenes.Find("Scene_Battle")?.Container is not { } battle)
+        var battle = Scenes.Find("Scene_Battle")?.Container;
+        if (battle == null)
             return false;
+
         _battleMessenger = battle.Resolve<BattleMessenger>();
         _battleMessenger.Subscribe<GhostDropSignal>(OnGhostDrop);
         _battleMessenger.Subscribe<BattleUnitSpawnedCompleteSignal>(OnUnitSpawned);
@@ -95,15 +97,17 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
         );
         if (archers.Count < 2 || warrior == null)
             return new();
+
         var archer = archers.Find(ghost => HasOldBow(ghost.PlayerUnit.UnitTemlate)) ?? archers[0];
-        return archer.IsUnitCreated
-            ? new()
-            {
-                isNeedSwap = true,
-                UnitPosition = archer.Position,
-                UnitInHandTemplateId = warrior.PlayerUnit.Id,
-            }
-            : new();
+        if (!archer.IsUnitCreated)
+            return new();
+
+        return new()
+        {
+            isNeedSwap = true,
+            UnitPosition = archer.Position,
+            UnitInHandTemplateId = warrior.PlayerUnit.Id,
+        };
     }
 
     bool HasOldBow(string template) => _unitStorage.GetBattleUnitByTemplateId(template)?.ItemMainHand?.BaseId == OldBow;
@@ -113,10 +117,13 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
         var card = _transformsController.GetTransform(
             new() { ViewName = "PreBattleScreenView", ObjectName = "units_" + info.UnitInHandTemplateId }
         );
-        if (!card || FindCell(info.UnitPosition) is not { } cell || _tutorialObject.Value.OrNull() is not { } overlay)
+        var cell = FindCell(info.UnitPosition);
+        var overlay = _tutorialObject.Value.OrNull();
+        if (!card || cell == null || overlay == null)
             return;
+
         _isShown = true;
-        overlay.Activate(true);
+        overlay.Activate(deactivateBackButton: true);
         overlay.HandPointer.SetPointerObject(card.Object);
         overlay.HandPointer.SetMoveObject(cell.Object);
         overlay.HandPointer.StartHandAnimation(Vector2.Zero, Vector2.Zero, GetType().Name);
@@ -124,8 +131,10 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
 
     CellControllerBase FindCell(Vector3 position)
     {
-        if (_gridProperty.CurrentGrid.Value is not { } grid)
+        var grid = _gridProperty.CurrentGrid.Value;
+        if (grid == null)
             return null;
+
         var cell = grid.GetCellPosition(position);
         return grid.CurrentGrid.Find(found => found.X == cell.X && found.Y == cell.Y);
     }
@@ -133,10 +142,12 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
     // Also enables the back button, which the hint has disabled.
     void StopHand()
     {
-        if (!_isShown || _tutorialObject.Value.OrNull() is not { } overlay)
+        var overlay = _tutorialObject.Value.OrNull();
+        if (!_isShown || overlay == null)
             return;
+
         _isShown = false;
         overlay.HandPointer.StopHandAnimation(GetType().Name);
-        overlay.DeactivateBackButton(false);
+        overlay.DeactivateBackButton(isDeactivate: false);
     }
 }

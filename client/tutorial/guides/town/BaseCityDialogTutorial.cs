@@ -9,7 +9,7 @@ public class BaseCityDialogTutorial : MainScreenTutorial
     protected override int Order => MainScreenOrder.Dialog;
     protected virtual DialogDTO _dialogDto => null;
 
-    protected override void OnMainScreenFree() => _dialogController.PlayDialog(_dialogDto, true, Complete);
+    protected override void OnMainScreenFree() => _dialogController.PlayDialog(_dialogDto, isPopup: true, Complete);
 
     /// <param name="phrases">
     /// The speaker and the text of each line. The first line is on the left, all others are on the right.
@@ -25,12 +25,12 @@ public class BaseCityDialogTutorial : MainScreenTutorial
                             phrase.What,
                             i == 0 ? CharacterPositionType.left : CharacterPositionType.right,
                             phrase.Who,
-                            "",
-                            true,
-                            0,
-                            true,
-                            1,
-                            default
+                            characterId: "",
+                            isAlly: true,
+                            order: 0,
+                            notSkipable: true,
+                            characterScale: 1,
+                            characterPositionOffset: default
                         )
                 ),
             ],

@@ -12,7 +12,7 @@ public abstract class MainScreenTutorial : UberTutorialUnit
     protected override void InnerAction()
     {
         base.InnerAction();
-        _waiter = _mainScreenWaiter.AddWaitElement(Order, _ => OnMainScreenFree(), true);
+        _waiter = _mainScreenWaiter.AddWaitElement(Order, _ => OnMainScreenFree(), isNeedAutoRemove: true);
     }
 
     // Also ends the tutorial's turn on the main screen. Otherwise, if the script ended early, no other code would get a

@@ -37,13 +37,15 @@ public sealed class RepairSchoolTutorial : UberTutorialUnit
     {
         if (message.Node == null)
             return;
-        _isBuildingScreenOpened = message is { isStarted: false, Node.Name: "BaseBuildingScreenNode" };
-        if (message.isStarted)
+
+        bool isOpening = message.isStarted;
+        _isBuildingScreenOpened = !isOpening && message.Node.Name == "BaseBuildingScreenNode";
+        if (isOpening)
             HideHighlight();
         else if (_isBuildingScreenOpened)
             UpdateState();
         else if (message.Node.Name == "MapScreenNode")
-            ShowCrossHighlight();
+            ShowCrossHighlight(); // Points at the button that closes the map.
     }
 
     void UpdateState()
@@ -52,10 +54,18 @@ public sealed class RepairSchoolTutorial : UberTutorialUnit
         if (house?.ID != "house_school_0")
             HideHighlight();
         else if (house.IsUpgradeInProcess)
-            ShowClickHand(Building, "force_upgrade_button", 3, 215);
+            ShowClickHand(Building, "force_upgrade_button", TapInterval, angle: 215);
         else if (house.IsUpgradeComplete)
-            ShowClickHand(Building, "finish_upgrade", 3, 215);
+            ShowClickHand(Building, "finish_upgrade", TapInterval, angle: 215);
         else
-            ShowClickHand(Building, "start_create_building", 3, new(-50, 0), 260, false, null);
+            ShowClickHand(
+                Building,
+                "start_create_building",
+                TapInterval,
+                offset: new(-50, 0),
+                angle: 260,
+                setBlocker: false,
+                ignoredObjects: null
+            );
     }
 }

@@ -8,7 +8,7 @@ public sealed class ShowQuestButtonTutorial : UberTutorialUnit
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         if (message is { isStarted: false, Node.Name: "TownScreenNode" })
-            ShowClickHand("CityScreenView", "quest_button_new", 3, 180);
+            ShowClickHand("CityScreenView", "quest_button_new", TapInterval, angle: 180);
         else if (message is { isStarted: false, Node.Name: "QuestScreenNode" })
             Dispose();
         else

@@ -26,7 +26,8 @@ public sealed class IsQuestActiveUnit : ScriptNode
 
     ControlOutput Enter(Flow flow)
     {
-        SceneServices.Enter(this, flow);
-        return _questData.GetQuestById(flow.GetValue(QuestId)) is { IsCompleted: false } ? Active : NotActive;
+        SceneServices.PrepareNode(this, flow);
+        var quest = _questData.GetQuestById(flow.GetValue(QuestId));
+        return quest is { IsCompleted: false } ? Active : NotActive;
     }
 }

@@ -17,11 +17,11 @@ public sealed class IsScreenOpened : ScriptNode
         ScreenName = ValueInput(nameof(ScreenName), "");
     }
 
-    static bool IsOpen(View view) =>
-        view
-        && (
-            view.GetComponent<BaseWindow>() is { } window
-                ? window.ViewState == ViewState.Visible
-                : view.IsActiveAndEnabled
-        );
+    static bool IsOpen(View view)
+    {
+        if (!view)
+            return false;
+        var window = view.GetComponent<BaseWindow>();
+        return window == null ? view.IsActiveAndEnabled : window.ViewState == ViewState.Visible;
+    }
 }

@@ -41,16 +41,20 @@ public sealed class StartBattleUnit : TutorialUnit
     protected override void InnerAction()
     {
         string name = _flow.GetValue(MissionName);
+        // For a mission that is not on the map, its id is enough to start it.
         var mission = _campaignStorage.FindMissionByName(name) ?? _missionFactory.Create(new MissionDTO { Id = name });
         if (mission == null)
+        {
             VantorLog.LogError(LogCategory.BATTLE, $"Tutor {_flow.Runner.Name} Mission with name {name} not found!");
-        else
-            _battleStarterController.TryStartMission(
-                mission,
-                isAutoBattle: false,
-                checkPlayerHeroes: false,
-                onFailStart: OnStartRefused
-            );
+            return;
+        }
+
+        _battleStarterController.TryStartMission(
+            mission,
+            isAutoBattle: false,
+            checkPlayerHeroes: false,
+            onFailStart: OnStartRefused
+        );
     }
 
     void OnStartRefused(Action showReason)

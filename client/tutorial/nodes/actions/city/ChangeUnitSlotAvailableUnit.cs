@@ -29,17 +29,20 @@ public sealed class ChangeUnitSlotAvailableUnit : TutorialUnit
     protected override void InnerAction()
     {
         string id = _flow.GetValue(UnitId);
-        if (_unitStorage.GetBattleUnitByTemplateId(id) is not { } hero)
+        var hero = _unitStorage.GetBattleUnitByTemplateId(id);
+        if (hero == null)
         {
             VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find unit with id " + id);
             return;
         }
+
         try
         {
             hero.ArtifactSlots[_flow.GetValue(SlotType)].IsTutorialLock = _flow.GetValue(IsLock);
         }
         catch (Exception e)
         {
+            // The hero has no slot of this type.
             VantorLog.LogError(LogCategory.TUTORIAL, "ChangeUnitSlotAvailableUnit error " + e.Message);
         }
     }

@@ -11,5 +11,6 @@ public sealed class OpenCityScreen : TutorialUnit
     [Inject]
     void Construct(SceneTransitorHelper sceneTransitorHelper) => _sceneTransitorHelper = sceneTransitorHelper;
 
-    protected override void InnerAction() => _sceneTransitorHelper.TransitToCity(showFade: true, null, null);
+    protected override void InnerAction() =>
+        _sceneTransitorHelper.TransitToCity(showFade: true, waitNodeName: null, onLoadingComplete: null);
 }

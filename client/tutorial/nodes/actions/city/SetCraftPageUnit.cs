@@ -32,14 +32,15 @@ public sealed class SetCraftPageUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        string building = _flow.GetValue(BuildingId);
-        string category = _flow.GetValue(CategoryId);
-        if (_craftStorage.GetCraftBuildingData(building) is not { } tab)
+        string buildingId = _flow.GetValue(BuildingId);
+        string categoryId = _flow.GetValue(CategoryId);
+        var building = _craftStorage.GetCraftBuildingData(buildingId);
+        var group = building?.CraftData.AllCraftGroups.Find(group => group.Config?.ID == categoryId);
+        if (group == null)
             return;
-        if (tab.CraftData.AllCraftGroups.Find(group => group.Config?.ID == category) is not { } found)
-            return;
-        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, tab);
-        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_GROUP_CACHE_NAME, found);
-        tab.CraftData.CurrentSelectedGroup.Value = found.Config.ID;
+
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, building);
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_GROUP_CACHE_NAME, group);
+        building.CraftData.CurrentSelectedGroup.Value = group.Config.ID;
     }
 }

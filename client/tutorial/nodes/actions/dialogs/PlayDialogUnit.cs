@@ -41,7 +41,7 @@ public sealed class PlayDialogUnit : TutorialUnit
                 IsNeedFadeIn = _flow.GetValue(IsNeedFadeIn),
             },
             _flow.GetValue(IsPopup),
-            null
+            waitCallback: null
         );
     }
 }

@@ -28,13 +28,10 @@ public sealed class ActivateTutorialObjectUnit : TutorialUnit
     protected override void InnerAction()
     {
         bool isSetBlocker = _flow.GetValue(IsSetBlocker);
-        _tutorialObject.Value.Activate(isSetBlocker);
-        if (!isSetBlocker)
-            _tutorialObject.Value.RemoveBlocker();
+        _tutorialObject.Value.Activate(deactivateBackButton: isSetBlocker);
+        if (isSetBlocker)
+            _tutorialObject.Value.SetBlocker(_flow.GetValue(BlockerType), _flow.GetValue(IgnoreBlockerList));
         else
-            _tutorialObject.Value.SetBlocker(
-                _flow.GetValue(BlockerType),
-                IgnoreBlockerList.IsConnected ? _flow.GetValue(IgnoreBlockerList) : []
-            );
+            _tutorialObject.Value.RemoveBlocker();
     }
 }

@@ -37,8 +37,10 @@ public sealed class SetSelectionObject : TutorialUnit
 
     protected override void InnerAction()
     {
-        if (_flow.GetValue(SelectionObject).OrNull() is not { } selected)
+        var selected = _flow.GetValue(SelectionObject).OrNull();
+        if (selected == null)
             return;
+
         _tutorialObject.Value.SetSelector(
             _flow.GetValue(SelectorType),
             selected,

@@ -29,11 +29,13 @@ public sealed class ShowPointerUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        if (_flow.GetValue(ShowOnObject).OrNull() is not { } start)
+        var start = _flow.GetValue(ShowOnObject).OrNull();
+        if (start == null)
         {
             VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {_flow.Runner.Name} GetType Show on object is null");
             return;
         }
+
         var hand = _tutorialObject.Value.HandPointer;
         hand.SetPointerObject(start);
         hand.SetMoveObject(_flow.GetValue(MoveToObject).OrNull() ?? start);

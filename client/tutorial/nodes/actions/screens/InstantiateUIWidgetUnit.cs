@@ -21,9 +21,14 @@ public sealed class InstantiateUIWidgetUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        if (_flow.GetValue(InstantiateInto).OrNull() is { } parent)
-            ResourceManager.Instance.Instantiate(_flow.GetValue(WidgetName), new(parent.Transform, false));
-        else
+        var parent = _flow.GetValue(InstantiateInto).OrNull();
+        if (parent == null)
+        {
             VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find parent game object in " + GetType().Name);
+            return;
+        }
+
+        var placement = new InstantiationParameters(parent.Transform);
+        ResourceManager.Instance.Instantiate(_flow.GetValue(WidgetName), placement);
     }
 }

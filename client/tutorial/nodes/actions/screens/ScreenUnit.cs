@@ -9,10 +9,15 @@ public abstract class ScreenUnit : TutorialUnit
     protected void RunOnWindow<T>(ValueInput<SceneObject> screen, Action<T> action)
         where T : Component
     {
-        var found = _flow.GetValue(screen);
-        if (!found)
+        var screenObject = _flow.GetValue(screen);
+        if (!screenObject)
+        {
             VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find game object in " + GetType().Name);
-        else if (found.GetComponent<T>() is { } window)
+            return;
+        }
+
+        var window = screenObject.GetComponent<T>();
+        if (window != null)
             action(window);
         else
             VantorLog.LogError(LogCategory.TUTORIAL, $"Cannot find {typeof(T).Name} component in {GetType().Name}");

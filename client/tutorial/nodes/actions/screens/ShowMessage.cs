@@ -18,5 +18,8 @@ public sealed class ShowMessage : TutorialUnit
     }
 
     protected override void InnerAction() =>
-        VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, _flow.GetValue(MessageLocalize1).Translate(true));
+        VantorLog.LogError(
+            LogCategory.RESOURCE_SYSTEM,
+            _flow.GetValue(MessageLocalize1).Translate(showUnfoundKey: true)
+        );
 }

@@ -28,12 +28,14 @@ public sealed class ShowNewBuildingUnit : TutorialUnit
 
     protected override void InnerAction()
     {
-        string building = _flow.GetValue(BuildingId);
-        if (_houses.GetHouse(building, isCanReturnOldVersion: false) != null)
-            _rewardModel.AddRewards(
-                new NewBuildingSoftTutorRewardContainer { NewBuildingId = building },
-                "Test",
-                isNeedCreateFlyItems: false
-            );
+        string buildingId = _flow.GetValue(BuildingId);
+        if (_houses.GetHouse(buildingId, isCanReturnOldVersion: false) == null)
+            return;
+
+        _rewardModel.AddRewards(
+            new NewBuildingSoftTutorRewardContainer { NewBuildingId = buildingId },
+            message: "Test", // This kind of reward does not show it.
+            isNeedCreateFlyItems: false
+        );
     }
 }

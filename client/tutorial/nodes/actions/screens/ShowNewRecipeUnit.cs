@@ -23,7 +23,7 @@ public sealed class ShowNewRecipeUnit : TutorialUnit
     protected override void InnerAction() =>
         _rewardModel.AddRewards(
             new NewRecipeSoftTutorRewardContainer { NewRecipeId = _flow.GetValue(RecipeId) },
-            "Test",
+            message: "Test", // This kind of reward does not show it.
             isNeedCreateFlyItems: false
         );
 }

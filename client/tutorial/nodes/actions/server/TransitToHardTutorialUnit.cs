@@ -23,7 +23,7 @@ public sealed class TransitToHardTutorialUnit : TutorialUnit
     {
         _taskFactory
             .Create<LoadingWindowTask>()
-            .Init(true, 0.01f)
+            .Init(isShow: true, duration: 0.01f)
             .ContinueWith(_taskFactory.Create<InitHardTutorialTask>())
             .ContinueWith(_taskFactory.Create<RestartTask>())
             .Subscribe(_ => { }, error => Faults.Report(error, "The hard tutorial could not start"));

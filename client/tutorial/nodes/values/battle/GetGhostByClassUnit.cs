@@ -20,9 +20,10 @@ public sealed class GetGhostByClassUnit : TutorialDataUnit
         CreateInjectedOutput(
             "GhostObject",
             flow =>
-                _ghostsController.GetGhostByClass(flow.GetValue(ClassName)) is { } ghost
-                    ? _ghostsController.GetGhostCard(ghost.UnitId)?.Object
-                    : null
+            {
+                var ghost = _ghostsController.GetGhostByClass(flow.GetValue(ClassName));
+                return ghost == null ? null : _ghostsController.GetGhostCard(ghost.UnitId)?.Object;
+            }
         );
     }
 }

@@ -21,11 +21,12 @@ public sealed class GetGhostOnFieldNameByClass : TutorialDataUnit
             "GhostName",
             flow =>
             {
-                string wanted = flow.GetValue(Class);
-                return _ghostsController
-                        .Ghosts.FirstOrDefault(ghost => ghost.PlayerUnit.ClassRole?.UnitClass == wanted)
-                        ?.PlayerUnit.UnitTemlate
-                    ?? "";
+                // Despite the step's name, also finds heroes who are not on the field.
+                string unitClass = flow.GetValue(Class);
+                var ghost = _ghostsController.Ghosts.FirstOrDefault(ghost =>
+                    ghost.PlayerUnit.ClassRole?.UnitClass == unitClass
+                );
+                return ghost?.PlayerUnit.UnitTemlate ?? "";
             }
         );
     }

@@ -14,18 +14,20 @@ public sealed class GetHigherGhostOnFieldName : TutorialDataUnit
 
     protected override void Definition()
     {
+        // Scripts know the output by this name, although it is not an object.
         CreateInjectedOutput(
             "GhostObject",
             _ =>
             {
                 string name = "";
-                int highest = -1;
+                int highestRow = -1; // The row of heroes who have never been on the field.
                 foreach (var ghost in _ghostsController.Ghosts)
                 {
                     int row = ghost.GhostDragble.GhostCell.Value.Y;
-                    if (row <= highest)
+                    if (row <= highestRow)
                         continue;
-                    highest = row;
+
+                    highestRow = row;
                     name = ghost.PlayerUnit.UnitTemlate;
                 }
                 return name;

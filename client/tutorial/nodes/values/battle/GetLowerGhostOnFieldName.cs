@@ -14,21 +14,14 @@ public sealed class GetLowerGhostOnFieldName : TutorialDataUnit
 
     protected override void Definition()
     {
+        // Scripts know the output by this name, although it is not an object.
         CreateInjectedOutput(
             "GhostObject",
             _ =>
             {
-                string name = null;
-                int lowest = 1000;
-                foreach (var ghost in _ghostsController.Ghosts)
-                {
-                    int row = ghost.GhostDragble.GhostCell.Value.Y;
-                    if (!ghost.IsGhostOnField || row >= lowest)
-                        continue;
-                    lowest = row;
-                    name = ghost.PlayerUnit.UnitTemlate;
-                }
-                return name;
+                var ghostsOnField = _ghostsController.Ghosts.Where(ghost => ghost.IsGhostOnField);
+                var lowest = ghostsOnField.MinBy(ghost => ghost.GhostDragble.GhostCell.Value.Y);
+                return lowest?.PlayerUnit.UnitTemlate;
             }
         );
     }

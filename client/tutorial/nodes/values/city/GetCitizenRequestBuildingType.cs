@@ -17,8 +17,10 @@ public sealed class GetCitizenRequestBuildingType : TutorialDataUnit
             "BuildingType",
             flow =>
             {
-                if (flow.GetValue(Request) is { } request)
+                var request = flow.GetValue(Request);
+                if (request != null)
                     return request.TargetId;
+
                 VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Request is null");
                 return "";
             }

@@ -21,9 +21,10 @@ public sealed class IsCraftInProgress : TutorialDataUnit
             "CraftInProgress",
             flow =>
             {
-                string recipe = flow.GetValue(CraftTemplateId);
+                // The Uid of a recipe is the id in its table.
+                string recipeId = flow.GetValue(CraftTemplateId);
                 return _craftStorage.AllCraftSlots.Exists(slot =>
-                    slot.IsCraftInProcess && slot.craftItem?.Uid == recipe
+                    slot.IsCraftInProcess && slot.craftItem?.Uid == recipeId
                 );
             }
         );

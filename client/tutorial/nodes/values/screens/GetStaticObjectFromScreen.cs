@@ -26,12 +26,12 @@ public sealed class GetStaticObjectFromScreen : TutorialDataUnit
             flow =>
             {
                 string screen = flow.GetValue(ScreenName);
-                string place = flow.GetValue(StaticObjectName);
-                var found = _transformsController.GetTransform(new() { ViewName = screen, ObjectName = place });
+                string objectName = flow.GetValue(StaticObjectName);
+                var found = _transformsController.GetTransform(new() { ViewName = screen, ObjectName = objectName });
                 if (!found)
                     VantorLog.LogError(
                         LogCategory.TUTORIAL,
-                        $"Tutor {flow.Runner.Name} Cannot find object {place} on screen {screen}"
+                        $"Tutor {flow.Runner.Name} Cannot find object {objectName} on screen {screen}"
                     );
                 return found;
             }

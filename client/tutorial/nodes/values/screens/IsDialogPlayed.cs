@@ -17,13 +17,15 @@ public sealed class IsDialogPlayed : TutorialDataUnit
     protected override void Definition()
     {
         DialogId = ValueInput(nameof(DialogId), "");
+        // Scripts know the output by this name, although it has nothing to do with battles.
         CreateInjectedOutput(
             "IsBattle",
             flow =>
             {
-                string dialog = flow.GetValue(DialogId);
-                if (dialog != "")
-                    return _dialogController.IsDialogWasPlayed(dialog);
+                string dialogId = flow.GetValue(DialogId);
+                if (dialogId != "")
+                    return _dialogController.IsDialogWasPlayed(dialogId);
+
                 VantorLog.LogError(LogCategory.TUTORIAL, "Need to fil dialog id");
                 return false;
             }
