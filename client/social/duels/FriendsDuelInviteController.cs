@@ -92,7 +92,7 @@ public sealed class FriendsDuelInviteController(
     public void DuelClosed(FriendsDuelController.DuelData duel)
     {
         _pendingBattleIds.Remove(duel.BattleId);
-        SchedulePopup();
+        SchedulePopup(); // Cancels the popup if no other duel is pending.
 
         // Closes the popup even if it shows another duel, which gets a new popup if it is still pending.
         if (_lastOpenNode == DUEL_INVITE_NODE_NAME)
