@@ -7,7 +7,6 @@ sealed class ModeServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // Services with lower numbers are created and updated first.
         order.Add(77, c => c.Bind<GrindBattlesStorage>());
 
         order.AddLast(c => c.Bind<FastGrindLogic>());

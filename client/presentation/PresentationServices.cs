@@ -8,7 +8,6 @@ sealed class PresentationServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The numbers determine the order in which all services of the project are created and updated.
         order.Add(21, c => c.Bind<ActiveSceneSwitchController>().WithInterfaces());
         order.Add(27, c => c.Bind<SpriteController>().WithInterfaces());
         order.Add(133, c => c.Bind<FlyResourceController>());

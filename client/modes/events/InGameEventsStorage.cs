@@ -73,10 +73,9 @@ public sealed class InGameEventsStorage : IDisposable
         if (others.Count == 0)
             return;
 
-        // Reported as removed, although they stay until their end.
         var missing = InGameEvents.FindAll(known => !others.Exists(record => record.EventId == known.EventId));
         MergeRecords(others, _inGameEventDtos);
-        RebuildEvents(missing);
+        RebuildEvents(reportedAsRemoved: missing);
     }
 
     /// <summary>Updates the battle passes. Passes that are missing in the record have ended, and are removed.</summary>
@@ -90,7 +89,7 @@ public sealed class InGameEventsStorage : IDisposable
         foreach (var pass in ended)
             _legacyBattlePassDtos.RemoveAll(record => record.EventId == pass.EventId);
         MergeRecords(passes.LegacyBattlePass, _legacyBattlePassDtos);
-        RebuildEvents(ended);
+        RebuildEvents(reportedAsRemoved: ended);
     }
 
     /// <summary>
@@ -120,14 +119,14 @@ public sealed class InGameEventsStorage : IDisposable
         var replaced = InGameEvents.Find(known => known.EventId == record.EventId);
         _inGameEventDtos.RemoveAll(known => known.EventId == record.EventId);
         _inGameEventDtos.Add(record);
-        RebuildEvents(replaced == null ? [] : [replaced]);
+        RebuildEvents(reportedAsRemoved: replaced == null ? [] : [replaced]);
     }
 
     public void RemoveCustomEvent(string eventId)
     {
         var removed = InGameEvents.Find(known => known.EventId == eventId);
         _inGameEventDtos.RemoveAll(known => known.EventId == eventId);
-        RebuildEvents(removed == null ? [] : [removed]);
+        RebuildEvents(reportedAsRemoved: removed == null ? [] : [removed]);
     }
 
     /// <summary>
@@ -146,7 +145,7 @@ public sealed class InGameEventsStorage : IDisposable
             _legacyBattlePassDtos.Remove(ended.ServerData);
         else
             _inGameEventDtos.Remove(ended.ServerData);
-        RebuildEvents([ended]);
+        RebuildEvents(reportedAsRemoved: [ended]);
     }
 
     void OnServerTimeUpdated(ServerTimeUpdate signal)
@@ -162,11 +161,12 @@ public sealed class InGameEventsStorage : IDisposable
         }
     }
 
-    void RebuildEvents(List<BaseInGameEvent> removed = null)
+    /// <summary>Creates all events again from their records, and reports the changes.</summary>
+    void RebuildEvents(List<BaseInGameEvent> reportedAsRemoved = null)
     {
         AllInGameEvents = GenerateEvents();
-        if (removed is { Count: > 0 })
-            OnInGameEventsRemoved?.Invoke(removed);
+        if (reportedAsRemoved is { Count: > 0 })
+            OnInGameEventsRemoved?.Invoke(reportedAsRemoved);
         OnInGameEventsUpdated?.Invoke(AllInGameEvents);
         _uiMessenger.Raise(UIEvents.UIEventsName.IN_GAME_EVENTS_UPDATED);
     }

@@ -70,10 +70,10 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
         if (string.IsNullOrEmpty(offerKey) || !_offersData.TryGetValue(offerKey, out var offer))
             return;
 
-        _isHaveShowed = true;
-        offer.IsShowed = true;
         offer.Counter = 0;
         Save();
+        offer.IsShowed = true;
+        _isHaveShowed = true; // Until the next game start, other offers only open if they have waited too long.
     }
 
     void Save() =>

@@ -89,31 +89,31 @@ public sealed partial class GrindBattlesStorage(
 
     /// <summary>
     /// Selects the mission's expedition. If <paramref name="forceSetMission"/> is false, selects the level that the
-    /// player fought last instead of this mission.
+    /// player won last instead of this mission.
     /// </summary>
     public void SetCurrentGrind(BaseMission mission, bool forceSetMission)
     {
-        _storageFilled = true; // From now on, TrySetCurrentAfterBattleGrind does nothing.
+        _storageFilled = true; // TrySetCurrentAfterBattleGrind must not replace the player's selection.
         if (config.FindExpedition(mission.ID) is { } grindId)
         {
             CurrentGrindId = grindId;
             _currentMissionId = mission.ID;
+
             var statistic = campaignStorage.GetGrindStatistic(grindId);
             if (!forceSetMission && statistic != null)
             {
-                // A step of the reward track may have replaced the mission since then.
+                // There may be no victory yet, or a step of the reward track may have replaced the mission since.
                 string lastMissionId = statistic.LastMissionId;
-                bool isStillThere = CurrentProgress == null || Levels.Exists(level => level.MissionId == lastMissionId);
-                _currentMissionId = isStillThere ? lastMissionId : HardestOpenMissionId;
+                bool isMissing = CurrentProgress != null && !Levels.Exists(level => level.MissionId == lastMissionId);
+                _currentMissionId = isMissing ? HardestOpenMissionId : lastMissionId;
             }
         }
         CurrentMissionDifficulty = GetDifficulty(_currentMissionId);
 
-        bool isOtherMission = _currentMissionId != mission.ID;
-        if (isOtherMission && TryGetMission(_currentMissionId, out var lastMission))
-            ApplySelection(lastMission);
-        else
-            ApplySelection(mission);
+        var selectedMission = mission;
+        if (_currentMissionId != mission.ID && TryGetMission(_currentMissionId, out var lastMission))
+            selectedMission = lastMission;
+        ApplySelection(selectedMission);
     }
 
     /// <summary>Selects the expedition of a battle that was started before the game was restarted.</summary>
@@ -123,7 +123,7 @@ public sealed partial class GrindBattlesStorage(
             SetCurrentGrind(mission, forceSetMission: true);
     }
 
-    /// <param name="difficulty">Counts from 1.</param>
+    /// <param name="difficulty">Counts from 1, like <see cref="GrindMissionInfo.Difficulty"/>.</param>
     public void SetFastGrindMission(BaseMission mission, int difficulty, string grindId)
     {
         CurrentGrindId = grindId;
@@ -151,12 +151,16 @@ public sealed partial class GrindBattlesStorage(
     /// <summary>Updates the mission of the current level, because a step of the reward track can replace it.</summary>
     public void UpdateCurrentMission()
     {
-        string id = Levels.ElementAtOrDefault(CurrentMissionDifficulty)?.MissionId ?? "";
-        if (string.IsNullOrEmpty(_currentMissionId) || id == _currentMissionId)
+        if (string.IsNullOrEmpty(_currentMissionId))
             return;
 
-        _currentMissionId = id;
-        if (TryGetMission(id, out var mission))
+        var level = Levels.ElementAtOrDefault(CurrentMissionDifficulty);
+        string missionId = level?.MissionId ?? "";
+        if (missionId == _currentMissionId)
+            return;
+
+        _currentMissionId = missionId;
+        if (TryGetMission(missionId, out var mission))
             Select(mission);
     }
 

@@ -39,10 +39,13 @@ public sealed class BountyEntity
             {
                 Config = config,
                 Values = [value.Value],
-                IsNeedReplaceValueByLabel = true, // "Increased" or "decreased", where the table allows it.
+                IsNeedReplaceValueByLabel = true, // Shows "increased" or "decreased", if Config allows it.
             };
+
+            // Some values are converted for the player. For example, a time becomes a speed.
             var toDisplayValue = formulas.GetFormula(value.Id);
-            item.SetOverrideFunc(toDisplayValue, isInverted: formulas.IsFormulaInverted(value.Id));
+            bool isLowerBetter = formulas.IsFormulaInverted(value.Id);
+            item.SetOverrideFunc(toDisplayValue, isLowerBetter);
             Characteristics.Add(item);
         }
 

@@ -9,6 +9,7 @@ using Korvo.Tools;
 public sealed class LabyrinthActivity(LabyrinthController labyrinthController, CampaignStorage campaignStorage)
     : Activity
 {
+    // The countdown on the card does not use these times, but those of LabyrinthEntity.
     DateTimeOffset _finishDate;
     DateTimeOffset _fakeFinishDate;
 
@@ -41,9 +42,8 @@ public sealed class LabyrinthActivity(LabyrinthController labyrinthController, C
 
     LabyrinthEntity Run => labyrinthController.LabyrinthEntity;
 
-    /// <summary>
-    /// Unlocks the card. Both times are only stored: the countdown on the card uses <see cref="LabyrinthEntity"/>.
-    /// </summary>
+    /// <summary>Unlocks the card, because the server has sent an open labyrinth.</summary>
+    /// <param name="fakeFinishDate">The end to show to the player, which may differ from the real one.</param>
     public void Update(long finishDate, long fakeFinishDate)
     {
         _isInitialized = true;

@@ -46,7 +46,7 @@ public sealed partial class LabyrinthController
 
     void ReportMove(LabyrinthCell cell)
     {
-        // The squad only enters a cell with enemies after the victory, but any other cell immediately.
+        // The squad enters a cell with enemies only after the victory, so it is still in the previous cell.
         var previous = cell is BattleLabyrinthCell ? LabyrinthEntity.GetCurrentCell() : LabyrinthEntity.PreviousCell;
         ReportChoice(cell, DescribeCell(cell), previous);
     }

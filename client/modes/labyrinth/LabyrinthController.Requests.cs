@@ -41,6 +41,7 @@ public sealed partial class LabyrinthController
         if (_isCellSelectDisabled || cell == null || Dungeon == null)
             return;
 
+        // Another cell can be selected when the camera has followed the leader.
         _isCellSelectDisabled = true;
         Dungeon.MoveUnitToCell(
             cell,
@@ -252,7 +253,7 @@ public sealed partial class LabyrinthController
             }
         );
 
-        // Must run before the reply, which changes unit.IsDead.
+        // Reports the state before the reply, which changes unit.IsDead.
         if (!isHealFromBuilding)
             ReportHealing(unit);
     }

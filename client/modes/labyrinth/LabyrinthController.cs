@@ -105,7 +105,8 @@ public sealed partial class LabyrinthController(
         _labyrinthData = record;
         if (!record.IsLabyrinthDisabled)
         {
-            // The client computes the size of the grid itself. Positions count from 1, and RowCount is the length of a row.
+            // The client computes the size of the grid itself. RowCount is the number of columns, and ColumnCount the
+            // number of rows.
             record.RowCount = (record.Cells ?? []).Select(cell => cell.PosX).DefaultIfEmpty().Max();
             record.ColumnCount = (record.Cells ?? []).Select(cell => cell.PosY).DefaultIfEmpty().Max();
 

@@ -47,7 +47,7 @@ public sealed partial class LabyrinthEntity
     /// <summary>Adds new units and updates the others. Units that are missing in the list are not removed.</summary>
     public void UpdateUnits(List<LabyrinthCharacterDto> units)
     {
-        const bool isPortraitSaved = true;
+        const bool isPortraitSaved = true; // On the device.
 
         _labyrinthData.UsedCharacters = units;
         foreach (var record in units ?? [])

@@ -8,7 +8,6 @@ sealed class LabyrinthServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The numbers determine the order in which all services of the project are created and updated.
         order.Add(186, c => c.Bind<LabyrinthActivitySource>().WithInterfaces());
         order.Add(190, c => c.Bind<LabyrinthFactory>());
         order.Add(191, c => c.Bind<LabyrinthController>().WithInterfaces());

@@ -86,7 +86,8 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
             IsWoman = unit.AnimatorOverrideName == AnimationConst.WOMAN_ANIMATION_OVERRIDE_NAME;
         }
 
-        _avatarData = CreateAvatar(model, isPortraitSaved ? string.Format(PortraitName, UnitNumber) : "");
+        string portraitName = isPortraitSaved ? string.Format(PortraitName, UnitNumber) : "";
+        _avatarData = CreateAvatar(model, portraitName);
         _avatarDataWithoutWeapon = CreateAvatar(modelWithoutWeapon, cacheId: "");
 
         _actualPerks = [.. (serverData.UnitPerks ?? []).Where(perk => perk.IsRunePerk && !perk.Id.Contains("base"))];

@@ -81,7 +81,7 @@ public class LadderController(
                 () =>
                 {
                     ladderStorage.SetPlayerCurrentLeague(PlayerData.LeagueId);
-                    RequestGlobalLeaderboard(1, UIConst.LADDER_LEADERBOARD_DEFAULT_SIZE, onUpdateComplete);
+                    RequestGlobalLeaderboard(pageNumber: 1, UIConst.LADDER_LEADERBOARD_DEFAULT_SIZE, onUpdateComplete);
                 },
                 eventRaising
             )

@@ -36,6 +36,7 @@ public sealed class LadderLeague
         GuranteedRewards = ItemBase.CreateItems(itemFactory, leagueData.guaranteedBattleReward);
         PreviousRecipes = [.. ParseRewards(leagueData.PreviousPossibleBattleReward, "recipe").OfType<ShortCraftItem>()];
 
+        // The keywords of ChestLoot. Coins with the keyword "gold" are shown separately from materials.
         PossibleRecipes = ParseRewards(PossibleRewardRawData, "recipe");
         PossibleArtifacts = ParseRewards(PossibleRewardRawData, "item");
         PossibleArtifacts.Sort();
@@ -43,6 +44,7 @@ public sealed class LadderLeague
         PossibleGold = ParseRewards(PossibleRewardRawData, "gold");
         AllPossibleRewards = [.. PossibleRecipes, .. PossibleArtifacts, .. PossibleResources, .. PossibleGold];
 
+        // The minimum starts at the highest rarity, and the maximum at the lowest.
         foreach (var gear in PossibleArtifacts.OfType<ItemTypeRewardItem>())
         {
             if (gear.MinRarity < MinArtifactsRarity)

@@ -79,6 +79,7 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     [Unused]
     public string BattleCostIcon => BattleCost.FirstOrDefault()?.ItemIcon ?? "";
 
+    /// <param name="leagues">If null, the player's league does not change.</param>
     public void UpdateData(ExpandedLadderAccountModel record, List<LadderLeague> leagues)
     {
         _data = record;
@@ -94,6 +95,8 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
             foreach (var league in leagues)
             {
                 league.EloRating = (int)record.EloRating; // For the league's own progress bar.
+
+                // Never reset, because each update of the season creates new leagues.
                 bool isNextLeague = LeagueData != null && LeagueData.Id == league.PreviousTierId;
                 if (isNextLeague)
                     league.IsPreviousCurrent = true;

@@ -8,7 +8,6 @@ sealed class LadderServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The numbers determine the order in which all services of the project are created and updated.
         order.Add(58, c => c.Bind<LadderController>().WithInterfaces());
         order.Add(81, c => c.Bind<LadderStorage>());
         order.Add(126, c => c.Bind<PvPChestNotificationSource>().WithInterfaces());

@@ -7,7 +7,6 @@ sealed class TowerServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // Services with lower numbers are created and updated first.
         order.Add(101, c => c.Bind<TowerStorage>().WithInterfaces());
         order.AddLast(c => c.Bind<TowerMissionData.Factory>());
     }

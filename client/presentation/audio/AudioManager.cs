@@ -64,7 +64,7 @@ public sealed class AudioManager : Component
 
         try
         {
-            // Recordings are played directly from the bank, so there is no sample data to load in advance.
+            // Ignores PreloadSampleData, because recordings are played directly from the bank.
             Mixer.LoadBank(name, signal.BankAsset.Bytes);
             _loadedBanks.Add(name);
             VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Bank {name} lodaded");

@@ -29,8 +29,11 @@ public sealed class MusicPlayer(AudioConfig config)
     /// <param name="piece">The music for this battle. If it is not set, the default battle music is played.</param>
     public void SetMusic(Parameter location, EventReference piece = default)
     {
-        // For OnHideMap. Stays true if the map is opened twice in a row.
-        _fromCity = location == Parameter.Map && (_oldLocation == Parameter.City || _fromCity);
+        // For OnHideMap. Does not change if the map is opened twice in a row.
+        if (location != Parameter.Map)
+            _fromCity = false;
+        else if (_oldLocation != Parameter.Map)
+            _fromCity = _oldLocation == Parameter.City;
 
         switch (location)
         {

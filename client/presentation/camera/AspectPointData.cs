@@ -59,14 +59,17 @@ public sealed class AspectPointData
         var steeperRotation = Rotation with { X = MathF.Max(Rotation.X, MinTallPitch) };
         var oldDirection = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(Rotation));
         var newDirection = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(steeperRotation));
-        float distanceToGround = oldDirection.Y < 0 ? -Position.Y / oldDirection.Y : 0;
 
-        // Half the height of the view, at a distance of 1.
+        // The camera moves on a circle around the spot on the ground at which it looks.
+        float distanceToGround = oldDirection.Y < 0 ? -Position.Y / oldDirection.Y : 0;
+        var move = (oldDirection - newDirection) * distanceToGround;
+
+        // Half the height of the view, at a distance of 1. Less is enough if the sides of the view are not needed.
         float oldHalfHeight = MathF.Tan(float.DegreesToRadians(FOV) / 2);
         float newHalfHeight = oldHalfHeight * factor * ShareWhenUpright;
         return new()
         {
-            Position = Position + (oldDirection - newDirection) * distanceToGround,
+            Position = Position + move,
             Rotation = steeperRotation,
             FOV = 2 * float.RadiansToDegrees(MathF.Atan(newHalfHeight)),
         };

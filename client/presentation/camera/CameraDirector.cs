@@ -156,15 +156,15 @@ public class CameraDirector : Component
     // ---- moves ----
 
     /// <param name="onComplete">
-    /// Called at once if the camera is at this point already. Never called if the point does not exist, or if the move
-    /// is ignored or replaced.
+    /// Called at once if the camera is at this point already, or is moving to it. Never called if the point does not
+    /// exist, or if the move is ignored or replaced.
     /// </param>
     /// <param name="isCanInterrupt">
     /// Whether this move replaces a running one. If false, this move is ignored while another one runs.
     /// </param>
     /// <param name="overrideTime">The seconds that the move takes; 0 for the time of the point.</param>
     /// <param name="houseWidgetIsVisibly">
-    /// Whether the widgets of all houses are shown. Otherwise, only those that belong to the new point are.
+    /// Sent with the signal of the move: whether the widgets of all houses are shown, or only those of the new point.
     /// </param>
     public void MoveToPosition(
         CameraPointType cameraPositionType,
@@ -175,7 +175,8 @@ public class CameraDirector : Component
         bool houseWidgetIsVisibly = false
     )
     {
-        if (cameraPositionType == __targetPoint)
+        bool isThereOrOnTheWay = cameraPositionType == __targetPoint;
+        if (isThereOrOnTheWay)
             onComplete?.Invoke(cameraPositionType);
         else
             MoveToPosition(
@@ -239,6 +240,7 @@ public class CameraDirector : Component
         if (point == null)
             return;
 
+        // Stores the same position for all aspect ratios.
         var eye = _usedCamera.Transform;
         _savedPointData = new()
         {
@@ -289,6 +291,7 @@ public class CameraDirector : Component
         var rotation = eye.Rotation;
         if (!_relativeTransform)
         {
+            // With the transform itself as parent, the camera would also be scaled and destroyed with it.
             _relativeTransform = new SceneObject("Relative", eye.Parent).AddComponent<TransformTracker>();
             eye.SetParent(_relativeTransform.Transform);
         }

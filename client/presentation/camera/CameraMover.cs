@@ -40,7 +40,7 @@ public sealed class CameraMover : Component
         if (!TryFindEndPoints())
             return;
 
-        UpdatePose(GetFraction(_cameraTransform.Position.X));
+        SetLastPosition(GetFraction(_cameraTransform.Position.X));
         _cameraTransform.Position = _lastPosition;
     }
 
@@ -62,9 +62,9 @@ public sealed class CameraMover : Component
     }
 
     /// <summary>
-    /// Changes the rotation and the field of view at once. The position is only stored in <see cref="_lastPosition"/>.
+    /// Stores a position for the camera, and applies the rotation and the field of view that belong to it.
     /// </summary>
-    void UpdatePose(float fraction)
+    void SetLastPosition(float fraction)
     {
         _lastPosition = Vector3.Lerp(_leftData.Position, _rightData.Position, fraction);
         _cameraTransform.Euler = Vector3.Lerp(_leftData.Rotation, _rightData.Rotation, fraction);
@@ -96,8 +96,8 @@ public sealed class CameraMover : Component
             return;
 
         // Moves the camera so that the point where the drag began is under the pointer again.
-        float cameraX = _lastPosition.X + _initialPosition.X - groundHit.point.X;
-        UpdatePose(GetFraction(ClampX(cameraX)));
+        float distance = _initialPosition.X - groundHit.point.X;
+        SetLastPosition(GetFraction(ClampX(_lastPosition.X + distance)));
     }
 
     public void InputOnReleased() => _isPressed = false;

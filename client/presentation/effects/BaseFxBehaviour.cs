@@ -101,12 +101,12 @@ public partial class BaseFxBehaviour : Component
     IAuraVisualConfigurator _configurator;
     FxSoundsComponent _audioPlayer;
 
-    /// <summary>The particle systems of the effect, without those that are only played at its end.</summary>
+    /// <summary>The active particle systems of the effect, without those that are only played at its end.</summary>
     ParticleSystem[] _allSystems;
     ParticleSystem[] _finishSystems;
     ClipPlayer[] _motions;
 
-    /// <summary>The duration of the longest particle system, in seconds.</summary>
+    /// <summary>The duration of the longest particle system, in seconds. Inactive systems count, too.</summary>
     float _longestDuration;
     long _fxInstanceId;
 
@@ -152,7 +152,7 @@ public partial class BaseFxBehaviour : Component
             .. Object.GetComponentsInChildren<ParticleSystem>(includeInactive: false).Except(_finishSystems),
         ];
         _longestDuration = Object
-            .GetComponentsInChildren<ParticleSystem>()
+            .GetComponentsInChildren<ParticleSystem>(includeInactive: true)
             .Select(system => system.Duration + system.StartDelay)
             .DefaultIfEmpty()
             .Max();
@@ -190,7 +190,7 @@ public partial class BaseFxBehaviour : Component
     public virtual void StartFx()
     {
         if (_correctStartPositionWhenStartFromAnimation && _isStartedFromAnimation)
-            SetStartPosition();
+            SetStartPosition(); // The unit may have moved since Init.
 
         Replay(_allSystems);
         foreach (var motion in _motions)

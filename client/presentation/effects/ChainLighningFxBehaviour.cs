@@ -37,7 +37,7 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
             if (i < _projectiles.Count)
                 _projectiles[i].Object.SetActive(true);
 
-            // If a target no longer exists, the next ones move up.
+            // If a target no longer exists, the next ones move up, and the last projectile stays where it is.
             if (IsUnitAvailable(Input.TargetUids[i]))
                 _targetTransform.Add(FindPoint(Input.TargetUids[i], _hitBindPoint));
         }

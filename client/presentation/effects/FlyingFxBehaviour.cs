@@ -68,10 +68,10 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
         CorrectTrail();
     }
 
-    /// <summary>Moves the projectile one of the frame's steps straight towards a position.</summary>
-    protected void MoveTowards(Vector3 goal, float speed)
+    /// <summary>Moves the projectile straight towards a position, but not beyond it.</summary>
+    protected void MoveTowards(Vector3 goal, float distance)
     {
-        _projectile.Position = _projectile.Position.MoveTowards(goal, speed * Clock.Delta / _calculationAccuracy);
+        _projectile.Position = _projectile.Position.MoveTowards(goal, distance);
         CorrectTrail();
     }
 

@@ -34,7 +34,7 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
         _ropeTransform.Object.SetActive(true);
         _casterHandTransform = FindPoint(Input.CasterUid, BoneName);
         Transform.LookAt(TargetPosition);
-        Stretch(0);
+        Stretch(length: 0);
 
         // Places the hook and the rope at once, instead of in the next frame.
         Frame();
@@ -45,13 +45,14 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     {
         base.Frame();
 
-        // The hook has reached its target, and stays at it while it is pulled.
+        // After the hit, the hook follows its target until the effect ends.
         if (Stage == FxStage.Finished)
         {
             for (int i = 0; i < _calculationAccuracy; i++)
-                Fly();
+                FlyStep();
         }
 
+        // Keeps a minimum distance from the caster, and a constant height.
         if (_projectile.LocalPosition.Z <= _minRopeSize)
             _projectile.LocalPosition = _projectile.LocalPosition with { Z = _minRopeSize };
         _projectile.Position = _projectile.Position with { Y = _hookHeight };
@@ -68,7 +69,7 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
         Stretch(distance > _minHookMagnitude ? (distance - _minHookMagnitude) * _scaleMod : 0);
     }
 
-    /// <summary>Ends the pull, and a little later the effect.</summary>
+    /// <summary>Ends the caster's pulling animation, and a little later the effect.</summary>
     /// <param name="ignoreFinishedStage">Has no effect here, because a hook cannot finish twice.</param>
     public override void Finish(bool ignoreFinishedStage)
     {

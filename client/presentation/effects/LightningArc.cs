@@ -19,7 +19,7 @@ public sealed class LightningArc : Component
     float _life = 0.35f;
 
     /// <summary>The seconds after which the arc changes its shape.</summary>
-    float _jump = 0.05f;
+    float _changeInterval = 0.05f;
 
     readonly Vector3[] _points = new Vector3[9];
     readonly Random _random = new(5);
@@ -46,13 +46,14 @@ public sealed class LightningArc : Component
 
     protected override void LateFrame()
     {
-        bool hasReachedTarget = Transform.Position != _start;
-        if (!hasReachedTarget)
+        // The arc appears when the effect has moved this object away from its start.
+        bool isAtStart = Transform.Position == _start;
+        if (isAtStart)
             return;
 
         if (_seconds >= _nextChange)
         {
-            _nextChange += _jump;
+            _nextChange += _changeInterval;
             UpdateShape();
         }
 

@@ -1,6 +1,7 @@
 namespace Korvo.Presentation;
 
 using System.Numerics;
+using Korvo.Engine;
 
 /// <summary>A projectile that follows its target without the server, and always hits it.</summary>
 [Unused]
@@ -16,12 +17,16 @@ public sealed class ProjectileFxBehaviour : FlyingFxBehaviour
 
     protected override void Frame()
     {
+        // A fast projectile moves in several steps per frame, so that it stops at the hit radius.
+        float stepLength = _flightSpeed * Clock.Delta / _calculationAccuracy;
         for (int i = 0; i < _calculationAccuracy && Stage == FxStage.Active; i++)
         {
-            MoveTowards(TargetPosition, _flightSpeed);
+            MoveTowards(TargetPosition, stepLength);
             _projectile.LookAt(TargetPosition);
-            float distance = Vector3.DistanceSquared(TargetPosition, _projectile.Position);
-            if (distance <= _hitRadius * _hitRadius + ApproximationSqrValue)
+
+            // Without the tolerance, rounding errors could prevent the hit if the radius is 0.
+            float squaredDistance = Vector3.DistanceSquared(TargetPosition, _projectile.Position);
+            if (squaredDistance <= _hitRadius * _hitRadius + ApproximationSqrValue)
                 Hit();
         }
     }

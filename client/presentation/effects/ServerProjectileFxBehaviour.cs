@@ -26,7 +26,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     [Authored]
     float _finishDistance = 0.5f;
 
-    /// <summary>The remaining distance according to the server; null until it has sent one.</summary>
+    /// <summary>The distance that is left of the server's latest step; null until the first one.</summary>
     float? _distance;
 
     float _flightSpeed;
@@ -44,7 +44,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 
     public override void Init(long instanceId, FxInputData fxInputData)
     {
-        _distance = null;
+        _distance = null; // Until the server's first step.
         _flightSpeed = 0;
 
         base.Init(instanceId, fxInputData);
@@ -66,41 +66,47 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 
     protected override void Frame()
     {
-        bool hasArrived = _distance <= 0;
-        if (Stage != FxStage.Active || hasArrived && !_targetTransform)
+        if (Stage != FxStage.Active)
             return;
 
-        bool hasStarted = _distance != null;
-        if (!hasStarted)
+        bool isWaitingForServer = _distance == null;
+        if (isWaitingForServer)
         {
             SetStartPosition(); // The caster's arm is still moving.
             TurnToTarget();
             return;
         }
 
+        // Without a target, the projectile waits for the server's next step. Otherwise, it flies on to the target.
+        if (IsStepOver && !_targetTransform)
+            return;
+
         if (CurrentPosition.GroundDistance(TargetPosition) <= _finishDistance)
             Finish(ignoreFinishedStage: false);
 
-        // The projectile moves at least one step, even if it has just hit.
+        // Also moves one step in the frame of the hit, which is a little before the target.
         for (int i = 0; i < _calculationAccuracy; i++)
         {
-            Fly();
+            FlyStep();
             if (Stage != FxStage.Active)
                 return;
         }
     }
 
-    protected void Fly()
+    /// <summary>Whether the projectile has covered the distance of the server's latest step.</summary>
+    bool IsStepOver => _distance <= 0;
+
+    /// <summary>Moves the projectile by one of the steps into which a frame is divided.</summary>
+    protected void FlyStep()
     {
         var from = CurrentPosition;
         var goal = TargetPosition;
 
-        // Beyond the server's distance, the projectile only follows its target horizontally.
-        bool isFollowing = _targetTransform && _distance <= 0;
-        if (isFollowing && _isIgnoreYPosition)
+        // Ahead of the server, the projectile follows its target only horizontally.
+        if (IsStepOver && _targetTransform && _isIgnoreYPosition)
             goal.Y = from.Y;
 
-        MoveTowards(goal, _flightSpeed);
+        MoveTowards(goal, _flightSpeed * Clock.Delta / _calculationAccuracy);
         _distance -= Vector3.Distance(from, CurrentPosition);
     }
 

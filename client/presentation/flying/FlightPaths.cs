@@ -134,10 +134,10 @@ static class FlightPaths
                     () => picture.LocalPosition,
                     at => picture.LocalPosition = at,
                     shaking,
-                    new(30),
-                    1,
-                    360,
-                    false
+                    strength: new(30),
+                    swings: 1,
+                    randomness: 360,
+                    fades: false
                 )
             );
         }

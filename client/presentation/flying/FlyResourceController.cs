@@ -33,7 +33,7 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
         Spawner?.CreateFlyingItem(
             itemBase,
             betterRarityItem,
-            dataName: nameof(CurrentFlyingItem),
+            dataName: nameof(CurrentFlyingItem), // FlyingRewards.xml uses this name.
             startPointData,
             targetPoint,
             prefabCollection
@@ -51,7 +51,7 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
         Spawner?.CreateFlyingItem(
             unit,
             betterRarityItem: null,
-            dataName: nameof(CurrentFlyingUnit),
+            dataName: nameof(CurrentFlyingUnit), // FlyingRewards.xml uses this name.
             startPointData,
             targetPoint,
             prefabCollection
@@ -69,7 +69,7 @@ public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpa
         Spawner?.CreateFlyingItem(
             obj,
             betterRarityItem: null,
-            dataName: nameof(CurrentFlyingObj),
+            dataName: nameof(CurrentFlyingObj), // FlyingRewards.xml uses this name.
             startPointData,
             targetPoint,
             prefabCollection

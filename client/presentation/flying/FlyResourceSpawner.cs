@@ -101,6 +101,8 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
             IsDoubled = startPointData.IsRewardDoubled,
             IsRarityIncreased = startPointData.IsRarityIncreased,
         };
+
+        // If the reward was doubled or made rarer, the first icons only fly to the badge. Others continue from there.
         spawn.OriginalCountObjects = spawn.IsDoubled ? count / 2 : count;
         spawn.MaxCountObjects = spawn.IsDoubled || spawn.IsRarityIncreased ? spawn.OriginalCountObjects + count : count;
         _spawnData[spawn.id] = spawn;

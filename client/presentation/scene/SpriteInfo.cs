@@ -26,8 +26,7 @@ public sealed class SpriteInfo : IDisposable
     /// <summary>Returns false if the image was available, and the callback was called at once.</summary>
     public bool StartDownload(string spriteKey, Action<string> loadDelegate, Action<string> failDelegate)
     {
-        // The key never changes after the first call.
-        bool isFirstCall = _spriteKey != spriteKey;
+        bool isFirstCall = _spriteKey == null;
         if (isFirstCall && UiTheme.HasPicture(spriteKey))
         {
             _spriteKey = spriteKey;
@@ -44,8 +43,8 @@ public sealed class SpriteInfo : IDisposable
         if (IsDownloading)
             return true;
 
-        RefferenceCount = 0; // Nobody uses an image that is not loaded.
         _spriteKey = spriteKey;
+        RefferenceCount = 0;
         IsDownloading = true;
         _spriteLoadTask = ResourceManager.Instance.Load<Sprite>(spriteKey);
         _spriteLoadTask.OnLoadComplete += SpriteLoadTaskOnCompleted;

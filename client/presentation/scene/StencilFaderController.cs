@@ -87,7 +87,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
             () =>
             {
                 _animationTimer = null;
-                SetCityPaused(true);
+                SetCityPaused(true); // Not earlier, because the city must be drawn in every frame of the fade.
             }
         );
         OnLayerChanged?.Invoke(LayerNames.GetLayer(SelectedLayer));

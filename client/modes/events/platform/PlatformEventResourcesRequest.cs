@@ -88,9 +88,9 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             reply =>
             {
                 if (!reply.IsSuccess)
-                    End(null, reply.ErrorMessage);
+                    End(body: null, reply.ErrorMessage);
                 else if (reply.Body?.Length > maxSize)
-                    End(null, TooLarge);
+                    End(body: null, TooLarge);
                 else
                     End(reply.Body, error: null);
             }
@@ -102,7 +102,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
                 if (call.ReceivedBytes <= maxSize)
                     return;
                 call.Abort();
-                End(null, TooLarge);
+                End(body: null, TooLarge);
             },
             unscaled: true
         );

@@ -50,8 +50,7 @@ public sealed class LabyrinthMover : Component
     {
         _columnsCount = columnsCount;
         UpdateLimits();
-        UpdateCamera(fraction: 0);
-        MoveCamera();
+        SetCameraToposition(Left);
     }
 
     /// <summary>Half of the visible width, measured at the paths.</summary>
@@ -131,8 +130,8 @@ public sealed class LabyrinthMover : Component
             return;
 
         // Moves the camera so that the point where the drag began is under the pointer again.
-        float cameraX = _lastPosition.Value.X + _initialPosition.X - floorHit.point.X;
-        UpdateCamera(GetFraction(cameraX));
+        float distance = _initialPosition.X - floorHit.point.X;
+        UpdateCamera(GetFraction(_lastPosition.Value.X + distance));
     }
 
     public void InputOnReleased()
@@ -147,7 +146,7 @@ public sealed class LabyrinthMover : Component
         if (isResized)
         {
             UpdateLimits();
-            SetCameraToposition(_cameraTransform.Position);
+            SetCameraToposition(_cameraTransform.Position); // Moves the camera back between the new limits.
         }
         else if (_isPressed)
         {

@@ -47,7 +47,9 @@ public sealed class CitySoundsControl
         _buildingsEvents.TryPlayAll();
     }
 
-    /// <summary>Makes the building louder, and the music quieter.</summary>
+    /// <summary>
+    /// Makes the building louder, and the music quieter. The music stays as it is if the building has no sound.
+    /// </summary>
     public void SelectBuilding(CityHouse building)
     {
         _buildingsSnaps.TryStop(_currentBuilding?.Type, fade: true);

@@ -133,12 +133,14 @@ public abstract class AbstractDragble : Component
 
     protected void TouchUp(RaycastObj hit)
     {
-        // If the pointer has not moved far enough, no drag has started, and the rest of the method is skipped.
-        if (_isPrepareDrag && _unsubscribeAfterDrop)
-            Unsubscribe();
+        bool isClick = _isPrepareDrag; // The pointer has not moved far enough to start the drag.
         _isPrepareDrag = false;
         if (!_isDrag)
+        {
+            if (isClick && _unsubscribeAfterDrop)
+                Unsubscribe();
             return;
+        }
 
         UpdateData(hit);
         TouchUpInner(hit);

@@ -26,7 +26,7 @@ public class BaseUnitDragble : WorldGridDragble
         base.UpdateData(hit);
         _isCellEmpty = _isOnCell && _gridManager.IsCellEmpty(_cellPosition);
         _isPlayerSpawnPoint = _isOnCell && _gridManager.SpawnPossibleAt(_cellPosition, friendlyUnit: true);
-        _isMaySpawnOnPoint = _isPlayerSpawnPoint; // Also if another unit is on the cell.
+        _isMaySpawnOnPoint = _isPlayerSpawnPoint; // Also on an occupied cell, where the two units swap.
     }
 
     protected override void TouchUpInner(RaycastObj hit) => _battleMessenger.RaiseEvent(new ClearCellsSignal());

@@ -115,7 +115,7 @@ public sealed class GhostDragble : BaseUnitDragble
         if (isGrabbed && _groundRaycast != null)
         {
             _grabOffset = _startPosition - _groundRaycast.point;
-            UpdateData(hit);
+            UpdateData(hit); // Applies the offset.
         }
 
         TouchHoldInner(hit);
@@ -127,8 +127,9 @@ public sealed class GhostDragble : BaseUnitDragble
         if (!canMove)
             return;
 
-        // From his card, the hero only follows after a certain distance.
-        if (!IsDragble.Value && _uiRaycast != null && !HasPassedStartOffset())
+        // A hero who is dragged from his card only follows after a certain distance.
+        bool isOverInterface = _uiRaycast != null;
+        if (!IsDragble.Value && isOverInterface && !HasPassedStartOffset())
             return;
 
         base.TouchHoldInner(hit);
@@ -181,7 +182,7 @@ public sealed class GhostDragble : BaseUnitDragble
         }
 
         _defaultCollider.Enabled = false;
-        // The copy may be on the same object, and would be moved and scaled with it.
+        // The default collider is usually on this object, whose offset and scale would also apply to the copy.
         _defaultCollider.Transform.LocalPosition = Vector3.Zero;
         _defaultCollider.Transform.LocalScale = Vector3.One;
         _isNewCollider = true;

@@ -24,7 +24,8 @@ public sealed class TwoDScrollDragble : TwoDDragble
         if (hit == null)
             return;
 
-        if (!isDragSuccess && _dragSource?.GetViewportRect().OrNull() is { } viewport)
+        bool isInList = !isDragSuccess;
+        if (isInList && _dragSource?.GetViewportRect().OrNull() is { } viewport)
         {
             bool isScrolling = viewport.Contains(Device.Pointer);
             if (isScrolling)
