@@ -40,8 +40,9 @@ public sealed class CameraMover : Component
         if (!TryFindEndPoints())
             return;
 
-        SetLastPosition(GetFraction(_cameraTransform.Position.X));
-        _cameraTransform.Position = _lastPosition;
+        float fraction = GetFraction(_cameraTransform.Position.X);
+        TurnCamera(fraction);
+        _cameraTransform.Position = GetPosition(fraction);
     }
 
     // Called for each drag and scroll, because the aspect ratio of the window may have changed.
@@ -61,12 +62,11 @@ public sealed class CameraMover : Component
         return width == 0 ? 0 : Math.Min(MathF.Abs((x - _leftData.Position.X) / width), 1);
     }
 
-    /// <summary>
-    /// Stores a position for the camera, and applies the rotation and the field of view that belong to it.
-    /// </summary>
-    void SetLastPosition(float fraction)
+    Vector3 GetPosition(float fraction) => Vector3.Lerp(_leftData.Position, _rightData.Position, fraction);
+
+    /// <summary>Applies the rotation and the field of view that belong to a position.</summary>
+    void TurnCamera(float fraction)
     {
-        _lastPosition = Vector3.Lerp(_leftData.Position, _rightData.Position, fraction);
         _cameraTransform.Euler = Vector3.Lerp(_leftData.Rotation, _rightData.Rotation, fraction);
         _cameraComponent.Fov = float.Lerp(_leftData.FOV, _rightData.FOV, fraction);
     }
@@ -97,7 +97,9 @@ public sealed class CameraMover : Component
 
         // Moves the camera so that the point where the drag began is under the pointer again.
         float distance = _initialPosition.X - groundHit.point.X;
-        SetLastPosition(GetFraction(ClampX(_lastPosition.X + distance)));
+        float fraction = GetFraction(ClampX(_lastPosition.X + distance));
+        _lastPosition = GetPosition(fraction);
+        TurnCamera(fraction);
     }
 
     public void InputOnReleased() => _isPressed = false;
@@ -116,7 +118,7 @@ public sealed class CameraMover : Component
         if (!TryFindEndPoints())
             return;
 
-        var end = Vector3.Lerp(_leftData.Position, _rightData.Position, GetFraction(ClampX(newPosition)));
+        var end = GetPosition(GetFraction(ClampX(newPosition)));
         _animationSequence = _cameraTransform.MoveTo(end, ScrollTime, Ease.OutCubic);
     }
 

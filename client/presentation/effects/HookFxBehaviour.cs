@@ -45,7 +45,7 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     {
         base.Frame();
 
-        // After the hit, the hook follows its target until the effect ends.
+        // The hook has reached its target, and follows it for a moment.
         if (Stage == FxStage.Finished)
         {
             for (int i = 0; i < _calculationAccuracy; i++)
