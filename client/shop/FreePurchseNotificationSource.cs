@@ -20,10 +20,14 @@ public sealed class FreePurchseNotificationSource : NotificationSource
     {
         _notifications.Clear();
         foreach (var item in _shopStorage.AllItems.Values)
-            if (item is InternalStorePurchaseItem_DailyFree { IsActive: true })
-                _notifications.Add(
-                    Create(NotificationBadgeType.FREE_PURCHASE, $"{item.MainCategory};{item.SubCatagory};{item.SKU}")
-                );
+        {
+            if (item is not InternalStorePurchaseItem_DailyFree { IsActive: true })
+                continue;
+
+            // The tabs on the path to the gift also show the badge.
+            string path = $"{item.MainCategory};{item.SubCatagory};{item.SKU}";
+            _notifications.Add(Create(NotificationBadgeType.FREE_PURCHASE, path));
+        }
     }
 
     void OnShopUpdated()

@@ -13,13 +13,7 @@ public sealed class LastOffersListHelper(AccountInfoStorage accountInfoStorage)
 
     List<string> _lastOffers;
 
-    List<string> LastOffers =>
-        _lastOffers ??= [
-            .. (accountInfoStorage.GetValue(INFO_FIELD_NAME, "") ?? "").Split(
-                ';',
-                StringSplitOptions.RemoveEmptyEntries
-            ),
-        ];
+    List<string> LastOffers => _lastOffers ??= LoadOffers();
 
     public bool CheckOfferInList(string offerUid) => LastOffers.Contains(offerUid);
 
@@ -29,6 +23,12 @@ public sealed class LastOffersListHelper(AccountInfoStorage accountInfoStorage)
             LastOffers.RemoveAt(0);
         LastOffers.Add(offerUid);
         SaveOffers();
+    }
+
+    List<string> LoadOffers()
+    {
+        string stored = accountInfoStorage.GetValue(INFO_FIELD_NAME, "") ?? "";
+        return [.. stored.Split(';', StringSplitOptions.RemoveEmptyEntries)];
     }
 
     public void SaveOffers() =>

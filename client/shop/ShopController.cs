@@ -59,7 +59,7 @@ public sealed class ShopController(
     bool _isNeedShowPopupOnSuccess;
 
     /// <summary>The timeout of the current purchase. Replies that arrive after the timeout are ignored.</summary>
-    IDisposable _wait;
+    IDisposable _timeout;
 
     /// <summary>
     /// Raised when the payment service is ready or has failed. The value is the error, or null after success.
@@ -74,7 +74,8 @@ public sealed class ShopController(
     public void Initialize()
     {
         Subscribe();
-        paymentManager.SetOnPaymentManagerUpdate(Unsubscribe, Subscribe);
+        // Moves the subscriptions if the payments switch to another service.
+        paymentManager.SetOnPaymentManagerUpdate(onUnsubscribe: Unsubscribe, onSubscribe: Subscribe);
         gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
@@ -118,10 +119,12 @@ public sealed class ShopController(
         _premiumList.Clear();
         _premiumList.AddRange(container.StaticPremium ?? []);
         _premiumList.AddRange(container.DynamicPremium ?? []);
+
         _doubleOffers.Clear();
         _doubleOffers.AddRange(container.DoubleOffers ?? []);
         foreach (var pair in _doubleOffers)
             _premiumList.AddRange(new[] { pair.LeftOffer, pair.RightOffer }.Where(half => half != null));
+
         paymentManager.GetAdditionalProducts(_premiumList);
     }
 
@@ -136,11 +139,14 @@ public sealed class ShopController(
 
     // ---- buying ----
 
-    public bool IsMaintenanceStartSoon() =>
-        hostController.CurrentConnectData?.Realm is { } realm
-        && TimeTools.GetSecondsUntil(TimeTools.GetLocalTime(realm.TechnicalWorkStartTime))
-            is > 0
-                and <= MaintenanceLeadTime;
+    public bool IsMaintenanceStartSoon()
+    {
+        var realm = hostController.CurrentConnectData?.Realm;
+        if (realm == null)
+            return false;
+        int secondsLeft = TimeTools.GetSecondsUntil(realm.TechnicalWorkStartTime);
+        return secondsLeft is > 0 and <= MaintenanceLeadTime;
+    }
 
     public bool IsNeedShowWaiterPopup(BasePurchaseItem item) =>
         !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);
@@ -159,23 +165,24 @@ public sealed class ShopController(
             onOperationComplete(null, BusyError);
             return;
         }
+
         IsPurchaseInProgress.Value = true;
         _processedItem = item;
         _onOperationComplete = onOperationComplete;
-        var wait = Await(() => End(null, MessagesConst.STATUS_SERVER_NOT_AVAILABLE));
+        var timeout = RestartTimeout(() => End(item: null, MessagesConst.STATUS_SERVER_NOT_AVAILABLE));
         StartTransaction(
             isOffer,
             item.SKU,
             uuid,
             () =>
             {
-                if (wait == _wait)
+                if (timeout == _timeout)
                     onAllowed();
             },
             _ =>
             {
-                if (wait == _wait)
-                    End(null, RefusedError);
+                if (timeout == _timeout)
+                    End(item: null, RefusedError);
             }
         );
     }
@@ -198,17 +205,18 @@ public sealed class ShopController(
             }
         );
 
-    IDisposable Await(Action onTimeout)
+    IDisposable RestartTimeout(Action onTimeout)
     {
-        _wait?.Dispose();
-        return _wait = Clock.After(ReplyTimeout, onTimeout, unscaled: true);
+        _timeout?.Dispose();
+        _timeout = Clock.After(ReplyTimeout, onTimeout, unscaled: true);
+        return _timeout;
     }
 
     void StopWaiting()
     {
         IsPurchaseInProgress.Value = false;
-        _wait?.Dispose();
-        _wait = null;
+        _timeout?.Dispose();
+        _timeout = null;
     }
 
     void End(BasePurchaseItem item, string error)
@@ -230,16 +238,17 @@ public sealed class ShopController(
             onOperationComplete(null, ClosedError);
             return;
         }
+
         StartPurchase(
             item,
             item.IsOffer,
-            item is OfferStorePurchaseItem ? item.Uid : item.SKU,
+            uuid: item.IsOffer ? item.Uid : item.SKU,
             onOperationComplete,
             () =>
             {
                 // Paying may take longer than the timeout. This is no error, but the player can then continue in the
                 // game.
-                Await(BlockerClose);
+                RestartTimeout(BlockerClose);
                 paymentManager.Purchase(item);
             }
         );
@@ -260,29 +269,32 @@ public sealed class ShopController(
             Error.ShowError(ClosedError);
             return;
         }
+
         StartPurchase(
             item,
             isOffer: false,
-            item.SKU,
+            uuid: item.SKU,
             onOperationComplete,
             () =>
             {
                 _isNeedShowPopupOnSuccess = isNeedShowPopupOnSuccess;
-                if (
-                    item is InternalStorePurchaseItem entry
-                    && entry.Price.Exists(part => !player.Value.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount))
-                )
+                var price = (item as InternalStorePurchaseItem)?.Price ?? [];
+                bool canPay = price.TrueForAll(part =>
+                    player.Value.PlayerCurrencies.IsHave(part.ItemId, part.ItemCount)
+                );
+                if (!canPay)
                 {
                     End(item, "error_no_money");
                     return;
                 }
-                var wait = Await(BlockerClose);
+
+                var timeout = RestartTimeout(BlockerClose);
                 remoteCommunication.InvokeEvent(
                     RemoteEventName.buy_in_game_item,
                     new InternalPurchaseRequestDto { Key_code = item.ItemId },
                     reply =>
                     {
-                        if (wait == _wait)
+                        if (timeout == _timeout)
                             OnInternalPurchaseServerResponse(reply);
                     }
                 );
@@ -297,6 +309,7 @@ public sealed class ShopController(
         End(item, isBought ? null : reply.Error);
         if (!isBought)
             return;
+
         if (reply is BuyStoreModel bought)
             ShowPurchasedItems(item, bought.RewardContainer);
         OnPurchaseSuccess?.Invoke();
@@ -304,10 +317,9 @@ public sealed class ShopController(
 
     void ShowPurchasedItems(BasePurchaseItem item, BaseRewardContainer bought)
     {
-        bool isWorthAScreen =
-            bought?.GetRewardsFromSource() is { Count: > 0 }
-            || bought is { RewardType: RewardsType.EventPurchase } && bought.GetRewards() is { Count: > 0 };
-        if (_isNeedShowPopupOnSuccess && isWorthAScreen)
+        bool hasRewards = bought?.GetRewardsFromSource() is { Count: > 0 };
+        bool hasEventRewards = bought?.RewardType == RewardsType.EventPurchase && bought.GetRewards() is { Count: > 0 };
+        if (_isNeedShowPopupOnSuccess && (hasRewards || hasEventRewards))
         {
             VantorLog.Log(
                 LogCategory.PAYMENT,
@@ -320,6 +332,7 @@ public sealed class ShopController(
             );
             return;
         }
+
         VantorLog.Log(LogCategory.PAYMENT, "PRODUCT: OnInternalPurchaseServerResponse reward count is 0");
         notificationController.ShowToast("shop_screen.successful_purchase");
     }
@@ -375,18 +388,27 @@ public sealed class ShopController(
     {
         if (response.Error != ServerError.OK)
         {
-            Error.ShowError(response.Error);
+            Error.ShowError(response.Error); // The payment service or the timeout ends the purchase.
             return;
         }
+
         var container = response.RewardContainer;
-        string productId = container?.GetProductId() is { Length: > 0 } named ? named : response.ProductId;
+        string productId = container?.GetProductId();
+        if (string.IsNullOrEmpty(productId))
+            productId = response.ProductId; // Some types of containers have no product id.
+
         // Compares the product, because the message may arrive during the next purchase.
         if (_processedItem != null && _processedItem.SKU == productId)
             _onOperationComplete?.Invoke(_processedItem, null);
         if (container == null)
             return;
-        if (response.Transaction is { Length: > 0 } payment && !_shownTransactions.Add(payment))
+
+        // After a new sign-in, the server sends the last purchases again.
+        string transaction = response.Transaction;
+        bool wasShown = !string.IsNullOrEmpty(transaction) && !_shownTransactions.Add(transaction);
+        if (wasShown)
             return;
+
         shopStorage.TryGetByProductId(productId, out var bought);
         rewardModel.AddRewards(
             ConvertRewards(bought, container),

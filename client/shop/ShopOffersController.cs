@@ -44,15 +44,16 @@ public sealed class ShopOffersController(ShopStorage shopStorage, InGameEventsSt
 
     void UpdateEvents<T>(List<string> currentIds, IEnumerable<T> offers, Func<T, InGameEventDto> convert)
     {
-        var gone = currentIds.ToList();
+        var endedIds = currentIds.ToList();
         foreach (var record in offers.ToList().Select(convert))
         {
             inGameEventsStorage.UpdateCustomEvent(record);
-            gone.Remove(record.EventId);
+            endedIds.Remove(record.EventId);
             if (!currentIds.Contains(record.EventId))
                 currentIds.Add(record.EventId);
         }
-        foreach (string id in gone)
+
+        foreach (string id in endedIds)
         {
             inGameEventsStorage.RemoveCustomEvent(id);
             currentIds.Remove(id);

@@ -12,6 +12,7 @@ sealed class ShopServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(50, c => c.Bind<PurchaseItemFactory>());
         order.Add(89, c => c.Bind<ShopStorage>());
         order.Add(91, c => c.Bind<PremiumStorage>());
@@ -30,6 +31,7 @@ sealed class ShopServices : IProjectServices
         order.Add(150, c => c.Bind<ShowOfferLogic>().WithInterfaces());
         order.Add(154, c => c.Bind<PaymentTransactionStorage>().WithInterfaces());
 
+        // The order of these does not matter.
         order.AddLast(c => c.Bind<InGameEventContext>());
         order.AddLast(c => c.Bind<InGameEventFactory>());
         order.AddLast(c => c.Bind<ClientInGameEvent.Factory>());

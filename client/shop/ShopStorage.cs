@@ -50,8 +50,8 @@ public sealed class ShopStorage(
 
     /// <summary>The items in the selected subcategory: first gifts, then offers, then all others.</summary>
     public List<ItemBase> SelectedGoods =>
-        SelectedTab is { SelectedSubCategory: ShopSubCategoryItem shelf, Id: not UIConst.SHOP_CATEGORY_PREMIUM_ID }
-            ? [.. shelf.Items.Where(IsGift), .. shelf.Offers, .. shelf.Items.Where(item => !IsGift(item))]
+        SelectedTab is { SelectedSubCategory: ShopSubCategoryItem goods, Id: not UIConst.SHOP_CATEGORY_PREMIUM_ID }
+            ? [.. goods.Items.Where(IsGift), .. goods.Offers, .. goods.Items.Where(item => !IsGift(item))]
             : [];
 
     // ---- the premium tab ----
@@ -73,15 +73,17 @@ public sealed class ShopStorage(
     /// Returns the tab that sells only this item and nothing with it, or null. Ignores the tab for events, because it
     /// has its own currency.
     /// </summary>
-    public string FindCategoryOf(string itemId) =>
-        AllItems
-            .Values.FirstOrDefault(item =>
-                item
-                    is { IsHidden: false, Rewards: [var only], MainCategory: not UIConst.SHOP_CATEGORY_EVENT_ID }
-                        and not OfferStorePurchaseItem
-                && only.ItemId == itemId
-            )
-            ?.MainCategory;
+    public string FindCategoryOf(string itemId)
+    {
+        var found = AllItems.Values.FirstOrDefault(item =>
+            !item.IsHidden
+            && item is not OfferStorePurchaseItem
+            && item.MainCategory != UIConst.SHOP_CATEGORY_EVENT_ID
+            && item.Rewards?.Count == 1
+            && item.Rewards[0].ItemId == itemId
+        );
+        return found?.MainCategory;
+    }
 
     public bool TryGetByProductId(string productId, out BasePurchaseItem item) =>
         AllItems.TryGetValue(productId ?? "", out item);
@@ -92,15 +94,17 @@ public sealed class ShopStorage(
 
     public void UpdateInternalStorage(PersonalStoreContainer container)
     {
-        var fresh = new Dictionary<string, BasePurchaseItem>();
+        var newItems = new Dictionary<string, BasePurchaseItem>();
         foreach (var record in container.StoreOffers ?? [])
-            fresh[record.StoreKey] = purchaseItemFactory.GetPurchaseItem(record);
+            newItems[record.StoreKey] = purchaseItemFactory.GetPurchaseItem(record);
+
         foreach (string key in _internalItems.Keys)
-            if (!fresh.ContainsKey(key))
+            if (!newItems.ContainsKey(key))
                 AllItems.Remove(key);
-        foreach (var (key, item) in fresh)
+        foreach (var (key, item) in newItems)
             AllItems[key] = item;
-        _internalItems = fresh;
+
+        _internalItems = newItems;
         UpdateCategories();
         OnUpdated?.Invoke();
     }
@@ -115,8 +119,9 @@ public sealed class ShopStorage(
 
         var items =
             from record in premiumList
-            let product = products.Find(x =>
-                x.Id != null && (x.Id == record.GoogleKey || x.Id == record.AppleKey || x.Id == record.XSollaKey)
+            let product = products.Find(product =>
+                product.Id != null
+                && (product.Id == record.GoogleKey || product.Id == record.AppleKey || product.Id == record.XSollaKey)
             )
             where product != null
             let item = purchaseItemFactory.GetPurchaseItem(record, product)
@@ -142,12 +147,15 @@ public sealed class ShopStorage(
             AllItems[item.SKU] = item;
             if (item is not OfferStorePurchaseItem offer)
                 continue;
+
             Offers.Add(offer);
-            if (!IsNeedLogOffers || _lastOffersList.CheckOfferInList(offer.Uid))
-                continue;
-            LogOffer(offer);
-            _lastOffersList.AddOffer(offer.Uid);
+            if (IsNeedLogOffers && !_lastOffersList.CheckOfferInList(offer.Uid))
+            {
+                LogOffer(offer);
+                _lastOffersList.AddOffer(offer.Uid);
+            }
         }
+
         Offers.Sort();
         UpdateCategories();
     }
@@ -156,8 +164,8 @@ public sealed class ShopStorage(
     {
         var record = offer.StaticPremiumStore;
         // Removes the first character of the text, which is the currency sign.
-        string figure = record.XsollaPrice?.Length > 0 ? record.XsollaPrice[1..] : "";
-        decimal.TryParse(figure, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal price);
+        string priceText = record.XsollaPrice?.Length > 0 ? record.XsollaPrice[1..] : "";
+        decimal.TryParse(priceText, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal price);
         VantorLog.PrecreatedLogs.OfferReceived(
             offer.SKU,
             price,
@@ -177,10 +185,11 @@ public sealed class ShopStorage(
     /// <summary>Creates the tabs again. If the selected tabs still exist, they stay selected.</summary>
     public void UpdateCategories()
     {
-        string selected = SelectedMainCategory?.Config?.ID;
-        var selectedWithin = MainCategories
+        string selectedTabId = SelectedMainCategory?.Config?.ID;
+        var selectedSubCategoryIds = MainCategories
             .Where(tab => tab.SelectedSubCategory != null)
             .ToDictionary(tab => tab.Config.ID, tab => tab.SelectedSubCategory.Id);
+
         MainCategories.Clear();
         foreach (var item in AllItems.Values)
             if (!item.IsHidden && !string.IsNullOrEmpty(item.MainCategory))
@@ -188,24 +197,31 @@ public sealed class ShopStorage(
 
         foreach (var tab in MainCategories)
         {
-            foreach (var shelf in tab.SubCategories)
+            foreach (var subCategory in tab.SubCategories)
             {
-                shelf.Items.Sort();
-                (shelf as ShopSubCategoryItem)?.Offers.Sort();
+                subCategory.Items.Sort();
+                // The fallback sub-category has no separate offers.
+                if (subCategory is ShopSubCategoryItem shopSubCategory)
+                    shopSubCategory.Offers.Sort();
             }
             tab.SubCategories.Sort();
-            tab.SetSubCategory(selectedWithin.GetValueOrDefault(tab.Config.ID));
+            tab.SetSubCategory(selectedSubCategoryIds.GetValueOrDefault(tab.Config.ID));
         }
+
         MainCategories.Sort();
-        SelectedMainCategory = GetMainCategory(selected) ?? MainCategories.FirstOrDefault() ?? SelectedMainCategory;
+        // If there are no tabs now, the old selection stays, so that the next update can select it again.
+        SelectedMainCategory =
+            GetMainCategory(selectedTabId) ?? MainCategories.FirstOrDefault() ?? SelectedMainCategory;
         for (int i = 0; i < MainCategories.Count; i++)
             MainCategories[i].Index = i;
     }
 
     MainCategoryItem FindCategoryFor(BasePurchaseItem item)
     {
-        if ((GetMainCategory(item.MainCategory) ?? CreateCategory(item.MainCategory)) is { } tab)
+        var tab = GetMainCategory(item.MainCategory) ?? CreateCategory(item.MainCategory);
+        if (tab != null)
             return tab;
+
         VantorLog.LogError(
             LogCategory.PLAYER_STATE,
             $"Can not create main category <{item.SKU}> category: {item.MainCategory} try create default category"
@@ -216,8 +232,9 @@ public sealed class ShopStorage(
     /// <returns>The new tab; null if the category is missing in the config.</returns>
     MainCategoryItem CreateCategory(string id)
     {
-        if (categoryFactory.CreateShopCategory(true, id) is not ShopMainCategoryItem { IsValid: true } tab)
+        if (categoryFactory.CreateShopCategory(isMain: true, id) is not ShopMainCategoryItem { IsValid: true } tab)
             return null;
+
         MainCategories.Add(tab);
         return tab;
     }

@@ -59,6 +59,7 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
     {
         Rewards = [];
         CreateReward(rewards, Rewards);
+        // Without a bonus, BonusRewards stays null. Other members check this.
         if (bonus is { Count: > 0 })
         {
             BonusRewards = [];
@@ -68,9 +69,9 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
 
     protected virtual void CreateReward(List<ShortItemDto> records, List<ItemBase> items)
     {
-        var built = ItemBase.CreateItems(_context.Factory, records);
-        foreach (var item in built)
-            item.MakeFake();
-        items.AddRange(built);
+        var rewards = ItemBase.CreateItems(_context.Factory, records);
+        foreach (var reward in rewards)
+            reward.MakeFake(); // The player does not own it yet.
+        items.AddRange(rewards);
     }
 }

@@ -65,13 +65,17 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     {
         if (BonusRewards == null)
             return Rewards;
+
         var sums = new List<ItemBase>();
-        foreach (var record in _staticPremiumStore.BonusReward)
-            if (CreateItems(_context.Factory, [record]) is [var item])
-            {
-                item.ItemCount += Rewards?.Find(reward => reward.ItemId == record.Id)?.ItemCount ?? 0;
-                sums.Add(item);
-            }
+        foreach (var bonus in _staticPremiumStore.BonusReward)
+        {
+            var item = CreateItems(_context.Factory, [bonus]).FirstOrDefault();
+            if (item == null)
+                continue;
+            var reward = Rewards?.Find(reward => reward.ItemId == bonus.Id);
+            item.ItemCount += reward?.ItemCount ?? 0;
+            sums.Add(item);
+        }
         return sums;
     }
 

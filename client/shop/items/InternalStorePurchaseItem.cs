@@ -23,7 +23,7 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     {
         _inGameStore = record;
         _personalStoreReferncesStorage = personalStoreReferncesStorage;
-        if (record.Reward != null && !IsHidden)
+        if (record.Reward != null && !record.IsHidden)
             BuildRewards(record.Reward.GetValue(account.ABtestGroups), record.BonusReward);
     }
 

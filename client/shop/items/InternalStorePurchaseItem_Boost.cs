@@ -22,11 +22,14 @@ public sealed class InternalStorePurchaseItem_Boost(
 
     protected override void CreateReward(List<ShortItemDto> records, List<ItemBase> items)
     {
-        if (CreateItems(_context.Factory, [.. (records ?? []).Take(1)]) is not [var item])
+        // A boost is always a single reward.
+        var reward = CreateItems(_context.Factory, [.. (records ?? []).Take(1)]).FirstOrDefault();
+        if (reward == null)
             return;
-        if (item is BoostBaseItem boost)
+
+        if (reward is BoostBaseItem boost)
             boost.Color = Color;
-        items.Add(item);
+        items.Add(reward);
     }
 
     public sealed class InternalStoreFactory_Boost : Factory<InGameStore, InternalStorePurchaseItem_Boost>;

@@ -9,8 +9,12 @@ using Korvo.Tools;
 /// </summary>
 public static class OfferTime
 {
-    public static DateTimeOffset GetDisplayedEnd(DateTimeOffset start, DateTimeOffset end) =>
-        end.AddSeconds(UIConst.OFFER_TIME_OFFSET[(int)(end - start).TotalHours <= 0 ? 0 : 1]);
+    public static DateTimeOffset GetDisplayedEnd(DateTimeOffset start, DateTimeOffset end)
+    {
+        bool isShort = (end - start).TotalHours < 1;
+        int offset = UIConst.OFFER_TIME_OFFSET[isShort ? 0 : 1];
+        return end.AddSeconds(offset);
+    }
 
     public static int SecondsLeft(long start, long end) =>
         Math.Max(

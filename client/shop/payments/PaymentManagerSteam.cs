@@ -38,7 +38,7 @@ public sealed class PaymentManagerSteam : IPaymentManager
 
     static VantorProductWindows CreateProduct(PremiumStore product)
     {
-        float price = product.SteamPrice * 0.01f;
+        float price = product.SteamPrice * 0.01f; // A decimal would be formatted as "5.00" instead of "5".
         return new()
         {
             Id = product.SteamKey,

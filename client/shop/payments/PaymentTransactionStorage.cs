@@ -51,8 +51,8 @@ public sealed class PaymentTransactionStorage(
         Action<string> onFail
     )
     {
-        string what = string.Join(", ", storeType, itemType, itemId, sku, offerUuid);
-        Log("Try to open transaction for: " + what);
+        string description = string.Join(", ", storeType, itemType, itemId, sku, offerUuid);
+        Log("Try to open transaction for: " + description);
         var request = new OpenTransactionModel
         {
             StoreType = storeType,
@@ -72,7 +72,8 @@ public sealed class PaymentTransactionStorage(
                     onFail(reply?.Error);
                     return;
                 }
-                Log($"Transaction {id} opened for: {what}");
+
+                Log($"Transaction {id} opened for: {description}");
                 _paymentTransactions[id] = new() { StoreProductId = sku, IsWaitingForPayment = true };
                 Log($"Save new transaction: {id}: {itemId}");
                 Save();

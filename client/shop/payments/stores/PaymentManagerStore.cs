@@ -83,6 +83,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             Log("Payments don't available");
             return;
         }
+
         _store.Controller.Products.Clear();
         _shopKeys.Clear();
         foreach (var product in products)
@@ -90,14 +91,16 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             Log($"Product ({product.StoreKey})");
             if (string.IsNullOrEmpty(product.GoogleKey))
                 continue;
-            Log(
-                _shopKeys.TryAdd(product.GoogleKey, product.StoreKey)
-                    ? $"Request product ({product.StoreKey}: {product.GoogleKey})"
-                    : $"Product {product.StoreKey}: {product.GoogleKey} already in request list"
-            );
+
+            bool isNew = _shopKeys.TryAdd(product.GoogleKey, product.StoreKey);
+            if (isNew)
+                Log($"Request product ({product.StoreKey}: {product.GoogleKey})");
+            else
+                Log($"Product {product.StoreKey}: {product.GoogleKey} already in request list");
         }
+
         if (_shopKeys.Count == 0)
-            PaymentManagerOnGetAdditionalProducts(null);
+            PaymentManagerOnGetAdditionalProducts(error: null);
         else
             _store.GetAdditionalProducts(_shopKeys.Keys);
     }
@@ -121,8 +124,8 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             purchaseItem.ItemId,
             purchaseItem.CurrentPlatformKey,
             purchaseItem.Uid,
-            "",
-            "",
+            steamId: "",
+            itemName: "",
             _ => _store.Purchase(purchaseItem.CurrentPlatformKey),
             _ => OnPurchaseError?.Invoke("message.open_transaction_error")
         );
@@ -137,6 +140,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             OnNeedBlockerClose?.Invoke();
             return;
         }
+
         if (transactionId != "")
             _paymentTransactionStorage.CancelTransaction(transactionId);
         OnPurchaseError?.Invoke(reason.ToString());
@@ -149,6 +153,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             Log("Payments doesn't available");
             return;
         }
+
         Log("Store CompletePurchases");
         foreach (var product in _store.Controller.Products.Where(product => product.HasReceipt).ToList())
         {
@@ -156,7 +161,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             string transactionId = _paymentTransactionStorage.FindTransaction(product.StoreSpecificId);
             if (transactionId == "")
                 Log($"Transaction id for {product.StoreSpecificId} not found");
-            RequestDelivery(product, transactionId);
+            RequestDelivery(product, transactionId); // Without a transaction, only reports an error.
         }
     }
 
@@ -173,10 +178,12 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             OnPurchaseError?.Invoke("error_transaction_not_found");
             return;
         }
+
         var record = _paymentTransactionStorage.FindTransactionById(transactionId);
         record.PlatformTransactionId = product.TransactionId;
         _paymentTransactionStorage.Save();
         _undeliveredProducts[transactionId] = product;
+
         string shopKey = _shopKeys.GetValueOrDefault(product.StoreSpecificId);
         _remoteCommunication.InvokeEvent(
             RemoteEventName.process_transaction,
@@ -218,6 +225,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             OnPurchaseSuccess?.Invoke(product.TransactionId, product.Receipt, product.StoreSpecificId, result);
             return;
         }
+
         if (FinalErrors.Contains(result.Error))
         {
             Finish(product, result.TransactionId, result.Error);

@@ -14,6 +14,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
 
     static StorePaymentManagerStatic _instance;
 
+    /// <summary>Whether the attempt to connect has ended, with or without success. It is not repeated.</summary>
     bool _isInited;
 
     public static StorePaymentManagerStatic Instance => _instance ??= new(new NoStorePackage());
@@ -65,13 +66,13 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
         );
         _isInited = true;
         Controller = controller;
-        OnInited?.Invoke(null);
+        OnInited?.Invoke(null); // no error
     }
 
     public void OnInitializeFailed(StoreInitializeFailure reason, string message)
     {
         Log($"Store OnInitializeFailed: {reason} ({message})");
-        _isInited = true;
+        _isInited = true; // The attempt has ended.
         OnInited?.Invoke(reason.ToString());
     }
 
@@ -91,7 +92,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
                     )
                 )
         );
-        OnAdditionalProductsReceived?.Invoke(null);
+        OnAdditionalProductsReceived?.Invoke(null); // no error
     }
 
     void AdditionalProductsReceiveFail(StoreInitializeFailure reason, string message)
@@ -120,6 +121,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
     public StorePurchaseResult ProcessPurchase(StoreProduct product)
     {
         Log($"Store PurchaseProcessingResult: {product.StoreSpecificId}");
+        // After a success, the reason is not used.
         OnPurchaseCompleted?.Invoke(product, true, StorePurchaseFailure.Unknown);
         return StorePurchaseResult.Pending;
     }
@@ -129,6 +131,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
         Log(
             $"Store OnPurchaseFailed: {message}, {reason}, ({product.Id}, {product.TransactionId}, {product.StoreSpecificId})"
         );
+        // A duplicate is not reported, so the shop waits until its timeout.
         if (reason != StorePurchaseFailure.DuplicateTransaction)
             OnPurchaseCompleted?.Invoke(product, false, reason);
     }

@@ -88,16 +88,19 @@ public class PaymentManagerXSolla(
     {
         if (_isDisposed)
             return;
+
         Log("Update xsolla token");
-        var silence = StartTimer(ReplyTimeout, () => TryAgain("no answer"));
+        var timeout = StartTimer(ReplyTimeout, () => TryAgain("no answer"));
         remoteCommunication.InvokeEvent(
             RemoteEventName.xsolla_token,
             new XSollaTokenDTO(customParameters),
             reply =>
             {
-                if (!_timers.Remove(silence))
-                    return; // This reply is too late: after the timeout, a new request was sent.
-                silence.Dispose();
+                bool isInTime = _timers.Remove(timeout);
+                if (!isInTime)
+                    return; // After the timeout, a new request was sent.
+                timeout.Dispose();
+
                 if (reply.Error != ServerError.OK)
                 {
                     TryAgain(reply.Error);
@@ -161,14 +164,14 @@ public class PaymentManagerXSolla(
             ItemsReceivedSuccess(_packageItems);
         else
             UpdateToken(
-                GetCustomParameters("", "", "0", ""),
+                GetCustomParameters(internalTransactionId: "", product: "", isOffer: "0", offerUuid: ""),
                 () =>
                 {
                     Log("Try to get packages list");
                     webShop.GetPackages(
-                        50,
-                        0,
-                        null,
+                        limit: 50, // more than the shop has
+                        offset: 0,
+                        locale: null,
                         hostController.CurrentConnectData?.Host?.CountryCode,
                         catalogue =>
                         {
@@ -225,8 +228,8 @@ public class PaymentManagerXSolla(
             purchaseItem.ItemId,
             purchaseItem.CurrentPlatformKey,
             purchaseItem.Uid,
-            "",
-            "",
+            steamId: "",
+            itemName: "",
             transaction =>
             {
                 _lastTransactionId = transaction;
@@ -279,8 +282,9 @@ public class PaymentManagerXSolla(
     /// <summary>Reports a payment. The transaction stays open until the server has delivered the goods.</summary>
     void PurchaseSuccess(string itemId, string productId, string orderId)
     {
+        const string receiptId = ""; // Only app stores have receipts.
         Log("PurchaseSuccess " + itemId);
-        OnPurchaseSuccess?.Invoke(orderId, "", itemId, new() { ProductId = productId, Error = ServerError.OK });
+        OnPurchaseSuccess?.Invoke(orderId, receiptId, itemId, new() { ProductId = productId, Error = ServerError.OK });
     }
 
     void PurchaseError(string error)

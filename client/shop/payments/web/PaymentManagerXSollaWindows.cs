@@ -27,6 +27,7 @@ public sealed class PaymentManagerXSollaWindows(
         }
         else
         {
+            // The store page sells everything except offers.
             PaymentManagerWindows.OpenStorePage(_hostController.CurrentConnectData, metaServerToken, gameConfig.Value);
             RaiseNeedBlockerClose();
         }
