@@ -73,7 +73,7 @@ public sealed class CitizenUnit(
         if (pivot == null)
         {
             pivot = modelObject.AddComponent<CityHouseTooltipPivot>();
-            pivot.position = new(-2.5f, 0, 0);
+            pivot.position = new(-2.5f, 0, 0); // The bubble appears at this distance from the model.
         }
         cityPivotsData.Value.OrNull()?.AddRuntimePivotData(Id, pivot);
     }

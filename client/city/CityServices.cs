@@ -15,6 +15,7 @@ sealed class CityServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(10, c => c.Bind<SpecialReactiveProperty<CityPivotsData>>(_ => new()).Lazy());
         order.Add(49, c => c.Bind<BuildingRewardItemFactory>());
         order.Add(70, c => c.Bind<PlayerHouses>().WithInterfaces().Cached());
@@ -25,10 +26,10 @@ sealed class CityServices : IProjectServices
         order.Add(143, c => c.Bind<ItemRequestsController>().WithInterfaces());
         order.Add(148, c => c.Bind<DailyMissionsController>().WithInterfaces());
         order.Add(149, c => c.Bind<SmallQuestsController>().WithInterfaces());
-        order.Add(196, c => c.Bind<PlayerHouses>("Public").Cached());
-
         order.Add(185, c => c.Bind<DailyMissionsActivitiesSource>().WithInterfaces());
+        order.Add(196, c => c.Bind<PlayerHouses>("Public").Cached()); // the buildings of other players
 
+        // The order of these does not matter.
         order.AddLast(c => c.Bind<DailyMissionEntity.Factory>());
         order.AddLast(c => c.Bind<DailyMissionActivity.Factory>());
         order.AddLast(c => c.Bind<SmallQuestEntity.Factory>());

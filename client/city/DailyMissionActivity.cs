@@ -50,10 +50,11 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
 
     public void SelectMission()
     {
-        if (GetLastMissionId() is { Length: > 0 } mission)
-            _campaignStorage.SetMissionToSelect(mission);
+        string missionId = GetLastMissionId();
+        if (!string.IsNullOrEmpty(missionId))
+            _campaignStorage.SetMissionToSelect(missionId);
         else
-            _campaignStorage.SelectMissionByDefaultWithConcreteType(GetType(), "");
+            _campaignStorage.SelectMissionByDefaultWithConcreteType(GetType(), regionId: "");
     }
 
     bool GetCompleteStatus() => _sortedMissions.TrueForAll(mission => mission.State == MissionState.Complete);
@@ -69,12 +70,9 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
             string id = next.Id;
             next = missionDTOs.Find(mission => mission.NextMissions?.Contains(id) == true);
         }
-        return
-        [
-            .. sorted
-                .Select(mission => _campaignStorage.FindMissionByName(mission.Id))
-                .Where(mission => mission != null),
-        ];
+
+        var missions = sorted.Select(mission => _campaignStorage.FindMissionByName(mission.Id));
+        return [.. missions.Where(mission => mission != null)];
     }
 
     public sealed class Factory : Factory<DailyMissionActivity>;

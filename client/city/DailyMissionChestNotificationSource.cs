@@ -33,6 +33,7 @@ public sealed class DailyMissionChestNotificationSource(
     public override void RecreateNotification()
     {
         _notifications.Clear();
+        // Despite its name, this badge marks missions that are not won yet.
         foreach (var activity in activityStorage.Activities)
             if (activity is DailyMissionActivity { IsAllMisisonsComplete: false })
                 _notifications.Add(CreateForAll(NotificationBadgeType.DAILY_MISSION_CHEST));

@@ -24,8 +24,13 @@ public sealed class DailyMissionsActivitiesSource(
 
     void OnDailyMissionsUpdated(DailyMissionEntity entity)
     {
-        _activity = entity is { IsDailyMissionsExist: true } ? _activity ?? activityFactory.Create() : null;
-        _activity?.Update(entity.QuestName, entity.FinishTime, entity.MissionConfig);
+        if (entity is { IsDailyMissionsExist: true })
+        {
+            _activity ??= activityFactory.Create();
+            _activity.Update(entity.QuestName, entity.FinishTime, entity.MissionConfig);
+        }
+        else
+            _activity = null;
         OnSourceUpdated?.Invoke();
     }
 }

@@ -38,33 +38,35 @@ public sealed class DailyMissionsController(
         _dailyDto = newData;
         bool isOffered = newData is { Id.Length: > 0 };
         if (!isOffered && CurrentDaily != null)
-            campaignStorage.UpdateDailyMissions("", []);
+            campaignStorage.UpdateDailyMissions(campaignName: "", missions: []); // Removes the old ones.
+
         CurrentDaily = isOffered ? dailyEntityFactory.Create(newData) : null;
         if (isOffered && newData.IsAccepted)
             AddMissionsToMap();
         else if (isOffered)
-            AcceptMissions(null);
+            AcceptMissions(onMissionsAccepted: null); // The player is not asked.
         RaiseUpdated();
     }
 
     /// <param name="onMissionsAccepted">Called with true if the server has accepted the request.</param>
     public void AcceptMissions(Action<bool> onMissionsAccepted)
     {
-        var asked = _dailyDto;
+        var offered = _dailyDto;
         if (CurrentDaily == null)
             return;
+
         remoteCommunication.InvokeEvent(
             RemoteEventName.accept_daily_mission_quest,
-            new AcceptDailyMissionsModel { DailyMissionQuestId = asked.Id },
+            new AcceptDailyMissionsModel { DailyMissionQuestId = offered.Id },
             reply =>
             {
                 if (reply.Error != ServerError.OK)
                 {
                     VantorLog.LogError(LogCategory.UI, reply.Error);
                 }
-                else if (asked == _dailyDto)
+                else if (offered == _dailyDto)
                 {
-                    asked.IsAccepted = true;
+                    offered.IsAccepted = true;
                     AddMissionsToMap();
                     RaiseUpdated();
                 }
@@ -79,7 +81,7 @@ public sealed class DailyMissionsController(
         VantorLog.PrecreatedLogs.SendDailyMissionReroll(_dailyDto?.QuestName);
         remoteCommunication.InvokeEvent(
             RemoteEventName.reroll_daily_mission_quest,
-            new WorkerSlotModel(),
+            new WorkerSlotModel(), // Stays empty. The server expects this type, although it needs no data.
             reply =>
             {
                 if (reply.Error != ServerError.OK)

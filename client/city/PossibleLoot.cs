@@ -14,10 +14,16 @@ sealed class PossibleLoot(string text, ItemFactory itemFactory)
     /// <summary>
     /// The lowest and highest rarity of the equipment. If there is no equipment, the lowest is above the highest.
     /// </summary>
-    public (Rarity Least, Rarity Most) Rarities =>
-        _entries.Select(entry => entry.Item).OfType<ItemTypeRewardItemDto>().ToList() is { Count: > 0 } gear
-            ? (gear.Min(kind => kind.minRarity), gear.Max(kind => kind.maxRarity))
-            : (Rarity.Astral, Rarity.Common);
+    public (Rarity Least, Rarity Most) Rarities
+    {
+        get
+        {
+            var gear = _entries.Select(entry => entry.Item).OfType<ItemTypeRewardItemDto>().ToList();
+            if (gear.Count == 0)
+                return (Rarity.Astral, Rarity.Common);
+            return (gear.Min(kind => kind.minRarity), gear.Max(kind => kind.maxRarity));
+        }
+    }
 
     /// <summary>Creates the items of all entries with this keyword.</summary>
     public List<ItemBase> CreateItems(string keyword, ItemType type) =>
@@ -37,7 +43,7 @@ sealed class PossibleLoot(string text, ItemFactory itemFactory)
             .. _entries
                 .Select(entry => entry.Item)
                 .OfType<ItemTypeRewardItemDto>()
-                .Select(kind => itemFactory.GetItem(kind, null))
+                .Select(kind => itemFactory.GetItem(kind, chance: null))
                 .Where(item => item != null)
                 .Order(),
         ];

@@ -35,6 +35,7 @@ public sealed class AnimalController : Component
     {
         if (Animator.Controller == null)
             return;
+
         if (!_hasStarted)
         {
             StartAnimation();
@@ -48,6 +49,7 @@ public sealed class AnimalController : Component
         }
         else if (_needSetNewTrigger && !Animator.IsInTransition && !Animator.IsTriggerSet(_lastTriggerName))
         {
+            // The last trigger has now changed the state, which determines the possible next triggers.
             TrySetTriggerTimer();
             _needSetNewTrigger = false;
         }

@@ -42,9 +42,9 @@ public sealed class AnimalsInBuilding : Component
         SetHidden(_animalsHidedByAnim);
     }
 
-    public void Hide() => SetHidden(true);
+    public void Hide() => SetHidden(isHidden: true);
 
-    public void Show() => SetHidden(false);
+    public void Show() => SetHidden(isHidden: false);
 
     void SetHidden(bool isHidden)
     {
@@ -64,13 +64,18 @@ public sealed class AnimalsInBuilding : Component
             animal.Transform.SetParent(parent, keepWorld: true);
     }
 
+    /// <summary>Continues the animations of the same animals in another level of the building.</summary>
     public void SetAnimalsAnims(AnimalsInBuilding animals)
     {
         if (!Object.ActiveSelf || !animals)
             return;
+
         foreach (var own in _animals.Where(animal => !string.IsNullOrEmpty(animal.ID)))
-            if (animals._animals.Find(other => other.ID == own.ID) is { } before)
-                own.Controller.SetAnim(before.Controller);
+        {
+            var same = animals._animals.Find(other => other.ID == own.ID);
+            if (same != null)
+                own.Controller.SetAnim(same.Controller);
+        }
     }
 
     protected override void LetGo()

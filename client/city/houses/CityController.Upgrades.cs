@@ -28,8 +28,10 @@ public sealed partial class CityController
             new UpgradeHouseData { HouseID = houseId },
             reply =>
             {
-                if (playerHouses.GetHouse(reply.FromId, false) is not { } house)
+                var house = playerHouses.GetHouse(reply.FromId, isCanReturnOldVersion: false);
+                if (house == null)
                     return;
+
                 cityView.PlayStartUpgrade(house.Type);
                 uiMessenger.Raise(HOUSE_UPDATED);
                 gameMessenger.RaiseEvent(new HouseUpgradeStartedSignal(reply.ToId));
@@ -43,7 +45,8 @@ public sealed partial class CityController
     /// </param>
     public void ForceUpgrade(string houseId, Action<CityHouse> forceUpgradeCallback = null)
     {
-        var paid = new AdditionalDataForStatistics(playerHouses.GetHouse(houseId, false));
+        var houseBefore = playerHouses.GetHouse(houseId, isCanReturnOldVersion: false);
+        var paid = new AdditionalDataForStatistics(houseBefore);
         SendRequest(
             RemoteEventName.force_upgrade_house,
             new UpgradeHouseData { HouseID = houseId },
@@ -52,9 +55,11 @@ public sealed partial class CityController
                 var house = RaiseUpgradeFinished(reply);
                 gameMessenger.RaiseEvent(new BuildingSpeedUpSignal());
                 forceUpgradeCallback?.Invoke(house);
+
                 VantorLog.PrecreatedLogs.SendBuildingSpeedUp();
                 if (house == null)
                     return;
+                // Reports the payment.
                 VantorLog.PrecreatedLogs.SendBoostHouseUpgrade(
                     house.Level.Value,
                     house.Type,
@@ -81,6 +86,7 @@ public sealed partial class CityController
                 finishUpgradeCallback?.Invoke(house);
                 if (house == null)
                     return;
+
                 CheckContentStage(house);
                 var logs = VantorLog.PrecreatedLogs;
                 var level = house.Level.Value;
@@ -101,6 +107,7 @@ public sealed partial class CityController
             {
                 if (reply.Error == ServerError.IGNORE)
                     return;
+
                 if (!Error.ShowRefusal(reply, LogCategory.UI) && reply is HouseUpdateModel update)
                 {
                     UpdateHousesProgress();
@@ -113,7 +120,7 @@ public sealed partial class CityController
     {
         gameMessenger.RaiseEvent(new HouseUpdateCompleteSignal(reply.ToId));
         uiMessenger.Raise(HOUSE_UPDATED);
-        return playerHouses.GetHouse(reply.ToId, false);
+        return playerHouses.GetHouse(reply.ToId, isCanReturnOldVersion: false);
     }
 
     /// <summary>
@@ -122,10 +129,11 @@ public sealed partial class CityController
     /// </summary>
     void CheckContentStage(CityHouse house)
     {
-        int present = playerPrefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0);
-        int needed = clientConfigs.Value.StagesConfig.GetNextStage(null, house.ID)?.Id ?? 0;
-        if (present >= needed)
+        int downloadedStage = playerPrefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0);
+        var neededStage = clientConfigs.Value.StagesConfig.GetNextStage(completedMission: null, house.ID);
+        if (downloadedStage >= (neededStage?.Id ?? 0))
             return;
+
         if (house.Config.UpgradeRewards.Exists(reward => reward.Type == ItemType.WORK))
             Channel.AddHandler<EnterNodeMessage>(WarnOnBuildingScreen);
         else

@@ -47,15 +47,19 @@ public sealed partial class CityController(
         else
             gameMessenger.Subscribe<LoginSignal>(PlayerLogin);
         UpdateHousesProgress();
+
         _subscriptions.Add(uiMessenger.Subscribe(HOUSE_SELECT, UIHouseClick));
         _subscriptions.Add(uiMessenger.Subscribe(HOUSE_SELECT_TOWN_HALL, UIHouseClick));
         _subscriptions.Add(uiMessenger.Subscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated));
+        // The signal is raised first. It updates the end times, from which the second handler starts the timers.
         _subscriptions.Add(gameMessenger.Subscribe<ServerTimeUpdate>(OnServerTimeUpdated));
         _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdatedUI));
-        _subscriptions.Add(uiMessenger.Subscribe("CloseMap", _ => uiMessenger.Raise(GO_TO_HOME_SCREEN)));
+        // In a battle, the same message leads back to the town.
+        _subscriptions.Add(uiMessenger.Subscribe(MAP_CLOSE, _ => uiMessenger.Raise(GO_TO_HOME_SCREEN)));
         _subscriptions.Add(
             uiMessenger.Subscribe(TRY_SHOW_SPELLS_SCREEN_NODE, _ => uiMessenger.Raise(SHOW_SPELLS_SCREEN_NODE))
         );
+
         UpdateTimestamps();
         ProcessHouseData();
         ProcessWorkerData();
@@ -94,12 +98,17 @@ public sealed partial class CityController(
         {
             if (!cityView.CreatedHouses.TryGetValue(house.Type, out var created))
                 continue;
-            if (created.VisualId != house.VisualPref?.RuntimeKey)
+
+            bool hasOtherModel = created.VisualId != house.VisualPref?.RuntimeKey;
+            if (hasOtherModel)
             {
                 cityView.SpawnHouse(house, Style);
                 foreach (string type in house.GetLinkedBuildings())
-                    if (playerHouses.GetHouseByType(type) is { } linked)
+                {
+                    var linked = playerHouses.GetHouseByType(type);
+                    if (linked != null)
                         cityView.SpawnHouse(linked, Style);
+                }
             }
             else if (house.Status == CityHouse.UpgradeStatus.Upgrading)
             {
@@ -113,13 +122,17 @@ public sealed partial class CityController(
     /// <summary>Handles a click on a building in the scene.</summary>
     public void ClickHouseByType(string houseType)
     {
-        if (playerHouses.GetHouseByType(houseType) is { Status: not CityHouse.UpgradeStatus.NonAvailable } house)
-            ExecuteClickHouse(house, false);
+        var house = playerHouses.GetHouseByType(houseType);
+        if (house != null && house.Status != CityHouse.UpgradeStatus.NonAvailable)
+            ExecuteClickHouse(house, ignoreVisibility: false);
     }
 
     void UIHouseClick(UIMessage message)
     {
-        if (message.Parameters is [var id, ..] && playerHouses.GetHouse(id, false) is { } house)
+        if (message.Parameters is not { Length: > 0 })
+            return;
+        var house = playerHouses.GetHouse(message.Parameters[0], isCanReturnOldVersion: false);
+        if (house != null)
             ExecuteClickHouse(house, ignoreVisibility: message.MessageName == HOUSE_SELECT_TOWN_HALL);
     }
 
@@ -129,6 +142,7 @@ public sealed partial class CityController(
             return;
         if (!ignoreVisibility && house.CameraVisiblePosition != cameraDirector.CurrentPoint)
             return;
+
         cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, house);
         uiMessenger.Raise(house.Type);
         gameMessenger.RaiseEvent(new PlayAudioEventSignal(clientConfigs.Value.AudioConfig.NormalKnob, 0));
@@ -182,7 +196,7 @@ public sealed partial class CityController(
         foreach (var house in playerHouses.AllHouses.Where(house => house.IsUpgradeInProcess))
             timerController.AddTimer(
                 house.ID,
-                house.RemainingSeconds + 1,
+                house.RemainingSeconds + 1, // because the seconds were rounded down
                 OnUpgradeTimerComplete,
                 house,
                 UIConst.UPGRADE_BUILDINGS_TIMERS_NAME
@@ -201,7 +215,7 @@ public sealed partial class CityController(
         foreach (var worker in player.UnitStorage.AllWorkers.Where(worker => worker.ServerData.CooldownTimeEnd != 0))
             timerController.AddTimer(
                 worker.Id,
-                worker.CooldownRemainingSeconds + 1,
+                worker.CooldownRemainingSeconds + 1, // because the seconds were rounded down
                 _ => uiMessenger.Raise(WORKER_COOLDOWN_UPDATED),
                 worker,
                 UIConst.WORKER_COOLDOWN_TIMERS_NAME

@@ -127,16 +127,16 @@ public sealed partial class CityHouse
 
     public List<BuildingBoosterWrapper> GetBoostList()
     {
-        if (!storeReferences.TryGetBuildingBoostData(Config.BoostLabel, out var offers) || offers.Count == 0)
-            return null;
-        return
-        [
-            .. offers
-                .Select(offer => shopStorage.InternalItems.GetValueOrDefault(offer.StoreOfferId))
-                .OfType<InternalStorePurchaseItem_Boost>()
-                .Select(item => new BuildingBoosterWrapper(item)),
-            .. Type == HousesConst.TOWN_HALL_HOUSE ? scrollsController.GetBoostItemsForUI() : [],
-        ];
+        storeReferences.TryGetBuildingBoostData(Config.BoostLabel, out var offers);
+        if (offers.Count == 0)
+            return null; // Buildings without offers cannot be boosted.
+
+        var storeBoosts = offers
+            .Select(offer => shopStorage.InternalItems.GetValueOrDefault(offer.StoreOfferId))
+            .OfType<InternalStorePurchaseItem_Boost>()
+            .Select(item => new BuildingBoosterWrapper(item));
+        var scrolls = Type == HousesConst.TOWN_HALL_HOUSE ? scrollsController.GetBoostItemsForUI() : [];
+        return [.. storeBoosts, .. scrolls];
     }
 
     /// <summary>Uses or buys the boost that the player has selected from <see cref="BoostItemList"/>.</summary>
@@ -146,7 +146,7 @@ public sealed partial class CityHouse
         if (choice?.ScrollBooster is { } scroll)
             scrollsController.UseScroll(scroll, OnScrollUsed);
         else if (choice?.StoreBooster is { } item)
-            timeoutedPopupsHandler.TryShowUseRubies(item.FirstPrice.ItemCount, () => BuyBoost(item), null);
+            timeoutedPopupsHandler.TryShowUseRubies(item.FirstPrice.ItemCount, () => BuyBoost(item), onCancel: null);
     }
 
     void OnScrollUsed(string error)
@@ -182,5 +182,5 @@ public sealed partial class CityHouse
         formulas.Modify(craft_effectiveness, Type, efficiency, group);
 
     bool HasBoost(ModifierTargetType target, ModificatorCategory category) =>
-        formulas.TryGetBoost(target, Type, 0, false, category, out _);
+        formulas.TryGetBoost(target, Type, level: 0, templateStrictCompliance: false, category, out _);
 }

@@ -150,6 +150,7 @@ public sealed partial class CityHouse(
         Level.Value = upgradeDto.Level;
         Status = (UpgradeStatus)baseDto.Status;
         Type = upgradeDto.Type;
+
         UpgradePrice.RemoveAll(item => !Array.Exists(upgradeDto.UpgradePrices, part => part.Id == item.ItemId));
         UpdatePrice(
             UpgradePrice,
@@ -162,6 +163,7 @@ public sealed partial class CityHouse(
             item => (item as PlayerCurrency)?.SetCountOverride(ForceUpdgradeCountMultiplier)
         );
         UpdateResources(extractResourceDtos ?? []);
+
         UpgradeTimeStart = baseDto.UpgradeTimeStart;
         UpgradeTime = upgradeDto.UpgradeTime;
         UpgradeToId = upgradeDto.UpgradeToId;
@@ -170,6 +172,7 @@ public sealed partial class CityHouse(
         Efficiency = baseDto.CraftEffective;
         UpgradeTimeEnd.Value = Math.Max(baseDto.UpgradeTimeEnd, 0);
         UpdateTimeStamp();
+
         _missionRequirement = upgradeDto.Requirements.FindLast(requirement => requirement.Type == ItemType.MISSION);
         AllRequirements =
         [
@@ -207,9 +210,11 @@ public sealed partial class CityHouse(
     {
         if (Status != UpgradeStatus.Upgrading)
             return currentCount;
+
         long price = HouseUpgrades.GetSpeedUpPrice(Config, RemainingSeconds, currentCount);
-        if (IsCanUpgradeForFree.Value != (price == 0))
-            IsCanUpgradeForFree.Value = price == 0;
+        bool isFree = price == 0;
+        if (IsCanUpgradeForFree.Value != isFree)
+            IsCanUpgradeForFree.Value = isFree;
         return price;
     }
 
@@ -217,15 +222,20 @@ public sealed partial class CityHouse(
     void UpdatePrice(List<ItemBase> items, ShortItemDto[] price, Action<ItemBase> prepare)
     {
         foreach (var part in price)
-            if (items.Find(item => item.ItemId == part.Id) is { } known)
+        {
+            var known = items.Find(item => item.ItemId == part.Id);
+            if (known != null)
             {
                 known.ItemCount = part.Value;
+                continue;
             }
-            else if (itemFactory.GetItem(part, null) is { } made)
-            {
-                prepare(made);
-                items.Add(made);
-            }
+
+            var newItem = itemFactory.GetItem(part, chance: null);
+            if (newItem == null)
+                continue;
+            prepare(newItem);
+            items.Add(newItem);
+        }
     }
 
     void UpdateResources(List<ExtractResourceDto> records)
@@ -233,16 +243,21 @@ public sealed partial class CityHouse(
         ExtractedResources.RemoveAll(resource =>
             !records.Exists(record => record.ResourceTemplate == resource.Config.Id)
         );
+
         foreach (var record in records)
-            if (ExtractedResources.Find(resource => resource.Config.Id == record.ResourceTemplate) is { } known)
+        {
+            var known = ExtractedResources.Find(resource => resource.Config.Id == record.ResourceTemplate);
+            if (known != null)
             {
                 known.Uid = record.Uid;
                 known.SetCount(record.Count, record.Limit, record.Speed, record.CountUpdateTime);
+                continue;
             }
-            else if (itemFactory.GetExtractedResource(record, Type) is { } made)
-            {
-                ExtractedResources.Add(made);
-            }
+
+            var newResource = itemFactory.GetExtractedResource(record, Type);
+            if (newResource != null)
+                ExtractedResources.Add(newResource);
+        }
     }
 
     public enum UpgradeStatus

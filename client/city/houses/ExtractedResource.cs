@@ -58,6 +58,8 @@ public sealed class ExtractedResource(
 
     public string GetTargetId() => HouseType;
 
+    /// <param name="speed">The production per hour, without modifiers.</param>
+    /// <param name="updateTime">The server's time of this count.</param>
     public void SetCount(long count, long limit, int speed, int updateTime)
     {
         _count = count;
@@ -79,6 +81,8 @@ public sealed class ExtractedResource(
         CountReactive.Value = CalculateCount(limit);
         CompletePercentReactive.Value = limit > 0 ? (float)CountReactive.Value / limit : 0;
         IsCanCollectResources.Value = IsHaveSpaceInInventory();
+
+        // Views that show both numbers in one text read them from this list.
         CountData.Value[0] = CountReactive.Value;
         CountData.Value[1] = limit;
         CountData.RaiseEvent();
@@ -89,8 +93,10 @@ public sealed class ExtractedResource(
 
     public bool IsHaveSpaceInInventory()
     {
-        if (playerCurrencies.GetCurrencyItem(Config.Id) is not { } currency)
+        var currency = playerCurrencies.GetCurrencyItem(Config.Id);
+        if (currency == null)
             return false;
+
         long limit = playerLimits.GetResourceLimit(Config.Id);
         return limit == PlayerLimits.DEFAULT_LIMIT || currency.Count.Value < limit;
     }
@@ -105,7 +111,7 @@ public sealed class ExtractedResource(
         formulas.GetModifiedValue(
             ModifierTargetType.building_resource_generation,
             HouseType,
-            0,
+            level: 0,
             MathGroup.general,
             ModificatorCategory.permanent,
             _speed

@@ -66,7 +66,7 @@ public sealed class ExtractedResourceController(
         if (message.Parameters is not [var houseType, var resourceId])
             return;
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"{message.MessageName} {houseType} {resourceId}");
-        CollectResourcesRequest(houseType, resourceId, null);
+        CollectResourcesRequest(houseType, resourceId, callback: null);
     }
 
     void OnServerTimeUpdated(ServerTimeUpdate signal)

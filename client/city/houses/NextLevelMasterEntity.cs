@@ -23,15 +23,16 @@ public sealed class NextLevelMasterEntity
         MasterLevel = masterConfig.Level;
         IsMaxLevel = isMaxLevel;
         if (!isMaxLevel)
+        {
             UnlockedRecipes = itemFactory.GetItems(masterConfig.UnlockedRecipes);
-        else
-            AllRecipes = itemFactory.GetItems([
-                .. Enumerable
-                    .Range(1, MasterLevel)
-                    .SelectMany(level =>
-                        dynamicConfig.GetBuildingMaster(masterConfig.BuildingType, level)?.UnlockedRecipes ?? []
-                    ),
-            ]);
+            return;
+        }
+
+        // No level is left that could unlock recipes, so the recipes of all levels are shown.
+        var levels = Enumerable
+            .Range(1, MasterLevel)
+            .Select(level => dynamicConfig.GetBuildingMaster(masterConfig.BuildingType, level));
+        AllRecipes = itemFactory.GetItems([.. levels.SelectMany(level => level?.UnlockedRecipes ?? [])]);
     }
 
     public int MasterLevel { get; }

@@ -96,7 +96,7 @@ public sealed class PlayerHouses(
         AllHouses.Find(house => house.ID == houseId || isCanReturnOldVersion && house.UpgradeToId == houseId);
 
     /// <summary>Sets the buildings of another player, for whom only these records are known.</summary>
-    public void Set(List<PlayerCityHouseDTO> dtoHouses) => Set(dtoHouses, [], []);
+    public void Set(List<PlayerCityHouseDTO> dtoHouses) => Set(dtoHouses, extractedResources: [], mastersList: []);
 
     public void Set(
         List<PlayerCityHouseDTO> dtoHouses,
@@ -105,7 +105,7 @@ public sealed class PlayerHouses(
     )
     {
         UpdateAllHouses(dtoHouses, extractedResources, mastersList);
-        CheckNonUpdatedHouses(dtoHouses);
+        CheckNonUpdatedHouses(dtoHouses); // Only logs errors.
     }
 
     public void UpdateAllHouses(
@@ -117,35 +117,36 @@ public sealed class PlayerHouses(
         foreach (var dto in dtoHouses)
         {
             var config = dynamicConfig.GetHouseConfig(dto.ID);
-            var visual = config == null ? null : clientConfigs.Value.BuildingsConfig.GetBuilding(config.VisualId);
             if (config == null)
             {
                 LogError($"Can't find config for house {dto.ID}");
+                continue;
             }
-            else if (visual == null)
+            var visual = clientConfigs.Value.BuildingsConfig.GetBuilding(config.VisualId);
+            if (visual == null)
             {
                 LogError($"Can't find visual config for house {dto.ID} with visual id: {config.VisualId}");
+                continue;
             }
-            else
+
+            var house = GetHouseByType(config.Type);
+            if (house == null)
             {
-                var house = GetHouseByType(config.Type);
-                if (house == null)
-                {
-                    house = houseFactory.Create();
-                    AllHouses.Add(house);
-                }
-                house.Update(
-                    config,
-                    dto,
-                    extractedResources.GetValueOrDefault(config.Type),
-                    GetMasterEntity(mastersList, config),
-                    visual,
-                    clientConfigs.Value.CityConfig.CurrentCityStyle
-                );
+                house = houseFactory.Create();
+                AllHouses.Add(house);
             }
+            house.Update(
+                config,
+                dto,
+                extractedResources.GetValueOrDefault(config.Type),
+                GetMasterEntity(mastersList, config),
+                visual,
+                clientConfigs.Value.CityConfig.CurrentCityStyle
+            );
         }
     }
 
+    /// <summary>Logs an error for each building that is missing in the records. It is not removed.</summary>
     public void CheckNonUpdatedHouses(List<PlayerCityHouseDTO> dtoHouses)
     {
         foreach (var house in AllHouses)
@@ -172,11 +173,8 @@ public sealed class PlayerHouses(
     {
         var master = mastersList?.Find(record => record.BuildType == houseConfig.Type);
         var config = master == null ? null : dynamicConfig.GetBuildingMaster(houseConfig.Type, master.Level);
-        var entity = new BuildingMasterEntity(
-            master,
-            config,
-            config == null ? null : clientConfigs.Value.GetCitizen(config.CitizenId)
-        );
+        var citizen = config == null ? null : clientConfigs.Value.GetCitizen(config.CitizenId);
+        var entity = new BuildingMasterEntity(master, config, citizen);
         entity.SetMaxLevel(GetMaxMasterLevel(config, houseConfig));
         return entity;
     }
@@ -187,11 +185,14 @@ public sealed class PlayerHouses(
     /// </summary>
     void CheckEfficiency()
     {
-        if (
-            _isRequestSended
-            || !AllHouses.Exists(house => house.IsCraftAvailable && house.Efficiency != house.ModifiedEfficiency)
-        )
+        if (_isRequestSended)
             return;
+        bool isAnyDifferent = AllHouses.Exists(house =>
+            house.IsCraftAvailable && house.Efficiency != house.ModifiedEfficiency
+        );
+        if (!isAnyDifferent)
+            return;
+
         _isRequestSended = true;
         remoteCommunication.InvokeEvent(
             RemoteEventName.player_state_force,

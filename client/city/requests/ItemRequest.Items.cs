@@ -17,15 +17,13 @@ public sealed partial class ItemRequest
     {
         get
         {
-            if (
-                ItemRequestType != ItemRequestType.buy
-                || IsRequestForManyItems
-                || _serverData.ReplacementInfo is not { Count: > 0 } rules
-            )
+            bool hasFixedItem = ItemRequestType != ItemRequestType.buy || IsRequestForManyItems;
+            if (hasFixedItem || _serverData.ReplacementInfo is not { Count: > 0 })
                 return [];
+
             var items = _artifactsStorage.GetItemsForRequestReplace(
                 RequestedItem?.ItemId,
-                rules,
+                _serverData.ReplacementInfo,
                 _serverData.RaritiesForReplace
             );
             items.Sort(RequestReplaceSort);
@@ -79,10 +77,15 @@ public sealed partial class ItemRequest
     {
         var ids = new List<string>();
         foreach (var item in _realItems)
+        {
             if (item is ItemBaseStackable stack && item.ItemCount > 1)
-                ids.AddRange(stack.GetIdslist((int)Count - ids.Count));
+            {
+                int missingCount = (int)Count - ids.Count;
+                ids.AddRange(stack.GetIdslist(missingCount));
+            }
             else
                 ids.Add(item.Uid);
+        }
         return ids;
     }
 

@@ -49,8 +49,8 @@ public sealed partial class ItemRequest : IBubbleShortcut
         _craftStorage = craftStorage;
         CitizenFigure = config.CitizenTemplates.Find(citizen => citizen.Id == serverData.CitizenId)?.FullGrowthIcon;
         _imageSettings = uiSettings.Value?.GetItemRequestSettings(serverData.imageTop);
-        RequestedItem = serverData.Request is [{ } asked, ..] ? itemFactory.GetItem(asked, null) : null;
-        ResultItem = GetCorrectResultItemDto is { } price ? itemFactory.GetItem(price, null) : null;
+        RequestedItem = serverData.Request is [{ } requested, ..] ? itemFactory.GetItem(requested, chance: null) : null;
+        ResultItem = GetCorrectResultItemDto is { } price ? itemFactory.GetItem(price, chance: null) : null;
     }
 
     public ItemBase RequestedItem { get; }
@@ -113,7 +113,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
 
     // ---- items ----
 
-    public long Count => _serverData.Request is [{ } asked, ..] ? asked.Value : 0;
+    public long Count => _serverData.Request?.FirstOrDefault()?.Value ?? 0;
 
     /// <summary>The number of suitable items that the player has, and the requested number.</summary>
     public List<long> CountData

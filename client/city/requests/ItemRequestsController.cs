@@ -46,6 +46,7 @@ public sealed class ItemRequestsController(
             _dataToBeProcessed = newData;
             return;
         }
+
         itemRequestsStorage.UpdateData(newData);
         RaiseUpdated();
     }
@@ -53,10 +54,11 @@ public sealed class ItemRequestsController(
     void OnDynamicConfigLoaded()
     {
         _isDynamicConfigLoaded = true;
-        if (_dataToBeProcessed is not { } waiting)
+        var waitingData = _dataToBeProcessed;
+        if (waitingData == null)
             return;
         _dataToBeProcessed = null;
-        UpdateData(waiting);
+        UpdateData(waitingData);
     }
 
     // ---- actions; the callbacks receive true if the server has accepted the action ----

@@ -50,10 +50,16 @@ public sealed class ItemRequestsStorage(
         int current = all.FindIndex(request => request.Uid == currentRequestUid);
         if (current < 0)
             return null;
-        for (int step = 1; step < all.Count + (isNext ? 0 : 1); step++)
+
+        // The last step backwards returns to the current request.
+        int maxSteps = isNext ? all.Count - 1 : all.Count;
+        for (int step = 1; step <= maxSteps; step++)
         {
-            var record = all[(current + (isNext ? step : all.Count - step)) % all.Count];
-            if (GetItemRequest(record.TargetId) is { } request && request.Uid == record.Uid)
+            int offset = isNext ? step : all.Count - step;
+            var record = all[(current + offset) % all.Count];
+            var request = GetItemRequest(record.TargetId);
+            // A second record of the same citizen is not used.
+            if (request != null && request.Uid == record.Uid)
                 return request;
         }
         return null;
@@ -67,7 +73,9 @@ public sealed class ItemRequestsStorage(
         {
             if (_createdRequests.ContainsKey(record.TargetId))
                 continue;
-            if (clientConfigs.Value?.GetCitizen(record.CitizenId) is not { } citizen)
+
+            var citizen = clientConfigs.Value?.GetCitizen(record.CitizenId);
+            if (citizen == null)
             {
                 VantorLog.LogError(
                     LogCategory.PLAYER_STATE,

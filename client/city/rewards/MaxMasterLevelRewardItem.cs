@@ -20,24 +20,26 @@ public sealed class MaxMasterLevelRewardItem : BaseBuildingRewardItem
         : base(buildingId, reward)
     {
         _houses = houses;
-        if (
-            cfg.BuildingMasters.Find(master => master.Id == reward.Id) is { } config
-            && clientConfigs.GetCitizen(config.CitizenId) is { } citizen
-        )
-        {
-            MasterIcon = citizen.IconSmall;
-            LevelDifference = reward.Value;
-        }
+        var master = cfg.BuildingMasters.Find(master => master.Id == reward.Id);
+        var citizen = master == null ? null : clientConfigs.GetCitizen(master.CitizenId);
+        if (citizen == null)
+            return;
+
+        MasterIcon = citizen.IconSmall;
+        LevelDifference = reward.Value;
     }
 
     public ContentReference MasterIcon { get; }
     public int LevelDifference { get; }
 
     /// <summary>The current maximum level, and by how much it is raised.</summary>
-    public List<int> Levels =>
-        [
-            (_houses.GetHouse(_buildingId, true) ?? _houses.GetHouseByType(_buildingId))?.MasterData.MasterMaxLevel
-                ?? 0,
-            LevelDifference,
-        ];
+    public List<int> Levels
+    {
+        get
+        {
+            var house =
+                _houses.GetHouse(_buildingId, isCanReturnOldVersion: true) ?? _houses.GetHouseByType(_buildingId);
+            return [house?.MasterData.MasterMaxLevel ?? 0, LevelDifference];
+        }
+    }
 }

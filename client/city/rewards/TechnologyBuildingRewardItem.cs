@@ -16,12 +16,13 @@ public sealed class TechnologyBuildingRewardItem : BaseBuildingRewardItem
         : base(buildingId, reward)
     {
         var levels = cfg.TechnologyTemplate.FindAll(template => template.Id == reward.Id);
-        if (levels is not [var first, ..])
+        if (levels.Count == 0)
             return;
-        clientConfigs.TechnologiesConfig.TryGetTechnology(first.VisualId, out var look);
-        Name = look?.NameKey;
-        Icon = look?.Icon;
-        Faction = first.Fraction;
+
+        clientConfigs.TechnologiesConfig.TryGetTechnology(levels[0].VisualId, out var visual);
+        Name = visual?.NameKey;
+        Icon = visual?.Icon;
+        Faction = levels[0].Fraction;
         MaxTechnologyLevel = levels.Count;
     }
 

@@ -88,13 +88,13 @@ public sealed class BuildingFx : Component
         var sequence = StartSequence(_finishParticles, onComplete);
         otherBuildingObject.SetActive(false);
         foreach (var scaffold in _scafolds)
+        {
+            float endTime = scaffold.HideAnimation.DelayTime + scaffold.HideAnimation.AnimationTime;
             Move(sequence, scaffold, scaffold.GetHidePosition(), scaffold.HideAnimation)
-                .InsertCallback(
-                    scaffold.HideAnimation.DelayTime + scaffold.HideAnimation.AnimationTime,
-                    scaffold.InstantHide
-                );
+                .InsertCallback(endTime, scaffold.InstantHide);
+        }
 
-        float swapped = _buildingSwapDelay;
+        float swapEndTime = _buildingSwapDelay;
         var newAnimals =
             _swapType == BuildingSwapType.Animation ? otherBuildingObject.GetComponent<BuildingFx>()?._animals : null;
         sequence.InsertCallback(
@@ -106,24 +106,27 @@ public sealed class BuildingFx : Component
                 _animals.OrNull()?.Hide();
             }
         );
+
         if (_swapType == BuildingSwapType.Animation)
         {
             // Detaches the animals, because they must stay on the ground while the building moves.
             newAnimals?.Unparent();
             newAnimals?.SetAnimalsAnims(_animals);
             newAnimals?.Hide();
-            var old = _buildingObject.Transform;
-            var oldEnd = old.Position + _buildingMoveDistance * Vector3.UnitY;
-            var other = otherBuildingObject.Transform;
-            var otherEnd = other.Position;
-            other.Position += _otherBuildingMoveDistance * Vector3.UnitY;
+
+            var oldBuilding = _buildingObject.Transform;
+            var oldEnd = oldBuilding.Position + _buildingMoveDistance * Vector3.UnitY;
+            var newBuilding = otherBuildingObject.Transform;
+            var newEnd = newBuilding.Position;
+            newBuilding.Position += _otherBuildingMoveDistance * Vector3.UnitY;
             sequence
-                .Insert(_buildingSwapDelay, old.MoveTo(oldEnd, _buildingMoveTime, _easeType))
-                .Insert(_buildingSwapDelay, other.MoveTo(otherEnd, _buildingMoveTime, _easeType));
-            swapped += _buildingMoveTime;
+                .Insert(_buildingSwapDelay, oldBuilding.MoveTo(oldEnd, _buildingMoveTime, _easeType))
+                .Insert(_buildingSwapDelay, newBuilding.MoveTo(newEnd, _buildingMoveTime, _easeType));
+            swapEndTime += _buildingMoveTime;
         }
+
         sequence.InsertCallback(
-            swapped,
+            swapEndTime,
             () =>
             {
                 _buildingObject.OrNull()?.SetActive(false);

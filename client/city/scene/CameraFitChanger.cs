@@ -8,16 +8,16 @@ using Korvo.Engine;
 /// </summary>
 public sealed class CameraFitChanger : Component
 {
-    static readonly float Reference = UiSpace.ReferenceSize.X / UiSpace.ReferenceSize.Y;
+    static readonly float ReferenceAspect = UiSpace.ReferenceSize.X / UiSpace.ReferenceSize.Y;
 
     Camera _camera;
 
-    public static bool IsVerticalFit() => !(Reference > (float)Device.Width / Device.Height);
+    public static bool IsVerticalFit() => !(ReferenceAspect > (float)Device.Width / Device.Height);
 
     protected override void Created()
     {
         _camera = GetComponent<Camera>();
-        _camera.GateAspect = Reference;
+        _camera.GateAspect = ReferenceAspect;
         UpdateGateFitState();
     }
 

@@ -140,8 +140,9 @@ public class CityHouseView : Component
             CompleteUpgradeAnimationEvent();
             return;
         }
-        SetFadeStatus(true);
-        newHouseScript.SetFadeStatus(true);
+
+        SetFadeStatus(isControlledFromAnimation: true);
+        newHouseScript.SetFadeStatus(isControlledFromAnimation: true);
         _buildingFx.PlayFinishUpgradeAnimation(
             newHouseScript.Object,
             ApplyFaderToNewBuilding,
@@ -154,17 +155,19 @@ public class CityHouseView : Component
     {
         if (!_newHouseScript || !_stencilFaderController.IsFaderActive)
             return;
-        if (_cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME)?.Type != _cityHouse.Type)
+        var selectedHouse = _cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME);
+        if (selectedHouse?.Type != _cityHouse.Type)
             return;
+
         _stencilFaderController.ShowFader(_newHouseScript.Object);
         // Also moves the particles of the old building in front of the fader, because they are still visible.
-        _buildingFx.UpdateSelectedLayer(true);
+        _buildingFx.UpdateSelectedLayer(isNeedApplyFaderLayer: true);
     }
 
     public void CompleteUpgradeAnimationEvent()
     {
-        SetFadeStatus(false);
-        _newHouseScript.OrNull()?.SetFadeStatus(false);
+        SetFadeStatus(isControlledFromAnimation: false);
+        _newHouseScript.OrNull()?.SetFadeStatus(isControlledFromAnimation: false);
         _onUpgradeAnimationComplete?.Invoke(_oldBuildingData);
     }
 

@@ -90,14 +90,11 @@ public sealed class CityView(
     void SpawnHouseGhost(string houseType, Transform parent) =>
         ResourceManager.Instance.Instantiate(HOUSE_GHOST, new(parent)).AddToSelf().OnLoadComplete += task =>
         {
+            var ghost = task.Handle.Result;
             // The model may have been loaded before the placeholder, which is then not needed.
-            if (
-                !task.Handle.Result
-                || !_createdHouses.TryAdd(
-                    houseType,
-                    new(task, HOUSE_GHOST, task.Handle.Result.GetComponent<CityHouseView>())
-                )
-            )
+            bool isAdded =
+                ghost && _createdHouses.TryAdd(houseType, new(task, HOUSE_GHOST, ghost.GetComponent<CityHouseView>()));
+            if (!isAdded)
                 task.Release();
         };
 
@@ -118,6 +115,7 @@ public sealed class CityView(
             view.OrNull()?.InstantShowScafolds();
         if (old == null)
             return;
+
         if (!isUpgrading && view && old.BuildingScript && old.BuildingScript.IsBuildingAnimationExist())
             old.BuildingScript.PlayFinishUpgradeAnimation(house, old, view, OnUpgradeAnimationComplete);
         else

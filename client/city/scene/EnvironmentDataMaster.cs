@@ -24,7 +24,7 @@ public sealed class EnvironmentDataMaster : Component
         Material.SetGlobalTexture("_SnowTexture", environmentData.snowTexture);
         Material.SetGlobalVector("_CloudTexture_ST", textureScaleTransform);
         Material.SetGlobalFloat("_CloudSpeed", environmentData.cloudSpeed);
-        Material.SetGlobalFloat("_Winter", meteoState);
+        Material.SetGlobalFloat("_Winter", meteoState); // the season
         Material.SetGlobalFloat("_ShadowStrength", environmentData.shadowStrength);
     }
 }

@@ -19,14 +19,17 @@ public sealed class ViewSceneController : Component
         Scenes.ActiveChanged += ActiveChanged;
     }
 
-    protected override void Started() => ActiveChanged(null, Scenes.Active);
+    protected override void Started() => ActiveChanged(before: null, Scenes.Active);
 
     protected override void Destroyed() => Scenes.ActiveChanged -= ActiveChanged;
 
-    void ActiveChanged(Scene before, Scene now) =>
-        ChangeObjectsActive(
-            now?.Name is { } name && (_allowPartOfName ? name.Contains(_sceneName) : name == _sceneName)
-        );
+    void ActiveChanged(Scene before, Scene now)
+    {
+        string activeName = now?.Name;
+        bool isOwnScene =
+            activeName != null && (_allowPartOfName ? activeName.Contains(_sceneName) : activeName == _sceneName);
+        ChangeObjectsActive(isOwnScene);
+    }
 
     void ChangeObjectsActive(bool isActive) => _sceneObjects.ForEach(obj => obj.OrNull()?.SetActive(isActive));
 }

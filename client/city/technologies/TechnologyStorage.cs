@@ -43,9 +43,11 @@ public sealed class TechnologyStorage(
             {
                 tree = new();
                 tree.SetTechnologyData(tab, GenerateTechnologyItems(technologyDtos, tab));
+                // Other trees only contribute to the required school levels.
                 if (TechnologyTrees.Count == 0)
                     TechnologyTrees.Add(tree);
             }
+
             foreach (var item in tree.TechnologyItems)
                 CollectBuildingLevels(item);
             tree.CalculateResearchProgress();
@@ -83,9 +85,11 @@ public sealed class TechnologyStorage(
                 VantorLog.Log(LogCategory.PLAYER_STATE, $"Can't find technology config for scheme_id: {scheme.Id}");
                 continue;
             }
-            var looks = clientConfigs.Value.TechnologiesConfig;
-            if (!looks.TryGetTechnology(levels[0].VisualId, out var look))
-                looks.TryGetTechnology("default", out look);
+
+            var technologiesConfig = clientConfigs.Value.TechnologiesConfig;
+            if (!technologiesConfig.TryGetTechnology(levels[0].VisualId, out var visualConfig))
+                technologiesConfig.TryGetTechnology("default", out visualConfig);
+
             var item = technologyItemFactory.Create();
             item.Scheme = scheme;
             item.ServerData = new()
@@ -93,11 +97,11 @@ public sealed class TechnologyStorage(
                 Id = scheme.Id,
                 Level = technologyDtos.Find(dto => dto.Id == scheme.Id)?.Level ?? 0,
             };
-            item.SetConfigs(levels, look);
+            item.SetConfigs(levels, visualConfig);
             item.CreatePriceItems();
             item.CreateRequirements();
             if (scheme.Column == 0)
-                levels[0].Root = true;
+                levels[0].Root = true; // The first column contains the roots.
             items.Add(item);
         }
         return items;
@@ -134,6 +138,7 @@ public sealed class TechnologyStorage(
         }
     }
 
+    /// <param name="requiredBuildings">The school level that each column requires.</param>
     public void CreateBuildingLevels(
         Dictionary<int, int> requiredBuildings,
         int maximumColumn,
@@ -142,22 +147,19 @@ public sealed class TechnologyStorage(
     {
         BuildingLevels.Clear();
         var school = playerHouses.Value.GetHouseByType(HousesConst.SCHOOL_HOUSE);
-        int previous = -1;
+        int previousLevel = -1;
         for (int column = 0; column <= maximumColumn; column++)
         {
-            bool isRequired = requiredBuildings.TryGetValue(column, out int level);
-            BuildingLevels.Add(
-                isRequired
-                    ? new(
-                        level,
-                        school,
-                        isHidden: level == previous,
-                        technologyTree?.IsColumnHasBigIcons(column) ?? false
-                    )
-                    : new(column + 1, school, isHidden: false, isBigColumn: false)
-            );
-            if (isRequired)
-                previous = level;
+            if (!requiredBuildings.TryGetValue(column, out int level))
+            {
+                // A column without a required level shows its own number, counted from 1.
+                BuildingLevels.Add(new(targetLevel: column + 1, school, isHidden: false, isBigColumn: false));
+                continue;
+            }
+
+            bool isBigColumn = technologyTree?.IsColumnHasBigIcons(column) ?? false;
+            BuildingLevels.Add(new(targetLevel: level, school, isHidden: level == previousLevel, isBigColumn));
+            previousLevel = level;
         }
     }
 }

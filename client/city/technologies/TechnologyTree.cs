@@ -33,8 +33,12 @@ public sealed class TechnologyTree
             if (!root.IsRootTechnology || root.Faction == FactionType.None)
                 continue;
             var learnable = TechnologyItems.FindAll(item => !item.IsRootTechnology && item.Faction == root.Faction);
-            if (learnable.Count > 0)
-                root.SetFractionData(learnable.Sum(item => item.Level), learnable.Sum(item => item.Configs.Count));
+            if (learnable.Count == 0)
+                continue;
+
+            int learnedLevels = learnable.Sum(item => item.Level);
+            int allLevels = learnable.Sum(item => item.Configs.Count);
+            root.SetFractionData(learnedLevels, allLevels);
         }
     }
 

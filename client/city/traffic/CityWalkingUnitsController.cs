@@ -144,19 +144,27 @@ public sealed class CityWalkingUnitsController : Component
     void UpdateUnitsEquip()
     {
         foreach (var hero in _player.UnitStorage.BattleUnits.OfType<PlayerUnit>())
-            if (
-                _walkingUnits.Find(unit => unit.UnitId == hero.Id) is { IsDestroyed: false, ModelController: var model }
-                && !model.VisualEquals(hero.HeroVisual)
-            )
+        {
+            var unit = _walkingUnits.Find(unit => unit.UnitId == hero.Id);
+            if (unit == null || unit.IsDestroyed)
+                continue;
+
+            var model = unit.ModelController;
+            if (!model.VisualEquals(hero.HeroVisual))
                 model.UpdateVisual(hero.IsWoman, hero.HeroVisual, hero.GetVisualWithoutWeapon());
+        }
     }
 
     // ---- the streets ----
 
     void TrySubscribeOnTerrainLevelChanged()
     {
-        if (_isSubscribedToTerrainLevelChanged || _player.Houses.GetHouseByType(TERRAIN_TYPE) is not { } terrain)
+        if (_isSubscribedToTerrainLevelChanged)
             return;
+        var terrain = _player.Houses.GetHouseByType(TERRAIN_TYPE);
+        if (terrain == null)
+            return;
+
         _isSubscribedToTerrainLevelChanged = true;
         terrain.Level.Subscribe(TerrainLevelChanged).AddTo(Object);
     }
@@ -187,6 +195,7 @@ public sealed class CityWalkingUnitsController : Component
             );
             return;
         }
+
         _unitsSpawner.SetMap(WaypointsMap);
         OnCitizensUpdate();
         _currentLoadedData = file;
@@ -197,6 +206,7 @@ public sealed class CityWalkingUnitsController : Component
     {
         if (WaypointsMap == null)
             return;
+
         var citizens = _citizensStorage.Citizens;
         foreach (var citizen in citizens.Where(citizen => !_walkingUnits.Exists(unit => unit.UnitId == citizen.Id)))
             _unitsSpawner.CreateUnit(
@@ -207,10 +217,11 @@ public sealed class CityWalkingUnitsController : Component
                     _uiMessenger.Raise(CitizensUpdated);
                 }
             );
-        var gone = _walkingUnits.FindAll(unit =>
+
+        var removedUnits = _walkingUnits.FindAll(unit =>
             unit.Type == WalkingUnitType.Citizen && !citizens.Exists(citizen => citizen.Id == unit.UnitId)
         );
-        foreach (var unit in gone)
+        foreach (var unit in removedUnits)
         {
             unit.Destroy();
             _walkingUnits.Remove(unit);
@@ -221,24 +232,25 @@ public sealed class CityWalkingUnitsController : Component
 
     protected override void Frame()
     {
-        if (
-            WaypointsMap == null
-            || _isPaused
-            || _player.AccountInfo.TutorialStep.Value is TutorialType.PreHard or TutorialType.Hard
-        )
+        if (WaypointsMap == null || _isPaused)
             return;
+        bool isGuidedTutorial = _player.AccountInfo.TutorialStep.Value is TutorialType.PreHard or TutorialType.Hard;
+        if (isGuidedTutorial)
+            return;
+
         if (_coldStart)
             ColdStart();
         _coldStart = false;
-        _unitsSpawner.Update(Clock.Delta, true);
-        MoveUnits(Clock.Delta, false);
+
+        _unitsSpawner.Update(Clock.Delta, loadingModelsImmediately: true);
+        MoveUnits(Clock.Delta, inBackGround: false);
     }
 
     /// <summary>Simulates some time in advance, so that the streets are not empty when the town opens.</summary>
     void ColdStart()
     {
-        CreateUnit(false);
-        TimeSkip(GameRandom.Range(50, 100), 1);
+        CreateUnit(loadImmediately: false);
+        TimeSkip(GameRandom.Range(50, 100), precisionInSecs: 1);
         foreach (var unit in _walkingUnits.Where(unit => !unit.IsDestroyed))
         {
             var onGraph = unit.UnitOnGraph;
@@ -258,8 +270,8 @@ public sealed class CityWalkingUnitsController : Component
     {
         for (float skipped = 0; skipped < skipSeconds; skipped += precisionInSecs)
         {
-            _unitsSpawner.Update(precisionInSecs, false);
-            MoveUnits(precisionInSecs, true);
+            _unitsSpawner.Update(precisionInSecs, loadingModelsImmediately: false);
+            MoveUnits(precisionInSecs, inBackGround: true);
         }
     }
 

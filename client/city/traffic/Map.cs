@@ -17,7 +17,7 @@ public sealed class Map
         Graph = graph;
         SpawnNodes = [.. graph.GetNodes().Where(node => node.Type == NodeType.Spawner)];
         NamedNodes = graph.GetNodes().Where(node => !string.IsNullOrEmpty(node.Name)).ToDictionary(node => node.Name);
-        DijkstraPaths = NamedNodes.Values.ToDictionary(Node (node) => node, node => new DijkstraAllPath(node));
+        DijkstraPaths = NamedNodes.Values.ToDictionary(node => (Node)node, node => new DijkstraAllPath(node));
     }
 
     public List<TypedNode> GetTwoSpawnNodes()

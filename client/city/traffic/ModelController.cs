@@ -78,8 +78,10 @@ public sealed class ModelController
     {
         _animatorOverrideName = AnimationConst.GetAnimForWoman(isWoman);
         _visual = visual;
+        // The model in the streets has no weapon, so another weapon does not change it.
         if (visualWithoutWeapon == _visualWithoutWeapon)
             return;
+
         _visualWithoutWeapon = visualWithoutWeapon;
         Load();
     }

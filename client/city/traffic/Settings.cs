@@ -21,7 +21,8 @@ public sealed class Settings
         Action<ResourceTask<TextAsset>> onLoadComplete
     )
     {
-        if ((waypoints.Find(entry => entry.Level == level) ?? waypoints.FirstOrDefault()) is { } found)
+        var found = waypoints.Find(entry => entry.Level == level) ?? waypoints.FirstOrDefault();
+        if (found != null)
             ResourceManager.Instance.Load<TextAsset>(found.Data).OnLoadComplete += task => onLoadComplete(task);
     }
 }

@@ -21,7 +21,7 @@ public sealed class TrafficAnimController(CustomAnim[] anims)
     {
         _initiated = true;
         SetSpeed(speed);
-        _animator.Advance(0);
+        _animator.Advance(0); // Enters the first state.
         if (_currentAnimationTriggerName != null)
             _animator.SetTrigger(_currentAnimationTriggerName);
     }
@@ -41,6 +41,7 @@ public sealed class TrafficAnimController(CustomAnim[] anims)
         _currentAnimationTriggerName = name;
         if (!_initiated || !_animator)
             return;
+
         _customAnimTimer?.Dispose();
         _animator.SetTrigger(name);
         if (customAnim != null)

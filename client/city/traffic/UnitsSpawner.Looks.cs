@@ -19,20 +19,24 @@ public sealed partial class UnitsSpawner
     /// </summary>
     public UnitCreateInfo GetStandardVisual()
     {
-        var hero = TryGetRandomPlayerUnit(out var unit)
-            ? CreateInfo(unit.Id, unit.HeroVisual, unit.GetVisualWithoutWeapon(), unit.IsWoman)
-            : null;
-        var stranger = TryGetRandomVisual(out string visual, out var character)
-            ? CreateInfo("", visual, visual, character.IsWoman)
-            : null;
-        return GameRandom.RollChance(0.4f) ? hero ?? stranger : stranger ?? hero;
+        UnitCreateInfo hero = null;
+        if (TryGetRandomPlayerUnit(out var unit))
+            hero = CreateInfo(unit.Id, unit.HeroVisual, unit.GetVisualWithoutWeapon(), unit.IsWoman);
 
-        static UnitCreateInfo CreateInfo(string id, string whole, string unarmed, bool isWoman) =>
+        // Strangers wear armour that the player has mastered, but no weapons.
+        UnitCreateInfo stranger = null;
+        if (TryGetRandomVisual(out string armour, out var character))
+            stranger = CreateInfo(id: "", visual: armour, visualWithoutWeapon: armour, character.IsWoman);
+
+        bool prefersHero = GameRandom.RollChance(0.4f);
+        return prefersHero ? hero ?? stranger : stranger ?? hero;
+
+        static UnitCreateInfo CreateInfo(string id, string visual, string visualWithoutWeapon, bool isWoman) =>
             new()
             {
                 UnitId = id,
-                Visual = whole,
-                VisualWithoutWeapon = unarmed,
+                Visual = visual,
+                VisualWithoutWeapon = visualWithoutWeapon,
                 AnimatorOverrideName = AnimationConst.GetAnimForWoman(isWoman),
             };
     }
@@ -41,7 +45,7 @@ public sealed partial class UnitsSpawner
     {
         unit = player
             .UnitStorage.BattleUnits.OfType<PlayerUnit>()
-            .Where(hero => !walkingUnits.Exists(x => x.UnitId == hero.Id))
+            .Where(hero => !walkingUnits.Exists(walker => walker.UnitId == hero.Id))
             .ToList()
             .PickRandom();
         return unit != null;
@@ -58,18 +62,22 @@ public sealed partial class UnitsSpawner
                 .Select(recipe => recipe.MainItemResult)
                 .OfType<ItemArtifact>(),
         ];
-        if (mastered.FindAll(item => item.Config.Slot == ArtifactSlot.BODY).PickRandom() is not { } body)
+        var body = mastered.FindAll(item => item.Config.Slot == ArtifactSlot.BODY).PickRandom();
+        if (body == null)
             return false;
 
-        var dye = GameRandom.RollChance(0.5f)
-            ? clientConfigs.Value.DyesConfig.Dyes.FindAll(known => known.VisualId != "default").PickRandom()
-            : null;
+        DyeConfig dye = null;
+        if (GameRandom.RollChance(0.5f))
+            dye = clientConfigs.Value.DyesConfig.Dyes.FindAll(known => known.VisualId != "default").PickRandom();
+
+        ItemArtifact helmet = null;
+        if (GameRandom.RollChance(0.33f))
+            helmet = mastered.FindAll(item => IsMatchingSet(item, body)).PickRandom();
+
         List<BattleVisualDto> worn = [CreateBattleVisualDto(body, dye)];
-        if (
-            GameRandom.RollChance(0.33f)
-            && mastered.FindAll(item => IsMatchingSet(item, body)).PickRandom() is { } helmet
-        )
+        if (helmet != null)
             worn.Add(CreateBattleVisualDto(helmet, dye));
+
         usedCharacterConfig = clientConfigs.Value.Characters.Characters.PickRandom();
         visual = modelConstructor.GetUnitBattleModelString(worn, out _, usedCharacterConfig);
         return true;

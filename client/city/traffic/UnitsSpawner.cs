@@ -108,7 +108,7 @@ public sealed partial class UnitsSpawner(
                 CustomPath = citizenUnit.GetCustomPath(),
                 CustomAnims = citizenUnit.GetCustomAnims(),
             },
-            true,
+            loadingModelsImmediately: true,
             onLoadingComplete
         );
     }
@@ -119,29 +119,32 @@ public sealed partial class UnitsSpawner(
         Action<DummyLoader> onLoadingComplete
     )
     {
-        if (unitCreateInfo is not { } info)
-            return;
-        info.CustomPath ??= CreateRandomPath();
-        if (!_waypointsMap.ContainsPath(info.CustomPath))
+        if (unitCreateInfo == null)
+            return; // No passer-by is available.
+
+        unitCreateInfo.CustomPath ??= CreateRandomPath();
+        if (!_waypointsMap.ContainsPath(unitCreateInfo.CustomPath))
         {
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
-                $"The path of the unit {info.UnitId} contains an unknown waypoint"
+                $"The path of the unit {unitCreateInfo.UnitId} contains an unknown waypoint"
             );
             return;
         }
-        var onGraph = SpawnOnPath(info, walkingUnits);
-        var root = new SceneObject("unitRoot " + (string.IsNullOrEmpty(info.UnitId) ? "" : "Player"), rootTransform);
+
+        var onGraph = SpawnOnPath(unitCreateInfo, walkingUnits);
+        string rootName = "unitRoot " + (string.IsNullOrEmpty(unitCreateInfo.UnitId) ? "" : "Player");
+        var root = new SceneObject(rootName, rootTransform);
         root.Transform.Position = onGraph.Position;
         var model = new ModelController(
             root.Transform,
-            info,
+            unitCreateInfo,
             loadingModelsImmediately,
             modelSettings,
             onGraph.SpeedMultiplier,
             onLoadingComplete
         );
-        var unit = new WalkingUnit(info, root, onGraph, model);
+        var unit = new WalkingUnit(unitCreateInfo, root, onGraph, model);
         walkingUnits.Add(unit);
 
         onGraph.GraphMover.Moved += (position, direction) => OnMove(position, direction, root.Transform);
@@ -168,7 +171,7 @@ public sealed partial class UnitsSpawner(
             createInfo.MoveSpeed,
             allUnits,
             isObstacle: false,
-            GameRandom.Range(1, 1.1f),
+            edgeDistance: GameRandom.Range(1, 1.1f),
             speedMultiplier: 1
         );
         unit.SetMover(selector);
@@ -180,12 +183,13 @@ public sealed partial class UnitsSpawner(
     {
         if (GameRandom.RollChance(0.7f))
         {
-            var wayThrough = _waypointsMap.GetTwoSpawnNodes();
-            return new() { Points = wayThrough.ConvertAll(node => new CustomPathPoint { Name = node?.Name }) };
+            var startAndEnd = _waypointsMap.GetTwoSpawnNodes();
+            return new() { Points = startAndEnd.ConvertAll(node => new CustomPathPoint { Name = node?.Name }) };
         }
+
         return GameRandom.RollChance(0.5f)
-            ? StandardCustomPath(["Spawn_east"], "Interest_1", VisitTime, true)
-            : StandardCustomPath(["Spawn_1", "Spawn_2"], "Interest_market", VisitTime, true);
+            ? StandardCustomPath(["Spawn_east"], "Interest_1", VisitTime, randomDirection: true)
+            : StandardCustomPath(["Spawn_1", "Spawn_2"], "Interest_market", VisitTime, randomDirection: true);
     }
 
     CustomPath StandardCustomPath(string[] startNodes, string waitNode, TwoValueRandom waitTime, bool randomDirection)

@@ -32,8 +32,9 @@ public sealed class WalkingUnit(
     {
         if (IsDestroyed)
             return;
-        Clock.After(1, root.Destroy, root);
-        unitOnGraph.LockNodes(unitOnGraph.NextEdge, false);
+
+        Clock.After(1, root.Destroy, owner: root);
+        unitOnGraph.LockNodes(unitOnGraph.NextEdge, isLocked: false);
         modelController.Destroy();
         IsDestroyed = true;
     }

@@ -14,6 +14,7 @@ public sealed class WaypointsData
     public Graph<TypedNode> GenerateGraph()
     {
         var graph = new Graph<TypedNode>(Nodes);
+        // Each pair of entries contains the two nodes of a street.
         for (int i = 0; i < Edges.Count; i += 2)
             graph.CreateDualEdge(Edges[i], Edges[i + 1]);
         graph.SetHeightMap(HeighMap);

@@ -57,7 +57,9 @@ public sealed class CityWeatherBehaviour : Component
         else
             ChangeEffect(GetNextFx(_currentFx));
 
-        if (_hideFx?.IsHideComplete() ?? true)
+        if (_hideFx == null)
+            return;
+        if (_hideFx.IsHideComplete())
             _hideFx = null;
         else
             _hideFx.UpdatePlayFx(Clock.Delta);
@@ -79,6 +81,7 @@ public sealed class CityWeatherBehaviour : Component
         }
         if (next == null)
             return;
+
         if (_hideFx == next)
             _hideFx = null; // Otherwise, the effect would be updated twice per frame.
         _currentFx = next;
@@ -93,10 +96,16 @@ public sealed class CityWeatherBehaviour : Component
     {
         if (FxData.Count < 2)
             return FxData.FirstOrDefault();
-        float whole = FxData.Sum(fx => fx.Weight);
-        for (int i = 0; i < MaxDraws && whole != 0; i++)
-            if (FindEffect(GameRandom.Range(0, whole)) is { } drawn && drawn.Id != lastFx?.Id)
+        float totalWeight = FxData.Sum(fx => fx.Weight);
+        if (totalWeight == 0)
+            return null;
+
+        for (int i = 0; i < MaxDraws; i++)
+        {
+            var drawn = FindEffect(GameRandom.Range(0, totalWeight));
+            if (drawn != null && drawn.Id != lastFx?.Id)
                 return drawn;
+        }
         return null;
     }
 

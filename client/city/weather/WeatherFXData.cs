@@ -9,7 +9,11 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
 {
     readonly List<ResourceTask<SceneObject>> _loadingOperations = [];
     readonly List<ParticleSystem> _usedParticles = [];
+
+    /// <summary>The remaining seconds until the next effect starts.</summary>
     float _playTime;
+
+    /// <summary>The remaining seconds after that, in which this effect is still visible.</summary>
     float _hideTime;
     bool _isLoadingStarted;
     bool _isParticlesVisible;
@@ -39,6 +43,8 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
         _playTime -= deltaTime;
         if (_playTime > 0)
             return;
+
+        // The next effect has started, but this one stays for a while.
         _hideTime -= deltaTime;
         if (_hideTime <= 0 && _isParticlesVisible)
             HideFx();

@@ -35,6 +35,8 @@ public sealed class WeatherLight : Component
     {
         float change = Clock.Delta / _seconds;
         _share = Math.Clamp(_share + (_particles.Emits ? change : -change), 0, 1);
+
+        // The light changes in steps, because the city may have to be rendered again for each change.
         int step = (int)(_share * Steps);
         if (step == _step || !_light)
             return;

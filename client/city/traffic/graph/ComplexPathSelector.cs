@@ -21,11 +21,14 @@ public sealed class ComplexPathSelector(List<ComplexPathSelector.Point> points, 
             var answer = CurrentPath.TryGetNextEdge(currentEdge, out edge, id, ignoreObstacles);
             if (answer.Status != PathStatus.End)
                 return answer with { WaitTime = wait };
+
+            // If several points of the route are on this node, the unit only makes one pause.
             if (wait == 0)
                 wait = points[_pathIndex].WaitTime.RandomValue;
-            if (!looped && _pathIndex + 1 == points.Count)
+            bool isLastPoint = !looped && _pathIndex + 1 == points.Count;
+            if (isLastPoint)
                 return new(PathStatus.End);
-            _pathIndex = (_pathIndex + 1) % points.Count;
+            _pathIndex = (_pathIndex + 1) % points.Count; // Also changes CurrentPath.
         }
         return new(PathStatus.Stop);
     }

@@ -44,15 +44,20 @@ public sealed class DijkstraAllPath : IPathSelector
         var node = currentEdge.EndNode;
         if (node == Target || node.OutEdges.Count == 0)
             return new(PathStatus.End);
-        float best = float.MaxValue;
-        foreach (var way in node.OutEdges)
+
+        // Compares the distances from the ends of the edges. The lengths of the edges themselves do not count.
+        float shortestDistance = float.MaxValue;
+        foreach (var candidate in node.OutEdges)
         {
-            if (!ignoreObstacles && way.EndNode is TypedNode end && end.IsLocked(id))
+            bool isLocked = candidate.EndNode is TypedNode end && end.IsLocked(id);
+            if (isLocked && !ignoreObstacles)
                 continue;
-            if (GetDistanceFrom(way.EndNode) < best)
+
+            float distance = GetDistanceFrom(candidate.EndNode);
+            if (distance < shortestDistance)
             {
-                edge = way;
-                best = GetDistanceFrom(way.EndNode);
+                edge = candidate;
+                shortestDistance = distance;
             }
         }
         return new(edge != null ? PathStatus.Ok : PathStatus.Stop);

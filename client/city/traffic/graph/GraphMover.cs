@@ -30,22 +30,22 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
     /// </param>
     public void Move(float time, bool inBackGround, float additionalDistance = 0)
     {
+        // If a pause ends now, the unit still moves for the whole time.
         if (_waitTime > 0)
             _waitTime -= time;
         if (_waitTime > 0)
             return;
+
         if (unit.NextEdge == null)
         {
             unit.CreateNextEdge();
             return;
         }
-        float distance =
-            additionalDistance > 0
-                ? additionalDistance
-                : unit.MoveSpeed * time * unit.SpeedMultiplier + additionalDistance;
+
+        float distance = additionalDistance > 0 ? additionalDistance : unit.MoveSpeed * time * unit.SpeedMultiplier;
         switch (unit.TryAddDistance(distance, out float overflow))
         {
-            case AddDistanceResult.Stop when !unit.IgnoreObstacles:
+            case AddDistanceResult.Stop:
                 Wait(RetryTime);
                 break;
             case AddDistanceResult.Overflow:
@@ -66,6 +66,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
             SetStatus(PathStatus.End);
             return false;
         }
+
         var answer = pathSelector.TryGetNextEdge(unit.NextEdge, out var edge, unit, unit.IgnoreObstacles);
         if (answer.Status == PathStatus.End)
         {
@@ -89,8 +90,10 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
     public Edge GetNextEdge(Edge currentEdge)
     {
         var status = pathSelector.TryGetNextEdge(currentEdge, out var edge, unit, unit.IgnoreObstacles).Status;
+        // The unit still has to walk to the end of its edge. The status changes there.
         if (status == PathStatus.End)
             return currentEdge;
+
         SetStatus(status);
         return status == PathStatus.Ok ? edge : null;
     }

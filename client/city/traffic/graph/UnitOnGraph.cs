@@ -61,12 +61,12 @@ public sealed class UnitOnGraph
         _isObstacle = isObstacle;
         EdgeDistance = edgeDistance;
         SpeedMultiplier = speedMultiplier;
-        SmoothPosition = Position;
+        SmoothPosition = Position; // computed from the edge and the distance
         SmoothDir = edge.NormalizedDir;
     }
 
     /// <summary>The point on the edge that the unit follows.</summary>
-    public Vector3 Position => Edge.GetPosition(EdgeDistance, 0);
+    public Vector3 Position => Edge.GetPosition(EdgeDistance, perpendicularShift: 0);
 
     public void SetMover(IPathSelector selector)
     {
@@ -76,19 +76,24 @@ public sealed class UnitOnGraph
 
     public void CreateNextEdge()
     {
-        LockNodes(NextEdge, false);
+        LockNodes(NextEdge, isLocked: false);
         NextEdge = GraphMover.GetNextEdge(Edge);
-        LockNodes(NextEdge, true);
+        LockNodes(NextEdge, isLocked: true);
     }
 
+    /// <summary>Moves the unit to the current <see cref="NextEdge"/>, and sets the edge after it.</summary>
     public void SetNextEdge(Edge newEdge)
     {
-        LockNodes(NextEdge, false);
-        LockNodes(newEdge, true);
+        LockNodes(NextEdge, isLocked: false);
+        LockNodes(newEdge, isLocked: true);
         SetFinalEdge();
         NextEdge = newEdge;
     }
 
+    /// <summary>
+    /// Moves the unit to <see cref="NextEdge"/>, which must not be null. If no other edge is set afterwards, the route
+    /// ends there.
+    /// </summary>
     public void SetFinalEdge()
     {
         PrevEdge = Edge;
@@ -113,24 +118,29 @@ public sealed class UnitOnGraph
 
     public AddDistanceResult TryAddDistance(float distance, out float overflow)
     {
-        // The point slows down if the unit is far behind it, and speeds up if the unit is close.
-        float lead = Vector3.DistanceSquared(Edge.GetPosition(EdgeDistance + distance, 0), SmoothPosition);
-        float pace = lead switch
+        // The point slows down if the unit is more than 1 m behind it, and speeds up if the unit is closer than 0.7 m.
+        var nextPoint = Edge.GetPosition(EdgeDistance + distance, perpendicularShift: 0);
+        float squaredLead = Vector3.DistanceSquared(nextPoint, SmoothPosition);
+        float pace = squaredLead switch
         {
             > 1 => 0.5f,
             < 0.5f => 2,
             _ => 1,
         };
-        float reached = EdgeDistance + distance * pace;
+        float newEdgeDistance = EdgeDistance + distance * pace;
+
         overflow = 0;
-        CheckAntiLock();
-        if (!GetCorrectedPosition(Edge, reached, _allUnits, out var aim) && !IgnoreObstacles)
+        CheckAntiLock(); // Updates IgnoreObstacles.
+        bool hasRoom = GetCorrectedPosition(Edge, newEdgeDistance, _allUnits, out var aim);
+        if (!hasRoom && !IgnoreObstacles)
             return AddDistanceResult.Stop;
 
-        SmoothDir = MathXZ.RotateWithLimit(SmoothDir, aim - SmoothPosition, Clock.Delta).NormalizedOrZero();
+        // The unit makes at most a quarter turn per second, and always walks at its own speed.
+        SmoothDir = MathXZ.RotateWithLimit(SmoothDir, aim - SmoothPosition, limit: Clock.Delta).NormalizedOrZero();
         SmoothPosition = (SmoothPosition + SmoothDir * distance) with { Y = Position.Y };
-        overflow = reached - Edge.Distance;
-        EdgeDistance = reached;
+
+        overflow = newEdgeDistance - Edge.Distance;
+        EdgeDistance = newEdgeDistance;
         if (overflow > 0)
             return AddDistanceResult.Overflow;
         _lastAddDistance = UnitsSpawner.Time;
@@ -149,9 +159,10 @@ public sealed class UnitOnGraph
     /// </summary>
     bool GetCorrectedPosition(Edge edge, float distance, List<WalkingUnit> walkingUnits, out Vector3 position)
     {
-        position = edge.GetPosition(distance, 0);
+        position = edge.GetPosition(distance, perpendicularShift: 0);
         if (PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR))
             return true;
+
         float shift = PATH_DISTORT_STEP;
         for (int tries = 0; tries < 100 && shift <= edge.DistortLimit; tries++, shift += PATH_DISTORT_STEP)
         for (int side = 1; side >= -1; side -= 2)
