@@ -67,7 +67,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         _animator ??= GetComponent<Animator>(); // In a hidden window, Created() has not run yet.
         if (isLoaded)
         {
-            Initialize(null, GetComponent<DummyController>().AnimatorOverrideName);
+            Initialize(customController: null, GetComponent<DummyController>().AnimatorOverrideName);
             return;
         }
         CancelLoading();
@@ -89,7 +89,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
             );
         else
             UpdateAnimator(GetWeaponControllerName(), new(LinkAnimatorType.Weapon, animatorOverrideName));
-        _animator.Rebind();
+
+        _animator.Rebind(); // The model has new bones.
     }
 
     /// <summary>
@@ -132,10 +133,13 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
             LogError($"Controller with name [{linkName}] not found. Force using first controller.");
             LinkSetting = settings.WeaponLinks.FirstOrDefault();
         }
-        var other = (LinkSetting as WeaponLinkSetting)
+
+        var overrideReference = (LinkSetting as WeaponLinkSetting)
             ?.AnimatorOverrides.Find(x => x.Name == parameters.AnimatorOverrideName)
             ?.GetAnimator(AnimType);
-        return other.IsContentReferenceCorrect() ? other : LinkSetting?.DefaultLinkAnimator.GetAnimator(AnimType);
+        return overrideReference.IsContentReferenceCorrect()
+            ? overrideReference
+            : LinkSetting?.DefaultLinkAnimator.GetAnimator(AnimType);
     }
 
     void Load(ContentReference reference)

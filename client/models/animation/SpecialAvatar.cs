@@ -18,14 +18,15 @@ public sealed class SpecialAvatar : Component
     /// </summary>
     public static void ApplyTo(SceneObject figure)
     {
-        foreach (
-            var joint in figure.GetComponentInChildren<SpecialAvatar>(includeInactive: false)?._specialAvatar ?? []
-        )
-            if (figure.FindDescendant(joint.Bone)?.Transform is { } bone)
-            {
-                bone.LocalPosition = joint.At;
-                bone.LocalScale = new(joint.Scale);
-            }
+        var joints = figure.GetComponentInChildren<SpecialAvatar>(includeInactive: false)?._specialAvatar ?? [];
+        foreach (var joint in joints)
+        {
+            var bone = figure.FindDescendant(joint.Bone)?.Transform;
+            if (bone == null)
+                continue;
+            bone.LocalPosition = joint.At;
+            bone.LocalScale = new(joint.Scale);
+        }
     }
 
     public sealed class Joint

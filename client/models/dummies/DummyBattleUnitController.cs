@@ -47,8 +47,12 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
         if (!_parentModelData)
             return;
         SetScale();
-        foreach (var part in HeldParts.Where(part => !part.Name.Contains("staff")))
-            part.Transform.LocalScale = _weaponScale;
+        foreach (var part in HeldParts)
+        {
+            bool isStaff = part.Name.Contains("staff");
+            if (!isStaff)
+                part.Transform.LocalScale = _weaponScale;
+        }
     }
 
     public void SetScale()
@@ -70,7 +74,7 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
         ReturnToPoolSignal?.Invoke(this);
     }
 
-    /// <summary>Removes the model and the scale, so that the next unit does not inherit them.</summary>
+    /// <summary>Removes the model and its unit, so that the next unit inherits neither the model nor the scale.</summary>
     public void OnDespawned()
     {
         ClearChildModel();

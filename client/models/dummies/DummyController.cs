@@ -28,10 +28,13 @@ public class DummyController : Component
         _modelLoader = loader;
         var model = loader.ModelObject;
         foreach (var component in model.Components)
+        {
             if (component is IRetargetComponent)
                 (Object.GetComponent(component.GetType()) as IRetargetComponent)?.Retarget(component);
+        }
 
         _childObjects.Clear();
+        // Starts at the end, because each child leaves the model when it is moved.
         for (int i = model.Transform.ChildCount - 1; i >= 0; i--)
         {
             var child = model.Transform.Children[i].Object;
@@ -40,6 +43,7 @@ public class DummyController : Component
             child.GetComponentsInChildren(_bodyRenderers, includeInactive: false);
             child.GetComponentsInChildren(_childsModelData);
         }
+
         model.Transform.SetParent(Transform, keepWorld: false);
         _dummyObject?.SetActive(false);
         IsModelLoaded.Value = true;

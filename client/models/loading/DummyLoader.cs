@@ -80,7 +80,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
     DummyLoader LoadDummy(
         ModelType modelType,
         string animatorOverrideName,
-        Func<ModelLoadData> newModel,
+        Func<ModelLoadData> createModelData,
         InstantiationParameters parameters,
         Action<DummyLoader> onModelLoaded,
         Action<DummyLoader> onDummyLoaded,
@@ -103,8 +103,10 @@ public sealed class DummyLoader(ModelSettings modelSettings)
             DummyObject = task.Handle.Result;
             if (DummyObject)
                 onDummyLoaded?.Invoke(this);
+
+            // The callback may have released this loader.
             if (!_isReleased)
-                Assemble(newModel());
+                Assemble(createModelData());
         };
         return this;
     }

@@ -49,8 +49,9 @@ public sealed partial class ModelLoadData
         foreach (var renderer in instance.GetComponentsInChildren<Renderer>(includeInactive: false))
         foreach (var material in renderer.Materials.Where(material => material != null))
         {
-            material.Shader = _specialShader ?? material.Shader;
-            material.Shader = _replacementShaders.GetValueOrDefault(material.Shader?.Name ?? "", material.Shader);
+            var shader = _specialShader ?? material.Shader;
+            string shaderName = shader?.Name ?? "";
+            material.Shader = _replacementShaders.GetValueOrDefault(shaderName, shader);
         }
     }
 
@@ -61,19 +62,23 @@ public sealed partial class ModelLoadData
         if (FindPart(name) is not { } part)
             return;
         foreach (var renderer in GetColorableRenderers(instance))
+        {
             for (int slot = 0; slot < renderer.SharedMaterials.Length; slot++)
             {
+                // The shared material is only read. The changes go to the renderer's own copy.
                 var shared = renderer.SharedMaterials[slot];
                 string shader = shared?.Shader?.Name;
                 if (IsSkinShader(shader))
                     SetSkinColors(renderer, slot, part.SkinColors);
                 if (!IsCharacterShader(shader))
                     continue;
+
                 if (shared.IsKeywordEnabled("_USECOLORMASKING_ON"))
                     SetLayerColors(renderer, slot, part);
                 if (part.RarityInfo is { RaritySetData: not null } rarity && IsRarityShader(shader))
                     SetRarity(renderer.Materials[slot], rarity);
             }
+        }
     }
 
     /// <summary>The renderers that have a material and a shader. Stops at the first one that lacks either.</summary>
@@ -122,16 +127,19 @@ public sealed partial class ModelLoadData
 
     public void SetPartMeshMorph(string name, SceneObject instance)
     {
-        if (
-            FindPart(name) is not { } part
-            || string.IsNullOrEmpty(part.BaseMorphLevel) && part.CustomMeshmorphs.Count == 0
-        )
+        if (FindPart(name) is not { } part)
             return;
+
+        // Custom morphs replace the base morph.
+        bool hasCustomMorphs = part.CustomMeshmorphs.Count > 0;
+        if (!hasCustomMorphs && string.IsNullOrEmpty(part.BaseMorphLevel))
+            return;
+
         foreach (var renderer in instance.GetComponentsInChildren<MeshRenderer>(includeInactive: false))
         {
             if (renderer.Mesh == null)
                 continue;
-            if (part.CustomMeshmorphs.Count == 0)
+            if (!hasCustomMorphs)
                 SetWeight(renderer, FindBlendshapeIndexByLevel(renderer.Mesh, part.BaseMorphLevel), FullWeight);
             foreach (var morph in part.CustomMeshmorphs)
                 ApplyMeshMorph(renderer, morph.MeshmorphId, morph.MeshmorphWeight);
@@ -149,10 +157,12 @@ public sealed partial class ModelLoadData
                 AddError($"Shared mesh is null {renderer.Name}");
                 continue;
             }
+
             string cloak = part.CloakMeshmorph
                 ? ResourceConst.CLOAK_MESHMORPH_NAME
                 : ResourceConst.NO_CLOAK_MESHMORPH_NAME;
-            if (renderer.GetMorphWeight(renderer.Mesh.FindMorphIndex(cloak)) == 0)
+            bool isAlreadySet = renderer.GetMorphWeight(renderer.Mesh.FindMorphIndex(cloak)) != 0;
+            if (!isAlreadySet)
                 ApplyMeshMorph(renderer, cloak);
             if (!string.IsNullOrEmpty(part.VisorMeshmorphName))
                 ApplyMeshMorph(renderer, part.VisorMeshmorphName);
@@ -183,11 +193,14 @@ public sealed partial class ModelLoadData
     {
         if (GetPartData(name)?.PatternDatas?.Patterns is not [var left, .. var others])
             return;
+
         var right = others.FirstOrDefault(left);
         foreach (var renderer in GetColorableRenderers(instance))
         foreach (var material in renderer.Materials.Where(material => IsCharacterShader(material?.Shader?.Name)))
         {
-            material.SetVector("_InvertAndUVSetup", new(left.IsInverted ? 1 : 0, right.IsInverted ? 1 : 0, 1, 1));
+            float invertsLeft = left.IsInverted ? 1 : 0;
+            float invertsRight = right.IsInverted ? 1 : 0;
+            material.SetVector("_InvertAndUVSetup", new(invertsLeft, invertsRight, 1, 1));
             SetPatternTexture(material, "_HeraldicTextureA", left);
             SetPatternTexture(material, "_HeraldicTextureB", right);
         }

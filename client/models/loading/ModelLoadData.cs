@@ -124,7 +124,8 @@ public sealed partial class ModelLoadData
         foreach (var part in parts.DistinctBy(part => part.ModelName))
         {
             string address = string.IsNullOrEmpty(part.ModelToLoad) ? part.ModelName : part.ModelToLoad;
-            if (ModelSettings != null && ContentSystem.GetDownloadSize(address).Result > 0)
+            bool isNotDownloaded = ModelSettings != null && ContentSystem.GetDownloadSize(address).Result > 0;
+            if (isNotDownloaded)
                 address = GetDefaultReference(part)?.RuntimeKey;
             if (address == null)
                 continue;
@@ -201,8 +202,9 @@ public sealed partial class ModelLoadData
     {
         if (_isReleased)
             return;
-        // Fails if a part was destroyed with its scene while the others were loading.
-        if (_loadedParts.Values.Any(part => !part) || !_parentModel && _isDefaultBodyTried)
+
+        bool isPartDestroyed = _loadedParts.Values.Any(part => !part); // With its scene, while others were loading.
+        if (isPartDestroyed || !_parentModel && _isDefaultBodyTried)
         {
             _onError?.Invoke();
         }
@@ -215,9 +217,8 @@ public sealed partial class ModelLoadData
             _childModels.ForEach(AttachToBody);
             foreach (var (name, instance) in _loadedParts)
                 AddRendererPoint(name, instance);
-            foreach (
-                var effect in _loadedParts.Values.SelectMany(part => part.GetComponent<FxBoneHandler>()?.FxData ?? [])
-            )
+            var effects = _loadedParts.Values.SelectMany(part => part.GetComponent<FxBoneHandler>()?.FxData ?? []);
+            foreach (var effect in effects)
                 effect.FxObject.OrNull()?.Transform.SetParent(_parentModel.GetPoint(effect.BoneName), keepWorld: false);
             _onComplete(_parentModel.Object, _errorMessages);
         }
@@ -229,11 +230,12 @@ public sealed partial class ModelLoadData
         foreach (var (name, instance) in _loadedParts)
         {
             var slot = GetSlot(GetPartData(name));
-            if (slot is not (PrefabType.Weapon or PrefabType.Shield or PrefabType.Quiver or PrefabType.Arrow))
+            bool isCarried = slot is PrefabType.Weapon or PrefabType.Shield or PrefabType.Quiver or PrefabType.Arrow;
+            if (!isCarried)
                 instance.SetActive(false);
         }
         _isDefaultBodyTried = true;
-        var knight = PartData.GetPartData(ResourceConst.MYSTERIOUS_BODY_UNIT, null);
+        var knight = PartData.GetPartData(ResourceConst.MYSTERIOUS_BODY_UNIT, modelOverrideData: null);
         _partsToLoad.Add(knight);
         LoadParts([knight]);
     }

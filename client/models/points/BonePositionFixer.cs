@@ -9,6 +9,7 @@ public sealed class BonePositionFixer : Component
 {
     const int UPDATE_COUNT = 30;
 
+    /// <summary>The number of updates that are left.</summary>
     int _updateLast;
     Vector3 _initialRelativeBonePosition;
     Transform _relativeBone;
@@ -22,12 +23,13 @@ public sealed class BonePositionFixer : Component
 
     protected override void Frame()
     {
-        if (
-            !_relativeBone
-            || _updateLast <= 0
-            || Vector3.DistanceSquared(_relativeBone.LocalPosition, _initialRelativeBonePosition) < 1e-10f
-        )
+        if (!_relativeBone || _updateLast <= 0)
             return;
+        bool hasBoneMoved =
+            Vector3.DistanceSquared(_relativeBone.LocalPosition, _initialRelativeBonePosition) >= 1e-10f;
+        if (!hasBoneMoved)
+            return;
+
         Transform.Position = _relativeBone.Position;
         Transform.Rotation = _relativeBone.Rotation;
         Transform.LocalScale = _relativeBone.LocalScale;

@@ -24,6 +24,8 @@ public class ParentModelData : Component, IRetargetComponent
     protected override void Created()
     {
         IsAvailable = true;
+
+        // These points keep their size. The objects into which models are loaded scale the weapons on them.
         GetPoint(BindPointNames.RightHandWeapon, canBeEmpty: true)?.LocalScale = Vector3.One;
         GetPoint(BindPointNames.LeftHandWeapon, canBeEmpty: true)?.LocalScale = Vector3.One;
     }
@@ -43,11 +45,17 @@ public class ParentModelData : Component, IRetargetComponent
                 LogError($"Transform point {name} is set to null. Object {Name}");
             return null;
         }
-        if (!isNeedGetChildPoint || point.AdditionalChildrenData is not { UseChildren: true })
+
+        bool usesChildPoint = isNeedGetChildPoint && point.AdditionalChildrenData is { UseChildren: true };
+        if (!usesChildPoint)
             return point.TransformPoint;
-        point.AdditionalChildTransform =
-            point.AdditionalChildTransform.OrNull()
-            ?? new SceneObject(point.TransformPoint.Name + "_child", point.TransformPoint).Transform;
+
+        // The child point is created when it is first needed.
+        if (!point.AdditionalChildTransform)
+        {
+            string childName = point.TransformPoint.Name + "_child";
+            point.AdditionalChildTransform = new SceneObject(childName, point.TransformPoint).Transform;
+        }
         return point.AdditionalChildTransform;
     }
 

@@ -13,9 +13,12 @@ public sealed class WeaponPointsFixer : Component
 
     public void LinkBoneIfNeed(string targetBone, string parentBone, string newPointName)
     {
-        if (GetPoint(targetBone, false) is not { } target || GetPoint(parentBone, false) is not { } parent)
+        if (GetPoint(targetBone, canBeEmpty: false) is not { } target)
             return;
-        if (GetPoint(newPointName, true)?.GetComponent<BonePositionFixer>() is { } fixer)
+        if (GetPoint(parentBone, canBeEmpty: false) is not { } parent)
+            return;
+
+        if (GetPoint(newPointName, canBeEmpty: true)?.GetComponent<BonePositionFixer>() is { } fixer)
             fixer.SetRelativeBone(target);
         else
             RegisterNewPoint(newPointName, target, parent);

@@ -41,16 +41,17 @@ public sealed class ObjectRotator : Component
 
     public void GoDefaultRotation(bool animated)
     {
-        var upright = _rotatedObject.Euler with { Y = 0 };
+        var defaultAngles = _rotatedObject.Euler with { Y = 0 };
         if (!animated)
         {
-            _rotatedObject.Euler = upright;
+            _rotatedObject.Euler = defaultAngles;
             return;
         }
+
         // Ends the drag here, because its end is ignored during the animation.
         _IsAnimated = true;
         _isHeroRotated = false;
-        _rotatedObject.RotateTo(upright, ReturnSeconds).OnComplete(() => _IsAnimated = false);
+        _rotatedObject.RotateTo(defaultAngles, ReturnSeconds).OnComplete(() => _IsAnimated = false);
     }
 
     public Vector2 GetRelativeDeltaMove(Vector2 delta) => delta / new Vector2(Device.Width, Device.Height);

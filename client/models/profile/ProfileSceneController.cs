@@ -53,7 +53,9 @@ public sealed class ProfileSceneController : Component
 
     public void SetCameraRotationY(float yAngle, bool instant, ArtifactSlot slot)
     {
-        _cameraAnimator.Enabled = slot == ArtifactSlot.Unknown;
+        bool isSlotSelected = slot != ArtifactSlot.Unknown;
+        _cameraAnimator.Enabled = !isSlotSelected;
+
         var view = _cameraSettings.Value?.GetSlotData(slot);
         var angles = _cameraTransform.LocalEuler with { Y = yAngle };
         if (instant)

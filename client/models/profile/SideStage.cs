@@ -29,8 +29,8 @@ public sealed class SideStage : Component
     Vector2 _portraitShift;
 
     /// <summary>Only active while the scene is visible.</summary>
-    [Authored, Optional]
-    SceneObject _play;
+    [Authored("play"), Optional]
+    SceneObject _activeWhileVisible;
     Vector3 _toSun;
     float _halfHeight;
 
@@ -44,15 +44,21 @@ public sealed class SideStage : Component
 
     protected override void LateFrame()
     {
-        _camera.Enabled = Scenes.Active == Object.Scene;
-        if (_play)
-            _play.SetActive(_camera.Enabled);
-        // In a narrow window, the scene becomes smaller like the UI, so that the hero stays between the item slots.
+        bool isVisible = Scenes.Active == Object.Scene;
+        _camera.Enabled = isVisible;
+        if (_activeWhileVisible)
+            _activeWhileVisible.SetActive(isVisible);
+
+        // From 0, the usual view, to 1, a close-up. Each close-up moves the dolly by more than a metre.
         float closeness = Math.Min(1, _dolly?.LocalPosition.Length() ?? 0);
-        float width = 16f / 9 * (UiSpace.IsPortrait ? float.Lerp(_portraitWidthFraction, 1, closeness) : 1);
-        _camera.Fov =
-            2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * Math.Max(1, width * Device.Height / Device.Width)));
+
+        // In a narrow window, the scene becomes smaller like the UI, so that the hero stays between the item slots.
+        float widthFraction = UiSpace.IsPortrait ? float.Lerp(_portraitWidthFraction, 1, closeness) : 1;
+        float neededAspectRatio = 16f / 9 * widthFraction;
+        float zoomOut = Math.Max(1, neededAspectRatio * Device.Height / Device.Width);
+        _camera.Fov = 2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * zoomOut));
         _camera.LensShift = UiSpace.IsPortrait ? _portraitShift * closeness : default;
+
         var toSun = Vector3.Transform(_toSun, _sunHolder.Rotation);
         if (toSun != _camera.Lighting.ToSun)
             _camera.Lighting = _camera.Lighting with { ToSun = toSun };

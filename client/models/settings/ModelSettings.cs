@@ -46,9 +46,9 @@ public sealed class ModelSettings
     public PrefabData GetFirstFromGroup(string assetKey)
     {
         static bool IsFemale(string key) => key?.Contains("female", StringComparison.OrdinalIgnoreCase) == true;
-        return PrefabGroups
-            .Find(group => group.Prefabs.Exists(prefab => prefab.AssetKey == assetKey))
-            ?.Prefabs.Find(prefab => !IsFemale(assetKey) || IsFemale(prefab.AssetKey));
+
+        var group = PrefabGroups.Find(x => x.Prefabs.Exists(prefab => prefab.AssetKey == assetKey));
+        return IsFemale(assetKey) ? group?.Prefabs.Find(prefab => IsFemale(prefab.AssetKey)) : group?.Prefabs[0];
     }
 
     /// <summary>

@@ -27,14 +27,14 @@ sealed class PartTable
     {
         get
         {
-            int at = IndexOf(slot);
-            return at < 0 ? null : _entries[at].Info;
+            int index = IndexOf(slot);
+            return index < 0 ? null : _entries[index].Info;
         }
         set
         {
-            int at = IndexOf(slot);
-            if (at >= 0 || _freeIndices.TryPop(out at))
-                _entries[at] = (slot, value);
+            int index = IndexOf(slot);
+            if (index >= 0 || _freeIndices.TryPop(out index))
+                _entries[index] = (slot, value);
             else
                 _entries.Add((slot, value));
         }
@@ -50,10 +50,11 @@ sealed class PartTable
 
     public void Remove(PrefabType slot)
     {
-        if (IndexOf(slot) is not (>= 0 and var at))
+        int index = IndexOf(slot);
+        if (index < 0)
             return;
-        _entries[at] = default;
-        _freeIndices.Push(at);
+        _entries[index] = default;
+        _freeIndices.Push(index);
     }
 
     int IndexOf(PrefabType slot)

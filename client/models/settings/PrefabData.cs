@@ -72,14 +72,15 @@ public sealed class PrefabData : ISearchable, IShowable
         public List<MeshmorphSetting> MeshmorphSettings = [];
 
         /// <summary>The required morphs by slot. Unknown slots become None, which no part has.</summary>
-        public Dictionary<PrefabType, string> GetConditions(PrefabType usualSource)
+        /// <param name="defaultSlot">The slot of conditions that name none.</param>
+        public Dictionary<PrefabType, string> GetConditions(PrefabType defaultSlot)
         {
             var conditions = new Dictionary<PrefabType, string>();
             foreach (string item in (ArmorMeshMorphId ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries))
                 switch (item.Split(':', StringSplitOptions.RemoveEmptyEntries))
                 {
                     case [var morph]:
-                        conditions[usualSource] = morph;
+                        conditions[defaultSlot] = morph;
                         break;
                     case [var slot, var morph, ..]:
                         conditions[Enum.TryParse(slot, out PrefabType type) ? type : PrefabType.None] = morph;

@@ -51,17 +51,21 @@ public sealed class UnitModelData
         _options = options ?? new();
         _overrides = overrides;
         _parts = Combine(parts);
+
         ApplySkins();
         AddBaseBody(character);
         if (_parts.Has(PrefabType.Armor))
             _parts.Remove(PrefabType.Body);
+
         foreach (var part in _options.AdditionalItems)
             if (FindPrefab(part.ModelName) is { } prefab)
                 _parts.AddIfFree(prefab.PrefabType, part.Copy(), prefab);
+
         AddAdditionalParts();
         ApplyHideRules();
         foreach (var (_, entry) in _parts.Entries)
             CopyColors(entry);
+
         foreach (var (slot, entry) in _parts.Entries)
         {
             var part = entry.PartData;
@@ -107,7 +111,8 @@ public sealed class UnitModelData
     {
         if (string.IsNullOrEmpty(_overrides?.SkinOverrides))
             return;
-        foreach (var (slot, skin) in Combine(PartData.GetAllLoadingParts(_overrides.SkinOverrides, _overrides)).Entries)
+        var skins = Combine(PartData.GetAllLoadingParts(_overrides.SkinOverrides, _overrides));
+        foreach (var (slot, skin) in skins.Entries)
             _parts[slot] = skin;
     }
 
@@ -163,12 +168,12 @@ public sealed class UnitModelData
         foreach (var rule in entry.PrefabData.HideParts)
         {
             bool isOpen = IsVisorOpen(entry.PrefabData);
-            if (!_parts.Has(rule.PrefabType) || isOpen && rule.VisorMode == VisorModeEnum.ShowOnOpenVisor)
+            bool isIgnored = isOpen && rule.VisorMode == VisorModeEnum.ShowOnOpenVisor;
+            if (isIgnored || !_parts.Has(rule.PrefabType))
                 continue;
-            if (
-                !string.IsNullOrEmpty(rule.OverrideAssetKey)
-                && (isOpen || rule.VisorMode != VisorModeEnum.DisableOnCloseVisor)
-            )
+
+            bool canReplace = isOpen || rule.VisorMode != VisorModeEnum.DisableOnCloseVisor;
+            if (canReplace && !string.IsNullOrEmpty(rule.OverrideAssetKey))
             {
                 hidden.Remove(rule.PrefabType);
                 replaced[rule.PrefabType] = rule.OverrideAssetKey;
@@ -192,18 +197,18 @@ public sealed class UnitModelData
     {
         var part = entry.PartData;
         var prefab = entry.PrefabData;
-        if (
-            prefab.CopyColorFrom == PrefabType.None
-            || _colorOverridden.Contains(prefab)
-            || _parts[prefab.CopyColorFrom]?.PartData is not { } source
-        )
+        if (prefab.CopyColorFrom == PrefabType.None || _colorOverridden.Contains(prefab))
             return;
+        if (_parts[prefab.CopyColorFrom]?.PartData is not { } source)
+            return;
+
         part.MainMaskSmoothnessMultiplier = source.MainMaskSmoothnessMultiplier;
         if (part.ColorData.Count == 0 || prefab.ExcludeChannelsWhenCopy is not { Count: > 0 } excluded)
         {
             part.ColorData = source.ColorData;
             return;
         }
+
         // Copies only layers that the part also has.
         for (int i = 0; i < Math.Min(source.ColorData.Count, part.ColorData.Count); i++)
             if (!excluded.Contains((ColorChannelNames)i))
@@ -215,6 +220,7 @@ public sealed class UnitModelData
         if (slot == PrefabType.Helmet && IsVisorOpen(prefab))
             part.VisorMeshmorphName = ResourceConst.VISOR_MESHMORPH_NAME;
         part.HelmetMeshmorph = _parts.Has(PrefabType.Helmet);
+
         if (prefab.GetMorphIdFrom == PrefabType.None || _parts[prefab.GetMorphIdFrom]?.PrefabData is not { } source)
             return;
 
@@ -228,6 +234,7 @@ public sealed class UnitModelData
             );
         part.CloakMeshmorph = _parts.Has(PrefabType.Cloak);
 
+        // The settings whose conditions are all met. If there are several, those with the most conditions.
         var fitting = prefab
             .CustomMeshmorphSettings.Select(custom =>
                 (custom.MeshmorphSettings, Conditions: custom.GetConditions(prefab.GetMorphIdFrom))

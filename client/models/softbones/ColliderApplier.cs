@@ -31,11 +31,10 @@ public sealed class ColliderApplier : Component
         var softBones = Object.GetComponentsInChildren<SoftBone>();
         foreach (var setting in colliderPreset?.boneSettings ?? [])
         {
-            if (
-                includedBones.Count > 0 && !includedBones.Contains(setting.boneName)
-                || !_bones.TryGetValue(setting.boneName, out var bone)
-            )
+            bool isExcluded = includedBones.Count > 0 && !includedBones.Contains(setting.boneName);
+            if (isExcluded || !_bones.TryGetValue(setting.boneName, out var bone))
                 continue;
+
             var collider = CreateColliderFromPreset(bone, setting);
             foreach (var softBone in softBones)
                 softBone.ExtraColliders.Add(collider);

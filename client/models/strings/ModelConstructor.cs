@@ -48,11 +48,8 @@ public sealed class ModelConstructor(
         foreach (string visualId in equippedItems)
         foreach (var part in GetParts(visualId, isWoman, LogError))
         {
-            if (
-                additionaLoadInfo != null
-                && visualsRarity != null
-                && visualsRarity.TryGetValue(visualId, out var rarity)
-            )
+            var rarity = visualsRarity?.GetValueOrDefault(visualId);
+            if (rarity != null && additionaLoadInfo != null)
                 additionaLoadInfo.RarityInfos[part.ModelName] = rarity;
             parts.Add(part);
         }
@@ -103,9 +100,9 @@ public sealed class ModelConstructor(
         modelString = modelSettings.Value.GetCorrectModelParts(
             CreateModelString(ModelText.Head, parts),
             out unitModelData,
-            null,
-            new(false, false, lod),
-            null
+            characterBaseData: null,
+            new(lodLevel: lod),
+            modelOverrideData: null
         );
         return isWhole;
     }
@@ -116,13 +113,14 @@ public sealed class ModelConstructor(
     {
         CollectUnitParts(unitVisualId, out var parts);
         if (heldVisualId != null)
-            parts.AddRange(GetParts(heldVisualId, isWoman: false, LogError));
+            parts.AddRange(GetParts(heldVisualId, isWoman: false, LogError)); // No tool has a variant for women.
+
         return modelSettings.Value.GetCorrectModelParts(
             CreateModelString(ModelText.Head, parts),
             out _,
-            null,
-            new(false, false, 0),
-            null
+            characterBaseData: null,
+            new(lodLevel: 0),
+            modelOverrideData: null
         );
     }
 
@@ -137,9 +135,9 @@ public sealed class ModelConstructor(
         result = modelSettings.Value.GetCorrectModelPartsList(
             parts,
             out unitModelData,
-            null,
-            new(false, false, lod),
-            null
+            characterBaseData: null,
+            new(lodLevel: lod),
+            modelOverrideData: null
         );
         return isWhole;
     }
@@ -172,11 +170,15 @@ public sealed class ModelConstructor(
         AdditionalUnitLoadSettings additionalUnitLoadSettings = null
     )
     {
-        var options = additionalUnitLoadSettings ?? new(false, false, 0);
+        var options = additionalUnitLoadSettings ?? new(lodLevel: 0);
         var rarities = GetItemsRarityInfo(battleVisualDtos);
+        bool isWoman = characterConfig.IsWoman;
+
+        // The next two steps also add the rarities of the parts to the options, for the last step.
         var overrides = overrideFactory.Create();
-        overrides.SetOverrideData(battleVisualDtos, characterConfig.IsWoman, rarities, options);
-        string worn = GetCharacterModelString(GetItems(battleVisualDtos), characterConfig.IsWoman, rarities, options);
+        overrides.SetOverrideData(battleVisualDtos, isWoman, rarities, options);
+        string worn = GetCharacterModelString(GetItems(battleVisualDtos), isWoman, rarities, options);
+
         return modelSettings.Value.GetCorrectModelParts(worn, out unitModelData, characterConfig, options, overrides);
     }
 
@@ -197,19 +199,15 @@ public sealed class ModelConstructor(
         return rarities;
     }
 
-    /// <summary>The rarity effect of an item. RaritySetData is null if the item has no effect.</summary>
+    /// <summary>
+    /// The rarity effect of an item, as it looks after a transmog. RaritySetData is null if the item has no effect.
+    /// </summary>
     internal RarityInfo GetRarityInfo(BattleVisualDto record)
     {
         string lookId = GetShownVisualId(record);
-        var (type, isPvP, _) = GetArtifactTypeAndPvP(lookId);
-        Configs.RaritiesConfig.TryGetRarity(
-            lookId,
-            type,
-            record.Rarity,
-            isPvP,
-            GetArtifactTypeAndPvP(record.ModelVisualId).Level,
-            out var set
-        );
+        var (lookType, isPvPLook, _) = GetArtifactTypeAndPvP(lookId);
+        int itemLevel = GetArtifactTypeAndPvP(record.ModelVisualId).Level;
+        Configs.RaritiesConfig.TryGetRarity(lookId, lookType, record.Rarity, isPvPLook, itemLevel, out var set);
         return new() { Rarity = record.Rarity, RaritySetData = set };
     }
 

@@ -50,6 +50,7 @@ public sealed partial class PartData
     {
         var source = sourcePartData;
         var shownAs = modelOverrideData?.FindPartOverride(source.ModelName);
+
         var part = CreatePart(shownAs?.TargetModelName ?? source.ModelName, modelOverrideData);
         for (int i = 0; i < source.ColorData.Count; i++)
             part.ColorData.Add(
@@ -59,15 +60,18 @@ public sealed partial class PartData
             );
         part.PrefabType = source.PrefabType;
         part.SkinColors = source.SkinColors;
-        part.MainMaskSmoothnessMultiplier = shownAs?.MainMaskSmoothness ?? source.MainMaskSmoothnessMultiplier;
+
+        // An override replaces all of these values, even if its own are null.
+        part.MainMaskSmoothnessMultiplier =
+            shownAs != null ? shownAs.MainMaskSmoothness : source.MainMaskSmoothnessMultiplier;
         part.BaseMorphLevel = shownAs != null ? shownAs.BaseMorphLevel : source.BaseMorphLevel;
         part.CustomMeshmorphs = CustomMeshmorph.Copy(
             shownAs != null ? shownAs.CustomMeshmorphs : source.CustomMeshmorphs
         );
-        part.CloakMeshmorph = shownAs?.CloakMeshmorph ?? source.CloakMeshmorph;
-        part.HelmetMeshmorph = shownAs?.HelmetMeshmorph ?? source.HelmetMeshmorph;
+        part.CloakMeshmorph = shownAs != null ? shownAs.CloakMeshmorph : source.CloakMeshmorph;
+        part.HelmetMeshmorph = shownAs != null ? shownAs.HelmetMeshmorph : source.HelmetMeshmorph;
         part.VisorMeshmorphName = shownAs != null ? shownAs.VisorMeshmorphName : source.VisorMeshmorphName;
-        part.IsWoman = shownAs?.IsWoman ?? source.IsWoman;
+        part.IsWoman = shownAs != null ? shownAs.IsWoman : source.IsWoman;
         return part;
     }
 

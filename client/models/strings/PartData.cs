@@ -48,6 +48,7 @@ public sealed partial class PartData
         return builder.ToString();
     }
 
+    /// <summary>Appends the part in the format that <see cref="GetPartData"/> reads.</summary>
     public void GetSourceString(StringBuilder builder)
     {
         builder.Append(ModelName);

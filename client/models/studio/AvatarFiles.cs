@@ -58,7 +58,7 @@ static class AvatarFiles
     {
         string path = CanStore(cacheId) ? GetPath(cacheId) : null;
         AsyncServices.Content.Enqueue(
-            () => Sprite.Load(SpriteName, File.ReadAllBytes(path)),
+            () => path == null ? null : Sprite.Load(SpriteName, File.ReadAllBytes(path)),
             (picture, _) => onRead(picture)
         );
     }

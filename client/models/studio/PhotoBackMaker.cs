@@ -14,24 +14,26 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
         {
             Show(null);
             setLightsComplete();
+            return;
         }
-        else if (_backgrounds.GetValueOrDefault(request.Background)?.Handle.Result is { } known)
+
+        var earlierLoad = _backgrounds.GetValueOrDefault(request.Background);
+        if (earlierLoad?.Handle.Result is { } picture)
         {
-            Show(known);
-            Clock.NextFrame(setLightsComplete);
+            Show(picture);
+            Clock.NextFrame(setLightsComplete); // The background must be in place before the camera renders.
+            return;
         }
-        else
+
+        earlierLoad?.Release(); // It has no picture, so it has failed.
+        var load = ResourceManager.Instance.Load<Sprite>(request.Background);
+        _backgrounds[request.Background] = load;
+        load.OnLoadComplete += task =>
         {
-            _backgrounds.GetValueOrDefault(request.Background)?.Release();
-            var loading = ResourceManager.Instance.Load<Sprite>(request.Background);
-            _backgrounds[request.Background] = loading;
-            loading.OnLoadComplete += task =>
-            {
-                if (!request.Canceled)
-                    Show(task.Handle.Result);
-                setLightsComplete();
-            };
-        }
+            if (!request.Canceled)
+                Show(task.Handle.Result);
+            setLightsComplete();
+        };
     }
 
     /// <summary>Shows the image, and scales it to the height that the camera sees at its distance.</summary>

@@ -9,29 +9,32 @@ public sealed class PhotoPoser(ResourceTask<AnimatorController> poserController,
 {
     public void SetUnitPose(PhotoRequest request, Action onUnitPosed)
     {
-        if (!request.Visual || cameraTransforms is not [var parent, .. var others])
+        if (!request.Visual || cameraTransforms.Count == 0)
         {
             onUnitPosed();
+            return;
         }
-        else if (!poserController.Handle.IsDone)
+        if (!poserController.Handle.IsDone)
         {
             poserController.OnLoadComplete += _ => SetUnitPose(request, onUnitPosed);
+            return;
         }
-        else
+
+        var preset = request.PhotoSettings;
+        var place = preset.ModelPositionData;
+        var cameraParent = cameraTransforms[0];
+        cameraParent.LocalPosition = place.ParentPosition;
+        cameraParent.LocalEuler = place.ParentRotation;
+        if (cameraTransforms.Count > 1)
         {
-            var preset = request.PhotoSettings;
-            var place = request.PhotoSettings.ModelPositionData;
-            parent.LocalPosition = place.ParentPosition;
-            parent.LocalEuler = place.ParentRotation;
-            if (others is [var holder, ..])
-            {
-                holder.LocalPosition = place.Position;
-                holder.LocalEuler = place.Rotation;
-                holder.GetComponent<Camera>()?.Fov = preset.FoV;
-            }
-            Pose(request.Visual, preset.GetPose(request.AnimatorOverride));
-            Clock.NextFrame(onUnitPosed);
+            var cameraHolder = cameraTransforms[1];
+            cameraHolder.LocalPosition = place.Position;
+            cameraHolder.LocalEuler = place.Rotation;
+            cameraHolder.GetComponent<Camera>()?.Fov = preset.FoV;
         }
+
+        Pose(request.Visual, preset.GetPose(request.AnimatorOverride));
+        Clock.NextFrame(onUnitPosed); // The pose must be in place before the camera renders.
     }
 
     void Pose(SceneObject model, string state)

@@ -62,8 +62,12 @@ public sealed class PhotoRequest
         LoadModelAction loadModel
     )
     {
-        OnAvatarIsReady = OnAvatarIsReady - onAvatarIsReady + onAvatarIsReady;
-        OnAvatarFailed = OnAvatarFailed - onAvatarFailed + onAvatarFailed;
+        // A callback that is already subscribed is not added twice.
+        OnAvatarIsReady -= onAvatarIsReady;
+        OnAvatarIsReady += onAvatarIsReady;
+        OnAvatarFailed -= onAvatarFailed;
+        OnAvatarFailed += onAvatarFailed;
+
         if (loadModel != null)
             LoadDelegats.Add(loadModel);
     }
@@ -73,8 +77,14 @@ public sealed class PhotoRequest
         OnRequestReadyToPhoto += onLoadComplete;
         SkipRequest += onNeedSkipRequest;
         if (Visual)
+        {
             OnRequestReadyToPhoto();
-        else if (!LoadDelegats.Exists(load => load(ModelNameForLoad, OnModelLoaded)))
+            return;
+        }
+
+        // The first component that still needs the portrait loads the model.
+        bool isLoading = LoadDelegats.Exists(load => load(ModelNameForLoad, OnModelLoaded));
+        if (!isLoading)
             SkipRequest();
     }
 

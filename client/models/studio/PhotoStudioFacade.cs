@@ -97,7 +97,7 @@ public sealed class PhotoStudioFacade(
     {
         var request = CreateRequest(avatarSourceData);
         request.CacheLoadOwner = cacheLoadOwner;
-        request.SubscribeAvatarIsReady(onAvatarIsReady, onAvatarFailed, null);
+        request.SubscribeAvatarIsReady(onAvatarIsReady, onAvatarFailed, loadModel: null);
         if (_isClosed)
             request.AbortRequest();
         else
@@ -114,19 +114,22 @@ public sealed class PhotoStudioFacade(
         Action<bool> onAvatarFailed
     )
     {
-        var request = new PhotoRequest(unitId, null, modelName, realmType)
+        var request = new PhotoRequest(unitId, animatorOverride: null, modelName, realmType)
         {
             Visual = unitVisual,
-            PhotoSettings = database.GetPreset(null),
+            PhotoSettings = database.GetPreset(roleId: null),
         };
-        request.SubscribeAvatarIsReady(onAvatarIsReady, onAvatarFailed, null);
+        request.SubscribeAvatarIsReady(onAvatarIsReady, onAvatarFailed, loadModel: null);
+
         if (FindPending(unitId) is { } replaced)
         {
             request.PhotoResult.SpriteObject = replaced.PhotoResult.SpriteObject;
             replaced.Cancel();
-            if (!_queue.Remove(replaced))
-                _currentRequest = null;
+            bool wasWaiting = _queue.Remove(replaced);
+            if (!wasWaiting)
+                _currentRequest = null; // A cancelled request never finishes.
         }
+
         _cache.Remove(unitId);
         _queue.Add(request);
     }

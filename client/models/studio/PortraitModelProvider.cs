@@ -26,28 +26,34 @@ public sealed class PortraitModelProvider(
     {
         if (ModelForLoading != modelName)
             return false;
+
+        bool isWoman = source().GetCharacter(clientConfigs.Value)?.IsWoman == true;
         modelLoader.GetModel(
             ModelType.Avatar,
-            AnimationConst.GetAnimForWoman(source().GetCharacter(clientConfigs.Value)?.IsWoman == true),
+            AnimationConst.GetAnimForWoman(isWoman),
             modelName,
             ModelLoadData.HiddenPosition,
             OnLoaded,
-            onError: () => onModelLoaded(false, null)
+            onError: () => Fail(isNeedTryReloadModel: false)
         );
         return true;
 
         void OnLoaded(DummyLoader loader)
         {
-            if (ModelForLoading != modelName)
+            bool isObsolete = ModelForLoading != modelName;
+            if (isObsolete)
             {
                 loader.ReleaseModel();
-                onModelLoaded(source() != null, null);
+                Fail(isNeedTryReloadModel: source() != null);
                 return;
             }
+
             Release(); // Releases the model of a previous portrait.
             _dummyLoader = loader;
             onModelLoaded(false, loader.DummyObject);
         }
+
+        void Fail(bool isNeedTryReloadModel) => onModelLoaded(isNeedTryReloadModel, null);
     }
 
     public void Release()
