@@ -79,7 +79,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         if (_viewModel.IsInited.Value)
         {
             FirstUpdate();
-            SetCacheSubscription(true);
+            SetCacheSubscription(isSubscribed: true);
         }
         else
         {
@@ -90,7 +90,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     void OnViewModelReady(bool _)
     {
         _waitForModel?.Dispose();
-        SetCacheSubscription(true);
+        SetCacheSubscription(isSubscribed: true);
         FirstUpdate();
     }
 
@@ -124,7 +124,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         if (_viewModel is not null) // No check for IsAlive: a destroyed view model still holds the subscriptions.
         {
             _viewModel.RemoveOnUpdate(DataName, ViewModelUpdated);
-            SetCacheSubscription(false);
+            SetCacheSubscription(isSubscribed: false);
         }
         _compositeDisposable.Dispose();
     }

@@ -115,6 +115,7 @@ public abstract class AbstractDataViewModel : Component
     {
         if (lists.Count == 0)
             return;
+
         var names = ListPool<string>.Rent();
         var handlers = ListPool<Action>.Rent();
         names.AddRange(lists.Keys);
@@ -122,22 +123,27 @@ public abstract class AbstractDataViewModel : Component
         {
             if (!lists.TryGetValue(name, out var registered))
                 continue;
+
             handlers.AddRange(registered);
             foreach (var handler in handlers)
-                if (registered.Contains(handler))
-                    try
-                    {
-                        handler();
-                    }
-                    catch (Exception e)
-                    {
-                        Faults.Report(
-                            e,
-                            $"{handler.Target?.GetType().Name} of \"{(handler.Target as Component)?.Name}\" cannot show \"{name}\""
-                        );
-                    }
+            {
+                if (!registered.Contains(handler))
+                    continue;
+                try
+                {
+                    handler();
+                }
+                catch (Exception e)
+                {
+                    Faults.Report(
+                        e,
+                        $"{handler.Target?.GetType().Name} of \"{(handler.Target as Component)?.Name}\" cannot show \"{name}\""
+                    );
+                }
+            }
             handlers.Clear();
         }
+
         ListPool<Action>.Return(handlers);
         ListPool<string>.Return(names);
     }

@@ -12,10 +12,8 @@ static class DataSubscriptions
     /// <summary>Calls the action with the current value and, if it is reactive, again after every change.</summary>
     public static void Subscribe(object data, Action<object> action, CompositeDisposable disposables)
     {
-        if (!OnlySubscribe(data, action, disposables))
-            action(data);
-        else
-            action(GetValue(data));
+        OnlySubscribe(data, action, disposables);
+        action(GetValue(data));
     }
 
     /// <summary>Calls the action after every change, but not now. Returns false if the value is not reactive.</summary>

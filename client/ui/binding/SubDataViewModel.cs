@@ -33,6 +33,8 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
     {
         _data = data;
         _dataName = dataName;
+
+        // Looked up only once, because the element stays in the same list.
         if (!parentContext)
         {
             parentContext = GetParentModelComponent();
@@ -44,6 +46,7 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
             _isParentUpdateEnabled = parentContext.IsUpdateEnabled;
             _dataInfo = parentContext.GetDataInfo(dataName);
         }
+
         if (!IsInited.Value)
         {
             InvokeInitAction();
@@ -54,27 +57,32 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
 
     public override Data GetDataInfo(string dataName)
     {
-        if (!IsInited.Value || !CanLookUp("Object not set! ", dataName))
+        if (!IsInited.Value || !CanLookUp(errorPrefix: "Object not set! ", dataName))
             return null;
         return _dataInfo.SubDataMap.GetValueOrDefault(dataName);
     }
 
     public override object GetData(string dataName)
     {
-        if (string.IsNullOrEmpty(dataName) || !IsInited.Value || !CanLookUp("Object not set!__ ", dataName))
+        if (string.IsNullOrEmpty(dataName) || !IsInited.Value)
+            return null;
+        if (!CanLookUp(errorPrefix: "Object not set!__ ", dataName))
             return null;
         if (!_dataInfo.SubDataMap.TryGetValue(dataName, out var entry))
         {
             DataViewLog.Error($"Data {dataName} not found!");
             return null;
         }
+
         if (GetDataFromObject(_data, entry) is { } value)
             return value;
         if (string.IsNullOrEmpty(entry.Path))
             return null;
+
         // The path may start at a data root instead of the element's object.
-        if (_dataProvider.GetData(entry.Path) is { } other)
-            return other;
+        if (_dataProvider.GetData(entry.Path) is { } valueFromRoot)
+            return valueFromRoot;
+
         if (IsBrokenPath(entry.Path))
             DataViewLog.Error(
                 $"{DataName}: the path {entry.Path} is invalid: {DataParserService.DescribeProblem(_data, entry.Path)}"
@@ -107,12 +115,14 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
             DataViewLog.Error(data == null ? "Data not set" : "Path not set");
             return null;
         }
+
         string path = dataInfo.Path;
-        int variants = path.IndexOf(DATA_VARIANTS_KEY_WORD, StringComparison.Ordinal);
-        if (variants >= 0)
+        int keyWordIndex = path.IndexOf(DATA_VARIANTS_KEY_WORD, StringComparison.Ordinal);
+        if (keyWordIndex >= 0)
         {
-            object thing = variants == 0 ? data : _dataProvider.GetDataFromSource(data, path[..(variants - 1)]);
-            string type = thing?.GetType().Name;
+            // If the item is a rune, "Item.DATA_VARIANTS" becomes "Item.(ItemRune).Tier".
+            object owner = keyWordIndex == 0 ? data : _dataProvider.GetDataFromSource(data, path[..(keyWordIndex - 1)]);
+            string type = owner?.GetType().Name;
             var variant = type == null ? null : dataInfo.SubData.Find(d => d.Path?.Contains($"({type})") ?? false);
             if (variant == null)
             {

@@ -40,7 +40,7 @@ public sealed class BackButton : ITickable, IDisposable
     {
         VantorLog.PrecreatedLogs.SendBackButtonClickLog(source);
         _isHandled = true;
-        Channel.Send(new BackButtonMessage());
+        Channel.Send(new BackButtonMessage()); // During this call, OnAnswer receives the answer.
         VantorLog.PrecreatedLogs.SendBackButtonAnswerLog(_isHandled);
         if (!_isHandled)
             GameEventMessage.SendBack();

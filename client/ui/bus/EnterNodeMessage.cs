@@ -3,10 +3,10 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>Sent twice for each screen or popup: when it is entered, and when all its views are shown.</summary>
-public sealed class EnterNodeMessage(bool isStarted_, KorvoUIScreenNode previousNode, KorvoUIScreenNode node)
+public sealed class EnterNodeMessage(bool isStarted, KorvoUIScreenNode previousNode, KorvoUIScreenNode node)
     : ChannelMessage
 {
-    public bool isStarted => isStarted_;
+    public bool isStarted { get; } = isStarted;
     public KorvoUIScreenNode PreviousNode => previousNode;
     public KorvoUIScreenNode Node => node;
 

@@ -16,6 +16,9 @@ public class KorvoUINode : UINode
     {
         var requests = views.ConvertAll(view => new CreateViewEvent(view.Name, view.Category));
         requests.ForEach(Channel.Send);
-        return [.. requests.Where(wish => !wish.IsTaken && !View.Find(wish.Name)).Select(wish => wish.Name)];
+
+        // A ViewCreator has marked the requests that it has taken.
+        var missing = requests.Where(request => !request.IsTaken && !View.Find(request.Name));
+        return [.. missing.Select(request => request.Name)];
     }
 }

@@ -15,11 +15,12 @@ public sealed class KorvoUIPopupNode : KorvoUIScreenNode
     public override void OnExit(Node nextActiveNode, Connection connection)
     {
         base.OnExit(nextActiveNode, connection);
-        if (
-            Graph.FindPreviousNode(this) is not KorvoUIPopupNode below
-            || GetNextNode(nextActiveNode) is KorvoUIPopupNode next && next != below
-        )
+        var below = Graph.FindPreviousNode(this) as KorvoUIPopupNode;
+        var next = GetNextNode(nextActiveNode) as KorvoUIPopupNode;
+        bool opensAnotherPopup = next != null && next != below;
+        if (below == null || opensAnotherPopup)
             return;
+
         PreHideViews(below);
         HideViews(below);
     }

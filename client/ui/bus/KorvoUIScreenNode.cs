@@ -119,7 +119,7 @@ public class KorvoUIScreenNode : KorvoUINode
         // Reports that all windows are hidden, because the graph was stopped during a transition. Otherwise the windows
         // of the next graph would stay blocked.
         _viewsToHide.Clear();
-        Channel.Send(new HideNodeViews(false));
+        Channel.Send(new HideNodeViews(isStarted: false));
     }
 
     public override void CopyNode(Node from)
@@ -147,15 +147,19 @@ public class KorvoUIScreenNode : KorvoUINode
     {
         base.OnEnter(previousActiveNode, connection);
         VantorLog.PrecreatedLogs.SendEnterNodeLog(Name, previousActiveNode?.Name);
+
+        // A popup remembers what it was opened from, even if the player comes back to it from another popup.
         var previous = GetPreviousNode(previousActiveNode) as KorvoUIScreenNode;
         bool isBetweenPopups = previous is KorvoUIPopupNode && this is KorvoUIPopupNode;
         if (!isBetweenPopups || _lastNode == null)
             _lastNode = previous;
+
         var missing = Create(m_usedViews);
-        bool isReturn = previous != null && connection == null;
-        Channel.Send(new EnterNodeMessage(true, _lastNode, this) { IsReturn = isReturn });
+        bool isReturn = previous != null && connection == null; // Only the way back has no connection.
+        Channel.Send(new EnterNodeMessage(isStarted: true, _lastNode, this) { IsReturn = isReturn });
         foreach (string name in m_gameEvents)
             GameEventMessage.SendEvent(name);
+
         isEntered = true;
         StartTimeout();
         PreShowViews(m_usedViews);
@@ -179,8 +183,12 @@ public class KorvoUIScreenNode : KorvoUINode
         waitingViews.Clear();
         _isEnterNodeSended = false;
         foreach (var view in views)
-            if (View.Find(view.Category, view.Name) is not { IsVisible: true } && !missing.Contains(view.Name))
+        {
+            bool isVisible = View.Find(view.Category, view.Name) is { IsVisible: true };
+            if (!isVisible && !missing.Contains(view.Name))
                 waitingViews.Add(view.Name);
+        }
+
         foreach (var view in views)
             View.RequestShow(view.Name);
         if (waitingViews.Count == 0 && !_isEnterNodeSended)
@@ -219,8 +227,9 @@ public class KorvoUIScreenNode : KorvoUINode
     void AllViewShowed()
     {
         _isEnterNodeSended = true;
-        var shown = new EnterNodeMessage(false, _lastNode, this);
+        var shown = new EnterNodeMessage(isStarted: false, _lastNode, this);
         Channel.Send(shown);
+
         // Goes back if the first window is missing, because it contains the button with which the player leaves the
         // screen.
         if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
@@ -258,7 +267,7 @@ public class KorvoUIScreenNode : KorvoUINode
                 HideViews(next);
             else
                 InstantHideUnsafeViews(next);
-            Channel.Send(new HideNodeViews(_viewsToHide.Count > 0));
+            Channel.Send(new HideNodeViews(isStarted: _viewsToHide.Count > 0));
         }
     }
 
@@ -269,8 +278,10 @@ public class KorvoUIScreenNode : KorvoUINode
     {
         foreach (var view in ExcludeViewsOf(uINode, m_usedViews))
             Channel.Send(new PrepareHideViewMessage(view.Name));
+
+        // Only windows that are visible now have to be waited for.
         if (GetPotentialViewsForHide(uINode).Count > 0)
-            Channel.Send(new HideNodeViews(true));
+            Channel.Send(new HideNodeViews(isStarted: true));
     }
 
     List<ViewRef> GetPotentialViewsForHide(KorvoUIScreenNode uINode) =>
@@ -334,7 +345,7 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void AllViewHided()
     {
-        Channel.Send(new HideNodeViews(false));
+        Channel.Send(new HideNodeViews(isStarted: false));
         VantorLog.PrecreatedLogs.SendExitNodeLog(Name);
     }
 

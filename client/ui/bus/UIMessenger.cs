@@ -45,7 +45,7 @@ public sealed class UIMessenger
     /// <summary>Sends "Name", or "Name@one;two" with parameters.</summary>
     public void Raise(string message) => RaiseEvent(new UIMessage(message));
 
-    public void RaiseEvent(UIMessage eventData) => RaiseEvent(eventData, true);
+    public void RaiseEvent(UIMessage eventData) => RaiseEvent(eventData, isRaiseInGraph: true);
 
     /// <summary>Calls the subscribers first, and then sends the message to the navigation graph.</summary>
     public void RaiseEvent<T>(T eventData, bool isRaiseInGraph)

@@ -106,16 +106,21 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         }
         if (newImage == oldImagePath)
             return;
+
         oldImagePath = newImage;
         bool isNew = _spriteController == null || !_spriteController.IsSpriteInCache(newImage);
         if (isNew && (CurrentSprite == null || !_crossfadeOnlyIfSpriteIsNull))
             Hide();
+
         if (_spriteController != null)
         {
-            if (_spriteController.LoadSprite(newImage, SpriteLoaded, SpriteFailed) && isNew)
-                Hide();
+            bool isLoading = _spriteController.LoadSprite(newImage, SpriteLoaded, SpriteFailed);
+            if (isNew && isLoading)
+                Hide(); // Also if the old image was kept until here.
             return;
         }
+
+        // An image on this device is reported as loaded right away, and again when it is shown.
         var task = ResourceManager.Instance.Load<Sprite>(newImage);
         task.OnLoadComplete += done => DirectLoadCompleted(done, newImage);
         if (task.IsDownloaded)
@@ -184,7 +189,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     void Hide()
     {
         isCrossFadeUsed = true;
-        SetAlpha(0, true);
+        SetAlpha(0, isInstant: true);
     }
 
     void Appear()
@@ -192,7 +197,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         if (!isCrossFadeUsed)
             return;
         isCrossFadeUsed = false;
-        SetAlpha(1, false);
+        SetAlpha(1, isInstant: false);
     }
 
     void SetAlpha(float alpha, bool isInstant)

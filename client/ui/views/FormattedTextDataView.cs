@@ -91,17 +91,21 @@ public class FormattedTextDataView : TextDataView
     public static string ConvertToShortDigits(object obj, long[] limits, bool isFloating, int numbersAfterPoint)
     {
         long value = Convert.ToInt64(obj, CultureInfo.InvariantCulture);
-        var size = UInt128.CreateTruncating(Int128.Abs(value)); // The smallest long has no positive counterpart.
-        if (size < (UInt128)limits[0])
+        decimal size = Math.Abs((decimal)value); // A decimal, because the smallest long has no positive counterpart.
+        if (size < limits[0])
             return value.ToString(CultureInfo.InvariantCulture);
+
+        // Each unit has its limit at the same index.
         int unit = 0;
         long divisor = 1000;
-        while (unit < _limitKeys.Length - 1 && size >= (UInt128)limits[unit + 1])
+        while (unit < _limitKeys.Length - 1 && size >= limits[unit + 1])
         {
             unit++;
             divisor *= 1000;
         }
-        return (isFloating ? Truncate(divisor, value, numbersAfterPoint) : Floor(divisor, value)) + _limitKeys[unit];
+
+        string digits = isFloating ? Truncate(divisor, value, numbersAfterPoint) : Floor(divisor, value);
+        return digits + _limitKeys[unit];
     }
 
     static string Floor(long delimeter, long sourceLong) =>
@@ -110,12 +114,8 @@ public class FormattedTextDataView : TextDataView
     static string Truncate(long delimeter, long sourceLong, int numbersAfterPoint) =>
         GetTruncatedValue((decimal)sourceLong / delimeter, numbersAfterPoint);
 
-    static string GetTruncatedValue(decimal value, int numbersAfterPoint)
-    {
-        string[] parts = value.ToString(CultureInfo.InvariantCulture).Split('.');
-        string fraction = parts.Length > 1 ? string.Concat(parts[1].Take(numbersAfterPoint)).TrimEnd('0') : "";
-        return fraction == "" ? parts[0] : $"{parts[0]}.{fraction}";
-    }
+    static string GetTruncatedValue(decimal value, int numbersAfterPoint) =>
+        decimal.Round(value, numbersAfterPoint, MidpointRounding.ToZero).ToString("0.##", CultureInfo.InvariantCulture);
 
     /// <summary>12345 becomes "12,345".</summary>
     public static string GetFormattedDigit(object obj) => Localization.Format("{0:N0}", obj);
@@ -124,7 +124,8 @@ public class FormattedTextDataView : TextDataView
 
     public string GetRemaningTime(object obj)
     {
-        string text = WriteTime(obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj);
+        var span = obj is int or long ? TimeSpan.FromSeconds(Convert.ToInt64(obj)) : (TimeSpan)obj;
+        string text = WriteTime(span);
         return _parseLocalization ? Localization.Format(ParseLocalization(_customFormat), text) : text;
     }
 
@@ -138,8 +139,9 @@ public class FormattedTextDataView : TextDataView
             { TotalMinutes: >= 1 } => span.Minutes + Localization.Text("datetime.timer.minutes_short"),
             _ => span.Seconds + Localization.Text("datetime.timer.seconds_short"),
         };
-        if (span.TotalMinutes >= 1 && GetTimeUnit(span) is { } small)
-            text += $" {small}{GetTimeUnitMarker(span)}";
+
+        if (span.TotalMinutes >= 1 && GetTimeUnit(span) is { } smallerPart)
+            text += $" {smallerPart}{GetTimeUnitMarker(span)}";
         return text;
     }
 
@@ -215,7 +217,7 @@ public class FormattedTextDataView : TextDataView
         if (isNeedConertToShortFormat)
             obj = ConvertToShortDigits(obj, limits, isFloating, numberAfterPoint);
         else if (obj is string key && _isLocalization)
-            obj = Localization.Text(key, true);
+            obj = Localization.Text(key);
         return Localization.Format(ParseLocalization(_customFormat), obj);
     }
 
@@ -236,17 +238,19 @@ public class FormattedTextDataView : TextDataView
 
     string ParseLocalization(string format)
     {
-        const int most = 3;
+        const int maxReferences = 3;
         if (!_parseLocalization)
             return format;
-        for (int i = 0, from = 0; i < most; i++)
+
+        for (int i = 0, from = 0; i < maxReferences; i++)
         {
             int start = format.IndexOf('[', from);
             int end = start < 0 ? -1 : format.IndexOf(']', start);
             if (end < 0)
                 break;
+
             string reference = format[start..(end + 1)];
-            string text = Localization.Text(reference[1..^1], true);
+            string text = Localization.Text(reference[1..^1]);
             format = format.Replace(reference, text);
             from = start + text.Length;
         }

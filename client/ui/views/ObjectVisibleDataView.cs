@@ -17,6 +17,8 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     DataObject updateOnDataObjectChange;
     ObjectVisibleSettings[] objects = [];
     CompositeDisposable _compositeDisposable = new();
+
+    /// <summary>For each rule, the two values that are compared.</summary>
     readonly List<object> sourceValues = [];
     readonly List<object> compareValues = [];
 
@@ -30,8 +32,9 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     {
         objects = [ObjectVisibleSettings.Parse($"{dataName} {option}".Trim())];
         updateOnDataObjectChange = objects[0].DataObject;
-        // Sets the second value now. Otherwise both values would be null while "@Letter" is missing, and the rule
-        // "@Letter.IsNew" would be true.
+
+        // Sets the second value now, because UpdateRule only does so if there is a first one. Otherwise, while "@Letter"
+        // is missing, the rule "@Letter.IsNew" would compare null with null, and be true.
         sourceValues.Add(null);
         compareValues.Add(objects[0].Value);
     }
@@ -49,9 +52,10 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         base.Created();
     }
 
-    // CallAction is the only type of rule that does not also hide the object when a value is compared with null.
+    /// <summary>Makes the rule call an action, instead of showing or hiding its object.</summary>
     static void SetAction(ObjectVisibleSettings rule, Action<bool> set)
     {
+        // ChangeButtonInteractable is not enough: such a rule hides the button if it compares a value with null.
         rule.TypeAction = ObjectVisibleSettings.ActionType.CallAction;
         rule.PositiveAction = new();
         rule.PositiveAction.Add(() => set(true));
@@ -84,10 +88,9 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         {
             if (rule.DataObject is { Data: not (null or "") } source)
                 names.Add(source.Data);
-            if (
-                rule.DataCompareType == ObjectVisibleSettings.CompareType.ByDataNameFromModel
-                && rule.CompareDataObject is { Data: not (null or "") } other
-            )
+
+            bool comparesWithData = rule.DataCompareType == ObjectVisibleSettings.CompareType.ByDataNameFromModel;
+            if (comparesWithData && rule.CompareDataObject is { Data: not (null or "") } other)
                 names.Add(other.Data);
         }
         return names;
@@ -111,6 +114,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
             sourceValues.Add(null);
             compareValues.Add(null);
         }
+
         object source = GetData(rule.DataObject?.Data);
         if (rule.ExpressionType is ComparisonExpression.IsNull or ComparisonExpression.NotNull)
         {
@@ -123,6 +127,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
             EvaluateRule(i);
             return;
         }
+
         if (rule.DataCompareType == ObjectVisibleSettings.CompareType.ByValue)
         {
             compareValues[i] = rule.Value;
@@ -141,6 +146,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
             );
             compareValues[i] = GetObjectValue(other);
         }
+
         SubscribeIfPossible(
             source,
             value =>
@@ -200,19 +206,21 @@ public sealed class ObjectVisibleDataView : AbstractDataView
             case ComparisonExpression.NotEqual:
                 return dataValue != targetValue;
             case ComparisonExpression.StringIsNullOrEmpty:
-                return string.IsNullOrEmpty(dataValue).ToString() == targetValue;
+                bool isEmpty = string.IsNullOrEmpty(dataValue);
+                return isEmpty.ToString() == targetValue; // The target is "True" or "False".
             case ComparisonExpression.LessThan
             or ComparisonExpression.LessThanOrEqual
             or ComparisonExpression.MoreThan
             or ComparisonExpression.MoreThanOrEqual
             or ComparisonExpression.MoreThen0AndLessOrEqualThan
             or ComparisonExpression.MoreThen0AndLessThan:
+                // Large integers would lose their last digits as floats.
                 if (int.TryParse(targetValue, out int target) && int.TryParse(dataValue, out int data))
                     return Compare(expression, data, target);
                 return IsNumber(targetValue, out float targetNumber)
                     && IsNumber(dataValue, out float number)
                     && Compare(expression, number, targetNumber);
-            default:
+            default: // Equal. UpdateRule handles IsNull and NotNull.
                 return dataValue == targetValue;
         }
     }

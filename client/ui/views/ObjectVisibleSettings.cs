@@ -41,7 +41,7 @@ public sealed partial class ObjectVisibleSettings
     public DataObject CompareDataObject;
     public string Value;
 
-    [GeneratedRegex(@"^@?(!?)([^\s=<>!]+)(?:\s*(=|!=|<=|>=|<|>)\s*(.*))?$")]
+    [GeneratedRegex(@"^@?(?<not>!?)(?<name>[^\s=<>!]+)(?:\s*(?<sign>=|!=|<=|>=|<|>)\s*(?<value>.*))?$")]
     private static partial Regex ShortForm { get; }
 
     internal static ObjectVisibleSettings Parse(string text)
@@ -51,11 +51,13 @@ public sealed partial class ObjectVisibleSettings
             throw new FormatException(
                 $"\"{text}\" is not a rule. Examples: \"@IsOpen\", \"@!IsOpen\", \"@Count > 5\", \"@Mail != null\"."
             );
-        string sign = parts.Groups[3].Value;
-        string value = parts.Groups[4].Value;
+
+        bool isNegated = parts.Groups["not"].Length > 0;
+        string sign = parts.Groups["sign"].Value;
+        string value = parts.Groups["value"].Value;
         return new()
         {
-            DataObject = new() { Data = parts.Groups[2].Value },
+            DataObject = new() { Data = parts.Groups["name"].Value },
             DataCompareType = value.StartsWith('@') ? CompareType.ByDataNameFromModel : CompareType.ByValue,
             CompareDataObject = new() { Data = value.TrimStart('@') },
             Value = sign == "" ? bool.TrueString : value,
@@ -68,7 +70,7 @@ public sealed partial class ObjectVisibleSettings
                 "=" when value == "null" => ComparisonExpression.IsNull,
                 "!=" when value == "null" => ComparisonExpression.NotNull,
                 "!=" => ComparisonExpression.NotEqual,
-                _ => parts.Groups[1].Length > 0 ? ComparisonExpression.NotEqual : ComparisonExpression.Equal,
+                _ => isNegated ? ComparisonExpression.NotEqual : ComparisonExpression.Equal,
             },
         };
     }

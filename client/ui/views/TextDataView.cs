@@ -26,7 +26,7 @@ public class TextDataView : AbstractDataView
     {
         string text = obj == null ? DataName : PlainText(obj);
         if (_textComponent)
-            _textComponent.SetText(_isLocalization ? Localization.Text(text, true) : text);
+            _textComponent.SetText(_isLocalization ? Localization.Text(text) : text);
     }
 
     /// <exception cref="InvalidCastException">The value cannot be converted to a string.</exception>

@@ -16,7 +16,7 @@ public sealed class UIPrefabComponent : Component
         _baseUIPrefabLogic = new BaseUIPrefabLoadLogic(
             _root.OrNull() ?? Object.Rect,
             instance => LoadComplete?.Invoke(instance),
-            false
+            isNeedResetRotation: false
         );
 
     public void Set(ContentReference assetReference) => _baseUIPrefabLogic.Set(assetReference);

@@ -1,6 +1,7 @@
 namespace Korvo.UI;
 
 using System.Globalization;
+using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>Reads from the data which message is raised after the player selects an element.</summary>
@@ -17,8 +18,9 @@ public sealed class CacheItemChangerDataView : AbstractDataView
         base.UpdateData();
         if (DataName == "" || GetData(DataName) is not { } value)
             return;
+
         string text = DataSubscriptions.GetText(value, CultureInfo.InvariantCulture);
-        _cacheItem.SetGameEvent(string.IsNullOrEmpty(_eventName) ? text : $"{_eventName}@{text}");
+        _cacheItem.SetGameEvent(string.IsNullOrEmpty(_eventName) ? text : _eventName + UIEvents.EVENT_SEPARATOR + text);
     }
 
     protected override void SetOutput(object obj) { }

@@ -42,6 +42,7 @@ public class CacheItemDataView : AbstractDataView
         _button = GetComponent<Button>();
         if (_button && _isButtonAutoSubscription)
             _button.Clicked += OnClicked;
+
         _id = _idGenerator++;
         _viewModel.OrNull()?.AddOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
         IsInit.Value = true;
@@ -56,8 +57,8 @@ public class CacheItemDataView : AbstractDataView
     protected override void Destroyed()
     {
         base.Destroyed();
-        if (_button is not null && _isButtonAutoSubscription)
-            _button.Clicked -= OnClicked;
+        if (_isButtonAutoSubscription)
+            _button?.Clicked -= OnClicked;
         _viewModel?.RemoveOnUpdate(EVENT_NAME + _id, ViewModelUpdated);
     }
 

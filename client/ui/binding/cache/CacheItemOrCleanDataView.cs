@@ -11,12 +11,11 @@ public sealed class CacheItemOrCleanDataView : CacheItemDataView
     {
         if (string.IsNullOrEmpty(cacheName))
             return;
-        if (
+
+        bool clearsSelection =
             newObjectData != null
             && !UiInput.IsDoubleClick
-            && ReferenceEquals(_cacheDataController.GetData<object>(cacheName), newObjectData)
-        )
-            newObjectData = null;
-        base.UpdateCache(cacheName, newObjectData);
+            && ReferenceEquals(_cacheDataController.GetData<object>(cacheName), newObjectData);
+        base.UpdateCache(cacheName, clearsSelection ? null : newObjectData);
     }
 }

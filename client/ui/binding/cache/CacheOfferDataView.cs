@@ -16,10 +16,11 @@ public sealed class CacheOfferDataView : CacheItemDataView
     protected override void UpdateCache(string cacheName, object newObjectData)
     {
         base.UpdateCache(cacheName, newObjectData);
-        if (
-            newObjectData is BaseInGameEvent picked
-            && _shopStorage.Offers.Find(o => o.VisualId == picked.EventId) is { } offer
-        )
+        if (newObjectData is not BaseInGameEvent selectedEvent)
+            return;
+
+        var offer = _shopStorage.Offers.Find(x => x.VisualId == selectedEvent.EventId);
+        if (offer != null)
             _cacheDataController.AddCacheData(SELECTED_SHOP_OFFER, offer);
     }
 }

@@ -18,10 +18,10 @@ public sealed class ShortCraftItemCacheDataView : CacheItemDataView
     protected override void UpdateCache(string cacheName, object newObjectData)
     {
         base.UpdateCache(cacheName, newObjectData);
-        if (newObjectData is ShortCraftItem recipe)
-            _cacheDataController.AddCacheData(
-                UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME,
-                _itemFactory.GetItem(recipe.RecipeConfig, 0, 0)
-            );
+        if (newObjectData is not ShortCraftItem recipe)
+            return;
+
+        var fullRecipe = _itemFactory.GetItem(recipe.RecipeConfig, efficiency: 0, progress: 0);
+        _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, fullRecipe);
     }
 }
