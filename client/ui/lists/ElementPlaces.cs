@@ -8,7 +8,7 @@ using Korvo.Engine;
 sealed class ElementPlaces(Action<string, RectTransform> register, Action<string> unregister)
 {
     Action _clearAll;
-    Action _withdrawAll;
+    Action _unregisterAll;
 
     /// <param name="view">Null if the element itself has no named object.</param>
     public void Subscribe(TransformDataView view, IEnumerable<IPrefabSpawner> lists)
@@ -18,8 +18,10 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
             view.RegisterName += register;
             view.UnregisterName += unregister;
             _clearAll += view.Clear;
-            _withdrawAll += view.UnregisterAllTransforms;
+            _unregisterAll += view.UnregisterAllTransforms;
         }
+
+        // Lists unregister their names themselves when they show other data.
         foreach (var list in lists)
         {
             list.RegisterTransform += register;
@@ -35,7 +37,7 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
             view.RegisterName -= register;
             view.UnregisterName -= unregister;
             _clearAll -= view.Clear;
-            _withdrawAll -= view.UnregisterAllTransforms;
+            _unregisterAll -= view.UnregisterAllTransforms;
         }
         foreach (var list in lists)
         {
@@ -49,7 +51,7 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
     /// Unregisters the names before the elements show other data. This must be done for all elements first, because an
     /// element may get a name that another element had.
     /// </summary>
-    public void UnregisterNames() => _withdrawAll?.Invoke();
+    public void UnregisterNames() => _unregisterAll?.Invoke();
 
     /// <summary>Unregisters all names, and ends the subscriptions to the elements.</summary>
     public void Clear() => _clearAll?.Invoke();

@@ -51,10 +51,11 @@ sealed class Placeholders
     /// <summary>How many placeholders a grid needs to fill the visible area.</summary>
     public static int CountMissing(Grid grid, Vector2 view, int count, bool isStrict)
     {
-        int rows = GetFittingCount(1, isStrict);
-        int columns = GetFittingCount(0, true);
+        int rows = GetFittingCount(axis: 1, isStrict);
+        int columns = GetFittingCount(axis: 0, strict: true); // A row only has whole cells.
         if (columns < 1)
             return 0;
+
         rows = Math.Max(rows, (count + columns - 1) / columns);
         return rows < 1 ? 0 : rows * columns - count;
 
@@ -72,7 +73,8 @@ sealed class Placeholders
     {
         int axis = line is Row ? 0 : 1;
         float padding = axis == 0 ? line.Padding.Left + line.Padding.Right : line.Padding.Top + line.Padding.Bottom;
-        return Math.Max(0, CountFitting(view[axis], _elementSize[axis], line.Spacing[axis], padding, true) - count);
+        int fitting = CountFitting(view[axis], _elementSize[axis], line.Spacing[axis], padding, isStrict: true);
+        return Math.Max(0, fitting - count);
     }
 
     /// <summary>
@@ -84,8 +86,11 @@ sealed class Placeholders
         float step = cell + gap;
         if (step <= 0)
             return 0;
+
         float fitting = (gap + extent - padding) / step;
         float whole = MathF.Floor(fitting);
-        return (int)whole + (!isStrict && fitting >= 1 && step * (fitting - whole) > gap ? 1 : 0);
+        bool isNextVisible = step * (fitting - whole) > gap;
+        bool includesNext = !isStrict && fitting >= 1 && isNextVisible;
+        return (int)whole + (includesNext ? 1 : 0);
     }
 }

@@ -69,7 +69,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     bool _useComplexDataTypeAlgorithm;
 
     readonly List<Element> _elements = [];
-    readonly Placeholders _emptyPlaces = new();
+    readonly Placeholders _placeholders = new();
     int _waiting;
 
     [Unused]
@@ -139,7 +139,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         base.Destroyed();
         OnObjectRemoved -= UnsubscribeFromTransformDataView;
         ClearPreviousData();
-        _emptyPlaces.Release();
+        _placeholders.Release();
     }
 
     // ---- the list ----
@@ -152,6 +152,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             LoadComplete(this); // The window must not wait for an empty list.
             return;
         }
+
         _elementPlaces.UnregisterNames();
         int position = 0;
         bool isDownloaded = true;
@@ -159,6 +160,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         {
             if (item == null)
                 continue;
+
             var type = GetPrefabType(item);
             if (position == _elements.Count)
             {
@@ -173,11 +175,13 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
                 Remove(position);
                 Instantiate(item, type, position);
             }
+
             isDownloaded &= _elements[position].Task?.IsDownloaded ?? true;
             position++;
         }
         while (_elements.Count > position)
             Remove(_elements.Count - 1);
+
         FillEmptyPlaces();
         _firstSetSuccess = true;
         if (_waiting == 0)
@@ -270,13 +274,13 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     void Place(Element element, SceneObject instance)
     {
         int position = _elements.IndexOf(element);
-        int place = _siblingOffset;
+        int siblingIndex = _siblingOffset;
         for (int i = 0; i < position; i++)
             if (_elements[i].Instance)
-                place++;
+                siblingIndex++;
         element.Instance = instance;
-        if (instance.Transform.SiblingIndex != place)
-            instance.Transform.SiblingIndex = place;
+        if (instance.Transform.SiblingIndex != siblingIndex)
+            instance.Transform.SiblingIndex = siblingIndex;
 
         SubscribeOnTransforms(instance);
         element.Model = instance.GetComponent<SubDataViewModel>();
@@ -287,11 +291,11 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
                 UpdateRectTransformName("child_" + position, instance.Rect);
             Faults.InvokeHandlers(OnObjectAdded, position, instance, Name);
         }
-        if (IsNeedFillEmptySpace && !_emptyPlaces.IsElementMeasured && instance.Rect)
+        if (IsNeedFillEmptySpace && !_placeholders.IsElementMeasured && instance.Rect)
         {
             if (Container is RectTransform container)
                 UiLayout.RebuildNow(container); // This sets the size of the element.
-            _emptyPlaces.SetElementSize(instance.Rect.Size);
+            _placeholders.SetElementSize(instance.Rect.Size);
             FillEmptyPlaces();
         }
     }
@@ -300,10 +304,10 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     void FillEmptyPlaces()
     {
-        bool isTooEarly = _layoutGroup && !_emptyPlaces.IsElementMeasured && _elements.Count > 0;
+        bool isTooEarly = _layoutGroup && !_placeholders.IsElementMeasured && _elements.Count > 0;
         if (!IsNeedFillEmptySpace || !IsCollectionHaveDummyPrefab || isTooEarly)
             return;
-        _emptyPlaces.Show(GetRequiredDummiesCount(), collection, Container, _overrideDummySize);
+        _placeholders.Show(GetRequiredDummiesCount(), collection, Container, _overrideDummySize);
     }
 
     int GetRequiredDummiesCount()
@@ -321,7 +325,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
                 _elements.Count,
                 _strictComplianceForMainGroup
             );
-        return _layoutGroup ? _emptyPlaces.CountMissing(_layoutGroup, view.Size, _elements.Count) : 0;
+        return _layoutGroup ? _placeholders.CountMissing(_layoutGroup, view.Size, _elements.Count) : 0;
     }
 
     // ---- named objects ----

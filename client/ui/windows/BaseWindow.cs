@@ -199,11 +199,13 @@ public class BaseWindow : Component, ILayerSorting
     protected override void Destroyed()
     {
         Unsubscribe();
+
         // The window's scene may be unloaded during a transition. These messages end the wait for the window.
         if (_viewState == ViewState.Showing)
             Channel.Send(new ViewFailedMessage(ViewName));
         if (_viewState == ViewState.Hiding)
-            Channel.Send(new ViewHideMessage(false, _uiView));
+            Channel.Send(new ViewHideMessage(isStarted: false, _uiView));
+
         _waitTransforms.Clear();
         foreach (var spawner in _trackedPrefabSpawners)
             spawner.ClearTransform();
@@ -349,20 +351,20 @@ public class BaseWindow : Component, ILayerSorting
     {
         _viewState = ViewState.Showing;
         SetDataActive(true);
-        Channel.Send(new ViewShowMessage(true, _uiView));
+        Channel.Send(new ViewShowMessage(isStarted: true, _uiView));
         PlayAdditionalShowAnimation();
         ShowStarted?.Invoke();
     }
 
     protected virtual void PlayAdditionalShowAnimation() =>
-        MovePanel(PanelY, 1, _uiView.ShowTime, () => _wingsAnimationComponent.PlayShowAnimation());
+        MovePanel(PanelY, scale: 1, _uiView.ShowTime, () => _wingsAnimationComponent.PlayShowAnimation());
 
     protected virtual void ShowAnimationComplete()
     {
         _viewState = ViewState.Visible;
         if (Content)
             Content.BlocksRaycasts = true;
-        Channel.Send(new ViewShowMessage(false, _uiView));
+        Channel.Send(new ViewShowMessage(isStarted: false, _uiView));
     }
 
     // ---- hiding ----
@@ -377,7 +379,7 @@ public class BaseWindow : Component, ILayerSorting
     {
         if (!ListensUntilHideAnimation)
             Unsubscribe();
-        Channel.Send(new ViewHideMessage(true, _uiView));
+        Channel.Send(new ViewHideMessage(isStarted: true, _uiView));
         SetDataActive(false);
         if (Content)
             Content.BlocksRaycasts = false;
@@ -393,12 +395,17 @@ public class BaseWindow : Component, ILayerSorting
     }
 
     protected virtual void PlayAdditionalHideAnimation() =>
-        MovePanel(HiddenYPosition, 0, _uiView.HideTime, () => _wingsAnimationComponent.PlayHideAnimation(null));
+        MovePanel(
+            HiddenYPosition,
+            scale: 0,
+            _uiView.HideTime,
+            () => _wingsAnimationComponent.PlayHideAnimation(onComplete: null)
+        );
 
     protected virtual void HideAnimationComplete()
     {
         _viewState = ViewState.Hidden;
-        Channel.Send(new ViewHideMessage(false, _uiView));
+        Channel.Send(new ViewHideMessage(isStarted: false, _uiView));
         RaiseInNextFrame(_raiseEventAfterHide);
         if (DestroyWhenHidden)
         {
@@ -407,7 +414,7 @@ public class BaseWindow : Component, ILayerSorting
         }
         else if (_uiView.DisableWhenHidden)
         {
-            Channel.RemoveHandler<PrepareHideViewMessage>(OnPrepareHide);
+            Channel.RemoveHandler<PrepareHideViewMessage>(OnPrepareHide); // OnEnabled adds it again.
         }
     }
 
@@ -433,6 +440,7 @@ public class BaseWindow : Component, ILayerSorting
     {
         if (!_transformForAnimation)
             return;
+
         _animationSequence?.Kill();
         if (seconds <= 0)
             seconds = AnimationTime;
@@ -444,6 +452,7 @@ public class BaseWindow : Component, ILayerSorting
                 _transformForAnimation.SlideTo(new(_transformForAnimation.AnchoredPosition.X, y), seconds, Ease.OutSine)
             )
             .Insert(0, _transformForAnimation.ScaleTo(scale, seconds, Ease.OutSine));
+
         if (_wingsAnimationComponent)
             playWings();
     }

@@ -64,17 +64,21 @@ public sealed class CurrencyScreenWindow : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
+
         // Closes the list. It would cover the next screen, or an object that the tutorial is about to point at.
         if (message.isStarted && message.Node.Name != _lastNode)
             _resourcesListWidget.OrNull()?.HandleBackButton();
         if (!message.Node.UsedViews.Exists(view => view.Name == ViewName))
             return;
+
         string node = message.Node.Name;
         if (message.isStarted)
-            ApplyNodeResources(node, _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard);
-        _requestsEnergyObject
-            .OrNull()
-            ?.SetActive(_requestsEnergyList.Contains(node) && _elementsVisibility.IsCanShowEnergyBlock);
+        {
+            bool isCraftTutorial = _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard;
+            ApplyNodeResources(node, isCraftTutorial);
+        }
+        bool showsEnergy = _requestsEnergyList.Contains(node) && _elementsVisibility.IsCanShowEnergyBlock;
+        _requestsEnergyObject.OrNull()?.SetActive(showsEnergy);
     }
 
     void ApplyNodeResources(string nodeName, bool isCraftTutorial)

@@ -159,11 +159,12 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     IDisposable ShowError(DialogType type, string title, string body, Action onErrorHandler)
     {
         _sid.Text = QuibrelLog.GetSessionID;
+        string titleKey = string.IsNullOrEmpty(title) ? "message.error" : title;
         return SetDialogData(
             type,
-            (string.IsNullOrEmpty(title) ? "message.error" : title).Translate(),
-            body.Translate(false),
-            true,
+            titleKey.Translate(),
+            body.Translate(showUnfoundKey: false),
+            hideByESC: true,
             onErrorHandler
         );
     }
@@ -184,7 +185,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     )
     {
         string text = textKey.Translate(subject);
-        var shown = SetDialogData(DialogType.DialogYesNo, titleKey.Translate(), text, true, onOk, onCancel);
+        var shown = SetDialogData(DialogType.DialogYesNo, titleKey.Translate(), text, hideByESC: true, onOk, onCancel);
         _text.RichText.Tags = subject == null;
         return shown;
     }
@@ -216,7 +217,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
         Show(DialogType.Reroll, titleKey, textKey, onOk, onCancel);
 
     public IDisposable ShowMessageWithCancel(string titleKey, string textKey, Action onCancel) =>
-        Show(DialogType.Cancel, titleKey, textKey, null, onCancel);
+        Show(DialogType.Cancel, titleKey, textKey, onOk: null, onCancel);
 
     /// <summary>
     /// Shows a message that stays until <see cref="HideDialog"/> is called or another message replaces it.
@@ -229,7 +230,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
     [Obsolete("Use TimeoutedPopupsHandler.TryShowUseRubies() instead")]
     public void ShowPurchasingMessage(string titleKey, long cost, Action onPurchase, Action onCancel)
     {
-        SetDialogData(DialogType.Purchasing, titleKey.Translate(), "", true, onPurchase, onCancel);
+        SetDialogData(DialogType.Purchasing, titleKey.Translate(), text: "", hideByESC: true, onPurchase, onCancel);
         _text.Object.SetActive(false);
         _purchasingObject.Object.SetActive(true);
         _cost.SetText(cost.ToString(CultureInfo.InvariantCulture));
@@ -262,7 +263,7 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
             type,
             titleKey.Translate(),
             textKey.Translate(),
-            type != DialogType.WithoutButtons,
+            hideByESC: type != DialogType.WithoutButtons,
             onOk,
             onCancel,
             onClose
@@ -284,13 +285,16 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
         _text.SetText(text);
         _text.Object.SetActive(true);
         _purchasingObject.Object.SetActive(false);
+
         _okButtonCallback = onOk;
         _cancelButtonCallback = onCancel;
         _closeButtonCallback = onClose;
+
         _currentMessage = new(this);
         _isEscPressed = false;
         _hideByESC = hideByESC;
         _frameOfShow = Clock.FrameCount;
+
         foreach (var group in _buttons)
             group.ButtonsTransform.Object.SetActive(false); // Several types can use the same buttons.
         foreach (var group in _buttons)
@@ -359,21 +363,23 @@ public sealed class DialogWindow : BaseWindow, IHasSubject
         _notificationController.ShowToast("notifications.copy_session_to_clipboard");
     }
 
-    // Runs in LateFrame, after the navigation has seen that the box is open. Otherwise the same press would also go
-    // back. The press that has opened the box must not close it.
     protected override void LateFrame()
     {
-        _view.ResumeFade();
-        if (
-            !IsShowed
-            || !_hideByESC
-            || _isEscPressed
-            || _frameOfShow == Clock.FrameCount
-            || !Device.WasKeyPressedOrRepeated(Key.Escape)
-        )
+        _view.ResumeFade(); // A scene change may have stopped the fade.
+
+        // The press that has opened the box must not close it.
+        bool isNew = _frameOfShow == Clock.FrameCount;
+        if (!IsShowed || !_hideByESC || _isEscPressed || isNew)
             return;
+
+        // Checked in LateFrame, after the navigation has seen that the box is open. Otherwise the same press would also
+        // go back.
+        if (!Device.WasKeyPressedOrRepeated(Key.Escape))
+            return;
+
         _isEscPressed = true;
-        // The Escape key means "no" to players, so it never confirms a question.
+
+        // The Escape key means "no" to players, so it never confirms a question. Some messages only have one button.
         switch (_dialogType)
         {
             case DialogType.ExitMiniGame:

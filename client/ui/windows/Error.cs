@@ -45,7 +45,7 @@ public static class Error
     {
         var canvas = GlobalCanvas.Instance; // A restart destroys this canvas and, with it, the timers below.
         var message = new CompositeDisposable();
-        message.Add(Clock.NextFrame(Show, canvas));
+        message.Add(Clock.NextFrame(Show, canvas)); // This replaces a message that is open.
         message.Add(Clock.Every(0, ShowAgainIfReplaced, canvas));
         return message;
 
@@ -53,7 +53,8 @@ public static class Error
 
         void ShowAgainIfReplaced()
         {
-            if (!DialogWindow.IsAnyShowed && UiInput.Enabled)
+            bool isRestarting = !UiInput.Enabled;
+            if (!DialogWindow.IsAnyShowed && !isRestarting)
                 Show();
         }
 
@@ -73,7 +74,8 @@ public static class Error
     /// <param name="onRead">Called in both cases.</param>
     public static void ShowPurchaseError(string error, Action onRead = null)
     {
-        if (error.Contains("cancel", StringComparison.OrdinalIgnoreCase))
+        bool isCancelledByPlayer = error.Contains("cancel", StringComparison.OrdinalIgnoreCase);
+        if (isCancelledByPlayer)
             onRead?.Invoke();
         else if (error.Equals(MessagesConst.OPEN_TRANSACTION_ERROR, StringComparison.OrdinalIgnoreCase))
             ShowError(MessagesConst.OPEN_TRANSACTION_ERROR, onRead, MessagesConst.WARNING_TITLE);

@@ -15,25 +15,28 @@ public sealed class ReturnedScrollRect : ScrollView
     const float MinSlope = 0.15f;
 
     /// <summary>Whether the player has pressed on an element that can be dragged out of the list.</summary>
-    public Func<bool> IsOneMeant { get; set; }
+    public Func<bool> IsElementHeld { get; set; }
 
     public override void OnDrag(PointerEvent e)
     {
         if (!VisibleRect.TryGetLocalPoint(e.Position, out var point))
             return;
-        var way = e.Position - e.PressPosition;
-        if (point.Y <= 0)
+
+        bool isAboveList = point.Y > 0;
+        if (!isAboveList)
         {
             base.OnDrag(e);
+            return;
         }
-        else if (IsOneMeant() && MathF.Abs(way.Y) >= MinSlope * MathF.Abs(way.X))
+
+        var movement = e.Position - e.PressPosition;
+        bool isSteep = MathF.Abs(movement.Y) >= MinSlope * MathF.Abs(movement.X);
+        if (IsElementHeld() && isSteep)
         {
-            CancelDrag();
+            CancelDrag(); // The list goes back to its previous position.
+            return;
         }
-        else
-        {
-            OnEndDrag(e);
-            StopMovement();
-        }
+        OnEndDrag(e);
+        StopMovement();
     }
 }

@@ -52,12 +52,12 @@ public class WingsAnimationComponent : Component
     public virtual void PlayShowAnimation()
     {
         Begin();
-        Unfold(_rightBottomWing, _rightBottomWingCanvas, FoldedAngle, 0.4f);
-        Unfold(_leftBottomWing, _leftBottomWingCanvas, -FoldedAngle, 0.4f);
-        Unfold(_rightMiddleWing, _rightMiddleWingCanvas, FoldedAngle, 0.425f);
-        Unfold(_leftMiddleWing, _leftMiddleWingCanvas, -FoldedAngle, 0.425f);
-        Unfold(_rightTopWing, _rightTopWingCanvas, FoldedAngle, 0.45f);
-        Unfold(_leftTopWing, _leftTopWingCanvas, -FoldedAngle, 0.45f);
+        Unfold(_rightBottomWing, _rightBottomWingCanvas, FoldedAngle, start: 0.4f);
+        Unfold(_leftBottomWing, _leftBottomWingCanvas, -FoldedAngle, start: 0.4f);
+        Unfold(_rightMiddleWing, _rightMiddleWingCanvas, FoldedAngle, start: 0.425f);
+        Unfold(_leftMiddleWing, _leftMiddleWingCanvas, -FoldedAngle, start: 0.425f);
+        Unfold(_rightTopWing, _rightTopWingCanvas, FoldedAngle, start: 0.45f);
+        Unfold(_leftTopWing, _leftTopWingCanvas, -FoldedAngle, start: 0.45f);
     }
 
     /// <summary>

@@ -54,19 +54,28 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
     {
         if (Children.Count < 2)
             return;
-        if (changedObj == Children[0] && changedObj.AnchoredPosition.LengthSquared() >= 1e-10f)
+
+        // The first object of the list is at the origin, so an element elsewhere shows another object.
+        bool wasScrolled = Children[0].AnchoredPosition.LengthSquared() >= 1e-10f;
+        if (changedObj == Children[0] && wasScrolled)
+        {
             changedObj.AnchoredPosition = GetPositionBefore(Children[1], changedObj);
-        else
-            for (int i = 1; i < Children.Count; i++)
-                Children[i].AnchoredPosition = GetPositionAfter(Children[i - 1], Children[i]);
+            return;
+        }
+        for (int i = 1; i < Children.Count; i++)
+            Children[i].AnchoredPosition = GetPositionAfter(Children[i - 1], Children[i]);
     }
 
     public override Vector2 GetMargin()
     {
         if (Children.Count == 0)
             return default;
+
+        // The area that the elements cover. Its height is negative if the column runs upwards.
         var first = Children[0].AnchoredPosition;
         var last = Children[^1].AnchoredPosition;
-        return new(last.X + Children[^1].Width - first.X, first.Y - last.Y - Children[^1].Height);
+        float width = last.X + Children[^1].Width - first.X;
+        float height = first.Y - last.Y - Children[^1].Height;
+        return new(width, height);
     }
 }

@@ -61,8 +61,8 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     protected float ViewLength => _viewportTransform.Size[Axis];
     protected float ContentLength => _rect.Size[Axis];
     protected Vector2 Pitch => _realElementSize + _spacing;
-    protected int CellsInLine => GetElementsCount(1 - Axis, true);
-    protected int LinesInView => GetElementsCount(Axis, false);
+    protected int CellsInLine => GetElementsCount(1 - Axis, strictCompliance: true);
+    protected int LinesInView => GetElementsCount(Axis, strictCompliance: false);
 
     /// <param name="strictCompliance">If false, a partly visible cell is included.</param>
     int GetElementsCount(int axis, bool strictCompliance)
@@ -158,10 +158,12 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     /// <summary>The distance from the start of the content to the start of the view.</summary>
     protected float GetCorrectScrollValue(Vector2 scroll)
     {
+        // The normalised position counts from the left and from below.
         bool startsAtZero = IsVertical
             ? _aligment is Aligment.LowerLeft or Aligment.LowerRight
             : _aligment is Aligment.UpperLeft or Aligment.LowerLeft;
-        return (ContentLength - ViewLength) * (startsAtZero ? scroll[Axis] : 1 - scroll[Axis]);
+        float fraction = startsAtZero ? scroll[Axis] : 1 - scroll[Axis];
+        return (ContentLength - ViewLength) * fraction;
     }
 
     // ---- cells ----
@@ -223,16 +225,17 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     public override void AddToLast(RectTransform lastRect)
     {
-        _lastElementGridPosition = Children.Count == 0 ? default : Step(_lastElementGridPosition, 1);
+        _lastElementGridPosition = Children.Count == 0 ? default : Step(_lastElementGridPosition, by: 1);
         Children.Add(lastRect);
         PutIntoCell(lastRect, _lastElementGridPosition);
     }
 
     public override void AddToFirst(RectTransform firstRect)
     {
+        // The first element is added with AddToLast.
         if (Children.Count == 0)
             return;
-        _firsElementGridPosition = Step(_firsElementGridPosition, -1);
+        _firsElementGridPosition = Step(_firsElementGridPosition, by: -1);
         Children.Insert(0, firstRect);
         PutIntoCell(firstRect, _firsElementGridPosition);
     }
@@ -241,7 +244,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     {
         if (Children.Count == 0)
             return;
-        _firsElementGridPosition = Step(_firsElementGridPosition, 1);
+        _firsElementGridPosition = Step(_firsElementGridPosition, by: 1);
         Children.RemoveAt(0);
     }
 
@@ -249,7 +252,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     {
         if (Children.Count == 0)
             return;
-        _lastElementGridPosition = Step(_lastElementGridPosition, -1);
+        _lastElementGridPosition = Step(_lastElementGridPosition, by: -1);
         Children.RemoveAt(Children.Count - 1);
     }
 
@@ -257,11 +260,13 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     {
         if (Children.Count == 0)
             return default;
+
         var steps = new Vector2(
             _lastElementGridPosition.Column - _firsElementGridPosition.Column,
             _lastElementGridPosition.Row - _firsElementGridPosition.Row
         );
-        var reach = _realElementSize + steps * Pitch;
-        return Children[0].AnchoredPosition.Y >= Children[^1].AnchoredPosition.Y ? reach : -reach;
+        var coveredArea = _realElementSize + steps * Pitch;
+        bool runsUpwards = Children[0].AnchoredPosition.Y < Children[^1].AnchoredPosition.Y;
+        return runsUpwards ? -coveredArea : coveredArea;
     }
 }

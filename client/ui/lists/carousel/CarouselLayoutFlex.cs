@@ -45,9 +45,10 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         float total = _paddings.Top;
         for (int i = 0; i < _elementsCount; i++)
         {
-            if (i == _childrensSizes.Count)
+            bool isNewRow = i == _childrensSizes.Count;
+            if (isNewRow)
             {
-                _childrensSizes.Add(_realElementSize.Y);
+                _childrensSizes.Add(_realElementSize.Y); // Until its element is measured.
                 _childrensPositions.Add(-total);
             }
             total += _childrensSizes[i] + (i + 1 < _elementsCount ? _spacing.Y : 0);
@@ -57,10 +58,11 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
 
     public override void Add(RectTransform obj, int elementIndex)
     {
-        _childrens.TryAdd(elementIndex, obj);
+        _childrens.TryAdd(elementIndex, obj); // It may be there already, and only show another object.
         MeasureRow(obj, elementIndex);
         UpdateContentSize();
-        UpdateContentPosition(PlaceRows());
+        float shift = PlaceRows();
+        UpdateContentPosition(shift);
     }
 
     /// <summary>
@@ -137,11 +139,12 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     int FindFirstNear(float scrolled)
     {
         for (int i = 0; i < _childrensPositions.Count; i++)
-            if (
-                _childrensSizes[i] - _childrensPositions[i] >= scrolled - NearDistance
-                && -_childrensPositions[i] <= scrolled + ViewLength + NearDistance
-            )
+        {
+            float rowTop = -_childrensPositions[i];
+            float rowBottom = _childrensSizes[i] + rowTop;
+            if (rowBottom >= scrolled - NearDistance && rowTop <= scrolled + ViewLength + NearDistance)
                 return i;
+        }
         return -1;
     }
 
@@ -152,11 +155,15 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         int first = _childrensPositions.Count - 1;
         int last = 0;
         for (int i = 0; i < _childrensPositions.Count; i++)
-            if (-_childrensPositions[i] < bottom && _childrensSizes[i] - _childrensPositions[i] > top)
-            {
-                first = Math.Min(first, i);
-                last = i;
-            }
+        {
+            float rowTop = -_childrensPositions[i];
+            float rowBottom = _childrensSizes[i] + rowTop;
+            bool isVisible = rowTop < bottom && rowBottom > top;
+            if (!isVisible)
+                continue;
+            first = Math.Min(first, i);
+            last = i;
+        }
         return (first, last);
     }
 

@@ -56,12 +56,11 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
 
     public override (int From, int To) GetVisibleRange(Vector2 scrollPosition)
     {
-        int first = (int)MathF.Ceiling(GetCorrectScrollValue(scrollPosition) / Pitch[Axis]);
+        int firstWholeLine = (int)MathF.Ceiling(GetCorrectScrollValue(scrollPosition) / Pitch[Axis]);
         int cells = CellsInLine;
-        return (
-            Math.Max((first - MAX_OUT_OF_RANGE_GROUPS) * cells, 0),
-            Math.Min((first + LinesInView + MAX_OUT_OF_RANGE_GROUPS) * cells, _elementsCount)
-        );
+        int fromLine = firstWholeLine - MAX_OUT_OF_RANGE_GROUPS;
+        int toLine = firstWholeLine + LinesInView + MAX_OUT_OF_RANGE_GROUPS;
+        return (Math.Max(fromLine * cells, 0), Math.Min(toLine * cells, _elementsCount));
     }
 
     public override float GetScrollValueForElement(int elementIndex)
@@ -69,13 +68,19 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
         float hidden = ContentLength - ViewLength;
         if (hidden < 0)
             return 0;
+
         var cell = Corner.GetAnchoredPosition(GetGridPosition(elementIndex), Pitch, _paddings);
-        var half = _realElementSize / 2;
+        var halfCell = _realElementSize / 2;
         if (!IsVertical)
-            return Math.Clamp(ViewLength / 2 - (cell.X + half.X), -hidden, 0);
-        float middle = _aligment is Aligment.UpperLeft or Aligment.UpperRight
-            ? half.Y - cell.Y
-            : ContentLength - cell.Y - half.Y;
-        return Math.Clamp(middle - ViewLength / 2, 0, hidden);
+        {
+            // The content moves to the left, to negative values, to show its end.
+            float middleX = cell.X + halfCell.X;
+            return Math.Clamp(ViewLength / 2 - middleX, -hidden, 0);
+        }
+
+        // The distance of the cell from the top. A cell is positioned from the corner at which the list starts.
+        bool startsAtTop = _aligment is Aligment.UpperLeft or Aligment.UpperRight;
+        float middleY = startsAtTop ? halfCell.Y - cell.Y : ContentLength - cell.Y - halfCell.Y;
+        return Math.Clamp(middleY - ViewLength / 2, 0, hidden);
     }
 }

@@ -61,7 +61,7 @@ public sealed class CompareData
         {
             CompareValueType.Float => Compare((float)value, float.Parse(CompareValue, CultureInfo.InvariantCulture)),
             CompareValueType.Int => Compare(
-                value is long big ? big : Convert.ToInt32(value),
+                Convert.ToInt64(value),
                 long.Parse(CompareValue, CultureInfo.InvariantCulture)
             ),
             CompareValueType.Enum => Compare(Convert.ToInt32(value), EnumConstant()),

@@ -41,7 +41,7 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
     }
 
     [Unused]
-    public string GetClassName(object dataObject) => GetClassName(dataObject, null);
+    public string GetClassName(object dataObject) => GetClassName(dataObject, prefabDatas: null);
 
     /// <summary>
     /// Returns the name of the first variant that matches the object. If a table is given, it must also have a template
@@ -52,8 +52,11 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
         if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry))
             return dataObject.GetType().Name;
         foreach (var variant in entry.VariantList)
-            if ((prefabDatas == null || HasTemplate(prefabDatas, variant.Name)) && variant.Matches(dataObject))
+        {
+            bool isAvailable = prefabDatas == null || HasTemplate(prefabDatas, variant.Name);
+            if (isAvailable && variant.Matches(dataObject))
                 return variant.Name;
+        }
         return entry.DefaultName;
     }
 

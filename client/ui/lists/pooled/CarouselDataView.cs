@@ -56,7 +56,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
             pool.OnReady += _ => ExecuteOnPoolReady();
             pool.OnFailed += () =>
             {
-                _loadedPools.Remove(entry.DataType);
+                _loadedPools.Remove(entry.DataType); // The list continues without this template.
                 ExecuteOnPoolReady();
             };
         }
@@ -71,16 +71,19 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
 
     protected override void SetOutput(object obj)
     {
+        // An empty list leaves the elements as they are.
         if (obj is not IList { Count: > 0 } list)
             return;
+
         _carouselData = [.. list.Cast<object>()];
         if (!_carouselLayout || _loadedPools.Values.Any(pool => !pool.IsReady))
             return;
+
         _carouselData.RemoveAll(item => GetPoolByType(item) == null);
         for (int i = Children.Count; i < Math.Min(_carouselData.Count, _poolSize); i++)
             _carouselLayout.Add(GetNewObject(GetPoolByType(_carouselData[i])).RectTransform);
         for (int i = 0; i < Children.Count; i++)
-            Show(Children[i], _firstElement + i);
+            Show(Children[i], _firstElement + i); // Elements beyond the end of a shorter list become empty.
     }
 
     void ExecuteOnPoolReady() => SetOutput(_carouselData);
@@ -125,15 +128,18 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     /// <summary>
     /// Returns 1 if the element has left the view and the list must move on, -1 if it must move back, otherwise 0.
     /// </summary>
+    /// <param name="half">
+    /// Half the length of the area that the elements cover. Its sign shows the direction in which the list runs.
+    /// </param>
     static int GetDirection(float half, float place, float speed)
     {
-        int sign = Math.Sign(half);
-        place *= sign;
-        speed *= sign;
-        half = Math.Abs(half);
-        if (place > half && speed > 0)
+        int listDirection = Math.Sign(half);
+        place *= listDirection;
+        speed *= listDirection;
+        float limit = Math.Abs(half);
+        if (place > limit && speed > 0)
             return 1;
-        return place < -half && speed < 0 ? -1 : 0;
+        return place < -limit && speed < 0 ? -1 : 0;
     }
 
     /// <summary>Moves the list by one element. Returns false if there is no further object in that direction.</summary>

@@ -62,15 +62,17 @@ public sealed partial class GridCarouselDataView
     void OnScroll(Vector2 value)
     {
         int axis = _scrollRect.Vertical ? 1 : 0;
-        var step = Vector2.Max(Vector2.Abs(value - lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
         if (!_hasList)
             return;
+
+        var step = Vector2.Max(Vector2.Abs(value - lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
         if (step[axis] <= MinStep)
         {
             if (Math.Abs(value[axis] - _rangeScrollValue[axis]) * Content.Size[axis] > MaxIgnoredDistance)
                 UpdateRequiredElements(value);
             return;
         }
+
         if (_animationSequence == null)
             _isPinnedToEnd = GetPinnedStatus();
         lastScrollValue = value;
@@ -94,10 +96,13 @@ public sealed partial class GridCarouselDataView
             _indexToSelect = index;
             return;
         }
+
         _objectToSelect = null;
         _indexToSelect = -1;
         StopMoving();
-        if (!_carouselLayout.IsNeedAnimateScroll())
+
+        bool isAllVisible = !_carouselLayout.IsNeedAnimateScroll();
+        if (isAllVisible)
             Content.AnchoredPosition = default;
         else if (isInstant)
             MoveContentTo(_carouselLayout.GetScrollValueForElement(index));
@@ -152,7 +157,7 @@ public sealed partial class GridCarouselDataView
     {
         _isNeedScrollToEnd = true;
         ((CarouselLayoutFlex)_carouselLayout).IsScolledToEnd = true;
-        ScrollToLimit(0);
+        ScrollToLimit(distanceFromBottom: 0);
     }
 
     /// <exception cref="InvalidCastException">The layout is no <see cref="CarouselLayoutFlex"/>.</exception>
@@ -160,18 +165,20 @@ public sealed partial class GridCarouselDataView
     {
         _isNeedScrollToBegin = true;
         ((CarouselLayoutFlex)_carouselLayout).IsScolledToBegin = true;
-        ScrollToLimit(1);
+        ScrollToLimit(distanceFromBottom: 1);
     }
 
-    void ScrollToLimit(float position)
+    /// <param name="distanceFromBottom">As a fraction of the whole distance.</param>
+    void ScrollToLimit(float distanceFromBottom)
     {
         StopMoving();
         _scrollRect.AcceptsInput = false;
-        _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = position };
+        _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = distanceFromBottom };
+
         // Updates the elements here, because a list that is already at this position raises no event. Otherwise, the
         // input would stay disabled.
         if (_hasList && _loadQueue.Count == 0 && (_isNeedScrollToEnd || _isNeedScrollToBegin))
-            UpdateRequiredElements(_scrollRect.NormalizedPosition, true);
+            UpdateRequiredElements(_scrollRect.NormalizedPosition, isForced: true);
     }
 
     void EndScrollToLimit()
@@ -189,11 +196,11 @@ public sealed partial class GridCarouselDataView
 
     // ---- restoring the position ----
 
-    /// <summary>
-    /// Sets a function that restores the scroll position in the next update. It gets the lengths of the content and the
-    /// view. It returns whether it has stored a position, and the distance of that from the start. If it has none, the
-    /// list scrolls to its end.
-    /// </summary>
+    /// <summary>Sets a function that restores the scroll position in the next update.</summary>
+    /// <param name="correction">
+    /// Receives the lengths of the content and of the view. Returns whether it has a stored position, and the distance
+    /// of that position from the start. If it has none, the list scrolls to its end.
+    /// </param>
     public void SetScrollCorrectionMethod(
         Func<float, float, (bool isInitaialized, float lastContentPostion)> correction
     )
@@ -205,28 +212,29 @@ public sealed partial class GridCarouselDataView
     void ProcessScroll()
     {
         if (!_isNeedScrollToEnd && IsItemAt(_objectToSelect, _indexToSelect))
-            ScrollToElement(_objectToSelect, _indexToSelect, true);
+            ScrollToElement(_objectToSelect, _indexToSelect, isInstant: true);
         if (!_isNeedSetTargetScroll)
             return;
+
         _isNeedSetTargetScroll = false;
         StopMoving();
         float content = Content.Size[Axis];
         float view = _scrollRect.VisibleRect.Size[Axis];
         float hidden = content - view;
-        var (isInitaialized, offset) = _scrollCorrectionFunc(content, view);
+        var (hasStoredPosition, distanceFromStart) = _scrollCorrectionFunc(content, view);
         if (hidden <= 0)
         {
             SetPosition(1);
         }
-        else if (!isInitaialized)
+        else if (!hasStoredPosition)
         {
             ScrollToEnd();
-            SetPosition((hidden - offset) / hidden);
+            SetPosition((hidden - distanceFromStart) / hidden);
         }
         else if (_carouselLayout is CarouselLayoutFlex flex)
         {
             flex.IsHandControlled = true;
-            SetPosition((hidden - offset) / hidden);
+            SetPosition((hidden - distanceFromStart) / hidden);
             flex.IsHandControlled = false;
         }
     }

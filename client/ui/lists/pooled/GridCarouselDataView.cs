@@ -66,6 +66,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             LoadComplete(this); // The window must not wait for an empty list.
             return;
         }
+
         SetItems(list);
         _hasList = true;
         isCollectionChanged = true;
@@ -74,7 +75,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             _carouselLayout.SetApproximateContentSize(list.Count);
             _scrollRect.ScrollIntoBounds(); // If the list has become shorter, this scrolls back to its end.
             ProcessScroll();
-            UpdateRequiredElements(_scrollRect.NormalizedPosition, true);
+            UpdateRequiredElements(_scrollRect.NormalizedPosition, isForced: true);
             UpdateLoadedElementsData();
         }
         finally
@@ -114,13 +115,14 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         var range = _carouselLayout.GetVisibleRange(scroll);
         if (range == _currentRange && !isCollectionChanged && !isForced)
             return;
+
         var before = _currentRange;
         _currentRange = range;
         _loadQueue.Clear();
         for (int i = before.From; i < Math.Min(before.To, range.From); i++)
-            Release(i, true);
+            Release(i, raisesEvent: true);
         for (int i = before.To - 1; i >= Math.Max(before.From, range.To); i--)
-            Release(i, true);
+            Release(i, raisesEvent: true);
 
         // The missing elements are queued from the existing ones outwards: first back to the start of the range, and
         // then on to its end.
@@ -129,7 +131,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         if (CheckDataTypeMismatch())
         {
             for (int i = first; i <= last; i++)
-                Release(i, false);
+                Release(i, raisesEvent: false);
             middle = last + 1;
         }
         for (int i = middle - 1; i >= range.From; i--)
@@ -193,14 +195,20 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
     protected override void PlaceElements()
     {
+        // No element is missing. Otherwise, RequestElement completes the list after the last one.
         if (_loadQueue.Count == 0 && !_isAllLoaded)
         {
             _scrollRect.AcceptsInput = true;
             Complete();
         }
+
         for (int i = 0; i < MaxPerPass && _loadQueue.Count > 0; i++)
-            if (!RequestElement(_loadQueue[_isNeedScrollToEnd ? ^1 : 0]))
+        {
+            int next = _isNeedScrollToEnd ? _loadQueue[^1] : _loadQueue[0];
+            bool hasToWait = !RequestElement(next);
+            if (hasToWait)
                 break;
+        }
         ProcessDummies();
     }
 
@@ -222,10 +230,11 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             if (pool.IsLoadingExist)
                 return false;
             RaiseReserved(index);
-            element = Order(pool);
+            element = RequestNewElement(pool);
             if (element == null)
                 return false;
         }
+
         _loadQueue.Remove(index);
         if (element != null)
         {
@@ -242,6 +251,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
     protected override UICarouselPoolMediator TakeCached(PrefabType type)
     {
+        // Its names are still registered if scrolling has removed it, and not an update of the list.
         var element = base.TakeCached(type);
         element?.UnregisterNames();
         return element;
@@ -272,7 +282,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         {
             var dummy = _displayedDummies.GetValueOrDefault(cell) ?? TakeFreeElement(_dummyPool);
             if (dummy == null && !_dummyPool.IsLoadingExist && !HasFailed(_dummyPool))
-                dummy = Order(_dummyPool);
+                dummy = RequestNewElement(_dummyPool);
             if (dummy == null)
                 return;
             _displayedDummies[cell] = dummy;

@@ -101,8 +101,11 @@ public sealed class PoolPrefabsDataView : PooledListDataView
     protected override void PlaceElements()
     {
         for (int i = 0; i < MaxPerPass && IsWaiting; i++)
-            if (!RequestElement(_dataList.Count))
+        {
+            bool hasToWait = !RequestElement(_dataList.Count);
+            if (hasToWait)
                 return;
+        }
     }
 
     /// <summary>Returns false if this position has to wait for its element.</summary>
@@ -116,13 +119,15 @@ public sealed class PoolPrefabsDataView : PooledListDataView
                 RaiseComplete();
             return true;
         }
+
         var type = GetPrefabType(item);
-        if ((TakeCached(type) ?? TakeFreeElement(pool)) is not { } element)
+        var element = TakeCached(type) ?? TakeFreeElement(pool);
+        if (element == null)
         {
             if (pool.IsLoadingExist)
                 return false;
             RaiseReserved(position);
-            element = Order(pool);
+            element = RequestNewElement(pool);
             if (element == null)
                 return false;
         }

@@ -45,7 +45,11 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     readonly Dictionary<string, Pool> _loadedPools = [];
     readonly HashSet<Pool> _failedPools = [];
     Pool _defaultPool;
+
+    /// <summary>The pool whose element has just loaded, while that element is being placed; otherwise null.</summary>
     Pool _deliveringPool;
+
+    /// <summary>The element that has just loaded; null as soon as it is used.</summary>
     UICarouselPoolMediator _loadedElement;
     int _createdInFrame;
     readonly ElementPlaces _elementPlaces;
@@ -129,15 +133,21 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     {
         if (item == null)
             return null;
-        string name = _prefabCollectionController.GetClassName(
-            item,
-            _useComplexDataTypeAlgorithm ? _collection.Prefabs : null
-        );
+
+        // If there is a table, only variants that have a template in it are chosen.
+        var table = _useComplexDataTypeAlgorithm ? _collection.Prefabs : null;
+        string name = _prefabCollectionController.GetClassName(item, table);
         var pool =
             _loadedPools.GetValueOrDefault(name) ?? _loadedPools.GetValueOrDefault(item.GetType().Name) ?? _defaultPool;
         if (pool == null)
+        {
             DataViewLog.Error("Unknown dataType " + item.GetType().Name);
-        return pool == null || HasFailed(pool) && !pool.IsPoolHaveFreeObject ? null : pool;
+            return null;
+        }
+
+        // If the template has failed, only the elements that exist already can be used.
+        bool canProvideElement = !HasFailed(pool) || pool.IsPoolHaveFreeObject;
+        return canProvideElement ? pool : null;
     }
 
     /// <summary>Takes a free element out of the pool and enables it. Returns null if there is none.</summary>
@@ -146,7 +156,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         if (pool.GetObject() is not { } element)
             return null;
         if (element == _loadedElement)
-            _loadedElement = null;
+            _loadedElement = null; // Tells OnElementLoaded that the element is used.
+
         element.Object.SetActive(true);
         return element;
     }
@@ -155,18 +166,21 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// Requests another element for the pool. Returns null if the element has to load first.
     /// <see cref="PlaceElements"/> then runs when the element has loaded, or has failed to load.
     /// </summary>
-    protected UICarouselPoolMediator Order(Pool pool)
+    protected UICarouselPoolMediator RequestNewElement(Pool pool)
     {
-        if (
-            pool == _deliveringPool
-            && _createdInFrame++ < MAX_OBJECTS_PER_FRAME
-            && pool.CreateImmediately() is { } element
-        )
+        // While an element that has loaded is being placed, another one can be created at once.
+        bool canCreateNow = pool == _deliveringPool && _createdInFrame < MAX_OBJECTS_PER_FRAME;
+        if (canCreateNow)
         {
-            SubscribeToPlaces(element.Object);
-            element.Object.SetActive(true);
-            return element;
+            _createdInFrame++;
+            if (pool.CreateImmediately() is { } element)
+            {
+                SubscribeToPlaces(element.Object);
+                element.Object.SetActive(true);
+                return element;
+            }
         }
+
         pool.GetObjectAsync(
             loaded => OnElementLoaded(pool, loaded),
             () =>
@@ -224,7 +238,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     void SubscribeToPlaces(SceneObject element) =>
         _elementPlaces.Subscribe(
             element.GetComponent<TransformDataView>(),
-            element.GetComponentsInChildren<IPrefabSpawner>(false)
+            element.GetComponentsInChildren<IPrefabSpawner>(includeInactive: false)
         );
 
     void UpdateRectTransformName(string name, RectTransform transform)

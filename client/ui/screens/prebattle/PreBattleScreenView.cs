@@ -135,7 +135,7 @@ public sealed class PreBattleScreenView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _heroesScroll.IsOneMeant = () => _ghosts.Ghosts.Any(ghost => ghost.IsSelected);
+        _heroesScroll.IsElementHeld = () => _ghosts.Ghosts.Any(ghost => ghost.IsSelected);
         _battleMessenger.Subscribe<BattleStartAnswerSignal>(BattleStartedAnswer).AddTo(Object);
         _battleMessenger.Subscribe<NewRoundSignal>(_ => SetButtonsInteractable(true)).AddTo(Object);
         _gameMessenger.Subscribe<ShowBattleScreenEndSignal>(_ => OnCameraChanged()).AddTo(Object);

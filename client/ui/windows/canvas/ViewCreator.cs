@@ -112,6 +112,7 @@ public sealed class ViewCreator : Component
         // windows belong to the newer one.
         if (_currentCanvas.Value != _canvas)
             return;
+
         message.ViewEvent.IsTaken = true;
         string name = message.ViewEvent.Name;
         string category = message.ViewEvent.Category;
@@ -126,8 +127,10 @@ public sealed class ViewCreator : Component
                 );
             return;
         }
+
         if (_messagesWhileViewLoading.ContainsKey(name))
             return; // The window is already loading.
+
         _messagesWhileViewLoading[name] = [];
         var task = ResourceManager.Instance.Instantiate(name, new(Transform));
         _viewLoadOperations[name] = task;
@@ -147,6 +150,7 @@ public sealed class ViewCreator : Component
             Channel.Send(new ViewFailedMessage(name));
             return;
         }
+
         var window = instance.GetComponent<BaseWindow>();
         if (!window)
         {
@@ -156,6 +160,7 @@ public sealed class ViewCreator : Component
             );
             window = instance.AddComponent<BaseWindow>();
         }
+
         window.DestroyEvent += TryDestoryView;
         window.OnDestroyView += OnDestroyView;
         registeredViews[name] = window;
@@ -163,6 +168,7 @@ public sealed class ViewCreator : Component
         _transformsController.ViewCreated(name, window);
         window.PrepareShow();
         window.HandleReceivedMessagesWhileLoading(messages);
+
         // Hides the window again if the player has left the screen while the window was loading.
         if (View.IsShowRequested(name))
             return;
@@ -237,14 +243,19 @@ public sealed class ViewCreator : Component
 
     bool IsBackButtonHandled()
     {
-        if (IsTransitionInProcess || DialogWindow.IsAnyShowed || _sceneLoadInProcess && !_isBeforeLoad)
+        bool isNextSceneLoading = _sceneLoadInProcess && !_isBeforeLoad;
+        if (IsTransitionInProcess || DialogWindow.IsAnyShowed || isNextSceneLoading)
         {
             VantorLog.PrecreatedLogs.SendBackButtonSkipLog();
             return true;
         }
+
+        // Offers the press to the windows from front to back, until one of them uses it.
         var windows = sortedViews.FindAll(IsInUse);
-        if ((windows.FindLast(TryCloseTooltip) ?? windows.FindLast(w => w.HandleBackButton())) is not { } window)
+        var window = windows.FindLast(TryCloseTooltip) ?? windows.FindLast(w => w.HandleBackButton());
+        if (window == null)
             return false;
+
         VantorLog.PrecreatedLogs.SendBackButtonHandleLog(window.Name);
         return true;
     }

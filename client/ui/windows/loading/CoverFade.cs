@@ -14,7 +14,7 @@ sealed class CoverFade(Component cover)
     public void Start(Tween fade, Action done)
     {
         Stop();
-        _fade = fade.Unscaled().OnComplete(Finish);
+        _fade = fade.Unscaled().OnComplete(Finish); // Runs after the callbacks that the tween already has.
         _done = done;
     }
 
@@ -22,7 +22,7 @@ sealed class CoverFade(Component cover)
     {
         _fade?.Kill();
         if (_done != null)
-            Clock.NextFrame(_done, cover);
+            Clock.NextFrame(_done, cover); // The caller of the stopped fade still waits for its end.
         _done = null;
     }
 

@@ -101,7 +101,7 @@ public sealed class LoadingWindow : BaseWindow
 
     public void HideWindow(float duration, Action onComplete)
     {
-        Device.IsIdle = true;
+        Device.IsIdle = true; // Lets the engine clean up memory once, before the game becomes visible.
         Canvas.Cover = null;
         _fade.Start(_canvasGroup.FadeTo(0, duration).OnComplete(SwitchOff), onComplete);
     }

@@ -56,8 +56,11 @@ public sealed class TransformsController : IInitializable, IDisposable
     {
         GetViewportAnchors(limitZone, _tempLimitAnchors);
         GetViewportAnchors(targetTransform, _tempTargetAnchors);
-        return Vector2.Max(GetGap(BottomLeft), default)
-            + new Vector2(MathF.Min(GetGap(BottomRight).X, 0), MathF.Min(GetGap(TopLeft).Y, 0));
+
+        var pushRightAndUp = Vector2.Max(GetGap(BottomLeft), default);
+        float pushLeft = MathF.Min(GetGap(BottomRight).X, 0);
+        float pushDown = MathF.Min(GetGap(TopLeft).Y, 0);
+        return pushRightAndUp + new Vector2(pushLeft, pushDown);
 
         Vector2 GetGap(int corner) => _tempLimitAnchors[corner] - _tempTargetAnchors[corner];
     }

@@ -55,8 +55,13 @@ public class TimeoutedPopup : BaseWindow
     public virtual void OnOkButtonClick()
     {
         OkButtonClicked = true;
-        if (_data != null && (!_timeoutToggle || _timeoutToggle.IsOn && !_data.IgnoreTimeout))
-            _timeouts.Start(_data.TimeOutType, _timeoutTime);
+        if (_data != null)
+        {
+            // Without the box, the question is always switched off for a while.
+            bool isSwitchedOff = !_timeoutToggle || _timeoutToggle.IsOn && !_data.IgnoreTimeout;
+            if (isSwitchedOff)
+                _timeouts.Start(_data.TimeOutType, _timeoutTime);
+        }
         Raise(TIMEOUT_UPDATE);
     }
 
