@@ -173,9 +173,9 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         _dummyTask?.Release();
     }
 
-    public void EnableClothesPhysics() => SwitchClothesPhysics(true);
+    public void EnableClothesPhysics() => SwitchClothesPhysics(isOn: true);
 
-    public void DisableClothesPhysics() => SwitchClothesPhysics(false);
+    public void DisableClothesPhysics() => SwitchClothesPhysics(isOn: false);
 
     void SwitchClothesPhysics(bool isOn)
     {

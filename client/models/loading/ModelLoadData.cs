@@ -104,7 +104,7 @@ public sealed partial class ModelLoadData
             return;
         var task = ResourceManager.Instance.Load<Sprite>(key);
         _textures.Add(key, task);
-        _resources.RegisterDelegate(task, null);
+        _resources.RegisterDelegate(task, action: null);
     }
 
     void LoadShader(string address, Action<Shader> onLoaded) =>

@@ -30,9 +30,9 @@ public sealed class BattleParentModelData : ParentModelData, IUnitWorldPoints
     /// </summary>
     void UpdatePoints()
     {
-        _topPointPositioned ??= new(null);
+        _topPointPositioned ??= new(followed: null);
         _topPointPositioned.Update(GetPoint(BindPointNames.Top));
-        _attackPointPositioned ??= new(null);
+        _attackPointPositioned ??= new(followed: null);
         _attackPointPositioned.Update(GetPoint(BindPointNames.Attack));
     }
 }

@@ -8,7 +8,7 @@ using Korvo.Settings.Models;
 public sealed partial class PartData
 {
     /// <summary>Reads the parts of a model string, but not the first one, which only marks its start.</summary>
-    public static List<PartData> GetLoadingParts(string data) => ParseParts(Items(data).Skip(1), null);
+    public static List<PartData> GetLoadingParts(string data) => ParseParts(Items(data).Skip(1), overrides: null);
 
     /// <summary>Reads the parts of a model string, including the one that marks its start.</summary>
     public static List<PartData> GetAllLoadingParts(string data, ModelOverrideData modelOverrideData) =>

@@ -18,7 +18,7 @@ static class AvatarFiles
     public static string GetPath(string cacheId) => Folders.Data + ResourceConst.AVATARS_PATH_NAME + cacheId + ".png";
 
     public static bool IsStored(string cacheId, string uid) =>
-        CanStore(cacheId) && Prefs.GetString(cacheId, null) == uid && File.Exists(GetPath(cacheId));
+        CanStore(cacheId) && Prefs.GetString(cacheId, fallback: null) == uid && File.Exists(GetPath(cacheId));
 
     /// <summary>Writes the image on a worker thread. If this fails, it is rendered again next time.</summary>
     public static void WritePortrait(string cacheId, string uid, Sprite picture, Action onWritten)

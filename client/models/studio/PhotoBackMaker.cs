@@ -12,7 +12,7 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
     {
         if (string.IsNullOrEmpty(request.Background))
         {
-            Show(null);
+            Show(picture: null);
             setLightsComplete();
             return;
         }

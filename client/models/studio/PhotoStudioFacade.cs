@@ -201,7 +201,7 @@ public sealed class PhotoStudioFacade(
         _currentFileRequest = request;
         request.StartStopWatchTimer();
         if (request.CacheLoadOwner == null)
-            OnFileRead(request, null);
+            OnFileRead(request, picture: null);
         else if (!CompleteFromMemory(request))
             AvatarFiles.ReadPortrait(request.PNGFileName, picture => OnFileRead(request, picture));
     }

@@ -34,7 +34,7 @@ public class FormattedTextDataView : TextDataView
         set
         {
             string first = value.Split(' ')[0];
-            bool isNamed = Enum.TryParse(first, true, out _formatType) && char.IsLetter(first[0]);
+            bool isNamed = Enum.TryParse(first, ignoreCase: true, out _formatType) && char.IsLetter(first[0]);
             if (!isNamed)
                 _formatType = FormatType.Custom;
             _customFormat = isNamed ? value[first.Length..].TrimStart() : value;
@@ -57,6 +57,8 @@ public class FormattedTextDataView : TextDataView
             _textComponent.SetText(text);
     }
 
+    // The arguments after the value: whether to abbreviate it, from which limits on, whether with decimal places, and how
+    // many.
     protected string ApplyFormat(object obj) =>
         _formatType switch
         {
@@ -83,7 +85,8 @@ public class FormattedTextDataView : TextDataView
     // ---- numbers ----
 
     /// <summary>12345 becomes "12.34K". The number is cut off, never rounded up.</summary>
-    public static string ConvertToShortDigits(object obj) => ConvertToShortDigits(obj, _limits, true, 2);
+    public static string ConvertToShortDigits(object obj) =>
+        ConvertToShortDigits(obj, _limits, isFloating: true, numbersAfterPoint: 2);
 
     /// <summary>
     /// Abbreviates numbers from the first limit on. Each further limit is where the next unit begins.

@@ -21,7 +21,7 @@ public abstract class AskingPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        SetLocked(false);
+        SetLocked(isLocked: false);
     }
 
     protected void SetLocked(bool isLocked)
@@ -32,5 +32,5 @@ public abstract class AskingPopupView : BaseWindow
         _uiBlocker.SetActive(isLocked);
     }
 
-    protected virtual void OnTimeout() => SetLocked(false);
+    protected virtual void OnTimeout() => SetLocked(isLocked: false);
 }

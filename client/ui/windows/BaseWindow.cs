@@ -350,7 +350,7 @@ public class BaseWindow : Component, ILayerSorting
     protected virtual void ShowAnimationStart()
     {
         _viewState = ViewState.Showing;
-        SetDataActive(true);
+        SetDataActive(isActive: true);
         Channel.Send(new ViewShowMessage(isStarted: true, _uiView));
         PlayAdditionalShowAnimation();
         ShowStarted?.Invoke();
@@ -380,7 +380,7 @@ public class BaseWindow : Component, ILayerSorting
         if (!ListensUntilHideAnimation)
             Unsubscribe();
         Channel.Send(new ViewHideMessage(isStarted: true, _uiView));
-        SetDataActive(false);
+        SetDataActive(isActive: false);
         if (Content)
             Content.BlocksRaycasts = false;
         RaiseInNextFrame(_raiseEventBeforeHide);
@@ -499,7 +499,7 @@ public class BaseWindow : Component, ILayerSorting
             return;
         FindLoaders();
         if (_loaders.Count == 0)
-            ShowContent(true);
+            ShowContent(isLoaded: true);
     }
 
     void StopWaiting()
@@ -513,7 +513,7 @@ public class BaseWindow : Component, ILayerSorting
         foreach (var loader in _loaders)
             loader.OnLoaded -= OnLoaded;
         _loaders.Clear();
-        ShowContent(true);
+        ShowContent(isLoaded: true);
     }
 
     void ShowContent(bool isLoaded)

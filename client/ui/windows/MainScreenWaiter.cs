@@ -85,7 +85,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         int order,
         Action<MainScreenWaiterElement> onScreenOpen,
         bool isNeedAutoRemove
-    ) => AddWaitElement(order, null, onScreenOpen, isNeedAutoRemove);
+    ) => AddWaitElement(order, waiterId: null, onScreenOpen, isNeedAutoRemove);
 
     public MainScreenWaiterElement AddWaitElement(
         int order,

@@ -91,6 +91,8 @@ public sealed class CompareData
     int EnumConstant()
     {
         int dot = CompareValue.LastIndexOf('.');
-        return Convert.ToInt32(Enum.Parse(ModelTypes.Find(CompareValue[..dot]), CompareValue[(dot + 1)..], true));
+        return Convert.ToInt32(
+            Enum.Parse(ModelTypes.Find(CompareValue[..dot]), CompareValue[(dot + 1)..], ignoreCase: true)
+        );
     }
 }

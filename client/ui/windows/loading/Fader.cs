@@ -12,7 +12,7 @@ public sealed class Fader : InstantiationNotifier<Fader>, ISceneTransitionEffect
 
     public Fader() => _fade = new(this);
 
-    protected override void Started() => Hide(0, null);
+    protected override void Started() => Hide(duration: 0, complete: null);
 
     public void Show(float duration, Action complete)
     {
