@@ -9,7 +9,6 @@ public sealed class BonePositionFixer : Component
 {
     const int UPDATE_COUNT = 30;
 
-    /// <summary>The number of updates that are left.</summary>
     int _updateLast;
     Vector3 _initialRelativeBonePosition;
     Transform _relativeBone;
@@ -18,7 +17,7 @@ public sealed class BonePositionFixer : Component
     {
         _relativeBone = bone;
         _initialRelativeBonePosition = bone.LocalPosition;
-        _updateLast = UPDATE_COUNT;
+        _updateLast = UPDATE_COUNT; // Counts the updates that are left.
     }
 
     protected override void Frame()

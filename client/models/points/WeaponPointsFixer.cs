@@ -39,6 +39,6 @@ public sealed class WeaponPointsFixer : Component
         copy.LocalRotation = target.LocalRotation;
         copy.LocalScale = target.LocalScale;
         copy.Object.AddComponent<BonePositionFixer>().SetRelativeBone(target);
-        _parentModelData.UpdatePoint(name, copy);
+        _parentModelData.UpdatePoint(name, copy); // The body already has a point with this name.
     }
 }

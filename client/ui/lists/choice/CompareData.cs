@@ -43,7 +43,7 @@ public sealed class CompareData
         {
             var member = Array.Find(type.GetMember(name), m => m is FieldInfo or PropertyInfo);
             if (member == null)
-                return;
+                return; // The tests of the content report the missing member.
             MembersInfo.Add(member);
             type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
         }
