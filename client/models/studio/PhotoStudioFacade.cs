@@ -62,7 +62,7 @@ public sealed class PhotoStudioFacade(
         Action<bool> onAvatarFailed
     )
     {
-        string uid = avatarSourceData.ModelName;
+        string uid = avatarSourceData.ModelName; // Differs for each rarity and variant of the portrait.
         if (_isClosed)
         {
             onAvatarFailed?.Invoke(false);
