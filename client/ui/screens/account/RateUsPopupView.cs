@@ -169,14 +169,16 @@ public sealed class RateUsPopupView : BaseWindow
 
     void FlyRewards(string question)
     {
-        if (
-            question == null
-            || _dynamicConfig.GeneralParams?.RateUsRewards?.GetValueOrDefault(question) is not { } rewards
-        )
+        if (question == null)
             return;
+
+        var rewards = _dynamicConfig.GeneralParams?.RateUsRewards?.GetValueOrDefault(question) ?? [];
         foreach (var reward in rewards)
-            if (_itemFactory.GetItem(reward, null) is { } item)
+        {
+            var item = _itemFactory.GetItem(reward, chance: null);
+            if (item != null)
                 _flyItemComponent.CreateFlyingItem(item);
+        }
     }
 
     void ToggleButtons(bool isEnabled)
@@ -195,12 +197,12 @@ public sealed class RateUsPopupView : BaseWindow
         VantorLog.PrecreatedLogs.SendRateUsOverallRated(_overallRate);
     }
 
-    void ShowFinalText() =>
-        _finalText.SetText(
-            (
-                _overallRate >= MinHappyRating ? "rate_us_popup_view.thanks" : "rate_us_popup_view.low_rate_thanks"
-            ).Translate()
-        );
+    void ShowFinalText()
+    {
+        string key =
+            _overallRate >= MinHappyRating ? "rate_us_popup_view.thanks" : "rate_us_popup_view.low_rate_thanks";
+        _finalText.SetText(key.Translate());
+    }
 
     protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal)
     {
@@ -219,7 +221,7 @@ public sealed class RateUsPopupView : BaseWindow
     {
         int stage = _currentStage;
         Send(
-            0,
+            stars: 0,
             reply =>
             {
                 if (reply.Error == ServerError.OK)

@@ -35,7 +35,7 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
     {
         base.ShowAnimationComplete();
         if (_loadingWindow.Value)
-            _loadingWindow.Value.HideWindow(0, null);
+            _loadingWindow.Value.HideWindow(duration: 0, onComplete: null);
     }
 
     public void RestoreAccount()

@@ -64,6 +64,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
 
     /// <summary>Whether the progress bar may be updated. If it changed earlier, it would reveal the result.</summary>
     bool _progressUpdateAvailable;
+
+    /// <summary>Whether no reward could fly at the first try, so that they fly when the reward list is complete.</summary>
     bool _secondTryFly;
     bool _showAnimationCompleted;
     bool _hasWon;
@@ -103,17 +105,22 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     {
         base.ShowAnimationComplete();
         _showAnimationCompleted = true;
-        OnAutoBattleErrorCacheChanged(null, _cache.GetData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME));
+        // The server may have refused the battle before the popup could close.
+        OnAutoBattleErrorCacheChanged(
+            UIConst.AUTOBATTLE_ERROR_CACHE_NAME,
+            _cache.GetData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME)
+        );
     }
 
     protected override void HideAnimationComplete()
     {
         _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([]));
         base.HideAnimationComplete();
+
         // If the server refused the battle, its message is shown once, after this popup has closed.
         var showError = _afterHideAction;
         _afterHideAction = null;
-        _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
+        _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, data: null);
         showError?.Invoke();
     }
 
@@ -155,11 +162,15 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         Close();
     }
 
+    /// <summary>Opens the shop for what is missing for another battle: food, or otherwise tickets.</summary>
     public override void GoToShop()
     {
         Close();
         _afterHideAction = null;
-        _shopStorage.TrySelectMainCategory(_grindBattlesStorage.RequiredBreadIsAvailable() ? "tickets" : "currency");
+        bool hasEnoughFood = _grindBattlesStorage.RequiredBreadIsAvailable();
+        _shopStorage.TrySelectMainCategory(
+            hasEnoughFood ? UIConst.SHOP_CATEGORY_TICKETS_ID : UIConst.SHOP_CATEGORY_CURRENCY_ID
+        );
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
@@ -194,12 +205,14 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         Raise(CURRENCY_SCREEN_SET_UPDATED);
         StopSound();
         _battleEnd.ClearPreviousMissedRewards();
+
         _warningblock.SetActive(false);
         _content.BlocksRaycasts = false;
         _buttonsGroup.BlocksRaycasts = false;
         _buttonsGroup.Interactable = false;
         _waitObjectGroup.Alpha = 1;
         _waitObjectGroup.Object.SetActive(true);
+
         _inBattleAnimation = true;
         _progressUpdateAvailable = false;
     }
@@ -214,12 +227,14 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
             : _winSound
         );
         _hasWon |= _battleEnd.IsWin;
+
         _buttonsGroup.BlocksRaycasts = true;
         _buttonsGroup.Interactable = true;
         var reveal = RestartSequence()
             .Insert(0, _waitObjectGroup.FadeTo(0, 0.1f))
             .Insert(0, _buttonsGroup.FadeTo(1, ButtonsFadeTime))
             .OnComplete(OnRevealed);
+
         if (_battleEnd.IsWin)
         {
             _battleEnd.ShowRealRewards();
@@ -237,6 +252,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
                 .Insert(0, _loseImageGroup.Transform.ScaleTo(1, FadeTime, Ease.OutBack))
                 .Insert(0, _loseImageGroup.FadeTo(1, FadeTime));
         }
+
         Raise(GRIND_RESULT_UPDATED);
     }
 
@@ -269,6 +285,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
             );
             if (!start || !target)
                 continue;
+
             var flight = _flyItemComponent.CreateStartPointData(start);
             flight.OverrideTargetTransform = target;
             flight.IsRewardDoubled = _battleEnd.IsRewardsDoubled;

@@ -75,6 +75,8 @@ public class BattleResultScreenView : BaseWindow
     AudioEventInstanceWrapper _showSoundInstance;
     bool _showAnimEnded;
     bool _isLadderBarFilled;
+
+    /// <summary>Whether the shop opens as soon as an automatic battle's popup has closed.</summary>
     bool _isCloseAutoBattlePopup;
     float _preBattleChestProgress;
     int _preBattleDailyChestProgress;
@@ -112,9 +114,10 @@ public class BattleResultScreenView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        _ladderController.UpdateAllLadderData(null, LADDER_UPDATED);
+        _ladderController.UpdateAllLadderData(onUpdateComplete: null, LADDER_UPDATED);
         if (!_isNeedAnimate)
             return;
+
         _imageCanvasGroup.Transform.LocalScale = Vector3.Zero;
         _enemyNameCanvasGroup.Alpha = 0;
         _units.Alpha = 0;
@@ -128,9 +131,12 @@ public class BattleResultScreenView : BaseWindow
     {
         base.PrepareShow();
         Subscribe();
+
+        // Victories in the labyrinth list the healed heroes, and all others the heroes who gain experience.
         int winners = _battleEnd.IsWin ? Math.Max(_battleEnd.ExpData.Count, _battleEnd.HealData.Count) : 0;
         _stage?.Needed = VictoryLine.GetRequiredSize(winners, isTall: false);
         _stage?.NeededWhenTall = VictoryLine.GetRequiredSize(winners, isTall: true);
+
         if (!_showSoundEvent.IsNull)
             PlaySound(_showSoundEvent);
     }
@@ -157,7 +163,9 @@ public class BattleResultScreenView : BaseWindow
     /// <summary>Clicks the button that leaves the screen. The tutorial may have changed what it does.</summary>
     public override bool HandleBackButton()
     {
-        if (_isNeedAnimate && (!_showAnimEnded || _battleStarter.BattleStartInProgress.Value))
+        // The popup for automatic battles is excluded, because it has its own check.
+        bool isBusy = !_showAnimEnded || _battleStarter.BattleStartInProgress.Value;
+        if (_isNeedAnimate && isBusy)
             return true;
         if (_leaveButton is not { IsActiveAndEnabled: true })
             return false;
@@ -219,15 +227,12 @@ public class BattleResultScreenView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (
-            !_battleEnd.IsAutoBattle
-            || !_isCloseAutoBattlePopup
-            || message.isStarted
-            || message.Node.Name != "MapScreenNode"
-        )
-            return;
-        _isCloseAutoBattlePopup = false;
-        Raise(SHOW_SHOP_SCREEN_VIEW);
+        bool hasReturnedToMap = message is { isStarted: false, Node.Name: "MapScreenNode" };
+        if (_battleEnd.IsAutoBattle && _isCloseAutoBattlePopup && hasReturnedToMap)
+        {
+            _isCloseAutoBattlePopup = false;
+            Raise(SHOW_SHOP_SCREEN_VIEW);
+        }
     }
 
     void OpenLadderChest() =>
@@ -267,6 +272,7 @@ public class BattleResultScreenView : BaseWindow
 
     // ---- the animation ----
 
+    /// <summary>Reveals the parts of the screen one after the other.</summary>
     void Anim()
     {
         var reveal = new Sequence().Unscaled().OwnedBy(this);
@@ -276,6 +282,7 @@ public class BattleResultScreenView : BaseWindow
             .Insert(at, _imageCanvasGroup.Transform.ScaleTo(1, StepTime, Ease.OutBack))
             .Insert(at, _imageCanvasGroup.FadeTo(1, StepTime));
         at += StepTime;
+
         if (!_battleEnd.IsAutoBattle && _battleEnd.IsRewardsDoubled)
             reveal.InsertCallback(at, NotifyDoubledRewards);
         if (_battleEnd.RewardsCount > 0 || _battleEnd.IsPvP)
@@ -285,6 +292,7 @@ public class BattleResultScreenView : BaseWindow
         }
         if (_battleEnd.IsPvP)
             reveal.InsertCallback(at, FillLadderBar).Insert(at, _enemyNameCanvasGroup.FadeTo(1, StepTime));
+
         reveal
             .Insert(at, _units.FadeTo(1, StepTime))
             .InsertCallback(at + StepTime, ShowButtons)
@@ -299,13 +307,15 @@ public class BattleResultScreenView : BaseWindow
         var reveal = new Sequence().Unscaled().OwnedBy(this);
         _revealSequence = reveal;
         float at = 0;
-        if (_battleEnd.IsPvP && _ladder.ChestWinsCount.Value == _ladder.ChestWinsTarget.Value)
+        bool isChestFull = _ladder.ChestWinsCount.Value == _ladder.ChestWinsTarget.Value;
+        if (_battleEnd.IsPvP && isChestFull)
         {
             reveal
                 .Append(_activeChestTransform.ScaleTo(1.25f, StepTime / 2, Ease.OutSine))
                 .Append(_activeChestTransform.ScaleTo(1, StepTime / 2, Ease.InSine));
             at += StepTime;
         }
+
         if (_battleEnd.ExpData.Exists(hero => hero.IsNeedAnimate))
         {
             reveal.InsertCallback(
@@ -314,6 +324,7 @@ public class BattleResultScreenView : BaseWindow
             );
             at += BarsTime;
         }
+
         if (_battleEnd.HealData.Exists(hero => hero.IsNeedShowHealText))
         {
             reveal.InsertCallback(
@@ -322,6 +333,7 @@ public class BattleResultScreenView : BaseWindow
             );
             at += BarsTime;
         }
+
         reveal.InsertCallback(at + StepTime, () => _showAnimEnded = true);
     }
 

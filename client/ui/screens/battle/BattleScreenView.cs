@@ -50,9 +50,9 @@ public sealed class BattleScreenView : BaseWindow
     {
         base.Started();
         SubscribeToSpeed();
-        _stepBattleToggle.SetActive(
-            _invite is { Type: BattleType.PVE or BattleType.GRIND or BattleType.EVENT, Debug: true, Step: false }
-        );
+        bool canSwitchToSteps =
+            _invite is { Type: BattleType.PVE or BattleType.GRIND or BattleType.EVENT, Debug: true, Step: false };
+        _stepBattleToggle.SetActive(canSwitchToSteps);
         _nextButtonBattle.SetActive(_invite.Step);
     }
 
@@ -83,20 +83,21 @@ public sealed class BattleScreenView : BaseWindow
     /// </summary>
     void SubscribeToSpeed()
     {
-        var fight = _speedController.CurrentSpeed.Subscribe(speed =>
+        var fightSpeed = _speedController.CurrentSpeed.Subscribe(speed =>
         {
             // Ignores changes after the fight: the speed then returns to normal, which the player has not chosen.
             if (_battleModel.Status.Value < BattleStatus.UpdateEnd)
                 ShowSpeed(speed);
         });
-        fight.AddTo(Object);
+        fightSpeed.AddTo(Object);
+
         foreach (var (index, message) in BattleSpeedController.Messages.Index())
             _uiMessenger
                 .Subscribe(
                     message,
                     _ =>
                     {
-                        fight.Dispose();
+                        fightSpeed.Dispose();
                         ShowSpeed(index + 1);
                     }
                 )

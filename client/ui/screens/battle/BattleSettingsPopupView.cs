@@ -49,10 +49,16 @@ public sealed class BattleSettingsPopupView : BaseWindow
     /// <summary>Leaves the battle. The player must confirm, unless he has chosen not to be asked for a while.</summary>
     public void LeaveBattle()
     {
-        string[] messages = _timeouts.IsEnded(TimeoutType.LeaveBattle)
-            ? [SHOW_BATTLE_CLOSE_POPUP, BATTLE_BACK]
-            : [BATTLE_LEAVE_OK];
-        foreach (string message in messages)
-            Raise(message);
+        bool mustConfirm = _timeouts.IsEnded(TimeoutType.LeaveBattle);
+        if (mustConfirm)
+        {
+            // Both open the confirmation: the first one from this popup, the second one from the battle's screens.
+            Raise(SHOW_BATTLE_CLOSE_POPUP);
+            Raise(BATTLE_BACK);
+        }
+        else
+        {
+            Raise(BATTLE_LEAVE_OK);
+        }
     }
 }

@@ -29,6 +29,8 @@ public sealed class PvPTierChangeScreenView : BaseWindow
     EventReference _fallSound;
     BattleEnd _battleEnd;
     string _currentAnimation;
+
+    /// <summary>Never reset, because the animation plays only once after a battle.</summary>
     bool _isAnimationStart;
 
     [Inject]

@@ -15,10 +15,12 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class ReplayViewController : Component
 {
     public const string OpenMessage = "ShowReplayList";
+    const string EmptyBattleError = "Battle is empty!";
 
     [Authored("list")]
     AbstractDataViewModel _context;
 
+    /// <summary>Covers the list while the selected replay is loading.</summary>
     [Authored("loading")]
     SceneObject _loading;
     RemoteCommunication _remoteCommunication;
@@ -52,8 +54,9 @@ public sealed class ReplayViewController : Component
 
     void ReplayListCallback(RemoteModel reply)
     {
-        if (!IsAlive || IsRefusal(reply))
+        if (!IsAlive || Error.ShowRefusal(reply, LogCategory.REMOTE))
             return;
+
         if (reply is ReplayListCallbackModel { Battles: { } battles })
             _replayList.Replays = battles;
         _context.ExecuteUpdate();
@@ -66,6 +69,7 @@ public sealed class ReplayViewController : Component
             || _replayList.Replays?.Find(listed => listed.ServerId == id) is not { } replay
         )
             return;
+
         _loading.SetActive(true);
         _prepareBattle.Invite = replay;
         _remoteCommunication.InvokeEvent(
@@ -80,13 +84,16 @@ public sealed class ReplayViewController : Component
         if (!IsAlive)
             return;
         _loading.SetActive(false);
-        if (IsRefusal(reply))
+        if (Error.ShowRefusal(reply, LogCategory.REMOTE))
             return;
+
         if (reply is not ReplayDataCallbackModel { Updates: { Count: > 0 } updates })
         {
-            Report("Battle is empty!");
+            VantorLog.LogError(LogCategory.REMOTE, EmptyBattleError);
+            Error.ShowError(EmptyBattleError);
             return;
         }
+
         _prepareBattle.Updates = updates;
         _uiMessenger.Raise(BATTLE_LOAD_START);
         _sceneTransitorHelper.TransitToBattle(
@@ -94,22 +101,9 @@ public sealed class ReplayViewController : Component
             waitForUnitsLoad: true,
             isReplay: true,
             _prepareBattle.Invite.SceneId,
-            "",
+            waitUINodeName: "",
             $"{_prepareBattle.Invite.Type}",
             () => _uiMessenger.Raise(BATTLE_LOADED_COMPLETE)
         );
-    }
-
-    static bool IsRefusal(RemoteModel reply)
-    {
-        if (reply.Error != ServerError.OK)
-            Report(reply.Error);
-        return reply.Error != ServerError.OK;
-    }
-
-    static void Report(string error)
-    {
-        VantorLog.LogError(LogCategory.REMOTE, error);
-        Error.ShowError(error);
     }
 }

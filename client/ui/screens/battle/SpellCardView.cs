@@ -44,8 +44,12 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     public void OnPointerDown(PointerEvent e)
     {
         _wasSelected = IsSelected;
-        if (!_wasSelected && IsReady)
-            Select(Card is { IsCanCast.Value: true, IsUsed.Value: false, AvailableCount: > 0 } card ? card : null);
+        if (_wasSelected || !IsReady)
+            return;
+
+        // A press on a spell that cannot be cast now still deselects the previous one.
+        bool canCast = Card is { IsCanCast.Value: true, IsUsed.Value: false, AvailableCount: > 0 };
+        ToggleSelection(canCast ? Card : null);
     }
 
     /// <summary>
@@ -58,14 +62,14 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
                 () =>
                 {
                     if (IsSelected)
-                        Select(Card);
+                        ToggleSelection(Card);
                 },
                 this
             );
     }
 
     /// <summary>Selects a card, or deselects it if it was selected already. Null deselects any card.</summary>
-    void Select(SpellDeckSlotModel card)
+    void ToggleSelection(SpellDeckSlotModel card)
     {
         _cacheDataController.AddCacheData(UIConst.SELECTED_SPELL_CACHE_NAME, card);
         _uiMessenger.Raise(UIEvents.UIEventsName.BATTLE_SELECT_SLOT);
