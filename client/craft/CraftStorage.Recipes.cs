@@ -190,9 +190,10 @@ public sealed partial class CraftStorage
             if (!data.TryGetCraftItemWithTargetResult(resultItemId, out var recipe))
                 continue;
 
-            // The first building that can craft the item decides, unless the tables lack the better recipe.
             if (!recipe.TryGetBetterRecipeId(out string betterId))
                 return false;
+
+            // Skips a better recipe that is missing in the tables.
             if (dynamicConfig.CraftRecipesMap.TryGetValue(betterId, out var better))
                 return GetRecipeProgress(better.TemplateId) > 0;
         }

@@ -56,6 +56,7 @@ public sealed partial class CraftStorage
 
     TownHallBuilding AllBuildingsTab => GetCraftBuildingData(ALL_BUILDINGS);
 
+    /// <summary>Finds the tab of a building; null if it has none.</summary>
     public TownHallBuilding GetCraftBuildingData(string buildingType)
     {
         foreach (var tab in AllCraftDataWithBuildings)
@@ -85,20 +86,28 @@ public sealed partial class CraftStorage
         foreach (var tab in AllCraftDataWithBuildings)
             tab.CraftData.SetMergeMode(isMergeModeActive);
 
-        // Returns to the last tab of this mode. The first time, merging starts in the current tab.
-        string tabToSelect = isMergeModeActive ? _lastSelectedMergeTab : _lastSelectedCraftTab;
-        if (isMergeModeActive && string.IsNullOrEmpty(tabToSelect))
-            tabToSelect = SelectedBuildingType;
+        // Returns to the last tab of this mode.
+        string tabToSelect = _lastSelectedCraftTab;
+        if (isMergeModeActive)
+        {
+            // The first time, merging starts in the current tab.
+            string mergeTab = string.IsNullOrEmpty(_lastSelectedMergeTab)
+                ? SelectedBuildingType
+                : _lastSelectedMergeTab;
+            tabToSelect = HasMerges(mergeTab) ? mergeTab : null;
+        }
 
-        bool canSelect = isMergeModeActive ? HasMerges(tabToSelect) : !string.IsNullOrEmpty(tabToSelect);
-        if (canSelect)
-            SelectedBuildingType = tabToSelect;
-        else
+        if (string.IsNullOrEmpty(tabToSelect))
             SelectDefaultTab();
+        else
+            SelectedBuildingType = tabToSelect;
         UpdateBuildinDataCache();
     }
 
-    /// <summary>Selects the tab of all buildings if the last tab for merging has nothing left to merge.</summary>
+    /// <summary>
+    /// Called when a merge has started. Selects the tab of all buildings if the last tab for merging has nothing left to
+    /// merge.
+    /// </summary>
     public void UpdateMergeMode()
     {
         bool isTabOfOneBuilding =

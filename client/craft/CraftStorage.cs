@@ -50,6 +50,7 @@ public sealed partial class CraftStorage(
     /// </summary>
     public void InitData(List<CraftDto> craftInProcess, IReadOnlyList<WorkerUnit> workerUnits)
     {
+        // UpdateRecipesData adds these to the player's recipes.
         _mergeRecipesIds =
         [
             .. dynamicConfig

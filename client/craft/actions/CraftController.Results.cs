@@ -60,7 +60,10 @@ public sealed partial class CraftController
         collect?.Invoke();
     }
 
-    /// <param name="isAutoTake">True if the craft has no slot, because its recipe is missing in the config.</param>
+    /// <param name="isAutoTake">
+    /// True if the game collects a craft without the player, because its recipe is missing in the config. Only such a
+    /// craft has no slot.
+    /// </param>
     public void TakeItem(string craftUid, bool isAutoTake, CraftTaken callback, bool ignoreFullInventory)
     {
         var slot = craftStorage.GetCraftSlot(craftUid);
@@ -86,7 +89,7 @@ public sealed partial class CraftController
 
     public void SpeedUpItem(string craftUid, CraftTaken callback, bool ignoreFullInventory)
     {
-        // For the statistics, because the craft is gone after the reply.
+        // For the statistics. ElapsedSeconds is the remaining time, despite the name, and the reply ends the craft.
         var requestedSlot = craftStorage.GetCraftSlot(craftUid);
         int secondsLeft = requestedSlot?.ElapsedSeconds ?? 0;
 
@@ -140,7 +143,7 @@ public sealed partial class CraftController
         bool ignoreFullInventory
     )
     {
-        int secondsLeft = craftSlot.ElapsedSeconds;
+        int secondsLeft = craftSlot.ElapsedSeconds; // the remaining time, despite the name
         int stoneSeconds = stoneItem.Time;
         var request = new CraftBoosterApplyDto
         {

@@ -111,8 +111,8 @@ public sealed partial class CraftController(
             if (isWaitingForPlayer)
                 continue;
 
+            // ElapsedSeconds is the remaining time, despite the name. One second later, the craft has certainly ended.
             int secondsLeft = slot.IsCanBeInterrupted ? slot.SecondsToInterrupt : slot.ElapsedSeconds;
-            // One second later, the craft has certainly ended.
             timerController.AddTimer(slot.CraftUid, secondsLeft + 1, OnCraftComplete, slot, UIConst.CRAFT_TIMERS_NAME);
         }
     }
@@ -200,12 +200,13 @@ public sealed partial class CraftController(
     /// </param>
     static bool ShowRefusal(RemoteModel reply, Action<string> onNoMoney = null)
     {
-        if (onNoMoney == null || reply.Error != ServerError.ERROR_NO_MONEY)
-            return Error.ShowRefusal(reply, LogCategory.UI);
-
-        VantorLog.LogError(LogCategory.UI, reply.Error);
-        onNoMoney(reply.Error);
-        return true;
+        if (reply.Error == ServerError.ERROR_NO_MONEY && onNoMoney != null)
+        {
+            VantorLog.LogError(LogCategory.UI, reply.Error);
+            onNoMoney(reply.Error);
+            return true;
+        }
+        return Error.ShowRefusal(reply, LogCategory.UI);
     }
 
     void ShowWarning(string key) =>

@@ -42,7 +42,8 @@ public sealed class CraftNotifier(
 
         long count = matching.Sum(reward => reward.Count);
         long countWithoutModifier = isDoubled ? count / 2 : count;
-        if (countWithoutModifier > promised.ItemCount)
+        bool isDoubledByRecipe = countWithoutModifier > promised.ItemCount;
+        if (isDoubledByRecipe)
             Show(
                 CraftNotificationType.IncreasedCount,
                 "side_notification_widget.result_doubled".Translate(),

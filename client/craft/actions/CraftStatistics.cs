@@ -31,9 +31,9 @@ public sealed class CraftStatistics(
         int masterLevel = result.BuildingMaster?.Level ?? 0;
         foreach (var gear in result.Reward.Select(FindEquipment).Where(gear => gear != null))
         {
-            TriggerRateUs(gear.Rarity);
+            TriggerRateUsIfRare(gear.Rarity);
             if (gear.Rarity == Rarity.Epic && !craftSlot.IsMergeRecipe)
-                VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.Uid);
+                VantorLog.PrecreatedLogs.SendFirstEpicCraftComplete(recipe.Uid); // not only the first, despite the name
         }
 
         string items = DescribeRewards(result.Reward, reward => FindEquipment(reward)?.Level ?? 0);
@@ -42,7 +42,7 @@ public sealed class CraftStatistics(
             VantorLog.PrecreatedLogs.SendCraftComplete(recipe.Uid, items, masterLevel);
             AppsflyerAccumulativeEventController.Event("craft");
         }
-        else if (result.Reward.Count > 0)
+        else if (result.Reward.Count > 0) // IsSuccess reads the first reward.
         {
             VantorLog.PrecreatedLogs.SendMergeComplete(
                 items,
@@ -51,7 +51,7 @@ public sealed class CraftStatistics(
                 result.CatalystTemplateId
             );
             AppsflyerAccumulativeEventController.Event("merge");
-            VantorLog.PrecreatedLogs.SendMergeComplete(); // a separate log entry, without details
+            VantorLog.PrecreatedLogs.SendMergeComplete(); // the log entry "FirstMergeComplete"
         }
     }
 
@@ -59,7 +59,7 @@ public sealed class CraftStatistics(
     public void SendSpeedUpStatistics(CraftSlot craftSlot, CraftCollectResultModel result, int secondsLeft)
     {
         foreach (var reward in result.Reward)
-            TriggerRateUs(GetItemRarity(reward.TemplateId));
+            TriggerRateUsIfRare(GetItemRarity(reward.TemplateId));
         VantorLog.PrecreatedLogs.SendCraftSpeedUp();
         if (craftSlot == null)
             return;
@@ -74,7 +74,7 @@ public sealed class CraftStatistics(
 
         if (!craftSlot.IsMergeRecipe)
             VantorLog.PrecreatedLogs.SendBoostCraft(items, recipe.Uid, masterLevel, paid, currency, ratio, secondsLeft);
-        else if (result.Reward.Count > 0)
+        else if (result.Reward.Count > 0) // IsSuccess reads the first reward.
             VantorLog.PrecreatedLogs.SendBoostMerge(
                 items,
                 IsSuccess(recipe, result),
@@ -99,7 +99,8 @@ public sealed class CraftStatistics(
                 TargetItemTemplateId = recipe.MainItemResult.BaseId,
                 TargetItemRarity = isMerge ? $"{recipe.ItemRarity}" : "",
                 CraftType = isMerge ? UseTimeStoneDataStatistic.Type.Merge : UseTimeStoneDataStatistic.Type.Craft,
-                // If the stone saves more time than is left, the analytics expect these two the other way round.
+                // Not a mistake: if the stone saves more time than is left, the analytics expect its unused part as the
+                // boost, and its used part as the spare time.
                 BoostTimeSec = isMoreThanEnough ? stoneSeconds - secondsLeft : stoneSeconds,
                 SpareTimeSec = isMoreThanEnough ? secondsLeft : 0,
             }
@@ -115,7 +116,8 @@ public sealed class CraftStatistics(
             ? dynamicConfig.ArtifactsMap.GetValueOrDefault(reward.TemplateId)
             : null;
 
-    void TriggerRateUs(Rarity rarity)
+    /// <summary>Lets the game ask for a rating if the player has just got something very rare.</summary>
+    void TriggerRateUsIfRare(Rarity rarity)
     {
         if (rarity > Rarity.Epic && rateUsService.IsRateUsAvailable())
             prefs.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, RateUsForRareCraft);

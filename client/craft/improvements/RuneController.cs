@@ -110,6 +110,7 @@ public sealed class RuneController(
     public static ShortItemDto GetRuneDto(List<ShortItemDto> items) => items.Find(item => item.Type == ItemType.RUNE);
 
     /// <summary>Whether the player meets the requirements of any rune for this piece's role.</summary>
+    /// <param name="isRequirementsComplete">The same as the result.</param>
     public bool IsItPossibleToCreateRune(ItemArtifact itemArtifact, out bool isRequirementsComplete)
     {
         isRequirementsComplete = dynamicConfig

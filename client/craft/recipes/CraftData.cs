@@ -89,7 +89,7 @@ public sealed class CraftData(
                 isChanged |= _craftItems.TryAdd(recipe.TemplateId, item);
         }
 
-        // Recipes rarely disappear, so this is only checked if the numbers differ.
+        // All current recipes are included now. If the numbers are equal, no recipe has disappeared.
         if (filteredRecipes.Count != _craftItems.Count)
         {
             var remainingIds = filteredRecipes.Select(recipe => recipe.TemplateId);

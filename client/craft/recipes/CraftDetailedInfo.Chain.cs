@@ -11,7 +11,7 @@ public sealed partial class CraftDetailedInfo
     /// <summary>Plans the chain, and returns the materials that expeditions must bring for it.</summary>
     List<ShortItemDto> GetUsedGrindResources()
     {
-        CollectIngredients(_recipe.recipeConfig);
+        CollectIngredients(_recipe.recipeConfig); // ReportMissing collects the materials.
         return _usedGrindResources;
     }
 
@@ -63,7 +63,7 @@ public sealed partial class CraftDetailedInfo
     {
         _usedItemsCount[part.Id] = _usedItemsCount.GetValueOrDefault(part.Id) + part.Value;
         AddUsedPieces(itemFactory.GetItem(part, chance: null));
-        return [part]; // Only the server needs to know the exact items.
+        return [part]; // The server's plan returns the exact items here, but the client does not need them.
     }
 
     protected override void ReportMissing(ShortItemDto part, CraftRecipeDto source)
@@ -75,9 +75,10 @@ public sealed partial class CraftDetailedInfo
             return;
         }
 
+        // The plan reports copies of the ingredients, so adding to them does not change the recipe.
         var total = _usedGrindResources.Find(resource => resource.Id == part.Id);
         if (total == null)
-            _usedGrindResources.Add(part); // A copy, so that adding to it does not change the recipe.
+            _usedGrindResources.Add(part);
         else
             total.Value += part.Value;
     }

@@ -134,7 +134,10 @@ public sealed partial class CraftDetailedInfo(
         _atLeastOneGrindConNotBeCompleted = _realGrindedResources.Exists(info => !info.IsCanBeGrinded);
     }
 
-    /// <summary>Checks the missing ingredients, and also the ingredients of the recipes that produce them.</summary>
+    /// <summary>
+    /// Checks the missing ingredients, and also the ingredients of the recipes that produce them. Keeps the items and
+    /// expeditions that <see cref="DetectIsSimpleCraft"/> has already found to be out of reach.
+    /// </summary>
     public void CollectUsedResourcesForChainCraft()
     {
         UsedGrindMissions.Clear();
@@ -143,7 +146,7 @@ public sealed partial class CraftDetailedInfo(
         _grindItems = null;
         _costItems = null;
 
-        var missingMaterials = GetUsedGrindResources();
+        var missingMaterials = GetUsedGrindResources(); // also adds to _itemsWhatCanNotBeCrafted
         _chainHaveGrindResources = missingMaterials.Count > 0;
         _isAnyItemConNotBeCrafted = _itemsWhatCanNotBeCrafted.Count > 0;
 
@@ -153,7 +156,6 @@ public sealed partial class CraftDetailedInfo(
             UsedGrindMissions,
             isNeedConsiderGold: false
         );
-        // Stays true if DetectIsSimpleCraft has already found an expedition that the player cannot complete.
         _atLeastOneGrindConNotBeCompleted |= _realGrindedResources.Exists(info => !info.IsCanBeGrinded);
     }
 

@@ -61,8 +61,8 @@ public partial class CraftItem
     }
 
     /// <summary>
-    /// Whether a chain is offered, which requires super premium. Computed once per frame. The first call only prepares
-    /// this, and returns false.
+    /// Whether a chain is offered, which requires super premium. Checks the ingredients at most once per frame, and not
+    /// yet in the first call, which returns false.
     /// </summary>
     public bool GetIsSuperPremAvailable()
     {
@@ -76,6 +76,8 @@ public partial class CraftItem
             _craftDetailedInfo.DetectIsSimpleCraft();
             _lastFrameCount = Clock.FrameCount;
         }
+
+        // If battles can bring everything that is missing, no chain is needed.
         return !_craftDetailedInfo.IsSimpleCraft && !_craftDetailedInfo.IsNeedStartAutoBattle;
     }
 

@@ -169,21 +169,22 @@ public partial class CraftItem : ShownItem, INotificationBadge
         if (other == null)
             return 1;
 
-        // Where higher values come first, the other item is compared with this one.
         var recipe = other as CraftItem;
         int order = 0;
         if (recipe != null)
             order = BuildingOrder.CompareTo(recipe.BuildingOrder);
         if (order == 0 && recipe != null)
-            order = recipe._groupSortOrder.CompareTo(_groupSortOrder);
+            order = CompareDescending(_groupSortOrder, recipe._groupSortOrder);
         if (order == 0)
-            order = (other.ItemType, other.ItemLevel).CompareTo((ItemType, ItemLevel));
+            order = CompareDescending((ItemType, ItemLevel), (other.ItemType, other.ItemLevel));
         if (order == 0 && recipe != null)
             order = CompareQuality(recipe);
         if (order == 0)
-            order = other.ItemRarity.CompareTo(ItemRarity);
+            order = CompareDescending(ItemRarity, other.ItemRarity);
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }
+
+    static int CompareDescending<T>(T value, T otherValue) => Comparer<T>.Default.Compare(otherValue, value);
 
     int BuildingOrder => TownHallBuilding.GetOrderValue(recipeConfig.HouseType);
 
@@ -199,7 +200,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
             && gear.IsPvP != otherGear.IsPvP
         )
             return gear.IsPvP ? -1 : 1;
-        return other.CraftTime.CompareTo(CraftTime);
+        return CompareDescending(CraftTime, other.CraftTime);
     }
 
     List<ItemBase> CreateResults(CraftRecipeDto recipe)

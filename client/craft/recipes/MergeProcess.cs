@@ -66,6 +66,9 @@ public sealed class MergeProcess(
     public bool IsReadyToCraft100Sucess =>
         ShowStartMergeButton && IsHaveResources && IsSure && GetConfirmItemsCount() == 0;
 
+    /// <summary>
+    /// Sets the recipe, and chooses the items to merge. Call it only once, because the chosen items never change.
+    /// </summary>
     public void SetCraftItem(CraftItem craftItem)
     {
         CraftItem = craftItem;
@@ -74,14 +77,19 @@ public sealed class MergeProcess(
         if (price == null)
             return;
 
-        // Catalysts and running merges are shown with placeholders.
         bool isRunning = CraftSlot != null;
-        var pieces = !isRunning && price is ItemArtifact gear ? artifactsStorage.GetArtifactsForCraft(gear) : [];
-        FirstItem = pieces.ElementAtOrDefault(0) ?? CreatePlaceholder(count: isRunning ? 0 : 1);
-        SecondItem = pieces.ElementAtOrDefault(1) ?? CreatePlaceholder(count: 0);
+        if (isRunning)
+        {
+            // The items are already used up.
+            FirstItem = CreatePlaceholder(count: 0);
+            SecondItem = CreatePlaceholder(count: 0);
+            return;
+        }
 
-        if (!isRunning)
-            _usedItems = GetUsedItems();
+        var pieces = price is ItemArtifact gear ? artifactsStorage.GetArtifactsForCraft(gear) : [];
+        FirstItem = pieces.ElementAtOrDefault(0) ?? CreatePlaceholder(count: 1);
+        SecondItem = pieces.ElementAtOrDefault(1) ?? CreatePlaceholder(count: 0);
+        _usedItems = GetUsedItems();
 
         ItemBase CreatePlaceholder(int count) =>
             itemFactory.GetItem(price.ItemType.Of(price.ItemId, count), chance: null);
@@ -127,7 +135,7 @@ public sealed class MergeProcess(
 
     public List<ItemBase> GetUsedItems()
     {
-        if (_usedItems != null)
+        if (_usedItems != null) // set by SetCraftItem
             return _usedItems;
 
         return GetPriceItem() switch
@@ -165,9 +173,12 @@ public sealed class MergeProcess(
     {
         var mergedUids = GetPriceItem() is ItemCatalyst ? GetArtifactUIDs() : [];
         var owned = artifactsStorage.Catalysts;
-        // Each catalyst then leaves out its merged pieces, in ItemCountForMergeTooltip and GetFreeUID.
         foreach (var catalyst in owned)
-            catalyst.SetUsedUIDs(mergedUids.Count(catalyst.IsContainsItem));
+        {
+            // The merged pieces cannot also raise the chance.
+            int mergedCount = mergedUids.Count(catalyst.IsContainsItem);
+            catalyst.SetUsedUIDs(mergedCount);
+        }
         return owned.FindAll(catalyst => catalyst.ItemCountForMergeTooltip >= 1);
     }
 

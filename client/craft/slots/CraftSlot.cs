@@ -136,7 +136,7 @@ public sealed class CraftSlot(
     public long GetSpeedUpCost(long costValue)
     {
         bool isTutorialOver = requirementsController.IsRequirementsCompleted(playerLimits.SoftTutorFinishMission);
-        int secondsLeft = ElapsedSeconds;
+        int secondsLeft = ElapsedSeconds; // the remaining time, despite the name
         long price = CraftRules.GetSpeedUpPrice(formulas, secondsLeft, costValue, isTutorialOver);
         IsCanUpgradeForFree.Value = price == 0;
         return price;
