@@ -44,7 +44,7 @@ public sealed class HostController(
 
     public void Initialize() { }
 
-    /// <summary>Clears the connection data before a new discovery request.</summary>
+    /// <summary>Prepares a start of the client: clears the connection data before the discovery request.</summary>
     public void Init()
     {
         CurrentConnectData = new();
@@ -84,9 +84,11 @@ public sealed class HostController(
     /// <summary>Requests the realm's status now, and then once a minute.</summary>
     public void UpdateRealmData()
     {
+        // Until the server answers, the realm counts as unavailable.
         if (CurrentConnectData != null)
             CurrentConnectData.Realm = new();
         UpdateRealmStatus();
+
         _realmStatusTimer?.Dispose();
         _realmStatusTimer = Clock.Every(TECHNICAL_WORK_STATUS_UPDATE_INTERVAL, UpdateRealmStatus, unscaled: true);
     }
@@ -142,6 +144,7 @@ public sealed class HostController(
         OnRealmStatusUpdated?.Invoke(error);
     }
 
+    /// <summary>Copies the server's answer, which also contains the times of the next maintenance.</summary>
     static void UpdateTechnicalWorksInCurrentRealmData(RealmData realm, RealmInfo info)
     {
         realm.AppId = info.AppId;
@@ -150,8 +153,10 @@ public sealed class HostController(
         realm.TechnicalWorkStartTime = info.NextStartDownTime;
         realm.TechnicalWorkEndTime = info.NextEndDownTime;
         realm.ConfigPath = info.ConfigPath;
-        const NumberStyles digits = NumberStyles.AllowLeadingSign;
-        if (int.TryParse(info.ConfigVersion, digits, CultureInfo.InvariantCulture, out int version))
+
+        // The version is a hash, so it can be negative.
+        const NumberStyles style = NumberStyles.AllowLeadingSign;
+        if (int.TryParse(info.ConfigVersion, style, CultureInfo.InvariantCulture, out int version))
             realm.ConfigVersion = version;
     }
 
@@ -160,9 +165,9 @@ public sealed class HostController(
         _rebootTimer?.Dispose();
         if (realm.TechnicalWorkStartTime == -1)
             return;
-        double seconds = (TimeTools.GetLocalTime(realm.TechnicalWorkStartTime) - TimeTools.Now).TotalSeconds;
-        if (seconds is > 0 and < TECHNICAL_WORK_ATTENTION_TIME)
-            _rebootTimer = Clock.After(seconds, Restart, unscaled: true);
+        double secondsToStart = (TimeTools.GetLocalTime(realm.TechnicalWorkStartTime) - TimeTools.Now).TotalSeconds;
+        if (secondsToStart is > 0 and < TECHNICAL_WORK_ATTENTION_TIME)
+            _rebootTimer = Clock.After(secondsToStart, Restart, unscaled: true);
     }
 
     void Restart()

@@ -39,7 +39,7 @@ public sealed class MetaServerInitController(
     {
         metaClient.Connect(
             serverHost,
-            () =>
+            onOpen: () =>
             {
                 VantorLog.Log(LogCategory.REMOTE, $"Connect to meta {serverHost} - OK!");
                 loginData.Token = metaServerToken.Token;
@@ -49,7 +49,7 @@ public sealed class MetaServerInitController(
                     reply => HandleLoginReply(reply, onError)
                 );
             },
-            _ => Clock.NextFrame(Close)
+            onClose: _ => Clock.NextFrame(Close)
         );
         IsInited = true;
     }

@@ -8,6 +8,7 @@ sealed class NetServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(25, c => c.Bind<ClientLogicFactory>("Project"));
         order.Add(31, c => c.Bind<LoginData>().WithInterfaces());
         order.Add(32, c => c.Bind<CallbackHandler>().WithInterfaces());
@@ -22,6 +23,7 @@ sealed class NetServices : IProjectServices
         order.Add(62, c => c.Bind(_ => CreateConfig()));
         order.Add(107, c => c.Bind<TimerController>().WithInterfaces());
 
+        // The order of these does not matter.
         order.AddLast(c => c.Bind<StoredConfigReader>());
         order.AddLast(c => c.Bind<PlatformSite>());
     }

@@ -19,29 +19,32 @@ public static class PlatformLink
     {
         string site = Uri.UnescapeDataString(connection.Host.PlatformHost ?? "");
         bool isRegional = connection.Realm?.AppId?.Contains(RegionalRealm) ?? false;
-        if (
-            isRegional
-            && !string.IsNullOrEmpty(config.PlatformMainURL)
-            && !string.IsNullOrEmpty(config.PlatformRegionalURL)
-        )
+        bool hasRegionalSite =
+            !string.IsNullOrEmpty(config.PlatformMainURL) && !string.IsNullOrEmpty(config.PlatformRegionalURL);
+        // The slash is needed to find a main address that ends with one.
+        if (isRegional && hasRegionalSite)
             site = $"{site}/".Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
-        return IsSecure(site)
-            ? string.Format(
-                CultureInfo.InvariantCulture,
-                SocialConst.SIGN_OUT_LINK,
-                site,
-                token,
-                EscapeParameters(page),
-                connection.Host.AppId
-            )
-            : $"{site}/{page.TrimStart('/')}";
+
+        if (!CanReceiveToken(site))
+            return $"{site}/{page.TrimStart('/')}";
+
+        // Despite its name, this pattern signs the player in.
+        return string.Format(
+            CultureInfo.InvariantCulture,
+            SocialConst.SIGN_OUT_LINK,
+            site,
+            token,
+            EscapeParameters(page),
+            connection.Host.AppId
+        );
     }
 
     /// <summary>Creates the link to the platform's start page inside the game.</summary>
     public static string CreateWebViewLink(ConnectData connection, string token, GameConfig config)
     {
+        // Like the platform's other addresses, this one can be percent-encoded.
         string site = Uri.UnescapeDataString(config.PlatformWebViewURL);
-        return IsSecure(site)
+        return CanReceiveToken(site)
             ? string.Format(CultureInfo.InvariantCulture, SocialConst.PLATFORM_LINK, site, token, connection.Host.AppId)
             : site;
     }
@@ -55,7 +58,7 @@ public static class PlatformLink
             : link;
 
     /// <summary>Whether other people cannot read the token, because the connection is encrypted or local.</summary>
-    static bool IsSecure(string site) =>
+    static bool CanReceiveToken(string site) =>
         Uri.TryCreate(site, UriKind.Absolute, out var address)
         && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
 

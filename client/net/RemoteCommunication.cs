@@ -41,7 +41,7 @@ public sealed class RemoteCommunication(
         InvokeEvent(ServerType.meta, eventName, data, callback);
 
     /// <summary>
-    /// Sends a request in the next frame. Changes to <paramref name="data"/> until then are also sent.
+    /// Sends a request in the next frame. Until then, <paramref name="data"/> can still be changed.
     /// </summary>
     public void InvokeEvent(
         ServerType serverType,
@@ -51,7 +51,7 @@ public sealed class RemoteCommunication(
     )
     {
         data.ID = ++_idCounter;
-        data.DataType = "data";
+        data.DataType = "data"; // the same for all requests
         var package = new RemoteDataPackage
         {
             EventName = eventName.ToString(),
@@ -84,12 +84,14 @@ public sealed class RemoteCommunication(
         package.SendedTime = TimeTools.GetPlainUnixTime();
         package.ReSendCount++;
         string json = Json.Write(package.Data);
-        VantorLog.PrecreatedLogs.SendRemoteCommandSendLog(package.EventName, "", "");
+        VantorLog.PrecreatedLogs.SendRemoteCommandSendLog(package.EventName, errorName: "", errorDetails: "");
         var client = package.ServerType == ServerType.battle ? battleClient : metaClient;
         client.SendMessage(package.EventName, json);
+
+        bool isSecret = _secretRequests.Contains(package.EventNameEnum);
         VantorLog.LogImportant(
             LogCategory.REMOTE,
-            "Send " + package.EventName + (_secretRequests.Contains(package.EventNameEnum) ? "" : " with data " + json)
+            "Send " + package.EventName + (isSecret ? "" : " with data " + json)
         );
     }
 }

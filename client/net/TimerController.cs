@@ -43,16 +43,16 @@ public sealed class TimerController(
 
     public void Initialize()
     {
-        gameMessenger.Subscribe<PlayerDataUpdateSignal>(MeasureOnFirstLogin);
-        gameMessenger.Subscribe<ApplicationGoFocusSignal>(MeasureOnFocus);
+        gameMessenger.Subscribe<PlayerDataUpdateSignal>(MeasureOffsetOnFirstLogin);
+        gameMessenger.Subscribe<ApplicationGoFocusSignal>(MeasureOffsetOnFocus);
         _lastGameStartTime = GameStartTime;
-        _clockCheck = Clock.Every(1, MeasureAfterClockJump, unscaled: true);
+        _clockCheck = Clock.Every(1, MeasureOffsetAfterClockJump, unscaled: true);
     }
 
     public void Dispose()
     {
-        gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(MeasureOnFirstLogin);
-        gameMessenger.Unsubscribe<ApplicationGoFocusSignal>(MeasureOnFocus);
+        gameMessenger.Unsubscribe<PlayerDataUpdateSignal>(MeasureOffsetOnFirstLogin);
+        gameMessenger.Unsubscribe<ApplicationGoFocusSignal>(MeasureOffsetOnFocus);
         _clockCheck.Dispose();
         foreach (var timer in timers.Values)
             timer.Dispose();
@@ -72,6 +72,7 @@ public sealed class TimerController(
     {
         if (TimerExists(timerId))
             StopTimer(timerId);
+
         // Uses unscaled time, because a pause or a faster battle does not change the server's time.
         timers[timerId] = Clock.After(
             seconds,
@@ -82,10 +83,9 @@ public sealed class TimerController(
             },
             unscaled: true
         );
-        if (string.IsNullOrEmpty(timerGroup))
-            return;
-        var group = timerGroups.GetOrAdd(timerGroup);
-        group.Add(timerId);
+
+        if (!string.IsNullOrEmpty(timerGroup))
+            timerGroups.GetOrAdd(timerGroup).Add(timerId);
     }
 
     /// <summary>Starts a timer with a new id, and returns the id.</summary>
@@ -118,7 +118,7 @@ public sealed class TimerController(
             StopTimer(timerId);
     }
 
-    void MeasureOnFirstLogin(PlayerDataUpdateSignal signal)
+    void MeasureOffsetOnFirstLogin(PlayerDataUpdateSignal signal)
     {
         if (isLogined)
             return;
@@ -126,7 +126,7 @@ public sealed class TimerController(
         GetServerTime();
     }
 
-    void MeasureOnFocus(ApplicationGoFocusSignal signal)
+    void MeasureOffsetOnFocus(ApplicationGoFocusSignal signal)
     {
         if (isLogined)
             GetServerTime();
@@ -137,12 +137,12 @@ public sealed class TimerController(
     /// </summary>
     static DateTimeOffset GameStartTime => Clock.WallClock.GetUtcNow().AddSeconds(-Clock.UnscaledTime);
 
-    void MeasureAfterClockJump()
+    void MeasureOffsetAfterClockJump()
     {
-        var began = GameStartTime;
-        bool hasLeapt = Math.Abs((began - _lastGameStartTime).TotalSeconds) > MinClockJump;
-        _lastGameStartTime = began;
-        if (hasLeapt && isLogined)
+        var gameStartTime = GameStartTime;
+        bool hasClockJumped = Math.Abs((gameStartTime - _lastGameStartTime).TotalSeconds) > MinClockJump;
+        _lastGameStartTime = gameStartTime;
+        if (hasClockJumped && isLogined)
             GetServerTime();
     }
 
@@ -169,8 +169,10 @@ public sealed class TimerController(
             VantorLog.LogError(LogCategory.REMOTE, "TIME EXCEPTION: " + e);
             return;
         }
+
         if (MathF.Abs((float)_lastTimeOffsetInSeconds - (float)TimeOffsetInSeconds) <= SMALLEST_CHANGE)
             return;
+
         _lastTimeOffsetInSeconds = TimeOffsetInSeconds;
         gameMessenger.RaiseEvent<ServerTimeUpdate>(null);
         uiMessenger.Raise(GameEvents.SERVER_TIME_UPDATED);

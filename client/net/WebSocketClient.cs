@@ -57,7 +57,7 @@ public sealed class WebSocketClient : Component
     void Construct(AsyncDeserialize deserialize) => _deserialize = deserialize;
 
     /// <summary>Starts to connect.</summary>
-    /// <param name="onOpen">Called in a later frame. No other code can send anything before.</param>
+    /// <param name="onOpen">Called in a later frame, before any other code can send an event.</param>
     /// <param name="onClose">Called once when the connection has ended, even if it could not be opened.</param>
     public void Connect(string url, Action onOpen, Action<string> onClose)
     {
@@ -93,24 +93,36 @@ public sealed class WebSocketClient : Component
     /// </summary>
     protected override void FixedFrame()
     {
-        // Waits if the worker thread still has to parse too many events.
-        if (_deserialize is not ({ CountInQueue: > 2 * MaxEventsPerStep } or { LengthInQueue: > MaxWaitingCharacters }))
+        // The events wait here while the worker thread still has too many others to parse.
+        bool isWorkerBusy =
+            _deserialize.CountInQueue > 2 * MaxEventsPerStep || _deserialize.LengthInQueue > MaxWaitingCharacters;
+        if (!isWorkerBusy)
             DeliverEvents(MaxEventsPerStep);
     }
 
     protected override void Frame()
     {
-        for (int left = MaxEventsPerStep; left > 0 && _mainThreadActions.TryDequeue(out var happened); left--)
-            happened();
+        for (int i = 0; i < MaxEventsPerStep && _mainThreadActions.TryDequeue(out var action); i++)
+            action();
+
         if (IsConnected)
             CheckPing();
     }
 
-    protected override void Destroyed() => Stop(true);
+    protected override void Destroyed() => Stop(isNormal: true);
 
     void CloseSocket()
     {
-        _ws.Send(new Packet(EnginePacketType.MESSAGE, SocketPacketType.DISCONNECT, 0, "/", -1, ""));
+        _ws.Send(
+            new Packet(
+                EnginePacketType.MESSAGE,
+                SocketPacketType.DISCONNECT,
+                attachments: 0,
+                nsp: "/",
+                id: -1,
+                json: ""
+            )
+        );
         _ws.Send(new Packet(EnginePacketType.CLOSE));
         _ws.Close();
         _ws = null;
@@ -118,8 +130,15 @@ public sealed class WebSocketClient : Component
 
     void DeliverEvents(int maxCount)
     {
-        for (; maxCount > 0 && _ws != null && _ws.Next() is { } e; maxCount--)
-            ResponceEvent?.Invoke(e.name, e.data);
+        // Checks the connection each time, because a handler can close it.
+        for (int i = 0; i < maxCount && _ws != null; i++)
+        {
+            var next = _ws.Next();
+            if (next == null)
+                return;
+
+            ResponceEvent?.Invoke(next.name, next.data);
+        }
     }
 
     void OnOpened(Connection connection)

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Net;
 
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Net;
 
@@ -27,6 +28,9 @@ public sealed class TransportTests : IDisposable, ISocketListener
             }
         );
         AsyncServices.Socket = _lane;
+        var container = new Container();
+        container.Bind<AsyncDeserialize>();
+        container.Inject(_client);
         _client.ResponceEvent += (name, data) => _events.Add($"{name} {data ?? "null"}");
         Connect();
         Step();

@@ -95,6 +95,8 @@ public sealed class BattleClientHandlerReplay(
     void Play(string text)
     {
         VantorLog.LogDebug(LogCategory.BATTLE, text);
-        (text.Contains(nameof(BattleInviteCallbackModel)) ? _battleNewRoundLogic : _battleUpdateLogic).Event(text);
+        bool isNewRound = text.Contains(nameof(BattleInviteCallbackModel));
+        var handler = isNewRound ? _battleNewRoundLogic : _battleUpdateLogic;
+        handler.Event(text);
     }
 }

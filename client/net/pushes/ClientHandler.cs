@@ -60,7 +60,12 @@ public abstract class ClientHandler : ITickable, IDisposable
             && eventName != RemoteEventsName.Battle
             && eventName != RemoteEventsName.BattlePrivate
         )
-            VantorLog.PrecreatedLogs.SendRemoteCommandReceiveLog(eventName, _deserialize.CountInQueue, "", "");
+            VantorLog.PrecreatedLogs.SendRemoteCommandReceiveLog(
+                eventName,
+                _deserialize.CountInQueue,
+                errorName: "",
+                errorDetails: ""
+            );
     }
 
     void OnEvent(string eventName, string jsonObject)

@@ -31,18 +31,19 @@ public sealed class ConfigClientLogic(
 
     public void Event(string jsonObject)
     {
-        deserialize.ParseInBackground(
-            jsonObject,
-            Load,
-            parsed =>
-            {
-                foreach (string remark in parsed.Remarks)
-                    EngineConsole.Write(remark);
-                config.UpdateConfig(parsed);
-            }
-        );
-        // Requests the states of the missions, because all missions are closed in a new configuration.
+        deserialize.ParseInBackground(jsonObject, Load, Apply);
+
+        // Requests the states of the missions, because all missions are closed in a new configuration. The reply cannot
+        // be applied too early, because it is parsed after the configuration.
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
+    }
+
+    void Apply(DynamicConfig parsed)
+    {
+        // Mostly problems in the tables that did not prevent reading.
+        foreach (string remark in parsed.Remarks)
+            EngineConsole.Write(remark);
+        config.UpdateConfig(parsed);
     }
 
     /// <summary>
@@ -66,6 +67,7 @@ public sealed class ConfigClientLogic(
     /// </summary>
     public static void SaveLocalConfig(ConfigJson received)
     {
+        // The copy is invalid while it is being replaced.
         SetHash(DEFAULT_VALUE);
         byte[] text = Encoding.UTF8.GetBytes(received.cache);
         SafeFile.Write(GetConfigPath(), text);
@@ -80,16 +82,21 @@ public sealed class ConfigClientLogic(
     DynamicConfig Load(string push)
     {
         var pushed = Json.Read<ConfigJson>(push) ?? throw new InvalidDataException("The configuration push is empty.");
-        bool isKept = IsClientHashCorrect(pushed.hash);
+        bool isCopyCurrent = IsClientHashCorrect(pushed.hash);
+        // If the parsing fails, the copy stays invalid.
         SetHash(DEFAULT_VALUE);
+
+        // Taken in any case, because it could be outdated at the next login.
         var readAhead = keptConfig.TakeConfig();
-        var parsed =
-            (isKept ? readAhead : null)
-            ?? Json.Read<DynamicConfig>(isKept ? LoadConfigFromPersistantData() : pushed.cache ?? "")
-            ?? throw new InvalidDataException("The configuration is empty.");
+        var parsed = isCopyCurrent
+            ? readAhead ?? Json.Read<DynamicConfig>(LoadConfigFromPersistantData())
+            : Json.Read<DynamicConfig>(pushed.cache ?? "");
+        if (parsed == null)
+            throw new InvalidDataException("The configuration is empty.");
+
         try
         {
-            if (isKept)
+            if (isCopyCurrent)
                 SetHash(pushed.hash);
             else
                 SaveLocalConfig(pushed);
@@ -102,7 +109,7 @@ public sealed class ConfigClientLogic(
         return parsed;
     }
 
-    // Hashes the file as a stream. A buffer of this size would sometimes cause a full garbage collection.
+    // Hashes the file as a stream. A buffer for the whole file would sometimes cause a full garbage collection.
     static string GetCopyChecksum()
     {
         try

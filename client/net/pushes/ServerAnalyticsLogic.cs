@@ -43,10 +43,15 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
     {
         string item = record.ContextId;
         string itemType = record.Context;
+
+        // If an id occurs twice, only its last amount counts.
         var amounts = new OrderedDictionary<string, long>();
         foreach (var entity in record.Entities)
             amounts[entity.Id] = entity.Value;
-        var spent = amounts.ToLookup(entry => GetKind(entry.Key), entry => (Id: entry.Key, Amount: ToInt(entry.Value)));
+        var spent = amounts.ToLookup(
+            entry => GetKind(entry.Key),
+            entry => (Id: entry.Key, Amount: CutToInt(entry.Value))
+        );
 
         var payment = spent[Kind.MainCurrency].ToDictionary(entry => entry.Id, entry => entry.Amount);
         if (payment.Count > 0)
@@ -54,7 +59,7 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
         if (payment.TryGetValue(HARD, out int hard))
             Logs.HardSpend(hard, item, itemType);
         foreach (var (_, amount) in spent[Kind.EventCurrency])
-            Logs.EventCurrencyTransaction(SPENDING, amount, item, itemType, "");
+            Logs.EventCurrencyTransaction(SPENDING, amount, item, itemType, source: "");
         foreach (var (id, amount) in spent[Kind.Resource])
             Logs.ResourcesSpend(amount, id, item, itemType);
     }
@@ -65,12 +70,18 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
             switch (GetKind(entity.Id))
             {
                 case Kind.MainCurrency:
-                    Dev2DevController.SendCurrencyAccrual(ToInt(entity.Value), entity.Id, record.Context);
+                    Dev2DevController.SendCurrencyAccrual(CutToInt(entity.Value), entity.Id, record.Context);
                     if (entity.Id == HARD)
                         Logs.HardIncome(entity.Value, record.Context);
                     break;
                 case Kind.EventCurrency:
-                    Logs.EventCurrencyTransaction(INCOMING, entity.Value, "", "", record.Context);
+                    Logs.EventCurrencyTransaction(
+                        INCOMING,
+                        entity.Value,
+                        item: "",
+                        itemType: "",
+                        source: record.Context
+                    );
                     break;
                 case Kind.Resource:
                     Logs.ResourcesIncome(entity.Value, entity.Id, record.Context);
@@ -87,7 +98,8 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
         return Kind.Resource;
     }
 
-    static int ToInt(long value)
+    /// <summary>Cuts an amount to 32 bits. If it does not fit, also logs an error.</summary>
+    static int CutToInt(long value)
     {
         if (value > int.MaxValue)
             VantorLog.LogError(LogCategory.SYSTEM, "DevToDev int overflow while send statistics");

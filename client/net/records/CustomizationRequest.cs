@@ -23,23 +23,25 @@ public static class CustomizationRequest
             ArtifactsStorage artifactsStorage
         )
         {
-            string look = selectedTransmog switch
+            string newVisualId = selectedTransmog switch
             {
                 null => selectedArtifact.GetVisualId(),
                 ItemTransmog_clear => selectedArtifact.Config.VisualId,
                 _ => selectedTransmog.GetTransmogVisualId(),
             };
+
             foreach (var skin in selectedSkins)
             {
                 if (skin == null || !skin.GetUsedSkinSlot(selectedArtifact.Config.SkinSlots, out string slot))
                     continue;
-                var used = selectedArtifact.UsedSkins.GetValueOrDefault(slot);
+
+                var currentSkin = selectedArtifact.UsedSkins.GetValueOrDefault(slot);
                 if (skin is ItemSkin_clear)
                 {
-                    if (used != null)
-                        request.SkinDetails.Add(Reset(slot, used));
+                    if (currentSkin != null)
+                        request.SkinDetails.Add(CreateReset(slot, currentSkin));
                 }
-                else if (used?.ItemId != skin.ItemId && skin.IsSkinCanByApplyedToItem(look))
+                else if (currentSkin?.ItemId != skin.ItemId && skin.IsSkinCanByApplyedToItem(newVisualId))
                 {
                     request.SkinDetails.Add(
                         new()
@@ -51,9 +53,13 @@ public static class CustomizationRequest
                     );
                 }
             }
-            foreach (var (slot, used) in selectedArtifact.UsedSkins)
-                if (!used.IsSkinCanByApplyedToItem(look) && !request.IsSkinDetailsContainsType(used.CustomizationType))
-                    request.SkinDetails.Add(Reset(slot, used));
+
+            foreach (var (slot, currentSkin) in selectedArtifact.UsedSkins)
+            {
+                bool canStay = currentSkin.IsSkinCanByApplyedToItem(newVisualId);
+                if (!canStay && !request.IsSkinDetailsContainsType(currentSkin.CustomizationType))
+                    request.SkinDetails.Add(CreateReset(slot, currentSkin));
+            }
         }
 
         public void AddColorData(ItemArtifact selectedArtifact, ItemDye selectedDye)
@@ -71,37 +77,46 @@ public static class CustomizationRequest
                 request.PatternDetails.ResetPattern = applied != "";
             else if (selectedPattern != null && selectedPattern.ItemId != applied)
             {
+                // The request contains the id in both places.
                 request.PatternDetails.PatternId = selectedPattern.ItemId;
-                request.PatternId = request.PatternDetails.PatternId;
+                request.PatternId = selectedPattern.ItemId;
             }
         }
 
         /// <returns>The item that the transmog would consume; null if nothing is consumed.</returns>
         public ItemArtifact AddTransmogData(ItemArtifact selectedArtifact, ItemTransmog selectedTransmog)
         {
-            if (selectedTransmog is ItemTransmog_clear)
-                request.TransmogDetails.ResetTransmog = selectedArtifact.GetApplyedTransmogId() != "";
-            if (selectedTransmog is null or ItemTransmog_clear)
+            if (selectedTransmog == null)
                 return null;
 
-            bool looksAlike =
-                selectedArtifact.GetPartModelName()
-                    == selectedTransmog.GetModelName(selectedArtifact.IsArtifactForWoman())
+            if (selectedTransmog is ItemTransmog_clear)
+            {
+                request.TransmogDetails.ResetTransmog = selectedArtifact.GetApplyedTransmogId() != "";
+                return null;
+            }
+
+            string newModel = selectedTransmog.GetModelName(selectedArtifact.IsArtifactForWoman());
+            // The colours also depend on whether the item is for PvP.
+            bool isLookUnchanged =
+                selectedArtifact.GetPartModelName() == newModel
                 && selectedArtifact.GetIsPvP() == selectedTransmog.IsPvp();
-            var used = looksAlike ? null : selectedTransmog.GetUsedArtifact();
-            if (used != null)
+            if (isLookUnchanged)
+                return null;
+
+            var consumed = selectedTransmog.GetUsedArtifact();
+            if (consumed != null)
             {
                 request.TransmogDetails.TransmogTemplateId = selectedTransmog.ItemId;
-                request.TransmogDetails.TransmogId = used.Uid;
+                request.TransmogDetails.TransmogId = consumed.Uid;
             }
-            return used;
+            return consumed;
         }
     }
 
-    static SkinDetailsData Reset(string slot, ItemSkin used) =>
+    static SkinDetailsData CreateReset(string slot, ItemSkin currentSkin) =>
         new()
         {
-            SkinId = used.Uid,
+            SkinId = currentSkin.Uid,
             ResetSkin = true,
             CustomizationType = slot,
         };

@@ -10,10 +10,6 @@ public sealed class ChatUpdateLogic(AsyncDeserialize deserialize, ChatController
     public void Event(string jsonObject) =>
         deserialize.Convert<ReceivedChatMessageData>(
             jsonObject,
-            record =>
-            {
-                if (record != null)
-                    chat.OnChannelMessagesReceived(record.Channel, record, false);
-            }
+            record => chat.OnChannelMessagesReceived(record.Channel, record, isLastMessages: false)
         );
 }
