@@ -13,21 +13,21 @@ public sealed class Drift : Component
     float _seconds = 1;
 
     /// <summary>A head start, as a fraction of the cycle. It keeps several images from moving in step.</summary>
-    [Authored]
-    float _ahead;
+    [Authored("ahead")]
+    float _headStart;
 
-    [Authored]
-    Vector2 _way;
+    [Authored("way")]
+    Vector2 _path;
 
     [Unused]
     float _degrees;
 
-    [Authored]
-    float _grows;
+    [Authored("grows")]
+    float _growth;
 
     /// <summary>How transparent the image is at both ends of the path: from 0 (opaque) to 1 (invisible).</summary>
-    [Authored]
-    float _fades;
+    [Authored("fades")]
+    float _transparencyAtEnds;
 
     Vector2 _startPosition;
     Graphic _graphic;
@@ -40,13 +40,15 @@ public sealed class Drift : Component
 
     protected override void Frame()
     {
-        float progress = (float)((Clock.UnscaledTime / _seconds + _ahead) % 1);
-        Object.Rect.AnchoredPosition = _startPosition + _way * progress;
+        float progress = (float)((Clock.UnscaledTime / _seconds + _headStart) % 1);
+        Object.Rect.AnchoredPosition = _startPosition + _path * progress;
         Transform.LocalRotation = Quaternion.CreateFromAxisAngle(
             Vector3.UnitZ,
             float.DegreesToRadians(_degrees * progress)
         );
-        Transform.LocalScale = new(1 + _grows * progress);
-        _graphic.RenderAlpha = 1 - _fades * (1 - MathF.Sin(MathF.PI * progress));
+        Transform.LocalScale = new(1 + _growth * progress);
+
+        float transparency = _transparencyAtEnds * (1 - MathF.Sin(MathF.PI * progress));
+        _graphic.RenderAlpha = 1 - transparency;
     }
 }

@@ -11,11 +11,11 @@ public sealed class Flash : Component
     protected override void OnEnabled()
     {
         Tween.KillAll(this);
-        Show(0);
-        Tween.Animate(_seconds, Show, Ease.OutCubic).OwnedBy(this);
+        SetProgress(0);
+        Tween.Animate(_seconds, SetProgress, Ease.OutCubic).OwnedBy(this);
     }
 
-    void Show(float progress)
+    void SetProgress(float progress)
     {
         Transform.LocalScale = new(0.2f + 0.8f * progress);
         Transform.LocalEuler = new(0, 0, _degrees * progress);

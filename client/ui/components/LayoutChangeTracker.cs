@@ -34,8 +34,11 @@ public sealed class LayoutChangeTracker : Component
 
     protected override void Frame()
     {
-        if (!isNeedRebuild || _frameIndex == Clock.FrameCount && !UpdateAtCurrentFrame)
+        // In the frame of the last request, there may be more to come.
+        bool mayChangeAgain = _frameIndex == Clock.FrameCount && !UpdateAtCurrentFrame;
+        if (!isNeedRebuild || mayChangeAgain)
             return;
+
         isNeedRebuild = false;
         foreach (var rect in TransformsForRebuild)
             UiLayout.RebuildNow(rect);

@@ -20,13 +20,13 @@ public sealed class LoginWaiterSpinner : Component
 
     protected override void Frame() => _spinnerTransform.Rotate(new(0, 0, _spinnerSpeed * Clock.Delta));
 
-    public void Show() => Set(true, true);
+    public void Show() => Set(isShown: true, hasText: true);
 
-    public void ShowWithoutText() => Set(true, false);
+    public void ShowWithoutText() => Set(isShown: true, hasText: false);
 
-    public void Hide() => Set(false, null);
+    public void Hide() => Set(isShown: false, hasText: null);
 
-    public void HideOnlyText() => Set(null, false);
+    public void HideOnlyText() => Set(isShown: null, hasText: false);
 
     public void ShowDelayed(float secs, Action action)
     {
@@ -43,13 +43,14 @@ public sealed class LoginWaiterSpinner : Component
         );
     }
 
+    /// <summary>Null changes nothing.</summary>
     void Set(bool? isShown, bool? hasText)
     {
         _timerDisposable?.Dispose();
-        if (hasText is { } text)
-            _text.SetActive(text);
-        if (isShown is { } shown)
-            Object.SetActive(shown);
+        if (hasText != null)
+            _text.SetActive(hasText.Value);
+        if (isShown != null)
+            Object.SetActive(isShown.Value);
     }
 
     public void ShowOnlySpinner() => _spinner.SetActive(true);

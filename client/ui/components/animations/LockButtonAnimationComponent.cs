@@ -28,7 +28,8 @@ public sealed class LockButtonAnimationComponent : Component
     {
         if (_cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) is not { } item)
             return;
-        _lockedObject.SetActive(item.IsLocked == showsCurrentState);
-        _unlockedObject.SetActive(item.IsLocked != showsCurrentState);
+        bool isLocked = showsCurrentState ? item.IsLocked : !item.IsLocked;
+        _lockedObject.SetActive(isLocked);
+        _unlockedObject.SetActive(!isLocked);
     }
 }

@@ -25,11 +25,8 @@ public sealed class PopIn : Component
     {
         _sequence?.Kill();
         Transform.LocalScale = default;
-        _sequence = new Sequence()
-            .Unscaled()
-            .Insert(
-                _delay + Math.Min(Transform.SiblingIndex * Step, MaxDelay),
-                Transform.ScaleTo(1, GrowTime, Ease.OutBack)
-            );
+
+        float start = _delay + Math.Min(Transform.SiblingIndex * Step, MaxDelay);
+        _sequence = new Sequence().Unscaled().Insert(start, Transform.ScaleTo(1, GrowTime, Ease.OutBack));
     }
 }

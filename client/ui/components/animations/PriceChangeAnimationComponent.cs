@@ -10,6 +10,8 @@ public sealed class PriceChangeAnimationComponent : Component
 {
     const float FloatTime = 0.75f;
     const float SwellTime = 0.25f;
+    const float StartY = -35;
+    const float EndY = -45;
 
     [Authored]
     Color _positiveColor;
@@ -30,16 +32,20 @@ public sealed class PriceChangeAnimationComponent : Component
 
     public void PlayChangeAnimation(long changeValue)
     {
-        textComponent.SetText((changeValue > 0 ? "+" : "") + FormattedTextDataView.ConvertToShortDigits(changeValue));
+        string sign = changeValue > 0 ? "+" : "";
+        textComponent.SetText(sign + FormattedTextDataView.ConvertToShortDigits(changeValue));
         _animationSequence?.Kill();
+
+        // Setting the colour also makes the text visible again.
         var label = textComponent.GetTextComponent();
-        label.Object.Rect.AnchoredPosition = new(0, -35);
+        label.Object.Rect.AnchoredPosition = new(0, StartY);
         textComponent.SetColor(changeValue > 0 ? _positiveColor : _negativeColor);
+
         _animationSequence = new Sequence()
             .Unscaled()
             .OnEnd(() => _animationSequence = null)
             .Insert(0, label.FadeTo(0, FloatTime, Ease.InSine))
-            .Insert(0, label.Object.Rect.SlideTo(new(0, -45), FloatTime, Ease.InSine))
+            .Insert(0, label.Object.Rect.SlideTo(new(0, EndY), FloatTime, Ease.InSine))
             .Insert(0, _mainTextTransform.ScaleTo(1.25f, SwellTime, Ease.OutSine))
             .Insert(SwellTime, _mainTextTransform.ScaleTo(1, SwellTime, Ease.InSine));
     }

@@ -13,15 +13,16 @@ public sealed class Ripple : Component
     float _reach = 39;
 
     /// <summary>A head start, as a fraction of the cycle. It keeps several frames from expanding in step.</summary>
-    [Authored]
-    float _ahead;
+    [Authored("ahead")]
+    float _headStart;
 
     // Scales the frame instead of resizing it, because the image of a box with a glow is cached for each size.
     protected override void Frame()
     {
-        float progress = (float)((Clock.UnscaledTime / _seconds + _ahead) % 1);
-        var grown = Vector2.One + new Vector2(2 * _reach * Ease.OutCubic.Evaluate(progress)) / Object.Rect.Size;
-        Transform.LocalScale = new(grown, 1);
+        float progress = (float)((Clock.UnscaledTime / _seconds + _headStart) % 1);
+        float expansion = _reach * Ease.OutCubic.Evaluate(progress);
+        var scale = Vector2.One + new Vector2(2 * expansion) / Object.Rect.Size;
+        Transform.LocalScale = new(scale, 1);
         GetComponent<Graphic>().RenderAlpha = 1 - progress;
     }
 }

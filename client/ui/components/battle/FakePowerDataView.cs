@@ -24,11 +24,13 @@ public sealed class FakePowerDataView : TextDataView
     {
         if (obj == null)
             return;
-        if (_battle.Status.Value == BattleStatus.WaitingForOpponent)
-            obj = (int)(
-                Convert.ToInt32(obj, CultureInfo.InvariantCulture)
-                * GameRandom.Range(minRandomInclusiveValue, maxRandomInclusiveValue)
-            );
+
+        bool isPowerSecret = _battle.Status.Value == BattleStatus.WaitingForOpponent;
+        if (isPowerSecret)
+        {
+            int power = Convert.ToInt32(obj, CultureInfo.InvariantCulture);
+            obj = (int)(power * GameRandom.Range(minRandomInclusiveValue, maxRandomInclusiveValue));
+        }
         base.SetOutput(obj);
     }
 }

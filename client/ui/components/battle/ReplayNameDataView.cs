@@ -15,17 +15,25 @@ public sealed class ReplayNameDataView : TextDataView
 
     protected override void SetOutput(object obj)
     {
-        if (!_textComponent || obj is not BattleInviteCallbackReplay replay)
-            return;
+        if (_textComponent && obj is BattleInviteCallbackReplay replay)
+            _textComponent.SetText(GetName(replay));
+    }
+
+    string GetName(BattleInviteCallbackReplay replay)
+    {
         string name =
             replay.Title?.Translate()
             ?? _tower.AllMissionList.Find(floor => floor.MissionId == replay.MissionName)?.GetMissionName();
         if (string.IsNullOrEmpty(name))
             name = replay.BossName?.Translate();
-        if (string.IsNullOrEmpty(name))
-            name = string.IsNullOrEmpty(replay.Rival)
-                ? Localization.Text(string.IsNullOrEmpty(replay.AvatarEnemy) ? "replays.battle" : "replays.rival")
-                : "replays.against".Translate(replay.Rival);
-        _textComponent.SetText(name);
+        if (!string.IsNullOrEmpty(name))
+            return name;
+
+        if (!string.IsNullOrEmpty(replay.Rival))
+            return "replays.against".Translate(replay.Rival);
+
+        // Only players have an avatar.
+        bool isAgainstPlayer = !string.IsNullOrEmpty(replay.AvatarEnemy);
+        return Localization.Text(isAgainstPlayer ? "replays.rival" : "replays.battle");
     }
 }

@@ -11,6 +11,9 @@ public sealed class BubbleCrowd : Component
 {
     const float Gap = 1;
 
+    /// <summary>Keeps a rounding error from making two bubbles overlap that are right next to each other.</summary>
+    const float Tolerance = 0.5f;
+
     /// <summary>
     /// The speed of the bubbles, in units per second. It is low enough for the player to tap a moving bubble.
     /// </summary>
@@ -37,12 +40,15 @@ public sealed class BubbleCrowd : Component
     protected override void LateFrame()
     {
         foreach (var bubble in _bubbles)
-            bubble.UpdateHome();
+            bubble.UpdateHomeAndSize();
         SortBubbles();
+
+        // Bubbles that nothing overlaps at home stay there. The others then move aside for them.
         _placed.Clear();
         foreach (var bubble in _bubbles)
             if (bubble.IsFixed || IsFree(bubble, bubble.Home, _bubbles))
                 _placed.Add(bubble);
+
         float step = Clock.UnscaledDelta * Speed;
         foreach (var bubble in _bubbles)
         {
@@ -73,43 +79,45 @@ public sealed class BubbleCrowd : Component
         var home = bubble.Home;
         if (IsFree(bubble, home, _placed))
             return home;
-        var here = bubble.CurrentPlace;
-        var nearest = home;
-        float least = float.PositiveInfinity;
+
+        var currentPlace = bubble.CurrentPlace;
+        var bestPlace = home;
+        float lowestCost = float.PositiveInfinity;
         TryColumn(home.X);
         foreach (var other in _placed)
         {
-            float away = Distance(bubble, other).X;
-            TryColumn(other.Place.X - away);
-            TryColumn(other.Place.X + away);
+            float distance = GetMinDistance(bubble, other).X;
+            TryColumn(other.Place.X - distance);
+            TryColumn(other.Place.X + distance);
         }
-        return nearest;
+        return bestPlace;
 
         void TryColumn(float x)
         {
-            if (MathF.Abs(x - home.X) >= least)
+            if (MathF.Abs(x - home.X) >= lowestCost)
                 return;
             TryPlace(new(x, home.Y));
             foreach (var other in _placed)
-                TryPlace(new(x, other.Place.Y + Distance(bubble, other).Y));
+                TryPlace(new(x, other.Place.Y + GetMinDistance(bubble, other).Y));
         }
 
         // Also rates the distance from the current position, so that bubbles do not swap sides for a small gain.
         void TryPlace(Vector2 place)
         {
-            float distance = Vector2.Distance(place, home) + MathF.Min(Vector2.Distance(place, here), MaxMoveCost);
-            if (distance >= least || !IsFree(bubble, place, _placed))
+            float moveCost = MathF.Min(Vector2.Distance(place, currentPlace), MaxMoveCost);
+            float cost = Vector2.Distance(place, home) + moveCost;
+            if (cost >= lowestCost || !IsFree(bubble, place, _placed))
                 return;
-            nearest = place;
-            least = distance;
+            bestPlace = place;
+            lowestCost = cost;
         }
     }
 
     /// <summary>
     /// The least distance between the centres of two bubbles: X if they are side by side, Y if one is above the other.
     /// </summary>
-    static Vector2 Distance(CrowdedBubble one, CrowdedBubble other) =>
-        (one.RequiredSize + other.RequiredSize) / 2 + new Vector2(Gap);
+    static Vector2 GetMinDistance(CrowdedBubble one, CrowdedBubble other) =>
+        (one.DrawnSize + other.DrawnSize) / 2 + new Vector2(Gap);
 
     static bool IsFree(CrowdedBubble bubble, Vector2 place, List<CrowdedBubble> others)
     {
@@ -117,9 +125,9 @@ public sealed class BubbleCrowd : Component
         {
             if (other == bubble)
                 continue;
-            var away = Vector2.Abs(place - other.Place);
-            var needed = Distance(bubble, other) - new Vector2(0.5f);
-            if (away.X < needed.X && away.Y < needed.Y)
+            var distance = Vector2.Abs(place - other.Place);
+            var minDistance = GetMinDistance(bubble, other) - new Vector2(Tolerance);
+            if (distance.X < minDistance.X && distance.Y < minDistance.Y)
                 return false;
         }
         return true;

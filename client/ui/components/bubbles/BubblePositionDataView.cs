@@ -1,5 +1,6 @@
 namespace Korvo.UI;
 
+using System.Numerics;
 using Korvo.Audio;
 using Korvo.Core;
 using Korvo.Core.Signals;
@@ -86,6 +87,7 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 
     protected override void SetOutput(object obj)
     {
+        // Without a new target, the marker is hidden only until the next frame checks the previous target again.
         if (obj is IBubbleShortcut shortcut)
             _bubbleShortcut = shortcut;
         else
@@ -99,16 +101,18 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
             SetShortcutVisibility(false, isInstant: true);
             return;
         }
-        var gap = _transformsController.GetCorrectionOffset(_targetCompareRect, _targetTransform);
-        bool isInside = _targetTransform.Size.X > MathF.Abs(gap.X) && _targetTransform.Size.Y > MathF.Abs(gap.Y);
-        SetShortcutVisibility(!isInside || IsCovered(), isInstant: false);
+
+        // How far the target extends beyond the area. If that is less than its own size, a part of it is visible.
+        var overhang = _transformsController.GetCorrectionOffset(_targetCompareRect, _targetTransform);
+        var size = _targetTransform.Size;
+        bool isPartlyVisible = size.X > MathF.Abs(overhang.X) && size.Y > MathF.Abs(overhang.Y);
+        SetShortcutVisibility(!isPartlyVisible || IsCovered(), isInstant: false);
         if (!_isVisible && _shortcutCanvasGroup.Alpha == 0)
             return;
 
-        // The position is set only once a frame, so that a marker that does not move is not drawn again.
-        var area = (_bubbleViewportRect.Size - Shortcut.Size) / 2;
-        var place = _bubbleViewportRect.ToLocal(_targetTransform.Position);
-        Shortcut.AnchoredPosition = System.Numerics.Vector2.Clamp(new(place.X, place.Y), -area, area);
+        var maxOffset = (_bubbleViewportRect.Size - Shortcut.Size) / 2;
+        var position = _bubbleViewportRect.ToLocal(_targetTransform.Position);
+        Shortcut.AnchoredPosition = Vector2.Clamp(position.AsVector2(), -maxOffset, maxOffset);
         _bubbleWidget.BackgroundTransform.PointAt(_targetTransform);
     }
 
@@ -134,6 +138,6 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     public void OnBubbleClicked()
     {
         _cameraDirector.ScrollCameraToTargetId(_bubbleShortcut.GetTargetId());
-        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_clickSoundEvent, 0));
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_clickSoundEvent, delay: 0));
     }
 }

@@ -40,8 +40,8 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
     internal bool IsFixed => _stays || _isHovered;
     internal Vector2 Size => Object.Rect.Size;
 
-    /// <summary>The size of the area that other bubbles must not cover.</summary>
-    internal Vector2 RequiredSize { get; private set; }
+    /// <summary>The size without the margin. Other bubbles must not cover this area.</summary>
+    internal Vector2 DrawnSize { get; private set; }
 
     protected override void Created() => _defaultPosition = Object.Rect.AnchoredPosition;
 
@@ -66,19 +66,25 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
         _lastPointerPosition = e.Position;
     }
 
-    internal void UpdateHome()
+    internal void UpdateHomeAndSize()
     {
-        var place = _crowd.Transform.ToLocal(Transform.Position);
-        Home = new Vector2(place.X, place.Y) - (Object.Rect.AnchoredPosition - _defaultPosition);
+        var position = _crowd.Transform.ToLocal(Transform.Position);
+        var displacement = Object.Rect.AnchoredPosition - _defaultPosition;
+        Home = position.AsVector2() - displacement;
         Place = IsFixed ? CurrentPlace : Home;
-        RequiredSize = Size - new Vector2(2 * _margin);
+
+        DrawnSize = Size - new Vector2(2 * _margin);
     }
 
     internal void MoveToTarget(float maxDistance)
     {
-        var left = _defaultPosition + Place - Home - Object.Rect.AnchoredPosition;
-        // Sets no position when the bubble has arrived, because that would redraw it.
-        if (left != default)
-            Object.Rect.AnchoredPosition += left.Length() <= maxDistance ? left : Vector2.Normalize(left) * maxDistance;
+        var target = _defaultPosition + Place - Home;
+        var movement = target - Object.Rect.AnchoredPosition;
+        if (movement == default)
+            return; // Setting the same position would redraw the bubble.
+
+        if (movement.Length() > maxDistance)
+            movement = Vector2.Normalize(movement) * maxDistance;
+        Object.Rect.AnchoredPosition += movement;
     }
 }

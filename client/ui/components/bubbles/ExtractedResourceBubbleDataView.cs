@@ -12,6 +12,9 @@ public sealed class ExtractedResourceBubbleDataView : ElementDataView
 {
     const float Dimmed = 0.65f;
 
+    /// <summary>The pointers are drawn with the tip at the bottom.</summary>
+    const float TipAngle = 90;
+
     [Authored("main")]
     SceneObject _mainObject;
 
@@ -54,14 +57,21 @@ public sealed class ExtractedResourceBubbleDataView : ElementDataView
 
     protected override void Frame()
     {
-        if (_itemRequestWidget.IsActiveAndEnabled && _itemRequestPointerMain.PointAt(_targetForPointers, 90))
-            _itemRequestWidget.UpdatePivot();
+        if (_itemRequestWidget.IsActiveAndEnabled)
+        {
+            bool hasTurned = _itemRequestPointerMain.PointAt(_targetForPointers, TipAngle);
+            if (hasTurned)
+                _itemRequestWidget.UpdatePivot();
+        }
+
         var resource = _targetHouse?.ExtractedResourceForHouseWidget;
-        _mainObject.SetActive(resource != null && resource.IsBubbleShowed());
-        if (!_mainObject.ActiveSelf)
+        bool isShown = resource != null && resource.IsBubbleShowed();
+        _mainObject.SetActive(isShown);
+        if (!isShown)
             return;
+
         bool hasRoom = resource.IsCanCollectResources.Value;
-        _resourcePointer.PointAt(_targetForPointers, 90);
+        _resourcePointer.PointAt(_targetForPointers, TipAngle);
         _resourceIcon.Color = new(1, 1, 1, hasRoom ? 1 : Dimmed);
         _borderObject.SetActive(hasRoom);
         _redBackground.SetActive(!hasRoom);

@@ -9,6 +9,7 @@ using Korvo.Game.Player;
 /// </summary>
 public sealed class HousePlacesDataView : TransformDataView
 {
+    /// <summary>The list of buildings adds this to each name that is registered here.</summary>
     const string Prefix = "house_";
 
     [Authored("request")]
@@ -20,9 +21,13 @@ public sealed class HousePlacesDataView : TransformDataView
         UnregisterAllTransforms();
         if (obj is not CityHouse house)
             return;
-        Register(house.Type[Prefix.Length..], _targetTransform);
+
+        string typeWithoutPrefix = house.Type[Prefix.Length..];
+        Register(typeWithoutPrefix, _targetTransform);
         if (house.ItemRequestData is not { } request)
             return;
+
+        // Some lessons look for a citizen, others for a building.
         Register("request_" + request.CitizenId, _request);
         Register($"request_citizen_{house.Type}_button", _request);
     }

@@ -38,7 +38,7 @@ public sealed class ItemRequestWidget : Component
 
     /// <summary>Seconds until the next run. The time does not pass while the bubble is hidden.</summary>
     float _pause;
-    bool _isSwaying;
+    bool _isAnimating;
 
     [Inject]
     void Construct(TransformsController transformsController) => _transformsController = transformsController;
@@ -67,28 +67,30 @@ public sealed class ItemRequestWidget : Component
     /// </summary>
     public void UpdatePivot()
     {
-        if (_isSwaying)
+        if (_isAnimating)
             return;
+
+        const int lowerLeft = 0;
         var tip = _transformsController.GetLenthBetweenAnchorPointAndPositionPoint(
             _mainTransform,
-            0,
+            lowerLeft,
             _pointerTransform
         );
-        var scale = new Vector2(_mainTransform.LocalScale.X, _mainTransform.LocalScale.Y);
-        _mainTransform.Pivot = tip / (_mainTransform.Size * scale);
-        _mainTransform.AnchoredPosition = tip * scale;
+        _mainTransform.Pivot = tip / _mainTransform.Size;
+        _mainTransform.AnchoredPosition = tip;
     }
 
     public void PlayShowAnimation()
     {
-        if (_isSwaying)
+        if (_isAnimating)
             return;
         if (!Object.ActiveInHierarchy)
         {
             OnAnimationEnd();
             return;
         }
-        _isSwaying = true;
+
+        _isAnimating = true;
         if (_animationSequence == null)
             StartAnimation();
         else
@@ -97,21 +99,24 @@ public sealed class ItemRequestWidget : Component
 
     void StartAnimation()
     {
-        float pulse = PulseTime * _speedMultiplier;
-        float sway = pulse * 2 + _innerPause;
-        float last = sway + SwayTime + pulse;
+        float pulseTime = PulseTime * _speedMultiplier;
+        float swayStart = pulseTime * 2 + _innerPause;
+        float swayEnd = swayStart + SwayTime;
         _animationSequence = new Sequence().OnComplete(OnAnimationEnd);
+
         Pulse(0);
-        Tilt(pulse);
-        Turn(sway, Lean, HalfSway);
-        Turn(sway + HalfSway, -Lean, 2 * HalfSway);
-        Turn(sway + 3 * HalfSway, Lean, 2 * HalfSway);
-        Turn(sway + 5 * HalfSway, 0, HalfSway);
-        Pulse(sway + SwayTime);
-        Tilt(last);
+        TiltAndPulse(pulseTime);
+
+        Turn(swayStart, Lean, HalfSway);
+        Turn(swayStart + HalfSway, -Lean, 2 * HalfSway);
+        Turn(swayStart + 3 * HalfSway, Lean, 2 * HalfSway);
+        Turn(swayStart + 5 * HalfSway, 0, HalfSway);
+
+        Pulse(swayEnd);
+        TiltAndPulse(swayEnd + pulseTime);
     }
 
-    void Tilt(float at)
+    void TiltAndPulse(float at)
     {
         Turn(at, -Lean, _innerPause / 2);
         Turn(at + _innerPause / 2, 0, _innerPause / 2);
@@ -134,7 +139,7 @@ public sealed class ItemRequestWidget : Component
 
     void OnAnimationEnd()
     {
-        _isSwaying = false;
+        _isAnimating = false;
         UpdatePivot();
         _pause = _bigPause + Random.Range(0f, 1f) * _randomInterval;
     }

@@ -9,13 +9,15 @@ static class Pointing
     /// <returns>Whether the rotation has changed.</returns>
     public static bool PointAt(this Transform pointer, Transform target, float degrees = 0)
     {
-        var way = target.Position - pointer.Position;
-        var turn = Angles.FromEuler(
-            new(0, 0, MathF.Round(float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) + degrees))
-        );
-        if (pointer.LocalRotation == turn)
+        var direction = target.Position - pointer.Position;
+        float angle = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X)) + degrees;
+
+        // Whole degrees, so that a tiny movement does not redraw the pointer.
+        var rotation = Angles.FromEuler(new(0, 0, MathF.Round(angle)));
+        if (pointer.LocalRotation == rotation)
             return false;
-        pointer.LocalRotation = turn;
+
+        pointer.LocalRotation = rotation;
         return true;
     }
 }

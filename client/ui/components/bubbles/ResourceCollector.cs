@@ -36,13 +36,15 @@ public sealed class ResourceCollector : Component
     {
         if (_isRequestInProcess || house?.ExtractedResource is not { CountReactive.Value: > 0 } resource)
             return;
-        // Checks again, because IsCanCollectResources is up to a second old, and the player may have made room since.
+
+        // IsCanCollectResources is up to a second old, and the player may have made room since.
         resource.UpdateCount();
         if (!resource.IsCanCollectResources.Value)
         {
             _notificationController.ShowToast("notifications.inventory_is_full");
             return;
         }
+
         _isRequestInProcess = true;
         _controller.CollectResourcesRequest(house.Type, resource.Config.Id, OnReply);
     }
@@ -55,8 +57,12 @@ public sealed class ResourceCollector : Component
             || reply is not ExtractedResourcesCollectResultModel { Error: ServerError.OK, Reward: { } reward }
         )
             return;
+
         foreach (var record in reward)
-            if (_itemFactory.GetItem(record, null, Rarity.None) is { } item)
+        {
+            var item = _itemFactory.GetItem(record, chance: null, Rarity.None);
+            if (item != null)
                 _flyItemComponent.CreateFlyingItem(item);
+        }
     }
 }

@@ -20,7 +20,7 @@ public sealed class AsksFirst : Component
         DialogWindow.Instance.ShowDialogYesNo(
             _title,
             "message.all_at_once",
-            () => GameEventMessage.SendEvent(_message, Object),
-            null
+            onOk: () => GameEventMessage.SendEvent(_message, Object),
+            onCancel: null
         );
 }

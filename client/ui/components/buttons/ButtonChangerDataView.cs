@@ -4,7 +4,10 @@ using System.Globalization;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Reads from the data which parameter a button's event has, and what the button is called.</summary>
+/// <summary>
+/// Reads from the data which parameter a button's event has, and what the button is called. Both have their own data
+/// names, so the value of this view is not used.
+/// </summary>
 public sealed class ButtonChangerDataView : AbstractDataView
 {
     public enum EventType
@@ -43,8 +46,11 @@ public sealed class ButtonChangerDataView : AbstractDataView
         var events = _eventType == EventType.OnPush ? _button.PressEvents : _button.ClickEvents;
         events.Remove(_lastAttachedEvent);
         _lastAttachedEvent = "";
+
         if (!string.IsNullOrEmpty(_eventName) && GetText(_eventParameterName) is { } parameter)
             AttachEvent(parameter);
+
+        // The name appears in the log of clicks.
         if (GetText(_buttonType) is { } name)
             _button.Object.Name = name;
     }

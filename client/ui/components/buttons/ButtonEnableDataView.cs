@@ -18,7 +18,12 @@ public sealed class ButtonEnableDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         if (obj is bool isOn)
-            _button.Interactable =
-                isOn && _additionalDataNameObjects.TrueForAll(data => GetObjectValue(GetData(data.Data)) is true);
+            _button.Interactable = isOn && _additionalDataNameObjects.TrueForAll(IsTrue);
+    }
+
+    bool IsTrue(DataObject dataName)
+    {
+        object valueOrProperty = GetData(dataName.Data);
+        return GetObjectValue(valueOrProperty) is true;
     }
 }

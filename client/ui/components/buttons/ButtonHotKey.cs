@@ -34,9 +34,15 @@ public sealed class ButtonHotKey : Component
     bool IsCovered()
     {
         UiInput.RaycastAll(UiSpace.ToScreen(Object.Rect.Position), Hits);
+        if (Hits.Count == 0)
+            return false;
+
+        var top = Hits[0];
+        bool belongsToButton = top.Object.GetComponentInParent<ButtonHotKey>() == this;
+        if (belongsToButton)
+            return false;
+
         var order = Canvas.GraphicsInDrawOrder;
-        return Hits is [var top, ..]
-            && top.Object.GetComponentInParent<ButtonHotKey>() != this
-            && order.IndexOf(top.Graphic) > order.IndexOf(GetComponent<Graphic>());
+        return order.IndexOf(top.Graphic) > order.IndexOf(GetComponent<Graphic>());
     }
 }

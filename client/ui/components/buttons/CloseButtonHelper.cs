@@ -27,7 +27,9 @@ public sealed class CloseButtonHelper : Component
             _uiMessenger.Raise(MAP_CLOSE);
             return;
         }
+
         _uiMessenger.Raise(GO_TO_HOME_SCREEN);
+        // No building is selected any more.
         _cacheController.AddCacheData(UIConst.LAST_HOUSE_CACHE_NAME, null);
         _cacheController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, null);
     }

@@ -62,6 +62,7 @@ public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebS
         }
     }
 
+    /// <summary>A click whose request is pending. Each click has its own object.</summary>
     sealed class Tap(Button button, RemoteDataPackage request, double time)
     {
         ResourceTask<SceneObject> _spinner;

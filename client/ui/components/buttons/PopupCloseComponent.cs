@@ -25,10 +25,7 @@ public sealed class PopupCloseComponent : Component
     public void ClosePopup()
     {
         GameEventMessage.SendBack(Object);
-        _cacheController.AddCacheData(
-            UIConst.SELECTED_HOUSE_CACHE_NAME,
-            _player.Houses.GetHouseByType(HousesConst.TOWN_HALL_HOUSE)
-        );
+        _cacheController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, _player.Houses.TownHall);
         if (!string.IsNullOrEmpty(_raiseGameEventClosePopup))
             _uiMessenger.Raise(_raiseGameEventClosePopup);
     }

@@ -56,15 +56,20 @@ public sealed class TooDear : AbstractDataView
         DialogWindow.Instance.ShowNotEnoughResourcesError(
             "dialogue.no_resources_title",
             "building.too_dear_text",
-            GoToShop,
-            null,
+            onOk: GoToShop,
+            onCancel: null,
             UIConst.SHOP_CATEGORY_CURRENCY_ID
         );
 
     void GoToShop()
     {
-        _uiMessenger.Raise(_isInPopup ? NEED_GO_TO_SHOP : SHOW_SHOP_SCREEN_VIEW);
-        if (_isInPopup)
-            GameEventMessage.SendBack(Object);
+        if (!_isInPopup)
+        {
+            _uiMessenger.Raise(SHOW_SHOP_SCREEN_VIEW);
+            return;
+        }
+
+        _uiMessenger.Raise(NEED_GO_TO_SHOP);
+        GameEventMessage.SendBack(Object);
     }
 }

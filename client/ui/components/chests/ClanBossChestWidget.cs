@@ -73,9 +73,11 @@ public sealed class ClanBossChestWidget : Component
     {
         if (BossData is not { } boss)
             return;
+
         float progress = (float)(boss.ClanWounds - boss.CurrentChestWounds) / boss.WoundsForChest;
         if (float.IsNaN(progress))
-            return;
+            return; // Without a record of the chest, all these numbers are 0.
+
         float width = float.Lerp(_progressBarMinValue, _progressBarMaxValue, Math.Clamp(progress, 0, 1));
         _progressBar.SizeDelta = _progressBar.SizeDelta with { X = width };
         _progressBarImage.Enabled = progress > 0;

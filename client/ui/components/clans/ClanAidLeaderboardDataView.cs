@@ -38,6 +38,7 @@ public sealed class ClanAidLeaderboardDataView : FormattedTextDataView
             _rows.ElementAtOrDefault(rank)?.SetActive(member != null);
             if (member == null)
                 continue;
+
             _avatars[rank].SetOutput(member.Avatar);
             _frames[rank].SetOutput(member.Frame);
             _names[rank].SetText(member.Name);

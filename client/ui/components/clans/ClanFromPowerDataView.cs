@@ -22,8 +22,9 @@ public sealed class ClanFromPowerDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is SearchedClanEntity clan)
-            _fromPowerText.Color =
-                _unitStorage.UnitsPowerForDeck < clan.FromPower ? _notEnoughPowerColor : _enoughPowerTextColor;
+        if (obj is not SearchedClanEntity clan)
+            return;
+        bool isTooWeak = _unitStorage.UnitsPowerForDeck < clan.FromPower;
+        _fromPowerText.Color = isTooWeak ? _notEnoughPowerColor : _enoughPowerTextColor;
     }
 }

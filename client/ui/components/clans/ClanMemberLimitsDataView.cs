@@ -17,8 +17,9 @@ public sealed class ClanMemberLimitsDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is SearchedClanEntity clan)
-            _memberText.Color =
-                clan.MembersCount == clan.MembersLimit ? _clanIsFullTextColor : _clanHasEmptySpaceTextColor;
+        if (obj is not SearchedClanEntity clan)
+            return;
+        bool isFull = clan.MembersCount == clan.MembersLimit;
+        _memberText.Color = isFull ? _clanIsFullTextColor : _clanHasEmptySpaceTextColor;
     }
 }

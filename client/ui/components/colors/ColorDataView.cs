@@ -37,7 +37,9 @@ public sealed class ColorDataView : AbstractDataView
             color = color.WithAlpha(_alphaValue);
         if (_img)
             _img.Color = color;
-        if (_text && !(_img && _changeAlphaChannel))
+
+        bool keepsTextColor = _img && _changeAlphaChannel;
+        if (_text && !keepsTextColor)
             _text.Color = color;
     }
 }

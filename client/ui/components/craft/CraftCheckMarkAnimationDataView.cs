@@ -26,10 +26,15 @@ public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not CraftSlot slot || !(_handleInterrupt ? slot.IsInterrupted : slot.IsCanTakeResult))
+        if (obj is not CraftSlot slot || _animationSequence != null)
             return;
-        if (_animationSequence != null || !_viewStatus.Add(slot.CraftUid))
+        bool hasCheckMark = _handleInterrupt ? slot.IsInterrupted : slot.IsCanTakeResult;
+        if (!hasCheckMark)
             return;
+        bool isSeenForTheFirstTime = _viewStatus.Add(slot.CraftUid);
+        if (!isSeenForTheFirstTime)
+            return;
+
         _animationSequence = new Sequence().OwnedBy(this).OnEnd(() => _animationSequence = null);
         float delay = MaxDelay * GameRandom.Source.NextSingle();
         for (int i = 0; i < Pulses; i++)

@@ -21,10 +21,11 @@ public sealed class CraftSlotCompleteSoundDataView : AbstractDataView
     {
         if (obj is not CraftSlot slot)
             return;
+
         // Plays the sound only if the element still shows the same slot. When the slots are reordered, no craft has
         // just finished.
         if (slot == _craftSlot && _isCanTake == false && slot.IsCanTakeResult)
-            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_completeCraftSound, 0));
+            _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_completeCraftSound, delay: 0));
         _craftSlot = slot;
         _isCanTake = slot.IsCanTakeResult;
     }

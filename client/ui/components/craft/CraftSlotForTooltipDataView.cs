@@ -30,9 +30,11 @@ public sealed class CraftSlotForTooltipDataView : AbstractDataView
     {
         if (obj is not CraftSlot slot)
             return;
+
         _craftSlot = slot;
-        if (_cacheController.GetData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME) == slot)
-            RaiseTooltipSignal(isNeedShow: false);
+        object slotOfTooltip = _cacheController.GetData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);
+        if (slotOfTooltip == slot)
+            RaiseTooltipSignal(isNeedShow: false); // Only moves the tooltip.
     }
 
     public void ShowTooltip()

@@ -59,8 +59,8 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     /// Closes the tooltip when the player taps beside it. This area lies below all controls, so that they still receive
     /// taps.
     /// </summary>
-    [Authored]
-    SceneObject _beside;
+    [Authored("beside")]
+    SceneObject _closeArea;
     Player _player;
     UIMessenger _uiMessenger;
     CraftController _craftController;
@@ -103,7 +103,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         ResetSubscriptions(ref _whileShown);
         _whileShown.Add(Clock.Every(UPDATE_PERIOD, Refresh, this));
         _whileShown.Add(_uiMessenger.Subscribe(UPDATE_CRAFT_SPEEDUP_TOOLTIP, SetBoosterItem));
-        _beside.SetActive(true);
+        _closeArea.SetActive(true);
         _uiMessenger.Raise(SPEED_UP_TOOLTIP_SHOWED);
         Refresh(); // This may hide the tooltip again.
     }
@@ -111,7 +111,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     protected override void OnDisabled()
     {
         _whileShown.Dispose();
-        _beside.SetActive(false);
+        _closeArea.SetActive(false);
         _uiMessenger.Raise(SPEED_UP_TOOLTIP_HIDDED);
     }
 
@@ -134,7 +134,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         UpdateUI();
     }
 
-    /// <summary>Makes the tooltip open towards the middle of the screen.</summary>
+    /// <summary>Makes the tooltip and the list of stones open towards the middle of the screen.</summary>
     public void UpdatePosition()
     {
         bool isAtLeft = Transform.Position.X < 0;
@@ -157,7 +157,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
 
     public void SetSpeedupRuby()
     {
-        SelectStone(null);
+        SelectStone(stone: null);
         UpdateUI();
     }
 
@@ -171,9 +171,12 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     {
         if (_selectedSpeedupItem == null || _craftController.IsRequestsInProcess(_craftSlot.CraftUid) || IsFree)
             return;
+
         bool isOverflow = _craftSlot.craftProgressData.TotalProgressNeed < GetProgressWith(_selectedSpeedupItem);
         if (isOverflow)
-            Object.SetActive(false);
+            Object.SetActive(false); // The craft will be finished, or the popup opens instead.
+
+        // The popup reads the slot and the stone from the cache, and raises the same signal if the player agrees.
         if (isOverflow && _timeoutsStorage.IsEnded(TimeoutType.TimeStoneWarning))
             _uiMessenger.Raise(SHOW_TIME_STONE_WARNING_POPUP);
         else
@@ -197,12 +200,14 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         bool isGone = _player.CraftStorage.GetCraftSlot(_craftSlot.CraftUid) == null;
         if (isGone || _craftSlot.IsCanTakeResult || _craftSlot.IsInterrupted)
             Object.SetActive(false);
+
         if (IsFree)
         {
             ShowOption(_iconInstant, _buttonInstant, _backgroundStandard, canSwap: false);
             _swapTooltip.SetActive(false);
             return;
         }
+
         bool hasStones = UpdateStone();
         bool isAffordable = Price is { } price && _player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount);
         if (_selectedSpeedupItem != null)
@@ -219,6 +224,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
             _selectedSpeedupItem = null;
             _speedupItemLocked = false;
         }
+
         bool hasStones = _player.ArtifactsStorage.IsHaveCraftBooster();
         if (!hasStones)
         {

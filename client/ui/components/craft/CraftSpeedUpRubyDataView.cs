@@ -25,8 +25,10 @@ public sealed class CraftSpeedUpRubyDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is PlayerCurrency price)
-            SetCount(!_player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount), price.ItemCount);
+        if (obj is not PlayerCurrency price)
+            return;
+        bool isAffordable = _player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount);
+        SetCount(insufficientFunds: !isAffordable, price.ItemCount);
     }
 
     public void SetCount(bool insufficientFunds, long count)

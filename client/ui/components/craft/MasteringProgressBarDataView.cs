@@ -37,6 +37,7 @@ public sealed class MasteringProgressBarDataView : AbstractDataView
     [Authored("markerOffset")]
     float _pastPointOffset;
 
+    /// <summary>Marks the end of the bar.</summary>
     [Authored("marker")]
     RectTransform _pastPoint;
     List<SceneObject> _activePoints;
@@ -62,18 +63,21 @@ public sealed class MasteringProgressBarDataView : AbstractDataView
 
     public void SetData(RecipeUpgradesData data)
     {
-        var isBegun = data.CurrentProgress > 0;
-        var completed = data.CompletedUpgradesCount;
-        var stage = _barMaxLength / Stages;
-        _startBarElement.SetActive(isBegun);
-        _bar.Object.SetActive(isBegun);
-        foreach (var (index, point) in _activePoints.Index())
-            point.SetActive(index == 0 ? isBegun : index <= completed);
+        int completed = data.CompletedUpgradesCount;
+        bool wasEverCrafted = data.CurrentProgress > 0;
+        _startBarElement.SetActive(wasEverCrafted);
+        _bar.Object.SetActive(wasEverCrafted);
 
-        float width = stage * (completed + Math.Clamp(data.CurrentCompletePercent, 0, 1));
+        // The first point is the start of the bar. Each of the others stands for a level.
+        foreach (var (index, point) in _activePoints.Index())
+            point.SetActive(index == 0 ? wasEverCrafted : index <= completed);
+
+        float stageLength = _barMaxLength / Stages;
+        float width = stageLength * (completed + Math.Clamp(data.CurrentCompletePercent, 0, 1));
         _bar.SizeDelta = _bar.SizeDelta with { X = width };
-        _track.SizeDelta = _track.SizeDelta with { X = stage * data.Upgrades.Count };
+        _track.SizeDelta = _track.SizeDelta with { X = stageLength * data.Upgrades.Count };
         _pastPoint.AnchoredPosition = _pastPoint.AnchoredPosition with { X = width + _pastPointOffset };
+
         foreach (var (index, label) in _pointsTextsWithOutZero.Index())
             label.SetText($"{data.Upgrades.ElementAtOrDefault(index)?.MaxProgress}");
     }

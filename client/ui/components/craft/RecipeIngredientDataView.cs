@@ -28,7 +28,8 @@ public sealed class RecipeIngredientDataView : ResourceDataView
     public void SetAvailableFastGrind(bool available)
     {
         _recipeFastGrindAvailable = available;
-        if (_grindBattlesStorage != null)
+        bool isInjected = _grindBattlesStorage != null;
+        if (isInjected)
             UpdateData();
     }
 
@@ -37,7 +38,8 @@ public sealed class RecipeIngredientDataView : ResourceDataView
         base.SetOutput(obj);
         if (obj is not ItemBase item)
             return;
-        bool isEnough = _player.ArtifactsStorage.IsHaveItem(item, out long have, false);
+
+        bool isEnough = _player.ArtifactsStorage.IsHaveItem(item, out long have, compareVisualIdForArtifacts: false);
         bool isFastGrind =
             _recipeFastGrindAvailable && !isEnough && _grindBattlesStorage.FastGrindLogic.IsAvailableFastGrind(item);
         _fastGrindText.Text = $"{ConvertToShortDigits(have)}/{item.ItemCount}";

@@ -28,7 +28,7 @@ public sealed class RecipeIngredientStatusAfterSpawnDataView : AbstractDataView
     {
         _spawner.OnObjectAdded += (index, element) =>
         {
-            var target = element.GetComponentsInChildren<RecipeIngredientDataView>().FirstOrDefault();
+            var target = element.GetComponentInChildren<RecipeIngredientDataView>();
             _targets[index] = target;
             UpdateElement(target);
         };
@@ -40,9 +40,8 @@ public sealed class RecipeIngredientStatusAfterSpawnDataView : AbstractDataView
     {
         if (obj is not List<ItemBase> items)
             return;
-        _fastGrindStatus = _grindBattlesStorage.FastGrindLogic.GetItemsStatus(
-            _artifactsStorage.GetUnavailableItems(items)
-        );
+        var missingItems = _artifactsStorage.GetUnavailableItems(items);
+        _fastGrindStatus = _grindBattlesStorage.FastGrindLogic.GetItemsStatus(missingItems);
         foreach (var target in _targets.Values)
             UpdateElement(target);
     }

@@ -20,7 +20,8 @@ public sealed class RecipeUpgradeBackgroundDataView : AbstractDataView
     {
         if (obj is not float done)
             return;
-        _leftPart.FillAmount = _offset / 2 + done * (1 - _offset);
+        float minFill = _offset / 2;
+        _leftPart.FillAmount = minFill + done * (1 - _offset);
         _rightPart.FillAmount = 1 - _leftPart.FillAmount;
     }
 }
