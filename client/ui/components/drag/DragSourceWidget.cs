@@ -110,11 +110,12 @@ public class DragSourceWidget : Component, IDragNDropSource
     // no list may stay highlighted.
     protected override void LateFrame()
     {
-        if (
-            _draggedElement is not { IsAlive: false }
-            && (_hoveringElement is null || _hoveringElement && _raycastController.IsDrag)
-        )
+        bool isElementDestroyed = _draggedElement is { IsAlive: false };
+        bool isHovering = _hoveringElement && _raycastController.IsDrag;
+        bool hasHoverEnded = _hoveringElement is not null && !isHovering;
+        if (!isElementDestroyed && !hasHoverEnded)
             return;
+
         _draggedElement = null;
         _childParent = null;
         ResetDrag();
@@ -124,7 +125,8 @@ public class DragSourceWidget : Component, IDragNDropSource
     {
         if (hit == null || !_sourceAreaTransform)
             return;
-        _hoveringElement = origin?.GetId() != _id && _sourceAreaTransform.Contains(Device.Pointer) ? dragged : null;
+        bool isOverThisList = origin?.GetId() != _id && _sourceAreaTransform.Contains(Device.Pointer);
+        _hoveringElement = isOverThisList ? dragged : null;
         OnHover?.Invoke(_hoveringElement ? hit : null);
     }
 

@@ -76,28 +76,38 @@ public sealed class EnergyBarDataView : AbstractDataView
     {
         if (value == _lastValue)
             return;
+
         StopBars();
         if (_energyIconAnimation == null)
             ShakeIcon();
+
+        // The bars differ if the last change was still being animated.
         float main = _mainBar.FillAmount;
         float difference = _differenceBar.FillAmount;
-        bool isDecrease = value < (value < _lastValue ? Math.Min(main, difference) : Math.Max(main, difference));
+        float shownValue = value < _lastValue ? Math.Min(main, difference) : Math.Max(main, difference);
+        bool isDecrease = value < shownValue;
         SetAdditionalBarColor(isDecrease);
-        float slow = GetSlowDuration(isDecrease ? difference : main, value);
+
+        float slowDuration = GetSlowDuration(isDecrease ? difference : main, value);
         if (isDecrease)
         {
             mainBarAnimation = MoveQuickly(main, value, fill => SetFillValue(_mainBar, fill));
             differenceBarAnimation = Timer.StartTimer(
-                slow,
+                slowDuration,
                 done => MoveDifference(float.Lerp(difference, value, done))
             );
         }
         else
         {
             differenceBarAnimation = MoveQuickly(difference, value, MoveDifference);
-            mainBarAnimation = Timer.StartTimer(slow, done => SetFillValue(_mainBar, float.Lerp(main, value, done)));
+            mainBarAnimation = Timer.StartTimer(
+                slowDuration,
+                done => SetFillValue(_mainBar, float.Lerp(main, value, done))
+            );
         }
-        PlayGlow(slow, isDecrease ? slow : QuickTime);
+
+        // The line is at the end of the difference bar, and glows while that bar moves.
+        PlayGlow(slowDuration, lineDuration: isDecrease ? slowDuration : QuickTime);
         _lastValue = value;
     }
 
@@ -105,11 +115,21 @@ public sealed class EnergyBarDataView : AbstractDataView
     /// Seconds for the slower of the two bars. A small change takes longer than a large one, so that the player notices
     /// it.
     /// </summary>
-    static float GetSlowDuration(float from, float to) =>
-        Math.Min(Math.Max(1 / (Math.Abs(from - to) * 20), MinTime), to == 0 ? MinTime : MaxTime);
+    static float GetSlowDuration(float from, float to)
+    {
+        float maxTime = to == 0 ? MinTime : MaxTime;
+        return Math.Min(Math.Max(1 / (Math.Abs(from - to) * 20), MinTime), maxTime);
+    }
 
     static Timer MoveQuickly(float from, float to, Action<float> move) =>
-        Timer.StartTimer(QuickTime, done => move(float.Lerp(from, to, Math.Clamp(1 - MathF.Pow(1 - done, 3), 0, 1))));
+        Timer.StartTimer(
+            QuickTime,
+            done =>
+            {
+                float easedProgress = 1 - MathF.Pow(1 - done, 3);
+                move(float.Lerp(from, to, Math.Clamp(easedProgress, 0, 1)));
+            }
+        );
 
     static void SetFillValue(Image image, float value) => image.FillAmount = value;
 
@@ -128,15 +148,15 @@ public sealed class EnergyBarDataView : AbstractDataView
         mainBarAnimation?.Stop(completeTimer: false);
     }
 
-    void PlayGlow(float slow, float line)
+    void PlayGlow(float duration, float lineDuration)
     {
         _progresBarGlowAnimation?.Kill();
         _progresBarGlowAnimation = new Sequence()
             .OnEnd(() => _progresBarGlowAnimation = null)
             .Insert(0, _progressBarBackGlow.FadeTo(1, QuickTime, Ease.OutSine))
-            .Insert(slow - QuickTime, _progressBarBackGlow.FadeTo(0, QuickTime, Ease.InSine))
-            .Insert(0, _progressBarLineGlow.FadeTo(1, 0.3f * line, Ease.OutSine))
-            .Insert(0.7f * line, _progressBarLineGlow.FadeTo(0, 0.3f * line, Ease.InSine));
+            .Insert(duration - QuickTime, _progressBarBackGlow.FadeTo(0, QuickTime, Ease.InSine))
+            .Insert(0, _progressBarLineGlow.FadeTo(1, 0.3f * lineDuration, Ease.OutSine))
+            .Insert(0.7f * lineDuration, _progressBarLineGlow.FadeTo(0, 0.3f * lineDuration, Ease.InSine));
     }
 
     void ShakeIcon()

@@ -19,7 +19,9 @@ public sealed class EnergyDataView : AbstractDataView
     {
         if (obj is not int energy)
             return;
-        if (energy >= 0 || _itemRequestsStorage.CurrentEnergy >= -energy)
+
+        bool isCost = energy < 0;
+        if (!isCost || _itemRequestsStorage.CurrentEnergy >= -energy)
             _colorSwitch.SetPositiveColor();
         else
             _colorSwitch.SetNegativeColor();

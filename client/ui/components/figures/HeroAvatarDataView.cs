@@ -72,6 +72,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
     {
         if (obj is not AvatarSourceData source)
             return;
+
         _waitForStudio?.Dispose();
         _waitForStudio = null;
         if (!_photoStudioProperty.HasValue)
@@ -89,11 +90,12 @@ public sealed class HeroAvatarDataView : AbstractDataView
     {
         var studio = _photoStudioProperty.Value;
         var source = _currentAvatarSourceData;
-        if (studio.TryGetAvatar(source.ModelName, out var known))
+        if (studio.TryGetAvatar(source.ModelName, out var cachedPhoto))
         {
-            OnAvatarReady(known);
+            OnAvatarReady(cachedPhoto);
             return;
         }
+
         Hide();
         _fullAvatarStopwatch.Restart();
         if (studio.IsInFileCache(source.CacheId, source.ModelName))
@@ -118,7 +120,8 @@ public sealed class HeroAvatarDataView : AbstractDataView
 
     void OnAvatarReady(PhotoResult result)
     {
-        if (result.ModelName == _sharedModel.ModelForLoading)
+        bool isStillWanted = result.ModelName == _sharedModel.ModelForLoading;
+        if (isStillWanted)
         {
             _rawImg?.Texture = result.TextureObject;
             FadeIn();

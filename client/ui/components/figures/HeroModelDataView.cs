@@ -113,24 +113,27 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     protected override void SetOutput(object obj)
     {
-        if (
-            obj is not AvatarSourceData source
-            || source.GetModelNameForLoad() == _currentAvatarSourceData?.GetModelNameForLoad()
-        )
+        if (obj is not AvatarSourceData source)
             return;
+        bool isSameModel = source.GetModelNameForLoad() == _currentAvatarSourceData?.GetModelNameForLoad();
+        if (isSameModel)
+            return;
+
         _currentAvatarSourceData = source;
         StopWaiting();
         OnLoadingStarted?.Invoke();
+
         string model = ModelForLoading;
-        string moves = AnimationConst.GetAnimForWoman(source.GetCharacter(_clientConfigs.Value)?.IsWoman == true);
+        bool isWoman = source.GetCharacter(_clientConfigs.Value)?.IsWoman == true;
         _modelLoader.GetModel(
             _modelType,
-            moves,
+            AnimationConst.GetAnimForWoman(isWoman),
             model,
             new InstantiationParameters(HiddenPosition, Quaternion.Identity, _heroPlaceholder),
             loader =>
             {
-                if (ModelForLoading == model)
+                bool isStillWanted = ModelForLoading == model;
+                if (isStillWanted)
                     UseModel(loader);
                 else
                     loader.ReleaseModel();
@@ -141,6 +144,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     void UseModel(DummyLoader loader)
     {
         StopWaiting();
+
         // Releases the current model if it has not replaced the old one yet, because it is no longer needed.
         if (_oldModelLoader != null)
             _currentLoader.ReleaseModel();
@@ -152,13 +156,13 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         dummy.Transform.SetParent(_heroPlaceholder);
         if (_useSortingLayer)
             ModelSorting.Apply(dummy, this, _sortingOrderInLayer);
-        var moves = dummy.GetComponent<AnimatorControllerLoader>();
-        AnimatorControllerLoader = moves;
-        moves.Initialize();
-        if (moves.IsAnimatorLoaded)
+
+        AnimatorControllerLoader = dummy.GetComponent<AnimatorControllerLoader>();
+        AnimatorControllerLoader.Initialize();
+        if (AnimatorControllerLoader.IsAnimatorLoaded)
             WaitForNextFrame();
         else
-            moves.OnControllerLoaded += WaitForNextFrame;
+            AnimatorControllerLoader.OnControllerLoaded += WaitForNextFrame;
     }
 
     void WaitForNextFrame()
@@ -171,6 +175,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     {
         if (!AnimatorControllerLoader.IsAnimatorLoaded)
             return;
+
+        // Reads the state now, because the old model may be released before the new one is ready.
         var old = _isNeedSynchronizeAnimatorStateAfterUpdateModel
             ? _oldModelLoader?.DummyObject.GetComponent<AnimatorControllerLoader>()
             : null;
@@ -185,9 +191,11 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
         if (!_enableClothPhysics)
         {
-            Show(!_disableAutoApplyParentLayer);
+            Show(appliesLayer: !_disableAutoApplyParentLayer);
             return;
         }
+
+        // The model is invisible until its clothes have settled.
         _currentLoader.EnableClothesPhysics();
         SetLayer(LayerNames.GetLayer("Invisible"));
         _waits.Add(Clock.After(ClothSettlingSeconds, () => Show(appliesLayer: true), this));
@@ -195,14 +203,15 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     void PlaceModel((int Hash, float Time) oldState)
     {
-        var place = _currentLoader.DummyObject.Transform;
-        place.LocalPosition = Vector3.Zero;
-        place.LocalScale = Vector3.One;
-        place.LocalRotation = Quaternion.Identity;
-        if (_stateAfterLoad is { } wanted)
+        var model = _currentLoader.DummyObject.Transform;
+        model.LocalPosition = Vector3.Zero;
+        model.LocalScale = Vector3.One;
+        model.LocalRotation = Quaternion.Identity;
+
+        if (_stateAfterLoad is { } state)
         {
             _stateAfterLoad = null;
-            AnimatorControllerLoader.PlayState(wanted.Hash, wanted.Time);
+            AnimatorControllerLoader.PlayState(state.Hash, state.Time);
         }
         else if (_isNeedSynchronizeAnimatorStateAfterUpdateModel)
         {

@@ -23,9 +23,10 @@ static class BadgeIcons
                 0.1,
                 () =>
                 {
-                    image.SetCrossfadeMode(true);
+                    // The icon changes without a crossfade.
+                    image.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull: true);
                     image.UpdateIcon(key);
-                    image.SetCrossfadeMode(false);
+                    image.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull: false);
                     onChange();
                 }
             )

@@ -32,18 +32,23 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
     {
         if (obj is not PlayerUnit hero)
             return;
+
         // An interrupted animation is treated as played.
         _animationSequence?.Kill();
-        if (hero.GetRealAvailableStatus() && !hero.IsAnimationPlayed())
+
+        bool hasJoined = hero.GetRealAvailableStatus();
+        if (hasJoined && !hero.IsAnimationPlayed())
         {
             RevealHero(hero);
             return;
         }
-        ShowCard(hero.GetRealAvailableStatus());
+
+        ShowCard(isUnlocked: hasJoined);
         _glowLineTransform?.Object.SetActive(false);
-        _backgroundGlow.Object.SetActive(
-            hero.GetRealAvailableStatus() && hero.IsAnimationRequested() && !hero.IsHeroViewed
-        );
+
+        // An invited hero glows until the player has left the list of heroes.
+        bool wasInvited = hero.IsAnimationRequested();
+        _backgroundGlow.Object.SetActive(hasJoined && wasInvited && !hero.IsHeroViewed);
         _backgroundGlow.Alpha = 1;
     }
 
@@ -57,14 +62,15 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
 
     void RevealHero(PlayerUnit hero)
     {
-        foreach (var face in (RectMask[])[_lockedContentMask, _unlockedContentMask])
+        foreach (var mask in (RectMask[])[_lockedContentMask, _unlockedContentMask])
         {
-            face.Object.SetActive(true);
-            face.Enabled = true;
+            mask.Object.SetActive(true);
+            mask.Enabled = true;
         }
         RevealCard(0);
         _backgroundGlow.Object.SetActive(true);
         _backgroundGlow.Alpha = 0;
+
         _animationSequence = new Sequence()
             .Unscaled()
             .OwnedBy(this)

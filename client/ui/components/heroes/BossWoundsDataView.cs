@@ -17,13 +17,16 @@ public sealed class BossWoundsDataView : AbstractDataView
     {
         if (obj is not int number)
             return;
+
         _value = number.ToString();
-        if (number < 1 || number == _oldValue)
+        bool hasNewWounds = number > 0 && number != _oldValue;
+        if (!hasNewWounds)
         {
             ChangeText();
         }
         else
         {
+            // The number shrinks again before it has reached its full size.
             _animationSequence?.Kill();
             _animationSequence = new Sequence()
                 .Unscaled()

@@ -78,6 +78,7 @@ public sealed class HeroClassComponent : Component
         _originalClassIcon.UpdateIcon(null);
     }
 
+    /// <summary>Also returns true if there is no current role.</summary>
     public static bool IsRolesDifferent(UnitRoleTemplateDTO currentRole, UnitRoleTemplateDTO originalRole) =>
         currentRole == null || currentRole.Id != originalRole?.Id;
 

@@ -38,6 +38,7 @@ public sealed class HeroOrderComponent : Component
     Color _normalColor = Color.White;
     Color _highlightColor = Color.Parse("FFD45E");
 
+    /// <summary>Whether the hero's own faction and the previewed one are both shown.</summary>
     bool _isExpanded;
     FactionType _lastFaction;
     Sequence _animationSequence;
@@ -54,23 +55,27 @@ public sealed class HeroOrderComponent : Component
     {
         if (value is not PlayerUnit hero)
             return;
+
         var faction = hero.CharacterFaction;
         string icon = hero.FactionIcon;
         string name = faction == FactionType.None ? PlayerUnit.NoFactionName.Translate() : hero.FactionName;
-        bool isOther = IsFactionDifferent(faction, hero.OriginalFaction);
+        bool hasChanged = faction != _lastFaction;
+        bool isPreview = IsFactionDifferent(faction, hero.OriginalFaction);
         _originalClassIcon.UpdateIcon(hero.OriginalFactionIcon);
-        UpdateClassColor(isOther ? _highlightColor : _normalColor);
+        UpdateClassColor(isPreview ? _highlightColor : _normalColor);
 
         // Finish a running animation first, or it would bring back the previous icon.
-        if (faction != _lastFaction || !isOther)
+        if (hasChanged || !isPreview)
             _newIconAnimationSequence?.Kill(complete: true);
-        if (!isOther || !_isExpanded || hero.ClassRole == null)
+
+        bool isSecondPreview = isPreview && _isExpanded;
+        if (!isSecondPreview || hero.ClassRole == null)
         {
-            if (isOther)
+            if (isPreview)
                 _newClassIcon.UpdateIcon(icon);
             UpdateClassName(name);
         }
-        else if (faction != _lastFaction)
+        else if (hasChanged)
         {
             _newIconAnimationSequence = _newClassIcon.AnimateChange(
                 _newClassIconCanvasGroup,
@@ -78,9 +83,10 @@ public sealed class HeroOrderComponent : Component
                 () => UpdateClassName(name)
             );
         }
+
         _lastFaction = faction;
-        if (isOther != _isExpanded)
-            SetExpanded(isOther);
+        if (isPreview != _isExpanded)
+            SetExpanded(isPreview);
     }
 
     public static bool IsFactionDifferent(FactionType a, FactionType b) => a != b;

@@ -15,7 +15,7 @@ using Korvo.UI.LocalizationCompoponents;
 public sealed class HeroPerkComponent : AbstractDataView
 {
     const float HORIZONTAL_OFFSET = -55;
-    const float ShownOffset = 42;
+    const float ContentOffset = 42;
     const float SlideTime = 0.25f;
     static readonly Vector2 MAX_SIZE = new(54);
     static readonly Vector2 MIN_SIZE = new(30);
@@ -31,7 +31,7 @@ public sealed class HeroPerkComponent : AbstractDataView
 
     /// <summary>The icon, name and text. They move to make room for the smaller icon of the current perk.</summary>
     [Authored("shown")]
-    SceneObject _shown;
+    SceneObject _content;
 
     [Authored("title")]
     UniversalTextComponent _perkName;
@@ -49,8 +49,10 @@ public sealed class HeroPerkComponent : AbstractDataView
     float _heightStandard = 90;
 
     GameMessenger _gameMessenger;
+
+    /// <summary>Whether the hero's own perk and the previewed one are both shown.</summary>
     bool _isExpanded;
-    float _shownX;
+    float _contentX;
     string _lastPerk = "";
     string _usedPerkName;
     Sequence _animationSequence;
@@ -66,7 +68,7 @@ public sealed class HeroPerkComponent : AbstractDataView
     protected override void Created()
     {
         _newPerkIconCanvasGroup.Alpha = 0;
-        _shownX = _shown.Rect.AnchoredPosition.X;
+        _contentX = _content.Rect.AnchoredPosition.X;
         base.Created();
     }
 
@@ -86,20 +88,24 @@ public sealed class HeroPerkComponent : AbstractDataView
     {
         if (obj is not PerkPair pair)
             return;
+
         var perk = pair.NewPerk;
-        bool isOther = IsPerkDifferent(perk, pair.OriginalPerk);
-        bool isNew = (perk?.Id ?? "") != _lastPerk;
+        string perkId = perk?.Id ?? "";
+        bool hasChanged = perkId != _lastPerk;
+        bool isPreview = IsPerkDifferent(perk, pair.OriginalPerk);
         _originalPerkIcon.UpdateIcon(GetIcon(pair.OriginalPerk));
 
         // Finish a running animation first, or it would bring back the previous icon.
-        if (isNew || !isOther)
+        if (hasChanged || !isPreview)
             _newIconAnimationSequence?.Kill(complete: true);
-        if (!isOther || !_isExpanded || perk == null)
+
+        bool isSecondPreview = isPreview && _isExpanded;
+        if (!isSecondPreview || perk == null)
         {
             _newPerkIcon.UpdateIcon(GetIcon(perk));
             ShowName(perk);
         }
-        else if (isNew)
+        else if (hasChanged)
         {
             _newIconAnimationSequence = _newPerkIcon.AnimateChange(
                 _newPerkIconCanvasGroup,
@@ -107,9 +113,10 @@ public sealed class HeroPerkComponent : AbstractDataView
                 () => ShowName(perk)
             );
         }
-        _lastPerk = perk?.Id ?? "";
-        if (isOther != _isExpanded)
-            SetExpanded(isOther);
+
+        _lastPerk = perkId;
+        if (isPreview != _isExpanded)
+            SetExpanded(isPreview);
 
         // Only the perk of a rune can be too weak. A perk of the weapon itself works with any rune.
         var rune = perk is { IsRunePerk: true } ? pair.RuneEffectiveness : RuneEffectivenessType.NO_RUNE;
@@ -137,7 +144,10 @@ public sealed class HeroPerkComponent : AbstractDataView
         _animationSequence = new Sequence()
             .Unscaled()
             .OwnedBy(this)
-            .Insert(0, _shown.Rect.SlideXTo(isExpanded ? _shownX + ShownOffset : _shownX, SlideTime, Ease.Linear))
+            .Insert(
+                0,
+                _content.Rect.SlideXTo(isExpanded ? _contentX + ContentOffset : _contentX, SlideTime, Ease.Linear)
+            )
             .Insert(0, own.SlideXTo(isExpanded ? HORIZONTAL_OFFSET : 0, SlideTime, Ease.Linear))
             .Insert(0, own.ResizeTo(isExpanded ? MIN_SIZE : MAX_SIZE, SlideTime, Ease.Linear))
             .Insert(0, _newPerkIconCanvasGroup.FadeTo(isExpanded ? 1 : 0, SlideTime, Ease.Linear));

@@ -21,7 +21,7 @@ public sealed class FactionImageDataView : ImageDataView
     protected override void Created()
     {
         base.Created();
-        SetCrossfadeMode(true);
+        SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull: true);
     }
 
     protected override void LetGo() => _subsription?.Dispose();

@@ -72,6 +72,7 @@ public class ImageComponent : Component, ILoaderWaiter
     public void SetImage(Image image, bool crossfadeOnlyIfSpriteIsNull, bool useSpriteController)
     {
         _img = image;
+        // Both are only read when the component is created.
         _crossfadeOnlyIfSpriteIsNull = crossfadeOnlyIfSpriteIsNull;
         _useSpriteController = useSpriteController;
         _baseImageLogic?.SetImage(image);

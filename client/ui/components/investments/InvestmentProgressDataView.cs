@@ -47,23 +47,28 @@ public sealed class InvestmentProgressDataView : AbstractDataView
     {
         if (obj is not InvestmentEntity investment)
             return;
+
         _fillerImage.FillAmount = investment.Progress;
         Place(_currentProgressPoint, investment.Progress);
         foreach (var mark in _activePoints.Concat(_nonActivePoints))
-            mark.Show(null);
+            mark.Hide();
         if (investment.GetConfigLevel() is not { } level)
             return;
 
-        int stage = investment.CurrentStage;
-        for (int border = 0; border < level.StagesCost.Count - 1; border++)
+        int paidStages = investment.CurrentStage;
+        for (int stage = 1; stage < level.StagesCost.Count; stage++)
         {
-            float share = (float)level.GetPaidAmount(border + 1) / level.LevelCost;
-            if (border < stage - 1)
-                GetOrCreateMark(_activePoints, border, _activePointSample, _activePointsParent).Show(share);
-            else if (border > stage - 1)
-                GetOrCreateMark(_nonActivePoints, border - stage, _nonActivePointSample, _nonActivePointsParent)
+            if (stage == paidStages)
+                continue; // The point at the end of the bar is already there.
+
+            float share = (float)level.GetPaidAmount(stage) / level.LevelCost;
+            if (stage < paidStages)
+                GetOrCreateMark(_activePoints, stage - 1, _activePointSample, _activePointsParent).Show(share);
+            else
+                GetOrCreateMark(_nonActivePoints, stage - paidStages - 1, _nonActivePointSample, _nonActivePointsParent)
                     .Show(share);
         }
+
         _currentLevelText.SetText((level.Level - 1).ToString(CultureInfo.InvariantCulture));
         _nextLevelText.SetText(level.Level.ToString(CultureInfo.InvariantCulture));
     }
@@ -77,6 +82,7 @@ public sealed class InvestmentProgressDataView : AbstractDataView
 
     static StageMark GetOrCreateMark(List<StageMark> marks, int number, ContentReference sample, RectTransform parent)
     {
+        // The marks are requested in order.
         if (number == marks.Count)
             marks.Add(new(sample, parent));
         return marks[number];
@@ -93,22 +99,35 @@ public sealed class InvestmentProgressDataView : AbstractDataView
     sealed class StageMark
     {
         readonly ResourceTask<SceneObject> _task;
+
+        /// <summary>The position, as a fraction of the bar; null while the mark is hidden.</summary>
         float? _share;
 
         public StageMark(ContentReference sample, RectTransform parent)
         {
             _task = ResourceManager.Instance.Instantiate(sample, new(parent));
-            _task.OnLoadComplete += _ => Show(_share);
+            _task.OnLoadComplete += _ => Update();
         }
 
-        public void Show(float? share)
+        public void Show(float share)
         {
             _share = share;
+            Update();
+        }
+
+        public void Hide()
+        {
+            _share = null;
+            Update();
+        }
+
+        void Update()
+        {
             if (_task.Handle.Result.OrNull() is not { } mark)
                 return;
-            mark.SetActive(share != null);
-            if (share is { } place)
-                Place(mark.Rect, place);
+            mark.SetActive(_share != null);
+            if (_share != null)
+                Place(mark.Rect, _share.Value);
         }
 
         public void Release() => _task.Release();

@@ -11,47 +11,58 @@ public sealed class CenteredGridLayout : Grid
     protected override void PlaceCells(int axis)
     {
         int count = Elements.Count;
-        int along = StartAxis == GridAxis.Horizontal ? 0 : 1;
         if (count == 0)
             return;
+
+        int along = StartAxis == GridAxis.Horizontal ? 0 : 1;
+        int across = 1 - along;
         int perLine = GetMaxCount(along, count);
-        int inLast = (count - 1) % perLine + 1;
-        var cells = Vector2.Zero;
-        cells[along] = Math.Min(perLine, count);
-        cells[1 - along] = Math.Min(GetMaxCount(1 - along, count), (count + perLine - 1) / perLine);
+        int countInLastLine = (count - 1) % perLine + 1;
+
+        // The numbers of columns and rows.
+        var gridSize = Vector2.Zero;
+        gridSize[along] = Math.Min(perLine, count);
+        gridSize[across] = Math.Min(GetMaxCount(across, count), (count + perLine - 1) / perLine);
+
         for (int i = 0; i < count; i++)
         {
-            Vector2 at = default;
-            Vector2 aligned = cells;
-            at[along] = i % perLine;
-            at[1 - along] = i / perLine;
+            // The column and the row of the cell.
+            Vector2 cell = default;
+            cell[along] = i % perLine;
+            cell[across] = i / perLine;
             if (StartCorner is GridCorner.UpperRight or GridCorner.LowerRight)
-                at.X = cells.X - 1 - at.X;
+                cell.X = gridSize.X - 1 - cell.X;
             if (StartCorner is GridCorner.LowerLeft or GridCorner.LowerRight)
-                at.Y = cells.Y - 1 - at.Y;
-            if (i >= count - inLast)
-                aligned[along] = inLast;
+                cell.Y = gridSize.Y - 1 - cell.Y;
+
+            var alignedSize = gridSize;
+            if (i >= count - countInLastLine)
+                alignedSize[along] = countInLastLine;
             // The first cell ignores the horizontal alignment, because the grid should be exactly as wide as its lines.
             var start = new Vector2(
-                i == 0 ? GetPadding(0) : GetStartOffset(0, GetNeededLength(0, (int)aligned.X)),
-                GetStartOffset(1, GetNeededLength(1, (int)aligned.Y))
+                i == 0 ? GetPadding(0) : GetStartOffset(0, GetNeededLength(0, (int)alignedSize.X)),
+                GetStartOffset(1, GetNeededLength(1, (int)alignedSize.Y))
             );
-            var place = start + at * (CellSize + Spacing);
-            PlaceElement(Elements[i], 0, place.X, CellSize.X);
-            PlaceElement(Elements[i], 1, place.Y, CellSize.Y);
+            var position = start + cell * (CellSize + Spacing);
+            PlaceElement(Elements[i], axis: 0, position.X, CellSize.X);
+            PlaceElement(Elements[i], axis: 1, position.Y, CellSize.Y);
         }
     }
 
     /// <summary>The maximum number of columns (axis 0) or rows (axis 1).</summary>
     int GetMaxCount(int axis, int count)
     {
-        if (Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))
+        var constraintOfAxis = axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount;
+        if (Constraint == constraintOfAxis)
             return FixedCount;
         if (Constraint != GridConstraint.Flexible)
             return (count + FixedCount - 1) / FixedCount;
+
         float step = CellSize[axis] + Spacing[axis];
-        return step <= 0
-            ? count
-            : Math.Max(1, (int)((Rect.Size[axis] - GetPadding(axis) + Spacing[axis] + 0.001f) / step));
+        if (step <= 0)
+            return count;
+        const float tolerance = 0.001f; // For rounding errors.
+        float length = Rect.Size[axis] - GetPadding(axis) + Spacing[axis];
+        return Math.Max(1, (int)((length + tolerance) / step));
     }
 }

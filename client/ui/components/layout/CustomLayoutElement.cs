@@ -50,6 +50,7 @@ public sealed class CustomLayoutElement : Component
     [Unused]
     public float GetPrefferedHeight() => GetPrefferedSizes().Y;
 
+    /// <summary>The sum of all parts. Lists only use the height, because the parts are below each other.</summary>
     public Vector2 GetPrefferedSizes()
     {
         var size = _paddings.Size;

@@ -31,7 +31,9 @@ public sealed class ScrollSteps : Component
         get => _scrollRect.NormalizedPosition.X;
         set => _scrollRect.NormalizedPosition = new(value, 0);
     }
-    float Hidden => _scrollRect.Content.Width * _scrollRect.Content.LocalScale.X - _scrollRect.VisibleRect.Width;
+
+    /// <summary>How much of the list is outside the view. Negative if there is room for more.</summary>
+    float HiddenWidth => _scrollRect.Content.Width * _scrollRect.Content.LocalScale.X - _scrollRect.VisibleRect.Width;
 
     public void Previous() => ScrollByViews(-_step);
 
@@ -40,22 +42,18 @@ public sealed class ScrollSteps : Component
     void ScrollByViews(float views)
     {
         _slide?.Kill();
+
+        float target = Math.Clamp(Place + views * _scrollRect.VisibleRect.Width / HiddenWidth, 0, 1);
         _slide = Tween
-            .To(
-                () => Place,
-                place => Place = place,
-                Math.Clamp(Place + views * _scrollRect.VisibleRect.Width / Hidden, 0, 1),
-                SlideTime,
-                Ease.OutCubic
-            )
+            .To(() => Place, place => Place = place, target, SlideTime, Ease.OutCubic)
             .Unscaled()
             .OwnedBy(this);
     }
 
     protected override void LateFrame()
     {
-        bool isLonger = Hidden > 1;
-        _previousButton.SetActive(isLonger && Place > 0.01f);
-        _nextButton.SetActive(isLonger && Place < 0.99f);
+        bool canScroll = HiddenWidth > 1;
+        _previousButton.SetActive(canScroll && Place > 0.01f);
+        _nextButton.SetActive(canScroll && Place < 0.99f);
     }
 }

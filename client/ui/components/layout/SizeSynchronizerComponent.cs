@@ -33,7 +33,7 @@ public sealed class SizeSynchronizerComponent : Component
     {
         if (_controllXAxis)
             SyncAxis(
-                0,
+                axis: 0,
                 ref _lastXSize,
                 _paddingsX,
                 _useMinXSize ? _minXSize : float.MinValue,
@@ -41,7 +41,7 @@ public sealed class SizeSynchronizerComponent : Component
             );
         if (_controllYAxis)
             SyncAxis(
-                1,
+                axis: 1,
                 ref _lastYSize,
                 _paddingsY,
                 _useMinYSize ? _minYSize : float.MinValue,

@@ -68,12 +68,11 @@ public sealed class TabLayout : TemplateDataLayout
     {
         // The badge at the corner of a tab overlaps the next tab and the line above. So the lower lines and, within a
         // line, the earlier tabs are drawn in front.
-        foreach (
-            var (i, tab) in _childObjects
-                .Index()
-                .OrderBy(tab => GetLineIndex(tab.Index))
-                .ThenByDescending(tab => tab.Index)
-        )
+        var tabsFromBack = _childObjects
+            .Index()
+            .OrderBy(tab => GetLineIndex(tab.Index))
+            .ThenByDescending(tab => tab.Index);
+        foreach (var (i, tab) in tabsFromBack)
         {
             if (tab is not { IsAlive: true })
                 continue;

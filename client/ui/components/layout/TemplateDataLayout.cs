@@ -57,10 +57,20 @@ public class TemplateDataLayout : Component
     bool IsRight => _aligment is Aligment.UpperRight or Aligment.LowerRight;
     bool IsLower => _aligment is Aligment.LowerLeft or Aligment.LowerRight;
     Vector2 Pitch => _elementSize + _spacing;
-    int ElementsPerLine =>
-        _wraps
-            ? Math.Max(1, (int)((Rect.Size[Axis] - _paddings.Size[Axis] + _spacing[Axis] + 0.001f) / Pitch[Axis]))
-            : _elementsInRowOrColumn;
+
+    /// <summary>Whether there can be several lines. Elements that keep their own sizes are always in one line.</summary>
+    bool IsGrid => _controlChildSize && _gridMode;
+    int ElementsPerLine
+    {
+        get
+        {
+            if (!_wraps)
+                return _elementsInRowOrColumn;
+            const float tolerance = 0.001f; // For rounding errors.
+            float length = Rect.Size[Axis] - _paddings.Size[Axis] + _spacing[Axis];
+            return Math.Max(1, (int)((length + tolerance) / Pitch[Axis]));
+        }
+    }
 
     /// <summary>The index of the row or column that an element is in; 0 if this is no grid.</summary>
     protected int GetLineIndex(int index) => _gridMode ? index / ElementsPerLine : 0;
@@ -103,9 +113,10 @@ public class TemplateDataLayout : Component
         rect.Pivot = new(0, 1);
         rect.AnchorMax = rect.Pivot;
         rect.AnchorMin = rect.Pivot;
-        int before = _childObjects.IndexOf(rect);
-        if (before >= 0)
-            _childObjects[before] = null; // the element was reused from the pool, and now has another index
+
+        int previousIndex = _childObjects.IndexOf(rect);
+        if (previousIndex >= 0)
+            _childObjects[previousIndex] = null; // The element was reused from the pool, and now has another index.
         if (index < _childObjects.Count)
             _childObjects[index] = rect;
         else
@@ -162,11 +173,14 @@ public class TemplateDataLayout : Component
     /// <summary>The length of the row or column, including the paddings.</summary>
     public float GetSize()
     {
-        int count =
-            _controlChildSize && _gridMode ? Math.Min(_childObjects.Count, ElementsPerLine) : _childObjects.Count;
+        int count = IsGrid ? Math.Min(_childObjects.Count, ElementsPerLine) : _childObjects.Count;
         float length = Math.Max(0, count - 1) * _spacing[Axis];
         for (int i = 0; i < count; i++)
-            length += (_controlChildSize || !_childObjects[i] ? _elementSize : _childObjects[i].Size)[Axis];
+        {
+            bool hasOwnSize = !_controlChildSize && _childObjects[i];
+            var size = hasOwnSize ? _childObjects[i].Size : _elementSize;
+            length += size[Axis];
+        }
         return length + _paddings.Size[Axis];
     }
 
@@ -177,7 +191,8 @@ public class TemplateDataLayout : Component
         Rect.Pivot = new(IsRight ? 1 : 0, IsLower ? 0 : 1);
         Rect.AnchorMax = Rect.Pivot;
         Rect.AnchorMin = Rect.Pivot;
-        int lines = _controlChildSize && _gridMode ? (_childObjects.Count + ElementsPerLine - 1) / ElementsPerLine : 1;
+
+        int lines = IsGrid ? (_childObjects.Count + ElementsPerLine - 1) / ElementsPerLine : 1;
         var size = Pitch * lines - _spacing + _paddings.Size;
         size[Axis] = GetSize();
         Rect.SizeDelta = size;
@@ -185,12 +200,13 @@ public class TemplateDataLayout : Component
 
     void UpdatePositions()
     {
-        var taken = _elementSize + _paddings.Size;
-        taken[Axis] = GetSize();
+        var usedSize = _elementSize + _paddings.Size;
+        usedSize[Axis] = GetSize();
         var start = new Vector2(
-            _paddings.Left + (IsRight ? Rect.Width - taken.X : 0),
-            -_paddings.Top - (IsLower ? Rect.Height - taken.Y : 0)
+            _paddings.Left + (IsRight ? Rect.Width - usedSize.X : 0),
+            -_paddings.Top - (IsLower ? Rect.Height - usedSize.Y : 0)
         );
+
         float along = 0;
         for (int i = 0; i < _childObjects.Count; i++)
         {

@@ -15,9 +15,13 @@ public sealed class MailUrlRedirectClickComponent : UrlTextClickComponent
 
     public override void OpenLink(string link)
     {
-        if (_site.Host?.PlatformHost is not { } home)
+        // Before the host is known, a link to the game's own site cannot be recognized.
+        string host = _site.Host?.PlatformHost;
+        if (host == null)
             return;
-        base.OpenLink(FindPagePath(home, link) is { } page ? _site.GetLink(page) : _site.Complete(link));
+
+        string ownPage = FindPagePath(host, link);
+        base.OpenLink(ownPage != null ? _site.GetLink(ownPage) : _site.Complete(link));
     }
 
     /// <summary>Returns the path of a link to the game's site; null for any other link.</summary>

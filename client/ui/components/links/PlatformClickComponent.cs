@@ -30,5 +30,6 @@ public abstract class PlatformClickComponent : Component
             Open(_site, $"{page}");
     }
 
+    /// <param name="page">The configured page. Components that always open the start page ignore it.</param>
     protected abstract void Open(PlatformSite site, string page);
 }

@@ -50,11 +50,13 @@ public sealed class RefferalUrlTextClickComponent : Component
             || _player.AccountId is not { } account
         )
             return;
+
+        string encodedId = Hide(account);
         _fullUrl = string.Format(
             CultureInfo.InvariantCulture,
             SocialConst.REFFERAL_LINK,
             Uri.UnescapeDataString(site),
-            Hide(account)
+            encodedId
         );
         _textComponent.SetText(_fullUrl);
     }

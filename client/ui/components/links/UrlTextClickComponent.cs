@@ -44,9 +44,9 @@ public class UrlTextClickComponent : Component, IPointerClick
 
     public void OnCopyClick()
     {
-        if (textMessage.Links is not [var link, ..])
+        if (textMessage.Links.Count == 0)
             return;
-        Device.Clipboard = link;
+        Device.Clipboard = textMessage.Links[0];
         _notificationController.ShowToast("notifications.copy_to_clipboard");
     }
 }

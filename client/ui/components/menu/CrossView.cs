@@ -68,30 +68,25 @@ public sealed class CrossView : BaseWindow
         _replaceCrossWithArrow = node.ReplaceCrossWithArrow;
         _useDarkCrossIcon = node.UseDarkCrossIcon;
 
+        // A popup leaves the cross as it is, so nothing changes when the player returns from one.
         bool isBackFromPopup =
             message.PreviousNode is KorvoUIPopupNode popup
             && (popup.LastNode == null || popup.LastNode.Name == node.Name);
         if (isBackFromPopup)
             return;
-        if (node.ShowSideBarButton)
-        {
-            if (_isCrossShowed)
-                ShowCross(false);
-        }
-        else if (_isCrossShowed)
-        {
+
+        bool needsCross = !node.ShowSideBarButton;
+        if (needsCross != _isCrossShowed)
+            ShowCross(needsCross);
+        else if (needsCross)
             UpdateCorssIcon(_replaceCrossWithArrow, _useDarkCrossIcon);
-        }
-        else
-        {
-            ShowCross(true);
-        }
     }
 
     public override bool HandleBackButton()
     {
-        if (_isHomeNodeOpened && _isCrossShowed)
-            ShowCross(false);
+        bool isSideMenuOpen = _isHomeNodeOpened && _isCrossShowed;
+        if (isSideMenuOpen)
+            ShowCross(false); // The menu closes itself.
         return base.HandleBackButton();
     }
 
@@ -109,20 +104,16 @@ public sealed class CrossView : BaseWindow
     /// </summary>
     public void OnHideCrossClick()
     {
-        if (_lastCrossState && !_replaceCrossWithArrow)
-        {
-            UpdateCorssIcon(false, _useDarkCrossIcon);
-        }
+        bool isArrowOfPanel = _lastCrossState && !_replaceCrossWithArrow;
+        if (isArrowOfPanel)
+            UpdateCorssIcon(replaceCrossWithArrow: false, _useDarkCrossIcon);
         else
-        {
             ShowCross(false);
-            if (!_isHomeNodeOpened)
-            {
-                _closeButtonHelper.OnCloseClick();
-                return;
-            }
-        }
-        Raise(HIDE_SIDE_MENU);
+
+        if (!isArrowOfPanel && !_isHomeNodeOpened)
+            _closeButtonHelper.OnCloseClick();
+        else
+            Raise(HIDE_SIDE_MENU); // Panels close with the same message as the side menu.
     }
 
     void OnCrossIconUpdate(CrossIconUpdate signal) =>

@@ -77,7 +77,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
         _uiMessenger.Subscribe(SHOW_SIDE_MENU, _ => SetOpen(true)).AddTo(Object);
         _uiMessenger.Subscribe(HIDE_SIDE_MENU, _ => SetOpen(false)).AddTo(Object);
         _uiMessenger.Subscribe(MEDIA_CLICK, OnMediaClick).AddTo(Object);
-        _uiMessenger.RaiseEvent(new SideMenuCreatedSignal(SIDE_MENU_CREATED, this), false);
+        _uiMessenger.RaiseEvent(new SideMenuCreatedSignal(SIDE_MENU_CREATED, this), isRaiseInGraph: false);
 
         var config = _gameConfig.Value;
         _footerVersionText.Text = $"v.{config.CurrentVersion}({config.VersionCode}) - {_player.ID}";
@@ -89,7 +89,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
 
     protected override void Destroyed()
     {
-        _uiMessenger.RaiseEvent(new SideMenuRemovedSignal(SIDE_MENU_REMOVED), false);
+        _uiMessenger.RaiseEvent(new SideMenuRemovedSignal(SIDE_MENU_REMOVED), isRaiseInGraph: false);
         _slide?.Kill();
         base.Destroyed();
     }
@@ -133,13 +133,16 @@ public class SideMenuView : BaseWindow, IHaveSounds
             _fader.Alpha = 0;
             _fader.Object.SetActive(true);
         }
-        var place = _menuTransform.AnchoredPosition with { X = isShowing ? -_menuTransform.Rect.Width : ClosedX };
+
+        float x = isShowing ? -_menuTransform.Rect.Width : ClosedX;
         _slide = new Sequence()
             .Unscaled()
             .OnEnd(OnSlideEnd)
-            .Insert(0, _menuTransform.SlideTo(place, SlideTime, Ease.OutSine))
+            .Insert(0, _menuTransform.SlideXTo(x, SlideTime, Ease.OutSine))
             .Insert(0, _fader.FadeTo(isShowing ? 1 : 0, SlideTime, Ease.OutSine));
-        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(isShowing ? _openSoundEvent : _closeSoundEvent, 0));
+
+        var sound = isShowing ? _openSoundEvent : _closeSoundEvent;
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, delay: 0));
         if (!isShowing)
             Raise(ON_SIDE_MENU_HIDDEN);
     }
