@@ -58,7 +58,7 @@ public class TemplateDataLayout : Component
     bool IsLower => _aligment is Aligment.LowerLeft or Aligment.LowerRight;
     Vector2 Pitch => _elementSize + _spacing;
 
-    /// <summary>Whether there can be several lines. Elements that keep their own sizes are always in one line.</summary>
+    /// <summary>Whether there can be several lines. Elements with sizes of their own are always in one line.</summary>
     bool IsGrid => _controlChildSize && _gridMode;
     int ElementsPerLine
     {

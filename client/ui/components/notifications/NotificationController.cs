@@ -127,9 +127,13 @@ public sealed class NotificationController : IInitializable, IDisposable
     void OnEnterNode(EnterNodeMessage message)
     {
         _node = message.Node;
+
+        // Notifications are only paused here. They continue when the transition has ended.
         _areSideNotificationsPaused |= _node.Notices == Notices.None;
-        if (_areToastsPaused || !_areSideNotificationsPaused && _node.Notices == Notices.All)
+        bool pausesToasts = _areSideNotificationsPaused || _node.Notices != Notices.All;
+        if (_areToastsPaused || !pausesToasts)
             return;
+
         _areToastsPaused = true;
         InterruptToast();
     }
@@ -166,8 +170,11 @@ public sealed class NotificationController : IInitializable, IDisposable
 
     void ShowNextToast()
     {
-        if (_areToastsPaused || CurrentNotification != null || !_spawner.Value || _toasts is not [var toast, ..])
+        bool isBlocked = _areToastsPaused || CurrentNotification != null || !_spawner.Value;
+        if (isBlocked || _toasts.Count == 0)
             return;
+
+        var toast = _toasts[0];
         _toasts.RemoveAt(0);
         CurrentNotification = toast;
         _spawner.Value.CreateNotification(

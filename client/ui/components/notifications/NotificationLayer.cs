@@ -42,8 +42,8 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
     {
         var waiting = _waitingForInit.Values.ToArray();
         _waitingForInit.Clear();
-        foreach (var made in waiting)
-            made(null);
+        foreach (var onCreated in waiting)
+            onCreated(null);
     }
 
     /// <summary>
@@ -69,7 +69,7 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
 
     void OnLoaded(ResourceTask<SceneObject> load)
     {
-        if (_waitingForInit.Remove(load, out var made))
-            made(load.Handle.Result.OrNull()?.GetComponent<BaseNotificationWidget>());
+        if (_waitingForInit.Remove(load, out var onCreated))
+            onCreated(load.Handle.Result.OrNull()?.GetComponent<BaseNotificationWidget>());
     }
 }

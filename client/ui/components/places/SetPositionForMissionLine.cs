@@ -28,11 +28,14 @@ public sealed class SetPositionForMissionLine : AbstractDataView
             Object.SetActive(false);
             return;
         }
+
         Object.SetActive(true);
         var line = GetComponent<Line>();
         line.From = start + Middle;
         line.To = end + Middle;
-        bool isNextClosed = GetObjectValue(GetData(_nextMissionCloseStatus?.Data)) is true;
+
+        object closeStatus = GetData(_nextMissionCloseStatus?.Data);
+        bool isNextClosed = GetObjectValue(closeStatus) is true;
         line.Color = isNextClosed ? _colorUncompleted : _colorCompleted;
         line.Thickness = isNextClosed ? _lineWidthUncompleted : _lineWidthCompleted;
     }

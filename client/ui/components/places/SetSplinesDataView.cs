@@ -23,12 +23,14 @@ public sealed class SetSplinesDataView : AbstractDataView
     {
         if (obj is not CampaignWaysData ways)
         {
-            _spline.SetSplines(null, null);
+            _spline.SetSplines(splines: null, separators: null);
             return;
         }
         if (GetData(_linesSettingsDataName?.Data) is MapLinesSettings settings)
             _spline.SetSettings(settings);
-        var missions = GetData(_missionsDataName?.Data) as IEnumerable;
-        _spline.SetSplines(ways.Splines, new(missions?.OfType<BaseMission>() ?? [], ways));
+
+        var missions = (GetData(_missionsDataName?.Data) as IEnumerable)?.OfType<BaseMission>() ?? [];
+        var separators = new LineSeparators(missions, ways);
+        _spline.SetSplines(ways.Splines, separators);
     }
 }

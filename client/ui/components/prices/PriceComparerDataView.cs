@@ -35,12 +35,17 @@ public class PriceComparerDataView : AbstractDataView, IHasSubject
     {
         if (obj is not System.Collections.IList price)
             return;
-        _sum = price.OfType<PlayerCurrency>().Sum(currency => (long)currency.ItemCount);
-        bool isAffordable = price
-            .OfType<PlayerCurrency>()
-            .All(currency => _player.PlayerCurrencies.IsHave(currency.ItemId, currency.ItemCount));
+
+        var currencies = price.OfType<PlayerCurrency>();
+        // The sum of different currencies only tells whether the price has changed.
+        _sum = currencies.Sum(currency => (long)currency.ItemCount);
+
+        bool isAffordable = currencies.All(currency =>
+            _player.PlayerCurrencies.IsHave(currency.ItemId, currency.ItemCount)
+        );
         _positioveObject.OrNull()?.SetActive(isAffordable);
         _negativeObject.OrNull()?.SetActive(!isAffordable);
-        (isAffordable ? _positioveEvent : _negativeEvent)?.Invoke();
+        var actions = isAffordable ? _positioveEvent : _negativeEvent;
+        actions?.Invoke();
     }
 }

@@ -54,11 +54,18 @@ public class ResourceDataView : AbstractDataView
     {
         if (obj is not ItemBase item)
             return;
-        _targetText.Text = _player.ArtifactsStorage.IsHaveItem(item, out long have, false)
-            ? $"{ConvertToShortDigits(have)}/{item.ItemCount}"
-            : $"<color=#{ToHex(_negativeColor.R)}{ToHex(_negativeColor.G)}{ToHex(_negativeColor.B)}>{have}</color>/{item.ItemCount}";
 
-        static string ToHex(float part) => ((int)MathF.Round(part * 255)).ToString("X2");
+        bool isEnough = _player.ArtifactsStorage.IsHaveItem(item, out long have, compareVisualIdForArtifacts: false);
+        string count = isEnough ? ConvertToShortDigits(have) : $"<color=#{ToHex(_negativeColor)}>{have}</color>";
+        _targetText.Text = $"{count}/{item.ItemCount}";
+    }
+
+    /// <summary>The colour without its alpha, as "RRGGBB".</summary>
+    static string ToHex(Color color)
+    {
+        return $"{ToByte(color.R):X2}{ToByte(color.G):X2}{ToByte(color.B):X2}";
+
+        static int ToByte(float part) => (int)MathF.Round(part * 255);
     }
 
     /// <summary>Rounds down: 1999 is 1K.</summary>

@@ -80,9 +80,10 @@ public sealed class DailyQuestPageWidget : AbstractDataView
     void UpdateState()
     {
         var chests = _currentDto.Chests ?? [];
-        float progress = Progress(chests, _currentDto.Points);
+        float progress = GetProgress(chests, _currentDto.Points);
         float width = _progressMinSize + (_progressMaxSize - _progressMinSize) * progress;
         _progressTransform.SizeDelta = _progressTransform.SizeDelta with { X = width };
+
         foreach (var (label, chest) in _pointsList.Zip(chests))
             label.SetText($"{chest.RequiredPoints}");
         foreach (var (index, chest) in chests.Take(_closedChests.Length).Index())
@@ -91,20 +92,24 @@ public sealed class DailyQuestPageWidget : AbstractDataView
             foreach (var picture in _pictures.Skip(2 * index).Take(2))
                 picture.SetOutput("icon_" + chest.ChestId);
         }
+
         _allQuestsCompleteObject.SetActive(_currentDto.Quests is { Count: 0 });
         _upperTimer.SetActive(_currentDto.Quests is { Count: > 0 });
     }
 
-    static float Progress(List<PlayerDailyQuestChestView> chests, int points)
+    static float GetProgress(List<PlayerDailyQuestChestView> chests, int points)
     {
         float progress = 0;
-        int before = 0;
+        int pointsOfLastChest = 0;
         foreach (var chest in chests)
         {
+            int pointsSinceChest = points - pointsOfLastChest;
+            int pointsToNextChest = chest.RequiredPoints - pointsOfLastChest;
             if (points < chest.RequiredPoints)
-                return progress + PartOfChest * (points - before) / (chest.RequiredPoints - before);
+                return progress + PartOfChest * pointsSinceChest / pointsToNextChest;
+
             progress += PartOfChest;
-            before = chest.RequiredPoints;
+            pointsOfLastChest = chest.RequiredPoints;
         }
         return progress;
     }
@@ -114,9 +119,12 @@ public sealed class DailyQuestPageWidget : AbstractDataView
         bool isAvailable = status == DailyChestStatus.Available;
         _closedChests[index].SetActive(status != DailyChestStatus.Collected);
         _openedChests[index].SetActive(status == DailyChestStatus.Collected);
-        float scale = isAvailable || index == _closedChests.Length - 1 ? 1 : chestScale;
+
+        bool isLast = index == _closedChests.Length - 1;
+        float scale = isAvailable || isLast ? 1 : chestScale;
         _openedChests[index].Transform.LocalScale = new(scale);
-        _closedChests[index].Transform.LocalScale = _openedChests[index].Transform.LocalScale;
+        _closedChests[index].Transform.LocalScale = new(scale);
+
         _closedChestsAnimations[index].Enabled = isAvailable;
         _chestsHighlights[index].SetActive(isAvailable);
     }

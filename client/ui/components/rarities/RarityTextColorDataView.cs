@@ -21,9 +21,10 @@ public sealed class RarityTextColorDataView : UISettingsDataView
             return;
         _rarity = (Rarity)Convert.ToInt32(grade);
         if (_currentSettings != null)
-            OnSettingsArrived();
+            Recolor();
     }
 
-    protected override void OnSettingsArrived() =>
-        _text.SetColor(_currentSettings.GetRarityColor(_rarity, borderTextType));
+    protected override void OnSettingsArrived() => Recolor();
+
+    void Recolor() => _text.SetColor(_currentSettings.GetRarityColor(_rarity, borderTextType));
 }

@@ -24,18 +24,20 @@ public sealed class StarDataView : AbstractDataView
     {
         if (obj == null)
             return;
+
         int stars = Convert.ToInt32(obj);
-        int next = _showStarLevelUp ? stars : -1;
-        int shown = Math.Min(_showStarLevelUp ? stars + 1 : stars, _emptyStars.Count);
-        foreach (var (place, star) in _emptyStars.Index())
-            star.SetActive(place >= shown);
-        foreach (var (place, glow) in _glowStars.Index())
-            glow.SetActive(place < shown && place != next);
-        foreach (var (place, star) in _fillStars.Index())
+        int glowingCount = Math.Min(stars, _emptyStars.Count);
+        int filledCount = _showStarLevelUp ? Math.Min(stars + 1, _emptyStars.Count) : glowingCount;
+        foreach (var (index, star) in _emptyStars.Index())
+            star.SetActive(index >= filledCount);
+        foreach (var (index, glow) in _glowStars.Index())
+            glow.SetActive(index < glowingCount);
+        foreach (var (index, star) in _fillStars.Index())
         {
-            star.SetActive(place < shown);
+            star.SetActive(index < filledCount);
+            bool isNextStar = index == stars;
             if (_showStarLevelUp)
-                star.Transform.LocalScale = place == next ? bigScale : normalScale;
+                star.Transform.LocalScale = isNextStar ? bigScale : normalScale;
         }
     }
 }

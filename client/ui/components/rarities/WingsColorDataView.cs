@@ -21,6 +21,7 @@ public sealed class WingsColorDataView : UISettingsDataView
     [Authored("by")]
     WingsType _wingsType;
 
+    /// <summary>A rarity, the id of a league or a colour, according to <see cref="_wingsType"/>.</summary>
     object _colorObject;
 
     protected override void SetOutput(object obj)

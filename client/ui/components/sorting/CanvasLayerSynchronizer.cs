@@ -31,7 +31,9 @@ public sealed class CanvasLayerSynchronizer : Component, ILayerSorting
         _canvas = GetComponent<Canvas>();
         if (_canvas is not { OverrideSorting: true })
             return;
+
         _originalSortingOrder = _canvas.Order;
+        // Follows another component on the same object, or else the nearest one above.
         _parentSortingComponent =
             Object.Components.OfType<ILayerSorting>().FirstOrDefault(owner => owner != this)
             ?? Transform.Parent?.Object.GetComponentInParent<ILayerSorting>();

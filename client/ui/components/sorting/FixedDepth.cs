@@ -11,14 +11,15 @@ public sealed class FixedDepth : Component
     [Authored]
     DepthLevels _depth;
 
-    [Authored]
-    int _steps;
+    /// <summary>How many steps the canvas is in front of its level; negative if it is behind.</summary>
+    [Authored("steps")]
+    int _stepsInFront;
 
     protected override void Created()
     {
         var canvas = GetComponent<Canvas>();
         canvas.OverrideSorting = true;
         canvas.SortingLayer = _depth.SortingLayer();
-        canvas.Order = _steps;
+        canvas.Order = _stepsInFront;
     }
 }

@@ -25,7 +25,8 @@ public sealed class FxLayerSynchronizer : Component
         if (_parentSortingComponent is { IsSynced: true })
             OnLayerChanged(_parentSortingComponent);
 
-        _baseWindow = _dontHandleEnableStatus ? null : Object.GetComponentInParent<BaseWindow>();
+        if (!_dontHandleEnableStatus)
+            _baseWindow = Object.GetComponentInParent<BaseWindow>();
         if (_baseWindow is null)
             return;
         _baseWindow.ShowStarted += Show;

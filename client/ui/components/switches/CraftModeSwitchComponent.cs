@@ -49,7 +49,8 @@ public sealed class CraftModeSwitchComponent : Component
     public void SetActiveMode(bool isMergeActive)
     {
         _isMergeActive = isMergeActive;
-        float second = isMergeActive ? 1 : 0;
+        float mergeShare = isMergeActive ? 1 : 0;
+        float distance = _moveDistance != 0 ? _moveDistance : UsualDistance;
         var craftColor = isMergeActive ? _notActiveColor : _activeColor;
         var mergeColor = isMergeActive ? _activeColor : _notActiveColor;
         _animationSequence?.Kill();
@@ -57,18 +58,12 @@ public sealed class CraftModeSwitchComponent : Component
             .Unscaled()
             .OwnedBy(this)
             .OnEnd(() => _animationSequence = null)
-            .Insert(
-                0,
-                _dynamicPartTransform.SlideXTo(
-                    second * (_moveDistance != 0 ? _moveDistance : UsualDistance),
-                    _animationTime,
-                    Ease.OutCubic
-                )
-            )
-            .Insert(0, _craftBackgroundGroup.FadeTo(1 - second, _animationTime, Ease.OutCubic))
-            .Insert(0, _mergerBackgroundGroup.FadeTo(second, _animationTime, Ease.OutCubic))
+            .Insert(0, _dynamicPartTransform.SlideXTo(mergeShare * distance, _animationTime, Ease.OutCubic))
+            .Insert(0, _craftBackgroundGroup.FadeTo(1 - mergeShare, _animationTime, Ease.OutCubic))
+            .Insert(0, _mergerBackgroundGroup.FadeTo(mergeShare, _animationTime, Ease.OutCubic))
             .Insert(0, _craftModeLabel.TintTo(craftColor, _animationTime, Ease.OutCubic))
             .Insert(0, _mergeModeLabel.TintTo(mergeColor, _animationTime, Ease.OutCubic));
+
         if (!_craftModeIcon)
             return;
         _animationSequence

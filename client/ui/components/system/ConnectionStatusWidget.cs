@@ -30,8 +30,11 @@ public sealed class ConnectionStatusWidget : Component
 
     protected override void Frame() => SetBadConnectionVisibility(IsSlow(_webSocketClient) || IsSlow(_battleClient));
 
-    bool IsSlow(WebSocketClient client) =>
-        client.IsConnected && _gameConfig.Value is { PingAttentionThreshold: > 0 and var most } && client.Ping > most;
+    bool IsSlow(WebSocketClient client)
+    {
+        double maxPing = _gameConfig.Value?.PingAttentionThreshold ?? 0;
+        return client.IsConnected && maxPing > 0 && client.Ping > maxPing;
+    }
 
     public void SetBadConnectionVisibility(bool isBadPing) => _statusObject.SetActive(isBadPing);
 }

@@ -86,7 +86,7 @@ public sealed class GameInfoWidget : Component
         if (frames == _currentFps)
             return;
         _currentFps = frames;
-        UpdatePingText();
+        UpdatePingText(); // The same line also shows the frame rate.
     }
 
     void UpdatePingText()

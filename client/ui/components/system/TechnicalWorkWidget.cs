@@ -56,6 +56,7 @@ public sealed class TechnicalWorkWidget : Component
             DisableWorkAttentionObject();
             return;
         }
+
         _secondsLeft = (int)startTime.TotalSeconds;
         _oneSecondTimer = 0;
         _isTechnicalWorkTimerStarted = true;

@@ -9,7 +9,7 @@ public sealed class HeaderTextComponent : LocalizationTextComponent
     {
         if (string.IsNullOrEmpty(_key))
             return;
-        string text = Localization.Text(_key, true);
+        string text = Localization.Text(_key, showUnfoundKey: true);
         SetText(text == "" ? _key : text);
     }
 

@@ -43,7 +43,7 @@ public class LocalizationTextComponent : Component
             VantorLog.Log(LogCategory.UI, nameof(LocalizationTextComponent));
             return;
         }
-        _textComponent.SetText(Localization.Text(_key, true));
+        _textComponent.SetText(Localization.Text(_key, showUnfoundKey: true));
         OnLocale?.Invoke();
     }
 

@@ -120,7 +120,7 @@ public class UniversalTextComponent : Component
     void DetectOriginalFont()
     {
         if (_isOriginalFontFindedInDatabase)
-            Show(_originalFont, 1);
+            ShowFont(_originalFont, scale: 1);
         _isOriginalFontFindedInDatabase =
             IsHasFontSettings && RichText && FontSettings.TyrGetFontID(RichText.FontName, out _fontId);
         if (_isOriginalFontFindedInDatabase)
@@ -143,26 +143,27 @@ public class UniversalTextComponent : Component
             || !entry.GetLanguage(language, out var wanted)
         )
         {
-            Show(_originalFont, 1);
+            ShowFont(_originalFont, scale: 1);
             return;
         }
-        var font = Load(language, wanted);
+        var font = LoadFont(language, wanted);
         if (!font.IsLoaded)
             font.FontLoaded += OnFontLoaded;
         else if (((ResourceTask<FontAsset>)font.FontLoadTask).Handle.Result is { } loaded)
-            Show(loaded, font.ConfigData.RelativeScale);
+            ShowFont(loaded, font.ConfigData.RelativeScale);
     }
 
     /// <summary>Loads the font for a language, once for all labels.</summary>
-    FontAssetData Load(FontLanguage language, LanguageOverrides wanted)
+    FontAssetData LoadFont(FontLanguage language, LanguageOverrides wanted)
     {
         if (!_fontManager.LoadedFonts.TryGetValue(language, out var fonts))
         {
             fonts = new() { Language = language };
             _fontManager.LoadedFonts[language] = fonts;
         }
-        if (fonts.LoadedData.TryGetValue(_fontId, out var known))
-            return known;
+        if (fonts.LoadedData.TryGetValue(_fontId, out var requestedFont))
+            return requestedFont;
+
         var task = ResourceManager.Instance.Load<FontAsset>(wanted.FontReference);
         var font = new FontAssetData { ConfigData = wanted, FontLoadTask = task };
         fonts.LoadedData[_fontId] = font;
@@ -175,7 +176,7 @@ public class UniversalTextComponent : Component
         return font;
     }
 
-    void Show(FontAsset font, float scale)
+    void ShowFont(FontAsset font, float scale)
     {
         if (RichText)
         {

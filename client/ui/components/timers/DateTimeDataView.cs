@@ -31,11 +31,14 @@ public class DateTimeDataView : FormattedTextDataView
     /// <summary>The time that is shown now.</summary>
     protected TimeSpan Remaining => _currentTime;
 
-    DateTimeOffset timestamp;
+    /// <summary>The time from the data, despite the name, and when it was received.</summary>
     TimeSpan _elapsedTime;
+    DateTimeOffset timestamp;
     TimeSpan _currentTime;
-    TimeSpan _correctionTime;
     TimeSpan _shownPart;
+
+    /// <summary>The time by which the last seconds were stretched until now, and the seconds to add to each.</summary>
+    TimeSpan _correctionTime;
     float _specialLongSecondsCorrection;
     bool _isNeedUpdateContext;
 
@@ -43,19 +46,22 @@ public class DateTimeDataView : FormattedTextDataView
     {
         base.Created();
         if (_textComponent.GetTextComponent() is { } label)
-            label.IsClock = _isNeedUpdateEverySecond;
+            label.IsClock = _isNeedUpdateEverySecond; // The player does not have to read every change.
     }
 
     protected override void SetOutput(object obj)
     {
         if (obj == null)
             return;
+
         long seconds = Math.Max(0, Convert.ToInt64(obj, CultureInfo.InvariantCulture));
         _elapsedTime = TimeSpan.FromSeconds(seconds);
         _currentTime = _elapsedTime;
         timestamp = Clock.WallClock.GetUtcNow();
         ShowTime(_elapsedTime);
         _isNeedUpdateContext = _updateContext && seconds > 0;
+
+        // The last ten seconds, or all if there are fewer, take one second longer in total.
         _specialLongSecondsCorrection = 1f / Math.Clamp(seconds, 1, 10);
         _correctionTime = TimeSpan.Zero;
     }
@@ -64,7 +70,9 @@ public class DateTimeDataView : FormattedTextDataView
     {
         if (!_isNeedUpdateEverySecond)
             return;
-        if (_elapsedTime > TimeSpan.Zero && _currentTime > TimeSpan.Zero)
+
+        bool isRunning = _currentTime > TimeSpan.Zero;
+        if (isRunning)
         {
             Count();
         }
@@ -83,6 +91,7 @@ public class DateTimeDataView : FormattedTextDataView
             span = TimeSpan.FromSeconds(_minSecondsShow);
         if (span.Seconds == _currentTime.Seconds)
             return;
+
         var whole = TimeSpan.FromSeconds(Math.Max(1, Math.Round(span.TotalSeconds)));
         if (GetShownPart(whole) != _shownPart)
             ShowTime(whole);

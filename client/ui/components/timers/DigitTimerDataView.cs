@@ -16,8 +16,9 @@ public sealed class DigitTimerDataView : AbstractDataView
     [Authored("digits")]
     string _digitKeyPreffix = "";
 
-    DateTimeOffset timestamp;
+    /// <summary>The time from the data, despite the name, and when it was received.</summary>
     TimeSpan elapsedTime;
+    DateTimeOffset timestamp;
     IDisposable _ticker;
 
     public static List<int> GetDigits(int number) =>
@@ -27,7 +28,7 @@ public sealed class DigitTimerDataView : AbstractDataView
 
     protected override void Created()
     {
-        // Keeps the old digit visible until the new one has loaded.
+        // Without a crossfade, the old digit stays visible until the new one has loaded.
         _images.ForEach(image => image.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull: true));
         base.Created();
     }
@@ -40,14 +41,16 @@ public sealed class DigitTimerDataView : AbstractDataView
         timestamp = Clock.WallClock.GetUtcNow();
         _ticker?.Dispose();
         Refresh();
-        if (_isNeedIncreaseTime || elapsedTime > TimeSpan.Zero)
+        bool isRunning = _isNeedIncreaseTime || elapsedTime > TimeSpan.Zero;
+        if (isRunning)
             _ticker = Clock.Every(1, Refresh, this, unscaled: true);
     }
 
     void Refresh()
     {
         var passed = Clock.WallClock.GetUtcNow() - timestamp;
-        float seconds = (float)(_isNeedIncreaseTime ? elapsedTime + passed : elapsedTime - passed).TotalSeconds;
+        var time = _isNeedIncreaseTime ? elapsedTime + passed : elapsedTime - passed;
+        float seconds = (float)time.TotalSeconds;
         if (seconds < 0)
             _ticker?.Dispose();
         var digits = GetDigits((int)MathF.Round(Math.Max(0, seconds)));

@@ -33,9 +33,10 @@ public sealed class ListProgressDataView : AbstractDataView
             return;
         _currentSeconds = current;
         _totalSeconds = total;
-        UpdateBar();
+        UpdateBar(); // Also stops the ticker if no time is left.
         if (_currentSeconds <= 0)
             return;
+
         _ticker?.Dispose();
         _ticker = Clock.Every(
             1,

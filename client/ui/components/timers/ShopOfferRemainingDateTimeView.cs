@@ -29,16 +29,19 @@ public sealed class ShopOfferRemainingDateTimeView : DateTimeDataView
 
     protected override void SetOutput(object obj)
     {
+        // The view has no data name. It always shows the offer of its list element.
         _offer = (_viewModel as SubDataViewModel)?.Object as OfferStorePurchaseItem;
         if (_offer == null)
             return;
         base.SetOutput(_offer.TimeLeft);
-        LateFrame(); // A hidden card has no frames, so it could not appear again with a new offer.
+        UpdateVisibility(); // A hidden card has no frames, so it could not appear again with a new offer.
     }
 
     protected override void LateFrame()
     {
         if (_offer != null)
-            _visualParent.SetActive(Remaining > TimeSpan.Zero);
+            UpdateVisibility();
     }
+
+    void UpdateVisibility() => _visualParent.SetActive(Remaining > TimeSpan.Zero);
 }

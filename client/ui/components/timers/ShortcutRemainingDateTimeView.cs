@@ -35,6 +35,7 @@ public sealed class ShortcutRemainingDateTimeView : DateTimeDataView
 
     protected override void SetOutput(object obj)
     {
+        // The view has no data name. It always shows the event of its list element.
         _event = (_viewModel as SubDataViewModel)?.Object as BaseInGameEvent;
         if (_event != null)
             base.SetOutput(_event.TimeLeft);

@@ -46,7 +46,7 @@ public abstract class SpellSlotDataView : AbstractDataView
     protected void Hide()
     {
         _animationSequence = null;
-        Show(false, false, false);
+        Show(timer: false, border: false, activeBorder: false);
     }
 
     protected override void Destroyed()

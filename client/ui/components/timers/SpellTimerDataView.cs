@@ -24,9 +24,12 @@ public sealed class SpellTimerDataView : SpellSlotDataView
     {
         if (obj == null || _softStop || IsAnimating() || _spellUpdateAnimator && _spellUpdateAnimator.IsAnimating())
             return;
+
         float seconds = Convert.ToSingle(obj, CultureInfo.InvariantCulture);
-        if (_isNeedUpdate && seconds == _startTime)
+        bool isStartRepeated = _isNeedUpdate && seconds == _startTime;
+        if (isStartRepeated)
             return;
+
         // The server sends the remaining time ten times a second. The overlay shows it as a fraction of the whole
         // cooldown, which is the longest time received.
         _startTime = _isNeedUpdate ? Math.Max(seconds, _startTime) : seconds;
@@ -37,7 +40,8 @@ public sealed class SpellTimerDataView : SpellSlotDataView
             Hide();
             return;
         }
-        Show(true, true, false);
+
+        Show(timer: true, border: true, activeBorder: false);
         _activeSelectionBorder.LocalScale = Vector3.One;
         UpdateLabel();
     }
@@ -54,8 +58,8 @@ public sealed class SpellTimerDataView : SpellSlotDataView
         {
             _currentTime = 0;
             _isNeedUpdate = false;
-            Show(true, false, true);
-            Flash(new());
+            Show(timer: true, border: false, activeBorder: true);
+            Flash(before: new Sequence());
         }
         UpdateLabel();
     }

@@ -20,12 +20,15 @@ public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
     {
         if (obj is not bool value)
             return;
-        if (_oldValue && !value)
+
+        bool wasCleared = _oldValue && !value;
+        if (wasCleared)
         {
             if (_spellTimer.IsAnimating())
             {
+                // The timer must not use the slot until both animations have ended.
                 _waitCastAnimEnd = true;
-                _spellTimer.SoftStop(true);
+                _spellTimer.SoftStop(isOn: true);
             }
             else
             {
@@ -46,10 +49,10 @@ public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
     void PlayUpdateAnimation()
     {
         _animationSequence?.Kill();
-        Show(true, false, true);
+        Show(timer: true, border: false, activeBorder: true);
         _textComponent.SetText("");
         _fillImage.FillAmount = 1;
         var sweep = Tween.To(() => _fillImage.FillAmount, amount => _fillImage.FillAmount = amount, 0, SweepTime);
-        Flash(new Sequence().Append(sweep)).AppendCallback(() => _spellTimer.SoftStop(false));
+        Flash(before: new Sequence().Append(sweep)).AppendCallback(() => _spellTimer.SoftStop(isOn: false));
     }
 }

@@ -15,8 +15,10 @@ public sealed class TooltipOnHover : Component
     TooltipSpawner _spawner;
     Watcher _watcher;
     float _hoverSeconds;
-    Vector2 _pointer;
-    bool _isRequested;
+    Vector2 _lastPointerPosition;
+
+    // What has happened since the pointer entered the parent.
+    bool _hasPointerMoved;
     bool _isPressed;
     bool _wasClicked;
 
@@ -26,18 +28,6 @@ public sealed class TooltipOnHover : Component
     /// </summary>
     public bool IsPassing => !_isPressed || _watcher.GetComponent<Selectable>();
 
-    /// <summary>Component of the parent, which receives the pointer events for the parent's whole area.</summary>
-    sealed class Watcher : Component, IPointerEnter, IPointerExit
-    {
-        public bool IsOver;
-
-        public void OnPointerEnter(PointerEvent e) => IsOver = true;
-
-        public void OnPointerExit(PointerEvent e) => IsOver = false;
-
-        protected override void OnDisabled() => IsOver = false;
-    }
-
     protected override void Created()
     {
         _spawner = GetComponent<TooltipSpawner>();
@@ -45,15 +35,18 @@ public sealed class TooltipOnHover : Component
         _watcher.GetComponent<Button>()?.ClickAccepted += () => _wasClicked = true;
     }
 
-    protected override void OnEnabled() => _pointer = Device.Pointer;
+    protected override void OnEnabled() => _lastPointerPosition = Device.Pointer;
 
     protected override void Frame()
     {
-        _isPressed = _watcher.IsOver && (_isPressed || Device.WasPointerPressed);
-        _wasClicked = _watcher.IsOver && _wasClicked;
-        _isRequested = _watcher.IsOver && !_wasClicked && (_isRequested || Device.Pointer != _pointer);
-        _pointer = Device.Pointer;
-        if (!_isRequested)
+        bool isOver = _watcher.IsOver;
+        _hasPointerMoved = isOver && (_hasPointerMoved || Device.Pointer != _lastPointerPosition);
+        _isPressed = isOver && (_isPressed || Device.WasPointerPressed);
+        _wasClicked = isOver && _wasClicked;
+        _lastPointerPosition = Device.Pointer;
+
+        bool isRequested = _hasPointerMoved && !_wasClicked;
+        if (!isRequested)
         {
             _hoverSeconds = 0;
             if (_spawner.IsOpen)
@@ -65,5 +58,17 @@ public sealed class TooltipOnHover : Component
             if (_hoverSeconds > _delay)
                 _spawner.ShowTooltip();
         }
+    }
+
+    /// <summary>Component of the parent, which receives the pointer events for the parent's whole area.</summary>
+    sealed class Watcher : Component, IPointerEnter, IPointerExit
+    {
+        public bool IsOver;
+
+        public void OnPointerEnter(PointerEvent e) => IsOver = true;
+
+        public void OnPointerExit(PointerEvent e) => IsOver = false;
+
+        protected override void OnDisabled() => IsOver = false;
     }
 }

@@ -175,8 +175,9 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
             rect.AnchoredPosition = place.AnchoredPosition;
             _tooltipWidget.IsMirrored = _pointerYMirroring ? place.IsMirroredY : place.IsMirrored;
         }
-        if (_tooltipWidget is { IsNeedVerticaPointerCorrection: true, PointerMain: var pointer })
+        if (_tooltipWidget.IsNeedVerticaPointerCorrection)
         {
+            var pointer = _tooltipWidget.PointerMain;
             float y = Math.Max(_tooltipWidget.LowestVerticalCorrectionPoint, -rect.AnchoredPosition.Y);
             pointer.AnchoredPosition = pointer.AnchoredPosition with { Y = y };
         }

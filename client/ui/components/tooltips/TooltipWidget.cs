@@ -114,7 +114,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
     {
         UiLayout.RebuildNow(_content);
         ApplySize();
-        PlayAnimation(true);
+        PlayAnimation(show: true);
     }
 
     /// <summary>Hides the tooltip, unless it is just fading in or out.</summary>
@@ -123,14 +123,17 @@ public sealed class TooltipWidget : Component, IClosedByBack
         if (_isAnimationInProcess || !_isShowed)
             return;
         _hideInProcess = true;
-        PlayAnimation(false);
+        PlayAnimation(show: false);
         OnHideStarted?.Invoke();
     }
 
     public bool CloseByBack()
     {
-        if (!_isShowed || Object.GetComponentInParent<TooltipOnHover>() is { IsPassing: true })
+        // The player has not asked for a passing tooltip, so the back button must do something else.
+        bool isPassing = Object.GetComponentInParent<TooltipOnHover>() is { IsPassing: true };
+        if (!_isShowed || isPassing)
             return false;
+
         _animationSequence?.Kill(); // It may still be fading in.
         TryHide();
         return true;
@@ -185,7 +188,8 @@ public sealed class TooltipWidget : Component, IClosedByBack
     void CorrectSize()
     {
         var moved = Vector3.Abs(Transform.Position - _oldPos);
-        if (!_isFirstUpdate && HideWhenPositionChanged && Math.Max(moved.X, Math.Max(moved.Y, moved.Z)) > MaxMovement)
+        bool hasMovedAway = Math.Max(moved.X, Math.Max(moved.Y, moved.Z)) > MaxMovement;
+        if (!_isFirstUpdate && HideWhenPositionChanged && hasMovedAway)
             TryHide();
         if (!IsAlive)
             return;
@@ -211,11 +215,14 @@ public sealed class TooltipWidget : Component, IClosedByBack
     {
         if (!_bubble || !control)
             return;
-        var own = _bubble.Object.Rect.Rect;
-        var to = control.GetBoundsIn(_bubble.Transform).Center;
-        bool isBeside = to.Y >= own.Bottom && to.Y <= own.Top;
-        float x = Math.Max(own.Left, Math.Min(to.X, own.Right));
-        float y = to.Y < own.Bottom ? own.Bottom - TailLength : own.Top + TailLength;
+
+        var bubble = _bubble.Object.Rect.Rect;
+        var target = control.GetBoundsIn(_bubble.Transform).Center;
+
+        // The tail can only be below or above the bubble.
+        bool isBeside = target.Y >= bubble.Bottom && target.Y <= bubble.Top;
+        float x = Math.Max(bubble.Left, Math.Min(target.X, bubble.Right));
+        float y = target.Y < bubble.Bottom ? bubble.Bottom - TailLength : bubble.Top + TailLength;
         _bubble.Target = isBeside ? null : new(x, y);
     }
 }

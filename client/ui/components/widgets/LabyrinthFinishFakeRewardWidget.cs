@@ -24,7 +24,7 @@ public sealed class LabyrinthFinishFakeRewardWidget : Component
     public void GoToHomeScreen()
     {
         if (_sceneManager.IsUIGraphInBattleMode)
-            _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", null);
+            _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", onLoadingComplete: null);
         else
             _uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }

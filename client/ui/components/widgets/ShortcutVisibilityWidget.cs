@@ -49,7 +49,7 @@ public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
 
     protected override void Created()
     {
-        StaticShortcuts.Sort();
+        StaticShortcuts.Sort(); // By SortOrder.
         _playerPublicDataController.SubscribeOnPlayerDataUpdate(_playerPublicDataController.OwnPlayerId, UpdateData);
         Device.FocusChanged += FocusChanged;
         base.Created();

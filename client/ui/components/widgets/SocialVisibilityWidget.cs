@@ -49,8 +49,16 @@ public sealed class SocialVisibilityWidget : Component
     {
         bool isFollowed = _socialMedia.TotalAvailableRewardCount == 0;
         bool isLinked = _accountInfo.IsRewardedPlatformAuth.Value;
-        bool isForLinks = isFollowed || isLinked ? isLinked : GameRandom.Source.NextSingle() < randomBoundary;
-        _platformAuthWidget.SetActive(isFollowed || isLinked ? isFollowed : !isForLinks);
-        _socialSubscriptionsWidget.SetActive(isForLinks);
+
+        // When the player has one reward, the button for the other one is shown.
+        bool showsAccountButton = isFollowed;
+        bool showsMediaButton = isLinked;
+        if (!isFollowed && !isLinked)
+        {
+            showsMediaButton = GameRandom.Source.NextSingle() < randomBoundary;
+            showsAccountButton = !showsMediaButton;
+        }
+        _platformAuthWidget.SetActive(showsAccountButton);
+        _socialSubscriptionsWidget.SetActive(showsMediaButton);
     }
 }

@@ -92,12 +92,13 @@ public sealed class NotificationBadgeController(
 
     // ---- queries ----
 
-    public bool IsBadgeActive(NotificationBadgeType type) => IsBadgeContains(type, null);
+    public bool IsBadgeActive(NotificationBadgeType type) => IsBadgeContains(type, hierarchy: null);
 
     public bool IsBadgeActive(NotificationBadgeType type, INotificationBadge badge) =>
         IsBadgeActive(type) && GetAllHierarchies(badge).Exists(path => IsBadgeContains(type, path));
 
     /// <summary>Whether there is a badge for this object, for one of its parents or for an object inside it.</summary>
+    /// <param name="hierarchy">The path of the object. If it is null, the badge can belong to any object.</param>
     public bool IsBadgeContains(NotificationBadgeType type, List<string> hierarchy)
     {
         foreach (var record in _badgeData)
@@ -108,7 +109,8 @@ public sealed class NotificationBadgeController(
 
     static bool DoPathsMatch(List<string> one, List<string> other)
     {
-        for (int i = Math.Min(one.Count, other.Count) - 1; i >= 0; i--)
+        int commonLength = Math.Min(one.Count, other.Count);
+        for (int i = 0; i < commonLength; i++)
             if (one[i] != other[i])
                 return false;
         return true;

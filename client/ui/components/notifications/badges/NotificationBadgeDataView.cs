@@ -35,6 +35,8 @@ public sealed class NotificationBadgeDataView : BadgeDataView
 
     [Authored, Optional]
     SceneObject _dot;
+
+    /// <summary>The number in <see cref="UpdateName"/>.</summary>
     int _id;
 
     // The types of badges, as a template lists them. Each type gets an entry in _badgeData.
@@ -55,11 +57,16 @@ public sealed class NotificationBadgeDataView : BadgeDataView
     protected override void Created()
     {
         _badgeData = [.. _badgeData, .. _types.Select(CreateEntry)];
-        _isBadgeStatic |= DataName == "";
+
+        // Without a data name, the view cannot be bound to an object.
+        if (DataName == "")
+            _isBadgeStatic = true;
         base.Created();
+
         _id = _idGenerator++;
         if (_isBadgeStatic)
             _viewModel.OrNull()?.AddToSimpleUpdateList(UpdateName, OnBadgesChanged);
+
         foreach (var entry in _badgeData)
             if (entry.ActionType == BadgeActionType.Click && entry.TargetButton)
                 entry.TargetButton.ClickAccepted += () => OnClick(entry);
@@ -105,7 +112,8 @@ public sealed class NotificationBadgeDataView : BadgeDataView
         bool isCalling = _badgeData.Exists(entry =>
             !_minorTypes.Contains(entry.TargetType) && hasBadge(entry.TargetType)
         );
-        _badgeObject.SetActive(isCalling || _badgeData.Exists(entry => hasBadge(entry.TargetType)));
+        bool hasAnyBadge = isCalling || _badgeData.Exists(entry => hasBadge(entry.TargetType));
+        _badgeObject.SetActive(hasAnyBadge);
         _call.OrNull()?.SetActive(isCalling);
         _dot.OrNull()?.SetActive(!isCalling);
     }

@@ -34,7 +34,7 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
         if (obj != _iBadge)
             StopWaiting();
         _iBadge = obj as INotificationBadge;
-        _isFullVisible = false;
+        _isFullVisible = false; // Starts waiting again, even if the object is the same.
         OnBadgesChanged();
     }
 
@@ -87,8 +87,9 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
         ReadOnlySpan<Vector2> corners = [box.Min, box.Max, new(box.Min.X, box.Max.Y), new(box.Max.X, box.Min.Y)];
         foreach (var corner in corners)
         {
-            var at = UiSpace.ToScreen(_rectTransform.ToWorld(new(corner, 0)));
-            if (!(at.X >= 0 && at.X < Device.Width && at.Y >= 0 && at.Y < Device.Height))
+            var point = UiSpace.ToScreen(_rectTransform.ToWorld(new(corner, 0)));
+            bool isInside = point.X >= 0 && point.X < Device.Width && point.Y >= 0 && point.Y < Device.Height;
+            if (!isInside)
                 return false;
         }
         return true;

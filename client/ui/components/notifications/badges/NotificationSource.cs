@@ -43,9 +43,9 @@ public abstract class NotificationSource : INotificationSource, IDisposable
     /// <summary>Creates a badge without a path. Every object that shows this type has it.</summary>
     protected static NotificationBadgeData CreateForAll(NotificationBadgeType type)
     {
-        var mark = Create(type, "");
-        mark.HierarchyList = [];
-        return mark;
+        var badge = Create(type, hierarchy: "");
+        badge.HierarchyList = []; // Create has added one empty id, which matches no object.
+        return badge;
     }
 
     protected static long GetNewId() => _idGenerator++;

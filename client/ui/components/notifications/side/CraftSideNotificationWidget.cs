@@ -22,24 +22,31 @@ public sealed class CraftSideNotificationWidget : SideNotificationWidget
 
     public override void SetData(BaseSideNotificationData record)
     {
-        var (first, second, text) = record switch
+        switch (record)
         {
-            CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedCount, Item: var item } => (
-                GetIcon(item),
-                GetIcon(item),
-                record.Text
-            ),
-            CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedRarity, Item: { } item } => (
-                item.ItemIconSmall,
-                "",
-                Settings.GetNotificationRarityText(item.ItemRarity)
-            ),
-            GrindDoubleRewardNotificationData doubled => (DoubledIcon, GetIcon(doubled.Item), record.Text),
-            IncreasedRarityByInvestmentNotificationData rarer => (RarerIcon, rarer.Item?.ItemIconSmall, record.Text),
-            _ => ("", "", ""),
-        };
-        ShowPicture(_imageComponent, first);
-        ShowPicture(_imageComponent2, second);
+            case CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedCount, Item: var item }:
+                // The same icon twice stands for several items.
+                Show(GetIcon(item), GetIcon(item), record.Text);
+                break;
+            case CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedRarity, Item: { } item }:
+                Show(item.ItemIconSmall, secondIcon: "", Settings.GetNotificationRarityText(item.ItemRarity));
+                break;
+            case GrindDoubleRewardNotificationData doubled:
+                Show(DoubledIcon, GetIcon(doubled.Item), record.Text);
+                break;
+            case IncreasedRarityByInvestmentNotificationData rarer:
+                Show(RarerIcon, rarer.Item?.ItemIconSmall, record.Text);
+                break;
+            default:
+                Show(firstIcon: "", secondIcon: "", text: "");
+                break;
+        }
+    }
+
+    void Show(string firstIcon, string secondIcon, string text)
+    {
+        ShowPicture(_imageComponent, firstIcon);
+        ShowPicture(_imageComponent2, secondIcon);
         _textComponent.SetText(text);
     }
 

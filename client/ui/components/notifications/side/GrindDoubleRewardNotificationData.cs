@@ -10,7 +10,7 @@ public sealed class GrindDoubleRewardNotificationData : BaseSideNotificationData
     public GrindDoubleRewardNotificationData(CraftNotificationType type, ItemBase item, ItemFactory itemFactory)
         : base(type, itemFactory)
     {
-        Text = InvestmentText.Translate();
+        Text = InvestmentEffectKey.Translate(); // An investment has doubled the reward.
         Item = item;
     }
 

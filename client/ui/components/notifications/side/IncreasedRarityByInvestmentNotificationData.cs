@@ -14,7 +14,7 @@ public sealed class IncreasedRarityByInvestmentNotificationData : BaseSideNotifi
     )
         : base(type, itemFactory)
     {
-        Text = InvestmentText.Translate();
+        Text = InvestmentEffectKey.Translate();
         Item = item;
     }
 

@@ -40,7 +40,7 @@ public sealed class MasteringSideNotificationWidget : SideNotificationWidget
                 ShowIcon(unlock.RecipeTypeIcon);
             else if (upgrade is RarityRecipeUpgrade { NewItem: { } item })
                 ShowItem(item, item.ItemRarity);
-            _textComponent.SetText(upgrade.DescriptionKey);
+            _textComponent.SetText(upgrade.DescriptionKey); // Already translated, despite the name.
         }
         else if (record is GrindDoubleRewardNotificationData doubled)
         {

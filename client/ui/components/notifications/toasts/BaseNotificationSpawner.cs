@@ -23,8 +23,8 @@ public class BaseNotificationSpawner : NotificationLayer
     /// <summary>Shows a toast at once. It replaces a toast of the same class.</summary>
     public void CreateNotification(NotificationData record, Action completion)
     {
-        if (GetFromCreated(record) is { } known)
-            StartShow(known, record, completion);
+        if (GetFromCreated(record) is { } widgetOfClass)
+            StartShow(widgetOfClass, record, completion);
         else
             CreateWidget(
                 record,
@@ -54,15 +54,21 @@ public class BaseNotificationSpawner : NotificationLayer
 
         void Use(BaseNotificationWidget widget)
         {
-            if (widget)
+            if (!widget)
             {
-                _warningWidgets.Enqueue(widget);
-                widget.Transform.SetAsLastSibling();
+                completion?.Invoke();
+                return;
             }
+
+            _warningWidgets.Enqueue(widget);
+            widget.Transform.SetAsLastSibling();
             StartShow(widget, record, completion);
         }
     }
 
+    /// <summary>
+    /// Shows a notification. First ends the one that the widget is still showing. Without a widget, only calls back.
+    /// </summary>
     void StartShow(BaseNotificationWidget widget, NotificationData record, Action completion)
     {
         if (!widget)
@@ -82,6 +88,7 @@ public class BaseNotificationSpawner : NotificationLayer
             _completions[widget] = completion + _postponedShow;
             _interrupted = null;
             _postponedShow = null;
+
             widget.GetSubDataViewModel().SetData(record, DataName);
             widget.Show(record, OnShowComplete);
         }
