@@ -252,7 +252,8 @@ public class BaseWindow : Component, ILayerSorting
             Clock.NextFrame(EndTransition, this);
     }
 
-    bool IsUsedBy(KorvoUIScreenNode node) => _uiView && node != null && node.UsedViews.Exists(v => v.Name == ViewName);
+    protected bool IsUsedBy(KorvoUIScreenNode node) =>
+        _uiView && node != null && node.UsedViews.Exists(v => v.Name == ViewName);
 
     /// <summary>Called when a screen or popup with this window was entered.</summary>
     protected virtual void OnFocused() { }

@@ -102,9 +102,11 @@ public sealed class DialogPopupView : BaseWindow
             _backgroundImage.SetOutput(dialog.BackgroundId);
         _fade.Object.SetActive(false);
         _content.SetActive(true);
+
         _nextDialogButton.Interactable = true;
         // Advice does not block the game: a tap has its usual effect, and also closes the advice.
         _nextDialogButton.GetComponent<HitArea>().RaycastTarget = !_dialogController.IsAdvice;
+
         _isNeedFadeOut = dialog?.IsNeedFadeOut == true;
         if (dialog?.IsNeedFadeIn == true)
             FadeIn();
@@ -138,9 +140,12 @@ public sealed class DialogPopupView : BaseWindow
     public void PlayNextPhrase(DialogPhraseDTO phrase)
     {
         ChangeSkipButtonVisible(!phrase.NotSkipable);
-        var side = phrase.CharacterPosition == CharacterPositionType.border_right ? _rightSideView : _leftSideView;
         _currentPhrase = phrase;
-        _currentView = _dialogViews.GetValueOrDefault(phrase.CharacterPosition, side);
+        // The views at the border are optional.
+        var replacement =
+            phrase.CharacterPosition == CharacterPositionType.border_right ? _rightSideView : _leftSideView;
+        _currentView = _dialogViews.GetValueOrDefault(phrase.CharacterPosition, replacement);
+
         var block = _dialogObject.Rect;
         if (phrase.CharacterPosition is CharacterPositionType.left or CharacterPositionType.right)
         {
@@ -149,13 +154,14 @@ public sealed class DialogPopupView : BaseWindow
             block.Pivot = block.AnchorMax;
         }
         block.AnchoredPosition = block.AnchoredPosition with { X = 0 };
+
         foreach (var view in _dialogViews.Values)
         {
             view.Object.SetActive(view == _currentView);
             view.HeroPortrait.Object.SetActive(view == _currentView);
             view.TextObject.SetActive(view == _currentView);
         }
-        _currentView.SetPortrait(phrase.CharacterId, null);
+        _currentView.SetPortrait(phrase.CharacterId, onLoaded: null);
         _currentView.SetPortraitModifiers(
             phrase.CharacterPositionOffsetX,
             phrase.CharacterPositionOffsetY,
@@ -163,10 +169,11 @@ public sealed class DialogPopupView : BaseWindow
         );
         _currentView.UpdateNameBack(phrase.IsAlly);
         ShowText();
-        SetWaiting(true);
+
+        SetWaiting(isWaiting: true);
         _waiting?.Dispose();
         float wait = _dialogController.IsUnasked ? TimeToNotice : DIALOG_WAITING_TIME;
-        _waiting = Clock.After(wait, () => SetWaiting(false), this);
+        _waiting = Clock.After(wait, () => SetWaiting(isWaiting: false), this);
     }
 
     public void ChangeSkipButtonVisible(bool isVisible) => _skipButton.SetActive(isVisible);
@@ -198,16 +205,21 @@ public sealed class DialogPopupView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
+
+        // Advice does not block the game, so the player can open another window.
         if (IsCovered && _dialogController.IsAdvice)
         {
             _waiting?.Dispose(); // The phrase stays unread, because another window covers it.
             GoBackIfOpen();
         }
+
         // A confirmed skip waits until the popup with the question has closed.
-        if (message.isStarted || !_isTrySkipDialog || !message.Node.UsedViews.Exists(view => view.Name == ViewName))
-            return;
-        _isTrySkipDialog = false;
-        Clock.NextFrame(() => OnDialogSkip?.Invoke(), this);
+        bool isFullyShown = !message.isStarted && IsUsedBy(message.Node);
+        if (_isTrySkipDialog && isFullyShown)
+        {
+            _isTrySkipDialog = false;
+            Clock.NextFrame(() => OnDialogSkip?.Invoke(), this);
+        }
     }
 
     protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal)

@@ -17,13 +17,14 @@ public sealed class MapBackgroundDataView : AbstractDataView
     {
         foreach (var image in _imageComponents)
             image.Object.SetActive(false);
-        ShowFrom(0);
+        ShowImagesFrom(index: 0);
     }
 
     protected override void SetOutput(object obj)
     {
         if (obj is not IList list)
             return;
+
         float x = 0;
         _imageCount = 0;
         foreach (var strip in list.OfType<MapBackground>())
@@ -36,21 +37,22 @@ public sealed class MapBackgroundDataView : AbstractDataView
             image.SetOutput(strip.ImageRefference);
             x += strip.Size.X;
         }
+
         foreach (var spare in _imageComponents.Skip(_imageCount))
             spare.Object.SetActive(false);
-        ShowFrom(0);
+        ShowImagesFrom(index: 0);
     }
 
     /// <summary>
     /// Shows one more image per frame, because uploading an image to the graphics card takes half a frame.
     /// </summary>
-    void ShowFrom(int index)
+    void ShowImagesFrom(int index)
     {
         _next?.Dispose();
         if (index == _imageCount)
             return;
         _imageComponents[index].Object.SetActive(true);
-        _next = Clock.NextFrame(() => ShowFrom(index + 1), this);
+        _next = Clock.NextFrame(() => ShowImagesFrom(index + 1), this);
     }
 
     ImageComponent CreateImage(int index)
@@ -63,10 +65,11 @@ public sealed class MapBackgroundDataView : AbstractDataView
         // Makes each image slightly too wide. Otherwise the background would shine through where two images share a
         // pixel.
         strip.Rect.LocalScale = new(1.004f, 1, 1);
+
         var image = strip.AddComponent<Image>();
         image.KeepAspect = false;
         var component = strip.AddComponent<ImageComponent>();
-        component.SetImage(image, false, false);
+        component.SetImage(image, crossfadeOnlyIfSpriteIsNull: false, useSpriteController: false);
         return component;
     }
 }

@@ -11,7 +11,7 @@ public sealed class MapFxDataView : AbstractDataView
 
     protected override void Created()
     {
-        _loader = new(_fxContent, null, false);
+        _loader = new(_fxContent, onLoadComplete: null, isNeedResetRotation: false);
         base.Created();
     }
 

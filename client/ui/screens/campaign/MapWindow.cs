@@ -57,7 +57,7 @@ public sealed class MapWindow : BaseWindow
     bool _isMissionsCreated;
 
     /// <summary>The X position to restore on return. Null unless the player left the map with the panel open.</summary>
-    float? _savedX;
+    float? _xToRestore;
 
     bool _isPanelOpen;
 
@@ -110,25 +110,27 @@ public sealed class MapWindow : BaseWindow
         _campaignStorage.ResetAutoBattleStatus(); // It may still be set by a battle from another screen.
         _campaignStorage.IsMapShown = true;
         RunWhenHidden(AllowMissionSelection);
+
         SwitchToSelectedMission();
         if (!IsReturn)
-            UpdateMapWidth();
+            UpdateMapWidth(); // This also scrolls to the start of the map.
         Subscribe(NeedGoToShop, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
     }
 
     protected override void PrepareHide()
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
-        // Also true if the panel has closed earlier in this frame, because leaving the map closes the panel.
-        bool isBesidePanel = _isPanelOpen || _panelClosedFrame == Clock.FrameCount;
-        _savedX = isBesidePanel ? _scrollRect.Content.AnchoredPosition.X : null;
+        // Leaving the map closes the panel, perhaps earlier in this frame. The view is then wider, which can move the
+        // map.
+        bool wasPanelOpen = _isPanelOpen || _panelClosedFrame == Clock.FrameCount;
+        _xToRestore = wasPanelOpen ? _scrollRect.Content.AnchoredPosition.X : null;
         base.PrepareHide();
     }
 
     /// <summary>In a window of another size, the panel could cover the mission, so the map is moved again.</summary>
     protected override void RectChanged()
     {
-        _savedX = null;
+        _xToRestore = null;
         if (_isPanelOpen)
             Clock.NextFrame(MakeRoomForPanel, this);
     }
@@ -147,7 +149,9 @@ public sealed class MapWindow : BaseWindow
         base.OnEnterNodeMessageReceive(message);
         if (message.Node?.Name != Node)
             return;
-        _isViewShowed = !message.isStarted;
+
+        bool isOpening = message.isStarted;
+        _isViewShowed = !isOpening;
         SelecteMissionIfNeed();
     }
 
@@ -160,15 +164,20 @@ public sealed class MapWindow : BaseWindow
     /// </summary>
     public void ShowSidePanel()
     {
-        if (SelectedMission is not { } mission)
+        var mission = SelectedMission;
+        if (mission == null)
             return;
-        if (CurrentCampaign?.GetMission(mission.ID) != null)
+
+        bool isOnThisMap = CurrentCampaign?.GetMission(mission.ID) != null;
+        if (isOnThisMap)
         {
             ShowMission();
-            return;
         }
-        _campaignStorage.SetMissionToSelect(mission.ID);
-        SelecteMissionIfNeed();
+        else
+        {
+            _campaignStorage.SetMissionToSelect(mission.ID);
+            SelecteMissionIfNeed(); // This also changes the map.
+        }
     }
 
     void OnCampaignSelected(int index)
@@ -192,10 +201,12 @@ public sealed class MapWindow : BaseWindow
     {
         if (!_isViewShowed || !_isMissionsCreated || _campaignStorage.MissionToSelect is not { } mission)
             return;
+
         if (mission.GetBattleType() == BattleType.GRIND)
-            _grindBattles.SetCurrentGrind(mission, false);
+            _grindBattles.SetCurrentGrind(mission, forceSetMission: false);
         else
             _cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, mission);
+
         SwitchToSelectedMission();
         UpdateMapWidth();
         _campaignStorage.MissionToSelect = null;
@@ -207,6 +218,7 @@ public sealed class MapWindow : BaseWindow
     void ShowMissionWhenMarked() =>
         Clock.NextFrame(_missionsSpawner.IsAllLoaded ? ShowMission : ShowMissionWhenMarked, this);
 
+    /// <summary>Opens the panel of the selected mission, selects its marker and moves the map.</summary>
     void ShowMission()
     {
         Raise(SHOW_MISSION);
@@ -233,7 +245,7 @@ public sealed class MapWindow : BaseWindow
         var content = _scrollRect.Content;
         content.SizeDelta = content.SizeDelta with { X = CurrentCampaign?.MapWidth ?? 0 };
         content.AnchoredPosition = default;
-        _savedX = null;
+        _xToRestore = null;
         _scrollRect.StopMovement();
     }
 
@@ -258,24 +270,25 @@ public sealed class MapWindow : BaseWindow
         var viewport = _scrollRect.VisibleRect;
         var content = _scrollRect.Content;
         // Measured from the window's edge, because the width of the viewport may still be changing.
-        float room =
-            _safeAreaTransform.GetBoundsIn(Transform).Right - panel.Width - marker.GetBoundsIn(Transform).Right;
-        float shift = _savedX - content.AnchoredPosition.X ?? room;
-        _savedX = null;
+        float panelLeft = _safeAreaTransform.GetBoundsIn(Transform).Right - panel.Width;
+        float distanceToPanel = panelLeft - marker.GetBoundsIn(Transform).Right;
+        float shift = _xToRestore.HasValue ? _xToRestore.Value - content.AnchoredPosition.X : distanceToPanel;
+        _xToRestore = null;
         if (shift >= 0)
         {
-            Narrow();
+            NarrowView();
             return;
         }
+
         _scrollRect.StopMovement();
         _scrollRect.Horizontal = false;
         _slide = content
             .SlideTo(content.AnchoredPosition + new Vector2(shift, 0), SlideTime)
             .Unscaled()
-            .OnComplete(Narrow)
+            .OnComplete(NarrowView)
             .OnEnd(() => _scrollRect.Horizontal = true);
 
-        void Narrow() => viewport.SizeDelta = new(-SIDE_MENU_WIDTH, MapHeight);
+        void NarrowView() => viewport.SizeDelta = new(-SIDE_MENU_WIDTH, MapHeight);
     }
 
     void OnHideSideMenu(UIMessage message)

@@ -70,6 +70,7 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         RunWhenHidden(() => _dailyMissions.OnDailyMissionsUpdated -= OnDailyMissionsUpdated);
         _campaignStorage.OnMissionsUpdated += OnMissionStatusUpdated;
         RunWhenHidden(() => _campaignStorage.OnMissionsUpdated -= OnMissionStatusUpdated);
+
         _animationSequence?.Kill();
         Menu.AnchoredPosition = Menu.AnchoredPosition with { X = Menu.Width };
         _menuCanvasGroup.Alpha = 0;
@@ -81,8 +82,8 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         base.OnTransitionEnd();
         if (IsReturn && _reopensOnReturn)
         {
-            Raise(SHOW_MISSION);
-            Raise(MISSION_SHOWED);
+            Raise(SHOW_MISSION); // opens this panel
+            Raise(MISSION_SHOWED); // selects the marker and moves the map
         }
         _reopensOnReturn = false;
     }
@@ -109,23 +110,24 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
 
     public void StartBattle()
     {
-        SetLastGrindIsAutoBattle(false);
+        SetLastGrindIsAutoBattle(isAutoBattle: false);
         _uiMessenger.RaiseEvent(new UIMessage(TRY_START_MISSION, SelectedMission.ID));
     }
 
     public void StartAutoBattle()
     {
-        SetLastGrindIsAutoBattle(true);
+        SetLastGrindIsAutoBattle(isAutoBattle: true);
         _battleStarter.TryStartMission(
             _grindBattles.CurrentMission,
-            true,
-            true,
-            () =>
+            isAutoBattle: true,
+            checkPlayerHeroes: true,
+            onPreStart: () =>
             {
-                _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
+                _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, data: null);
                 Raise(SHOW_AUTO_BATTLE_POPUP);
             },
-            showError => _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError)
+            // The battle's popup closes and then shows the error.
+            onFailStart: showError => _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError)
         );
     }
 
@@ -152,7 +154,7 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         if (!_isPanelShowed)
             return;
         Raise(MISSION_WINDOW_HIDE);
-        AnimateMenu(false);
+        AnimateMenu(isShowing: false);
     }
 
     void MissionClicked()
@@ -160,23 +162,22 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         if (_isPanelShowed)
             return;
         Raise(MISSION_WINDOW_SHOW);
-        AnimateMenu(true);
+        AnimateMenu(isShowing: true);
     }
 
     void AnimateMenu(bool isShowing)
     {
         _animationSequence?.Kill();
         _isPanelShowed = isShowing;
-        _gameMessenger.RaiseEvent(new CrossIconUpdate(false, isShowing));
+        _gameMessenger.RaiseEvent(new CrossIconUpdate(isNeedShowArrow: false, isNeedUseDarkCross: isShowing));
+
+        var target = Menu.AnchoredPosition with { X = isShowing ? 0 : Menu.Width };
         _animationSequence = new Sequence()
             .Unscaled()
             .OnEnd(() => _animationSequence = null)
-            .Insert(
-                0,
-                Menu.SlideTo(Menu.AnchoredPosition with { X = isShowing ? 0 : Menu.Width }, SlideTime, Ease.Linear)
-            )
+            .Insert(0, Menu.SlideTo(target, SlideTime, Ease.Linear))
             .Insert(0, _menuCanvasGroup.FadeTo(isShowing ? 1 : 0, SlideTime, Ease.Linear));
-        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(isShowing ? _openSoundEvent : _closeSoundEvent, 0));
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(isShowing ? _openSoundEvent : _closeSoundEvent, delay: 0));
     }
 
     void OnMissionStatusUpdated() => Raise(UPDATE_MISSION_SCREEN);

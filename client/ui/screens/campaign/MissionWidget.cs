@@ -77,21 +77,24 @@ public sealed class MissionWidget : Component
 
     public void OnSelectGrindMission()
     {
-        _grindBattles.SetCurrentGrind(Mission, false);
+        _grindBattles.SetCurrentGrind(Mission, forceSetMission: false);
         _uiMessenger.Raise(MISSION_SHOWED);
     }
 
     void OnMissionShowed(UIMessage message)
     {
-        string chosen = _cache.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME)?.ID;
-        if (
-            Mission is not { } own
-            || own.ID != chosen && !(own is GrindMission && _grindBattles.InOneGrind(own.ID, chosen))
-        )
+        string selectedId = _cache.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME)?.ID;
+        var own = Mission;
+        // An expedition has one marker for all its missions.
+        bool isSelected =
+            own != null
+            && (own.ID == selectedId || own is GrindMission && _grindBattles.InOneGrind(own.ID, selectedId));
+        if (!isSelected)
         {
             Deselect();
             return;
         }
+
         ChangeNameVisible(true);
         _siblingIndex = Transform.SiblingIndex;
         Transform.SiblingIndex = Transform.Parent.ChildCount - 1;

@@ -54,7 +54,7 @@ public sealed class ChatRulesPopupView : BaseWindow
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
-        _scrollRect.NormalizedPosition = new(0, 1);
+        _scrollRect.NormalizedPosition = new(0, 1); // the top
         _scrollRect.Enabled = true;
     }
 

@@ -100,12 +100,13 @@ public sealed class ChatScreenView : BaseWindow
             if (_shownChannel == null)
                 return;
             _channelsData.Unsent[_shownChannel.Id] = text;
+            // The text also changes when another channel is shown, but then the player has not written it.
             if (_input.IsFocused)
                 LastChannel = _shownChannel.Id;
         };
         _input.Submitted += Send;
         _input.FocusLost += OnEndEdit;
-        _gridCarouselDataView.OnScrollChanged += RestartReadTimer;
+        _gridCarouselDataView.OnScrollChanged += _ => RestartReadTimer();
     }
 
     public override void PrepareShow()
@@ -116,7 +117,7 @@ public sealed class ChatScreenView : BaseWindow
         Subscribe(UPDATE_CHAT_UI, OnMessagesChanged);
         // Restarts the timer here too, because messages in a short list that does not scroll must also be marked as
         // read.
-        Subscribe(NEW_CHAT_MESSAGE, () => RestartReadTimer(0));
+        Subscribe(NEW_CHAT_MESSAGE, RestartReadTimer);
         SelectChannel();
     }
 
@@ -128,22 +129,24 @@ public sealed class ChatScreenView : BaseWindow
         RunWhenHidden(() => _chatController.OnChannelsDataReceived -= OnChannelsDataReceived);
         Subscribe<ChatChannelCreatedSignal>(OnChannelCreated);
         Subscribe<FriendsDataUpdateSignal>(OnFriendsChanged);
-        Subscribe<DuelEnded>(_ => _isOutdated = true);
+        Subscribe<DuelEnded>(_ => _isOutdated = true); // The player can challenge his friends again.
         _channelsData.OnAnyMessageReceived += OnAnyMessageReceived;
         RunWhenHidden(() => _channelsData.OnAnyMessageReceived -= OnAnyMessageReceived);
         _channelsData.OnAnyChannelNewStatusChanged += OnStatusChanged;
         RunWhenHidden(() => _channelsData.OnAnyChannelNewStatusChanged -= OnStatusChanged);
-        RestartReadTimer(0);
+        RestartReadTimer();
     }
 
     protected override void OnTransitionEnd()
     {
+        // The player may want to read new messages in other channels before he writes.
+        bool hasNewsElsewhere = _channelsData.TotalNewMessagesCount != Channel?.NewMessagesCount;
         if (_needCloseChatScreen)
             GameEventMessage.SendBack(Object);
         else if (!_localPrefs.IsChatRulesAccepted)
             Raise(SHOW_CHAT_RULES_POPUP_VIEW);
-        else if (_isOpenedFromFriends || _channelsData.TotalNewMessagesCount == Channel?.NewMessagesCount)
-            FocusInput(); // Otherwise he may want to read new messages in other channels first.
+        else if (_isOpenedFromFriends || !hasNewsElsewhere)
+            FocusInput();
     }
 
     protected override void PrepareHide()
@@ -167,8 +170,10 @@ public sealed class ChatScreenView : BaseWindow
             GoBackIfOpen();
             return;
         }
+
         if (FindTab(Channel?.Id) is { } tab)
             SelectTab(tab);
+
         if (Channel?.Id != _shownChannel?.Id)
         {
             if (_input.IsFocused)
@@ -211,7 +216,11 @@ public sealed class ChatScreenView : BaseWindow
             return;
         // Scrolls to the end if new rows are not measured yet, because ScrollToElement could miss the last one.
         if (_gridCarouselDataView.IsAllLoaded)
-            _gridCarouselDataView.ScrollToElement(channel.GetLastMessage(), channel.GetLastMessageIndex(), false);
+            _gridCarouselDataView.ScrollToElement(
+                channel.GetLastMessage(),
+                channel.GetLastMessageIndex(),
+                isInstant: false
+            );
         else
             _gridCarouselDataView.ScrollToEnd();
     }
@@ -228,16 +237,18 @@ public sealed class ChatScreenView : BaseWindow
             DeselectMissingMessage();
             _context.ExecuteUpdate();
         }
+
         if (!_isNeedUpdateNewStatus || _gridCarouselDataView.IsDataViewBusy)
             return;
         _updateTimer -= Clock.UnscaledDelta;
         if (_updateTimer > 0)
             return;
+
         _isNeedUpdateNewStatus = false;
         Channel?.MarkMessagesAsViewed(_gridCarouselDataView.GetElementsInViewport());
     }
 
-    void RestartReadTimer(float position)
+    void RestartReadTimer()
     {
         _isNeedUpdateNewStatus = true;
         _updateTimer = ReadingTime;
@@ -272,9 +283,11 @@ public sealed class ChatScreenView : BaseWindow
     {
         // Finds the tab by its id, because the cache may still contain a tab from before the last update of the
         // channels.
-        var picked = _cache.GetData<ChatChannelCategory>(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME);
-        if ((FindTab(picked?.ChannelId) ?? FindTab(Channel?.Id)) is not { } tab)
+        var selected = _cache.GetData<ChatChannelCategory>(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME);
+        var tab = FindTab(selected?.ChannelId) ?? FindTab(Channel?.Id);
+        if (tab == null)
             return;
+
         StoreScrollPosition(Channel);
         SelectTab(tab);
         _channelsData.SelectChannel(tab.ChannelId);
@@ -304,24 +317,28 @@ public sealed class ChatScreenView : BaseWindow
         _gridCarouselDataView.SetScrollCorrectionMethod(
             (content, view) =>
             {
-                if (channel.IsLastPositionInitiated)
-                    return (true, channel.LastContentPosition);
-                channel.SetCurrentScrollValue(content - view);
-                channel.IsLastPositionInitiated = true;
-                return (false, channel.LastContentPosition);
+                bool hasStoredPosition = channel.IsLastPositionInitiated;
+                if (!hasStoredPosition)
+                {
+                    float end = content - view;
+                    channel.SetCurrentScrollValue(end);
+                    channel.IsLastPositionInitiated = true;
+                }
+                return (hasStoredPosition, channel.LastContentPosition);
             }
         );
+
         DeselectMissingMessage();
         _context.ExecuteUpdate();
-        RestartReadTimer(0);
+        RestartReadTimer();
     }
 
     /// <summary>Deselects the tapped message if it is not in this channel any more.</summary>
     void DeselectMissingMessage()
     {
-        var chosen = _cache.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME);
-        if (chosen != null && Channel?.ReceivedMessages.Contains(chosen) != true)
-            _cache.AddCacheData(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME, null);
+        var selected = _cache.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME);
+        if (selected != null && Channel?.ReceivedMessages.Contains(selected) != true)
+            _cache.AddCacheData(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME, data: null);
     }
 
     // ---- writing ----
@@ -342,7 +359,9 @@ public sealed class ChatScreenView : BaseWindow
         bool isEntered = Device.WasKeyPressedOrRepeated(Key.Enter);
         if (isEntered)
             Send(text);
-        if (isEntered || !UiInput.Selected && _chatScroll.Object.Rect.Contains(Device.Pointer))
+
+        bool hasTappedMessages = !UiInput.Selected && _chatScroll.Object.Rect.Contains(Device.Pointer);
+        if (isEntered || hasTappedMessages)
             FocusInput();
     }
 

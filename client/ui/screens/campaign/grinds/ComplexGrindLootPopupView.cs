@@ -38,7 +38,7 @@ public sealed class ComplexGrindLootPopupView : AskingPopupView
         base.ShowAnimationStart();
         _goToShopAfterClose = false;
         Subscribe<RequestToServerSignal>(OnRequest);
-        RunWhenHidden(OnTimeout);
+        RunWhenHidden(OnTimeout); // The server may not have replied yet.
     }
 
     protected override void HideAnimationComplete()
@@ -68,18 +68,20 @@ public sealed class ComplexGrindLootPopupView : AskingPopupView
         bool isStarted = signal.RequestState == RequestToServerSignal.RequestStates.Started;
         if (signal.RequestName != RemoteEventName.run_multiple_grind || isStarted == _isServerOperationStarted)
             return;
+
         SetLocked(isStarted);
         if (isStarted)
         {
             _rewardModel.TryPauseQueue();
             return;
         }
+
         GameEventMessage.SendBack();
         Raise(RECIPE_CLICK);
         _rewardModel.TryContinueQueue();
     }
 
-    // Releases the rewards if the popup closes before the server has replied, for example after a lost connection.
+    // Releases the rewards if the server does not reply in time, or if the popup closes before it replies.
     protected override void OnTimeout()
     {
         if (_isServerOperationStarted)

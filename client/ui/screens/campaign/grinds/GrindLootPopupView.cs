@@ -35,16 +35,16 @@ public sealed class GrindLootPopupView : BaseWindow
 
     protected override void ShowAnimationStart()
     {
-        (_mission, var level, string grindId) = _grindBattleStorage.FastGrindLogic.GetFarmMission();
-        if (_mission != null)
-            _grindBattleStorage.SetFastGrindMission(_mission, level.Difficulty, grindId);
+        var (mission, level, grindId) = _grindBattleStorage.FastGrindLogic.GetFarmMission();
+        _mission = mission;
+        if (mission != null)
+            _grindBattleStorage.SetFastGrindMission(mission, level.Difficulty, grindId);
         else
             _grindBattleStorage.CurrentMission = null;
-        _gameMessenger.RaiseEvent(
-            new SetAdditionalCurrenciesSignal(
-                _grindBattleStorage.CachedUnavailableItems.ConvertAll(item => item.ItemId)
-            )
-        );
+
+        // The bar at the top also shows how many of the missing materials the player has.
+        var missingItemIds = _grindBattleStorage.CachedUnavailableItems.ConvertAll(item => item.ItemId);
+        _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal(missingItemIds));
         base.ShowAnimationStart();
     }
 
@@ -70,15 +70,16 @@ public sealed class GrindLootPopupView : BaseWindow
         GameEventMessage.SendBack();
         _battleStarterController.TryStartMission(
             _mission,
-            true,
-            false,
-            () =>
+            isAutoBattle: true,
+            checkPlayerHeroes: false,
+            onPreStart: () =>
             {
-                _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
+                _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, data: null);
                 Raise(SHOW_AUTO_BATTLE_POPUP);
             },
-            showError =>
+            onFailStart: showError =>
             {
+                // The battle's popup closes and then shows the error.
                 _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError);
                 ClearAdditionalCurrencies();
             }

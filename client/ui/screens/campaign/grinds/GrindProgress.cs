@@ -20,6 +20,8 @@ public sealed class GrindProgress : Component
     int _startShift = 134;
 
     int _progressBarStart = 30;
+
+    /// <summary>The filled part begins 30 units from the left, and ends 10 before the middle of the marker.</summary>
     int _bodySpecialShift = -40;
 
     [Authored("scroll")]
@@ -42,11 +44,13 @@ public sealed class GrindProgress : Component
     {
         var steps = _grindBattlesStorage.ProgressItems;
         int completed = steps.Count(step => step.Status == ItemGrindBattleProgress.ProgressStatus.Completed);
-        float reached =
-            (completed - 0.5f) * _scrollShift
-            + _startShift
-            + (_grindBattlesStorage.IsAllProgressCompleted ? LastStepWidth : _scrollShift)
-                * Math.Clamp(_grindBattlesStorage.NormalizedCurrentProgress, 0, 1);
+
+        // The bar reaches from the middle of one step to the middle of the next one.
+        float middleOfLastCompleted = (completed - 0.5f) * _scrollShift + _startShift;
+        float distanceToNext = _grindBattlesStorage.IsAllProgressCompleted ? LastStepWidth : _scrollShift;
+        float progress = Math.Clamp(_grindBattlesStorage.NormalizedCurrentProgress, 0, 1);
+        float reached = middleOfLastCompleted + distanceToNext * progress;
+
         _progressBarBody.SizeDelta = _progressBarBody.SizeDelta with { X = reached + _bodySpecialShift };
         float marker = reached + MarkerShift;
         float barEnd = _progressBarStart + steps.Count * _scrollShift + BarEndShift;
@@ -55,8 +59,9 @@ public sealed class GrindProgress : Component
 
         _scrollRect.AcceptsInput = false;
         _scrollRect.StopMovement();
-        float passed = completed < StepsBehind ? 0 : Math.Min(completed - StepsBehind, steps.Count - StepsSeen);
-        _scrollRect.Content.AnchoredPosition = _scrollRect.Content.AnchoredPosition with { X = -passed * _scrollShift };
+        float hiddenSteps = completed < StepsBehind ? 0 : Math.Min(completed - StepsBehind, steps.Count - StepsSeen);
+        float contentX = -hiddenSteps * _scrollShift;
+        _scrollRect.Content.AnchoredPosition = _scrollRect.Content.AnchoredPosition with { X = contentX };
     }
 
     /// <summary>Allows the player to scroll after a short time, so that he sees his current step first.</summary>

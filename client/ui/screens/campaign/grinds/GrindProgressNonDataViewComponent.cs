@@ -69,6 +69,7 @@ public sealed class GrindProgressNonDataViewComponent : Component
         var place = Vector2.Lerp(_startPosition, _endPosition, Math.Clamp(normalizedCurrentProgress, 0, 1));
         var scale = _bar.LocalScale;
         scale.X = normalizedCurrentProgress;
+
         _animationSequence?.Kill(complete: true);
         // If the next step has begun, the bar jumps to its start instead of running backwards.
         if (normalizedCurrentProgress < _oldNormalizedPos)
@@ -85,6 +86,7 @@ public sealed class GrindProgressNonDataViewComponent : Component
                 .Insert(0, Tween.To(() => _bar.LocalScale, value => _bar.LocalScale = value, scale, MoveTime))
                 .Insert(0, _pointer.SlideTo(place, MoveTime));
         }
+
         _oldNormalizedPos = normalizedCurrentProgress;
         if (nextRewardIcon != null)
             _nextReward.SetOutput(nextRewardIcon);
