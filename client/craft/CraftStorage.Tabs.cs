@@ -105,8 +105,8 @@ public sealed partial class CraftStorage
     }
 
     /// <summary>
-    /// Called when a merge has started. Selects the tab of all buildings if the last tab for merging has nothing left to
-    /// merge.
+    /// Called when a merge has started. Selects the tab of all buildings if the last tab for merging has nothing left
+    /// to merge.
     /// </summary>
     public void UpdateMergeMode()
     {

@@ -29,7 +29,7 @@ public sealed partial class CraftController
         if (slot?.WorkerUnit is not { } worker)
             return;
         RemoveWorker(worker.Id, worker.TemplateId);
-        cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME, null);
+        cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME, data: null);
     }
 
     /// <summary>

@@ -157,8 +157,8 @@ public sealed partial class MiniGameMain : Component
     public bool IsCanFreed(DraggedItem item) => _scenario.IsCanFreed(item);
 
     /// <summary>
-    /// Lets the tongs hold the item at its root. While the item is being forged, the smithing animation moves them, so
-    /// they need no root.
+    /// Lets the tongs hold the item at its root. While the item is being forged, they use a root that moves with the
+    /// smithing animation instead.
     /// </summary>
     public void ShowTongsIfRootNotNull(Transform root, float thickness, DraggedItem item)
     {

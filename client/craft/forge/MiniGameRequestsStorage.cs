@@ -13,7 +13,7 @@ public sealed class MiniGameRequestsStorage(MiniGameRequestEntity.Factory factor
     public void UpdateData(MinigameStartModel newData)
     {
         _offers.Clear();
-        // An id is only used once, even if the server sends it for several recipes.
+        // Ignores repeated ids.
         var offers = (newData.Minigames ?? []).DistinctBy(offer => offer.Uuid);
         foreach (var offer in offers)
         {

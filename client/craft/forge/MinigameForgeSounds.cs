@@ -65,6 +65,7 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
 
     public void StopFurnace() => _furnaceFireInstance?.StopIfPlaying(immediate: false);
 
+    /// <summary>Stops the sounds of the forge, and plays the music of the city again.</summary>
     public void StopAll()
     {
         _gameMessenger?.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.City));

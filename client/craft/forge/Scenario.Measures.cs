@@ -45,7 +45,7 @@ public sealed partial class Scenario
         if (!heat.IsNear(1))
             return CreateProgress("Heating", heat, step: 0);
 
-        // After the merge, or in a run with a single bar, there is only the main item.
+        // After the merge, or in a run with a single ingredient, there is only the main item.
         bool isOnlyMainItemLeft = !_items.Exists(IsPlaced);
         if (isOnlyMainItemLeft)
         {
@@ -147,7 +147,7 @@ public sealed partial class Scenario
     {
         float fraction = GetFractionOn(PlaceType.Furnace, out bool isAnyPartPlaced);
 
-        // Without parts, this is the main item. It has no maximum, because it is heated again and again.
+        // Without parts, this is about the main item. It can be heated several times, so only its current place counts.
         if (!isAnyPartPlaced)
             return fraction;
 
@@ -204,7 +204,8 @@ public sealed partial class Scenario
         if (parts == 0)
             return 0;
 
-        // The hit that merges everything also counts as a step. Special resources that are used up no longer do.
+        // The player also has to add the special resources, and to merge everything with a hit. Used resources are no
+        // longer counted, so the progress grows with each of them.
         float steps = parts + specialResources + 1;
         return Math.Clamp(partsOnAnvil / steps, 0, 1);
     }

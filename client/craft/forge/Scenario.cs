@@ -57,8 +57,8 @@ public sealed partial class Scenario
     public bool MainItemIsActive => _mainItem.Object.ActiveSelf;
 
     /// <param name="forTestScene">
-    /// True if the item was placed in the scene for a test. The first main item is then the item to make, and all
-    /// further ones are ingredients.
+    /// True if the item was placed in the scene for a test. The first main item is then hidden, and all further ones
+    /// become ingredients. In a real run, <see cref="MiniGameMain"/> has already done this.
     /// </param>
     public void AddItem(DraggedItem item, bool forTestScene)
     {
@@ -71,7 +71,6 @@ public sealed partial class Scenario
             return;
         }
 
-        // In a real run, SetupAdditionalData has already turned further main items into ingredients.
         if (isMainItem && forTestScene)
         {
             item.Type = DraggedItemType.SwordIngredient;
@@ -253,7 +252,7 @@ public sealed partial class Scenario
     }
 
     /// <summary>Handles a hit beside the marked point.</summary>
-    /// <param name="hitPoint">The object that was hit, despite the name.</param>
+    /// <param name="hitPoint">The object under the pointer.</param>
     public void Forging(Transform hitPoint)
     {
         var hitPointsControl = MiniGameMain.Instance.HitPointsControl;
@@ -261,7 +260,8 @@ public sealed partial class Scenario
         _mainItem.SetRarityProgress(isOnHitPoint: false, out var increment);
 
         hitPointsControl.HideHitpoint();
-        hitPointsControl.ShowHitResultIndicator(_mainItem.TryGetNearestHitPoint(hitPoint.Position), increment);
+        var nearestHitPoint = _mainItem.TryGetNearestHitPoint(hitPoint.Position);
+        hitPointsControl.ShowHitResultIndicator(nearestHitPoint, increment);
         _mainItem.TryCreateHitPoint(DraggedItem.RandomHitPointDelay);
     }
 

@@ -52,7 +52,8 @@ public sealed class MergeProcess(
     public bool ShowPreliminaryResult => CraftSlot == null || IsMergeInProcess;
     public bool IsMergeInProcess => CraftSlot is { IsCraftInProcess: true };
     public bool ShowTakeButton => CraftSlot is { IsCanTakeResult: true } && !IsResultCollected;
-    public bool IsHaveResources => artifactsStorage.IsHaveItems(CraftItem.PriceItems, false);
+    public bool IsHaveResources =>
+        artifactsStorage.IsHaveItems(CraftItem.PriceItems, compareVisualIdForArtifacts: false);
     public bool IsLacking => ShowStartMergeButton && !IsHaveResources;
 
     [Unused]

@@ -72,16 +72,12 @@ public sealed class MiniGamePlacesGlowComponent : Component
     /// <summary>Shows the hints for the next step.</summary>
     public void UpdateProgress(CurrentProgress progress)
     {
-        // The index is only -1 in a test run, which has no stages.
-        int stage = _currentStages.Count - 1;
-        while (stage >= 0 && _currentStages[stage].State != progress.Name)
-            stage--;
+        int stage = GetStageIndex(progress.Name);
         progress = progress with { OverallProgressValue = (stage + progress.Value) / _currentStages.Count };
 
         bool isFirstReport = _currentProgress.Name == "";
-        bool isLaterStage =
-            progress.Name != _currentProgress.Name
-            && (isFirstReport || progress.OverallProgressValue > _currentProgress.OverallProgressValue);
+        bool isFurther = isFirstReport || progress.OverallProgressValue > _currentProgress.OverallProgressValue;
+        bool isLaterStage = isFurther && progress.Name != _currentProgress.Name;
         // Steps can also be repeated, for example when the item is heated again.
         bool isOtherStep = progress.PartIndex != _currentProgress.PartIndex;
         if (!isLaterStage && !isOtherStep)
@@ -91,6 +87,16 @@ public sealed class MiniGamePlacesGlowComponent : Component
         _currentState = stage < 0 ? null : _currentStages[stage];
         SetCurrentPlace(FindCurrentPlace());
         ShowHints(_miniGameService?.IsShowHints.Value ?? true);
+    }
+
+    /// <summary>Returns -1 in a test run, which has no stages.</summary>
+    int GetStageIndex(string name)
+    {
+        // Not FindIndex, because the lambda would allocate an object in each frame.
+        for (int i = 0; i < _currentStages.Count; i++)
+            if (_currentStages[i].State == name)
+                return i;
+        return -1;
     }
 
     /// <summary>The current step of the current stage; null if there is none.</summary>

@@ -99,7 +99,8 @@ public sealed class MiniGameRarityProgressComponent : Component
 
     public void UpdateRarityProgress(Scenario scenario)
     {
-        float fraction = 1; // of the dial, in a test run without rarities
+        // In a test run without rarities, the cursor stays at the end of the dial.
+        float fraction = 1;
         if (_currentRarities.Count > 0)
         {
             int lowest = (int)_currentRarities[0].Rarity;

@@ -135,11 +135,9 @@ public sealed class MiniGameStateNotificationComponent : Component
 
     public void UpdateOverallProgress(CurrentProgress report)
     {
-        // The index is only -1 in a test run, which has no stages.
-        int index = _currentStages.Count - 1;
-        while (index >= 0 && _currentStages[index].Name != report.Name)
-            index--;
-        report = report with { OverallProgressValue = (index + report.Value) / _currentStages.Count };
+        // In a test run without stages, this is no valid number, and the comparison below is always false.
+        int stage = GetStageIndex(report.Name);
+        report = report with { OverallProgressValue = (stage + report.Value) / _currentStages.Count };
 
         // The panel stays at the later stage, for example while the item is heated again.
         bool isFirstReport = _currentProgress.Name == "";
@@ -149,8 +147,18 @@ public sealed class MiniGameStateNotificationComponent : Component
         AnimateProgressBar(report.Value);
         bool isNewStep = report.Name != _currentProgress.Name || report.PartIndex != _currentProgress.PartIndex;
         if (isNewStep)
-            UpdateOverallProgress(report, _miniGameService.IsShowHints.Value);
+            UpdateOverallProgress(report, isShow: _miniGameService.IsShowHints.Value); // shows the texts of the step
         _currentProgress = report;
+    }
+
+    /// <summary>Returns -1 in a test run, which has no stages.</summary>
+    int GetStageIndex(string name)
+    {
+        // Not FindIndex, because the lambda would allocate an object in each frame.
+        for (int i = 0; i < _currentStages.Count; i++)
+            if (_currentStages[i].Name == name)
+                return i;
+        return -1;
     }
 
     /// <summary>Animates the bar when the value grows. A lower value is shown at once.</summary>

@@ -76,8 +76,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     }
 
     /// <summary>
-    /// Returns the distance from the perfect temperature at which a hit on the marked point adds k times as much rarity
-    /// as progress.
+    /// Returns the size of a zone. At its edge, a hit on the marked point adds k times as much rarity as progress.
     /// </summary>
     static float GetZoneSize(DraggedItem item, float k)
     {

@@ -55,12 +55,9 @@ public sealed class AssembleController
         return true;
     }
 
-    /// <summary>
-    /// Removes a part. <see cref="_subPartIndex"/> is 0 here, because an item is never both assembled and taken apart.
-    /// </summary>
     public void NextDisassembleStep()
     {
-        // The update for the last part may still be delayed.
+        // The last step may still wait for its delayed update. Updates the progress now instead.
         _disassembleStatusDelayTimer?.Dispose();
         UpdateDisassembleProgress();
         if (_currentPartIndex == 0)

@@ -57,8 +57,8 @@ public sealed partial class DraggedItem
     }
 
     /// <summary>
-    /// Applies a hit to the progress. For a hit on the marked point, the caller moves the hammer, because its effect
-    /// depends on the rarity that the hit adds.
+    /// Applies a hit to the progress. Also moves the hammer for a hit beside the marked point. For a hit on it, the
+    /// caller moves the hammer later, when the added rarity is known.
     /// </summary>
     public void AddForgingProgress(bool isOnHitPoint, Vector3 point)
     {
@@ -78,7 +78,7 @@ public sealed partial class DraggedItem
             Main.Hammer.Hit(
                 nearestHitPoint + GetHammerUpShift(),
                 isLast: IsForgingComplete,
-                rarityIncrement: 0,
+                rarityIncrement: 0, // always shows the effect of a bad hit
                 hideFx: false,
                 callback: null
             );

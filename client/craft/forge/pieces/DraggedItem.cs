@@ -50,6 +50,8 @@ public sealed partial class DraggedItem : Component
     public DraggedItemState State = DraggedItemState.Landing;
     DraggedItemForm _form;
     OverheatFxController _overheatFxController;
+
+    /// <summary>1 for a thick bar, 0 for a flat one. The tongs open accordingly.</summary>
     float _thickness = 1;
     Place _currentPlace;
     Place _oldPlace;
@@ -97,7 +99,7 @@ public sealed partial class DraggedItem : Component
 
     protected override void Started()
     {
-        _hitpoints.RandomExpand(times: 10); // GetHitPoint starts again after the last one.
+        _hitpoints.RandomExpand(times: 10); // the order in which the player hits them
         if (Type == DraggedItemType.MainItem)
             InitAsMain();
         if (Type == DraggedItemType.SwordIngredient)

@@ -12,9 +12,10 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
     /// <returns>Null if no position is free.</returns>
     public LandingPath TryGetLandingPoint(DraggedItem item, int count, bool isComplexMerge)
     {
-        // On the anvil, the parts of a complex merge have their own positions.
         bool isAnvil = placeType == PlaceType.Anvil;
         bool isPart = item.Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient;
+
+        // On the anvil, a scene can have separate positions for the parts of a complex merge, with higher indices.
         int specialIndex = count;
         if (isComplexMerge && isAnvil && isPart)
             specialIndex += COMPLEX_MERGE_INDEX_SHIFT;
@@ -22,7 +23,7 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
         LandingPointType[] spots = item.Type switch
         {
             DraggedItemType.Bar => [LandingPointType.Bar],
-            DraggedItemType.SwordIngredient when item.DisassembleProgress.IsNear(1) => [LandingPointType.Sword],
+            DraggedItemType.SwordIngredient when IsTakenApart(item) => [LandingPointType.Sword],
             DraggedItemType.SwordIngredient => [LandingPointType.Assemble, LandingPointType.Sword],
             DraggedItemType.MainItem when item.ForgingProgress == 0 && !isAnvil => [LandingPointType.Bar],
             DraggedItemType.MainItem => [LandingPointType.Sword],
@@ -36,22 +37,25 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
         if (path != null)
             path.OccupiedBy = item;
         return path;
+
+        static bool IsTakenApart(DraggedItem item) => item.DisassembleProgress.IsNear(1);
     }
 
     /// <param name="types">The types of positions to search. If several are free, the first type is preferred.</param>
     /// <param name="count">
-    /// Positions with another <see cref="LandingPath.SpecialIndex"/> are ignored. 0 for all positions.
+    /// The <see cref="LandingPath.SpecialIndex"/> of the position. Positions with the index 0 are also allowed. If this
+    /// is 0, all positions are allowed.
     /// </param>
-    /// <returns>Null if there is none, despite the name.</returns>
+    /// <returns>Null if there is no such position.</returns>
     public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int count)
     {
         foreach (var type in types)
         {
             foreach (var path in landingPaths)
             {
-                bool isForCount = count == 0 || path.SpecialIndex == 0 || path.SpecialIndex == count;
+                bool isIndexAllowed = count == 0 || path.SpecialIndex == 0 || path.SpecialIndex == count;
                 bool isAvailable = !onlyFree || !path.OccupiedBy;
-                if (path.Type == type && isForCount && isAvailable)
+                if (path.Type == type && isIndexAllowed && isAvailable)
                     return path;
             }
         }

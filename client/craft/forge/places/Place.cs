@@ -214,17 +214,22 @@ public sealed class Place : Component
             touchStartPos = Device.Pointer;
             _touched = SimpleRayCaster.HitTransform;
         }
-        if (!Device.IsPointerHeld || Main.Scenario.IsAnyItemDragging)
-            return;
+        if (Device.IsPointerHeld && !Main.Scenario.IsAnyItemDragging)
+            TakeItemUnderPointer();
+    }
 
+    void TakeItemUnderPointer()
+    {
         // A tap on the anvil is a hit. So only a drag takes items from there, and from the bucket.
         bool isDragNeeded = Type is PlaceType.Anvil or PlaceType.Bucket;
-        if (isDragNeeded && !IsDragStarted)
+        if (!isDragNeeded)
+        {
+            TryTake(SimpleRayCaster.HitTransform);
             return;
+        }
 
-        // The pointer may have left the item before the drag was detected.
-        bool isTaken = TryTake(SimpleRayCaster.HitTransform);
-        if (!isTaken && isDragNeeded)
+        // A drag is only detected after a moment. The pointer may have left the pressed item by then.
+        if (IsDragStarted && !TryTake(SimpleRayCaster.HitTransform))
             TryTake(_touched);
     }
 

@@ -88,7 +88,7 @@ public sealed class HammerController
             {
                 MoveToPoint(_defaultPosition.Value, onArrival: null);
                 if (isLast)
-                    TryHide();
+                    TryHide(); // also moves the hammer, but only if it is shown
             },
             _hammer
         );

@@ -32,7 +32,7 @@ public sealed class SmithingController : Component
         _currentItem = item;
         float flatness = item.ForgingProgressPointless;
         SetProgress(flatness);
-        MorphProgress = flatness * 100;
+        MorphProgress = flatness * 100; // until the animation changes it
     }
 
     public void AnimHit(float newProgress)

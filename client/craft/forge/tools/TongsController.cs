@@ -15,9 +15,7 @@ public sealed class TongsController
     [Authored, Optional]
     MeshRenderer _tongsMesh;
 
-    /// <summary>
-    /// Hides the tongs shortly before their item lands. If it is stopped, they are hidden when the item has landed.
-    /// </summary>
+    /// <summary>The timer that hides the tongs shortly before their item lands.</summary>
     IDisposable _hideTimer;
     Sequence _tweenAnim;
 
