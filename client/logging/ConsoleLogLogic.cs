@@ -17,29 +17,32 @@ public sealed class ConsoleLogLogic : LogLogicBase
     /// <summary>Enables or disables the output, and stores this for later starts.</summary>
     public static void ChangeLogMode()
     {
-        LoadPrefs();
-        _isLogToConsoleEnabled = !_isLogToConsoleEnabled;
+        _isLogToConsoleEnabled = !IsEnabled();
         Prefs.Set(LOG_TO_CONSOLE, _isLogToConsoleEnabled ? 1 : 0);
     }
 
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
-        LoadPrefs();
-        if (_isLogToConsoleEnabled)
+        if (IsEnabled())
             OnLogReceived?.Invoke(Secrets.Hide($"[{category}] {message}"));
     }
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
     {
-        LoadPrefs();
-        if (_isLogToConsoleEnabled)
+        // Checked here, too, to join the texts only if they are needed.
+        if (IsEnabled())
             InternalLogImpl(category, string.Concat(data.Select(text => text + "; ")), logParameters);
+    }
+
+    static bool IsEnabled()
+    {
+        if (!_isPrefsInited)
+            LoadPrefs();
+        return _isLogToConsoleEnabled;
     }
 
     static void LoadPrefs()
     {
-        if (_isPrefsInited)
-            return;
         _isPrefsInited = true;
         _isLogToConsoleEnabled = Prefs.GetInt(LOG_TO_CONSOLE) == 1;
     }

@@ -41,6 +41,7 @@ public static partial class EngineConsole
 
     static void Show(string message, string stackTrace, LogType type)
     {
+        // A stack trace contains no secrets, only the names of methods and files.
         message = Secrets.Hide(message);
         if (IsOnTerminal)
             Print(message, stackTrace, type == LogType.ERROR ? Console.Error : Console.Out);

@@ -12,7 +12,7 @@ public sealed class LogLogicAppsFlyer : LogLogicBase
         if (string.IsNullOrEmpty(logParameters.LogCommand))
             EngineConsole.WriteError("There is need log command in AppsFlyer message! " + message);
         else
-            AppsFlyerController.SendEvent(logParameters.LogCommand, null);
+            AppsFlyerController.SendEvent(logParameters.LogCommand, values: null);
     }
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
@@ -21,7 +21,10 @@ public sealed class LogLogicAppsFlyer : LogLogicBase
             return;
         if (string.IsNullOrEmpty(logParameters.LogCommand))
             EngineConsole.WriteError("There is need log command in AppsFlyer message!");
-        else if (TryReadPairs(logParameters.LogCommand, data, out var pairs))
-            AppsFlyerController.SendEvent(logParameters.LogCommand, new Dictionary<string, string>(pairs));
+        else if (CheckPairs(logParameters.LogCommand, data))
+            AppsFlyerController.SendEvent(
+                logParameters.LogCommand,
+                data.Chunk(2).ToDictionary(pair => pair[0], pair => pair[1])
+            );
     }
 }

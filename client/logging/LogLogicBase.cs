@@ -21,15 +21,13 @@ public abstract class LogLogicBase : ILogLogic
     protected static string Join(string[] data) => string.Concat(data.Select(text => text + ";"));
 
     /// <summary>
-    /// Reads a list in which keys and values alternate. Prints an error if the last value is missing.
+    /// Whether a list in which keys and values alternate is complete. If the last value is missing, prints an error.
     /// </summary>
-    protected static bool TryReadPairs(string command, string[] data, out KeyValuePair<string, string>[] pairs)
+    protected static bool CheckPairs(string command, string[] data)
     {
-        pairs = null;
-        if (data.Length % 2 == 0)
-            pairs = [.. data.Chunk(2).Select(pair => KeyValuePair.Create(pair[0], pair[1]))];
-        else
+        bool isComplete = data.Length % 2 == 0;
+        if (!isComplete)
             EngineConsole.WriteError("Incorrect datas in message " + command);
-        return pairs != null;
+        return isComplete;
     }
 }

@@ -24,7 +24,7 @@ public sealed class LogLogicDev2Dev : LogLogicBase
         {
             EngineConsole.WriteError("There is need log command in Dev2Dev message!");
         }
-        else if (TryReadPairs(command, data, out _))
+        else if (CheckPairs(command, data))
         {
             Dev2DevController.SendCustomEvent(command, LogExtension.ReadParameters(data));
             VantorLog.Log(LogCategory.SYSTEM, "Send log " + command + " to Dev2Dev");

@@ -19,6 +19,7 @@ public sealed class LogParameters
     public LogType LogType = LogType.GENERAL;
     public string LogTag = "";
 
+    /// <summary>Resets the shared object and returns it. It is only valid until the next call.</summary>
     public static LogParameters GetCleanParameters()
     {
         Shared.IsSendEngineLog = true;

@@ -7,6 +7,7 @@ sealed class LoggingServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(42, c => c.Bind<AppsFlyerController>().WithInterfaces().Lazy());
         order.Add(43, c => c.Bind<AppsflyerAccumulativeEventController>().WithInterfaces());
         order.Add(45, c => c.Bind<Dev2DevController>().WithInterfaces().Lazy());

@@ -31,7 +31,8 @@ public static class QuibrelLog
             launchSessionID = Util.RandomString(24);
         UpdateSid(launchSessionID + "_" + Util.RandomString(24));
         projectID = ProjectId;
-        SendCustomLogMessage("LogIn", "Init", new InitObject(OtherParam).ToJson());
+        SendCustomLogMessage("LogIn", "Init", new InitObject(gpu: OtherParam).ToJson());
+
         EngineConsole.Logged -= SendEngineError;
         EngineConsole.Logged += SendEngineError;
         EngineConsole.ListenToEngine();
@@ -62,8 +63,10 @@ public static class QuibrelLog
     {
         lock (WriteLock)
         {
-            if (!Validate(HashCode.Combine(Type, cmd, value)))
+            bool isRepeated = !Validate(HashCode.Combine(Type, cmd, value));
+            if (isRepeated)
                 return;
+
             count++;
             Udpclient.Send(
                 new LogObject(
@@ -106,15 +109,17 @@ public static class QuibrelLog
     public static void SendUserRequest(string problemType, string text) =>
         SendCustomLogMessage("UserRequest", problemType, Util.XmlFormat(text));
 
-    /// <summary>Whether the line has not been sent yet in this second.</summary>
+    /// <summary>Remembers the line. Returns false if it was already sent in this second.</summary>
     static bool Validate(int hash)
     {
         int now = Util.ClientTimeInSeconds;
         if (now != lastUpdate)
             hashs.Clear();
         lastUpdate = now;
+
         if (hashs.Contains(hash))
             return false;
+
         hashs.Add(hash);
         return true;
     }

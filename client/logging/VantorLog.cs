@@ -25,8 +25,8 @@ public static class VantorLog
         logParameters ??= LogParameters.GetCleanParameters();
         if (!IsEnabled(category, logParameters))
             return;
-        for (int i = 0; i < _logs.Count; i++)
-            _logs[i].Log(category, message, logParameters);
+        foreach (var log in _logs)
+            log.Log(category, message, logParameters);
     }
 
     public static void Log(LogCategory category, string logTag, string message, LogParameters logParameters = null) =>
@@ -37,8 +37,8 @@ public static class VantorLog
         logParameters ??= LogParameters.GetCleanParameters();
         if (!IsEnabled(category, logParameters))
             return;
-        for (int i = 0; i < _logs.Count; i++)
-            _logs[i].Log(category, logParameters, data);
+        foreach (var log in _logs)
+            log.Log(category, logParameters, data);
     }
 
     public static void LogError(LogCategory category, string message, LogParameters logParameters = null) =>

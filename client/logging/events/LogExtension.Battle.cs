@@ -100,13 +100,17 @@ public static partial class LogExtension
             );
 
         public void SendCampTutorComplete(string companyId, bool win) =>
-            SendMission(companyId, "camp_tutor", CreateBattleParameters(null, ("win", win), ("mission", companyId)));
+            SendMission(
+                companyId,
+                "camp_tutor",
+                CreateBattleParameters(heroes: null, ("win", win), ("mission", companyId))
+            );
 
         public void SendCampTutorRoundComplete(string companyId, bool win, int round) =>
             SendMission(
                 companyId,
                 "camp_tutor_round",
-                CreateBattleParameters(null, ("win", win), ("mission", companyId), ("round", round))
+                CreateBattleParameters(heroes: null, ("win", win), ("mission", companyId), ("round", round))
             );
 
         public void SendGrindComplete(

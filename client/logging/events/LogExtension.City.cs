@@ -5,9 +5,14 @@ using static LogCategory;
 // Events for crafting, the city, heroes and quests.
 public static partial class LogExtension
 {
+    /// <summary>The name of an item's rarity in some events. Existing statistics depend on the misspelling.</summary>
+    const string MisspelledRarity = "item_ratity";
+
     extension(PrecreatedLogs precreatedLogs)
     {
-        /// <summary>In this event, "receipt_id" is the recipe, and "craft_id" is the item.</summary>
+        /// <summary>
+        /// In the log, "craft_id" is the recipe. In the event, it is the item, and "receipt_id" is the recipe.
+        /// </summary>
         public void SendCraftComplete(string craftId, string item, int masterLevel)
         {
             Show(PLAYER_STATE, "CraftComplete", "craft_id", craftId);
@@ -77,7 +82,7 @@ public static partial class LogExtension
                 "rune_insert",
                 CreateParametersWithBalance(
                     ("hero_id", ToTextOrNone(heroId)),
-                    ("item_ratity", itemRarity),
+                    (MisspelledRarity, itemRarity),
                     ("rune", rune),
                     ("item", item)
                 )
@@ -91,7 +96,7 @@ public static partial class LogExtension
                 "enchant_insert",
                 CreateParametersWithBalance(
                     ("hero_id", ToTextOrNone(heroId)),
-                    ("item_ratity", itemRarity),
+                    (MisspelledRarity, itemRarity),
                     ("enchant", enchant),
                     ("item", item)
                 )
@@ -111,7 +116,7 @@ public static partial class LogExtension
         }
 
         public void SendBuildUpgradeDev2Dev(string buildId, int level) =>
-            Send("house_upgrade", CreateBattleParameters(null, ("name", buildId), ("house_level", level)));
+            Send("house_upgrade", CreateBattleParameters(heroes: null, ("name", buildId), ("house_level", level)));
 
         public void SendTechLevelUp(string tech, int level) =>
             Send("tech", CreateParametersWithBalance(("tech", tech), ("tech_level", level)));
@@ -129,7 +134,7 @@ public static partial class LogExtension
                 CreateParametersWithBalance(
                     ("hero_id", hero_id),
                     ("item_slot", item_slot),
-                    ("item_ratity", item_ratity),
+                    (MisspelledRarity, item_ratity),
                     ("item_id", item_id),
                     ("rune", rune),
                     ("enchant", enchant)
@@ -248,12 +253,11 @@ public static partial class LogExtension
                 )
             );
 
-        /// <summary>
-        /// Reports a craft by hand. The "level" in <paramref name="data"/> is replaced by that of the balance.
-        /// </summary>
+        /// <summary>Reports an event of the crafting mini game, in the same way as a payment.</summary>
         public void SendMinigameCraft(MinigameStateEventData data)
         {
             var values = data.Get();
+            // Also replaces the "level" of the data.
             FillBalanceCurrencies(values, isBattle: false);
             ReportPayment("minigame_craft", values, isAttributed: false);
         }

@@ -1,5 +1,6 @@
 namespace Korvo.Logging;
 
+using System.Globalization;
 using static LogCategory;
 
 // Events for payments, currencies, the shop and its offers.
@@ -7,7 +8,10 @@ public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)
     {
-        /// <summary>Reports a purchase with real money. Neither the receipt nor the exact price is sent.</summary>
+        /// <summary>
+        /// Reports a purchase with real money. Neither the receipt nor the exact price is sent, so these parameters are
+        /// unused.
+        /// </summary>
         public void SendRealCurrencyPayment(
             string orderId,
             string receiptId,
@@ -17,24 +21,18 @@ public static partial class LogExtension
             string currencyCode
         )
         {
-            VantorLog.Log(PAYMENT, "test_payment_price", $"Price: {price}");
+            VantorLog.Log(PAYMENT, logTag: "test_payment_price", $"Price: {price}");
             Dev2DevController.SendRealCurrencyPayment(orderId, price, productId, currencyCode);
-            SendToAttribution(
-                PAYMENT,
-                "af_purchase",
-                "af_revenue",
-                $"{price}".Replace(',', '.'),
-                "af_currency",
-                currencyCode,
-                "af_quantity",
-                "1",
-                "af_content_id",
-                productId,
-                "af_order_id",
-                orderId,
-                "af_receipt_id",
-                orderId
+
+            var values = Values(
+                ("af_revenue", price.ToString(CultureInfo.InvariantCulture)),
+                ("af_currency", currencyCode),
+                ("af_quantity", 1),
+                ("af_content_id", productId),
+                ("af_order_id", orderId),
+                ("af_receipt_id", orderId) // instead of the receipt's own id
             );
+            SendToAttribution(PAYMENT, "af_purchase", ConvertParameters(values));
         }
 
         public void SendCurrencyBalance()
@@ -96,7 +94,10 @@ public static partial class LogExtension
         public void ShopView(double duration, string purchaseId)
         {
             Send("shop_view", Values(("duration", duration), ("purchaseId", ToTextOrNone(purchaseId))));
-            if (!string.IsNullOrEmpty(purchaseId))
+
+            // The other services receive either the purchase or the view.
+            bool hasBought = !string.IsNullOrEmpty(purchaseId);
+            if (hasBought)
             {
                 ReportBuyButton(purchaseId, isFromShop: true);
             }

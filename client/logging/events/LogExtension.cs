@@ -14,12 +14,16 @@ public static partial class LogExtension
     public static void SendDev2DevCustomEvent(string eventName, OrderedDictionary<string, object> customParameters) =>
         Dev2DevController.SendCustomEvent(eventName, customParameters);
 
-    /// <summary>Adds the level of the town hall and, for a battle, the power of the heroes.</summary>
+    /// <summary>
+    /// Adds the balance, which most events contain: the level of the town hall and, for a battle, the power of the
+    /// heroes.
+    /// </summary>
     public static void FillBalanceCurrencies(OrderedDictionary<string, object> customParameters, bool isBattle)
     {
         var balances = isBattle
             ? Dev2DevHelper.Singleton.GetBattleCurrencyForAnalytics()
             : Dev2DevHelper.Singleton.GetCurrencyForAnalytics();
+        // Null if the player's model does not exist yet.
         foreach (var (key, value) in balances ?? [])
             customParameters[key] = value;
     }
@@ -49,7 +53,7 @@ public static partial class LogExtension
         return parameters;
     }
 
-    /// <summary>Creates parameters with the balance at the end, which is the order for most events.</summary>
+    /// <summary>Creates parameters with the balance at the end, as the statistics of most events expect.</summary>
     static OrderedDictionary<string, object> CreateParametersWithBalance(
         params ReadOnlySpan<(string Key, object Value)> values
     )
@@ -59,7 +63,7 @@ public static partial class LogExtension
         return parameters;
     }
 
-    /// <summary>Creates parameters with the balance at the start, which is the order for some events.</summary>
+    /// <summary>Creates parameters with the balance at the start, as the statistics of some events expect.</summary>
     static OrderedDictionary<string, object> CreateParametersAfterBalance(
         params ReadOnlySpan<(string Key, object Value)> values
     )
@@ -123,6 +127,7 @@ public static partial class LogExtension
     static void ReportPayment(string name, OrderedDictionary<string, object> values, bool isAttributed = true)
     {
         Send(name, values);
+
         string[] data = ConvertParameters(values);
         VantorLog.Log(
             LogCategory.PAYMENT,

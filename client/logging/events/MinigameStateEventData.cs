@@ -19,7 +19,8 @@ public sealed class MinigameStateEventData(int townHallLevel, string eventType, 
             ["level"] = townHallLevel,
             ["event_type"] = eventType,
         };
-        if (eventType is EventLeave or EventSuccess)
+        bool hasEnded = eventType is EventLeave or EventSuccess;
+        if (hasEnded)
             parameters["result"] = result;
         parameters["item"] = itemBaseId;
         return parameters;

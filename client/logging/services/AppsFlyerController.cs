@@ -19,7 +19,10 @@ public sealed class AppsFlyerController
     {
         if (_wasInited || !OutsideServices.IsStatisticsAllowed)
             return;
+
+        // An object for the service, which stays when the scene changes.
         new SceneObject("AppsflyerHelper").AddComponent<AppsflyerHelper>();
+
         var service = OutsideServices.Attribution;
         service.StartAdRevenue();
         service.SetDebug(false);
@@ -46,7 +49,7 @@ public sealed class AppsFlyerController
         IReadOnlyDictionary<string, string> values
     )
     {
-        if (OutsideServices.TryRecordEvent("attribution", "ad revenue", values))
+        if (OutsideServices.RecordEventIfAllowed("attribution", "ad revenue", values))
             Send(() => OutsideServices.Attribution.SendAdRevenue(network, mediationNetwork, revenue, currency, values));
     }
 

@@ -42,13 +42,15 @@ public sealed class AppsflyerAccumulativeEventController
             VantorLog.LogError(LogCategory.SYSTEM, "Cannot find event " + eventName);
             return;
         }
+
         string key = string.Format(ACCOUNT_INFO_APPSFLYER, eventName);
         string before = _accountInfoStorage.GetValue(key, "0");
         if (!int.TryParse(before, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count))
             return;
+
         count++;
         if (thresholds.Contains(count))
             VantorLog.PrecreatedLogs.SendAppsflyerAccumulativeEvent(eventName, count);
-        _accountInfoStorage.SetValue(key, count.ToString(CultureInfo.InvariantCulture), false);
+        _accountInfoStorage.SetValue(key, count.ToString(CultureInfo.InvariantCulture), ignoreIfEquals: false);
     }
 }

@@ -98,10 +98,10 @@ public sealed partial class AppsflyerSteamModule
     public void Start(bool skipFirst = false)
     {
         isStopped = false;
+        // The counter counts the starts that the service has accepted. The first two are both reported as the first.
+        bool isFirstStart = _af_counter <= 1 && !skipFirst;
         Send(
-            _af_counter <= 1 && !skipFirst
-                ? AppsflyerRequestType.FIRST_OPEN_REQUEST
-                : AppsflyerRequestType.SESSION_REQUEST,
+            isFirstStart ? AppsflyerRequestType.FIRST_OPEN_REQUEST : AppsflyerRequestType.SESSION_REQUEST,
             CreateRequestData()
         );
     }
@@ -146,19 +146,16 @@ public sealed partial class AppsflyerSteamModule
     /// <summary>Removes all characters that the service does not accept in a version.</summary>
     internal static string FormatSystemVersion(string description)
     {
-        string text = description
-            .Replace(" (", "")
-            .Replace("(", "")
-            .Replace(")", "")
-            .Replace("%20", "-")
-            .Replace(' ', '-');
-        text = InvalidVersionCharacters().Replace(text, "");
-        return Util.Truncate(text.StartsWith('-') ? text[1..] : text, MaxSystemVersionLength);
+        string version = description.Replace(" (", "").Replace("%20", "-").Replace(' ', '-');
+        version = InvalidVersionCharacters().Replace(version, "");
+        if (version.StartsWith('-'))
+            version = version[1..];
+        return Util.Truncate(version, MaxSystemVersionLength);
     }
 
     void Send(AppsflyerRequestType type, RequestData data)
     {
-        if (!OutsideServices.TryRecordEvent("attribution", data.event_name ?? $"{type}", data.event_parameters))
+        if (!OutsideServices.RecordEventIfAllowed("attribution", data.event_name ?? $"{type}", data.event_parameters))
             return;
         byte[] body = JsonSerializer.SerializeToUtf8Bytes(data, JsonOptions);
         string path = type switch

@@ -46,6 +46,7 @@ public sealed class Dev2DevController
             Service.SetCurrentLevel(level);
             return;
         }
+
         _appsflyerId = appsflyerId;
         _accountId = accountId;
         Service.Start(GetAppKey(isTester), applicationVersion, userId, level, InitComplete);
@@ -117,7 +118,7 @@ public sealed class Dev2DevController
 
     static void Send(string eventName, object values, Action call)
     {
-        if (!OutsideServices.TryRecordEvent("analytics", eventName, values))
+        if (!OutsideServices.RecordEventIfAllowed("analytics", eventName, values))
             return;
         if (_wasInited)
             call();

@@ -33,13 +33,12 @@ public sealed class EventRecorder : LogLogicBase
         try
         {
             string text = values is null or ICollection { Count: 0 } ? "" : Json.Write(values);
-            _writer.WriteLine(
-                Secrets.Hide($"{Clock.WallClock.GetLocalNow():HH:mm:ss.fff} {service}: {eventName} {text}".TrimEnd())
-            );
+            string line = $"{Clock.WallClock.GetLocalNow():HH:mm:ss.fff} {service}: {eventName} {text}";
+            _writer.WriteLine(Secrets.Hide(line.TrimEnd()));
         }
         catch (IOException e)
         {
-            _writer = null;
+            _writer = null; // not disposed, because that would write to the file again
             EngineConsole.WriteError("Events can no longer be recorded: " + e.Message);
         }
     }
@@ -49,12 +48,16 @@ public sealed class EventRecorder : LogLogicBase
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
         if (logParameters.IsSendAppsFlyer)
-            OutsideServices.TryRecordEvent("attribution", logParameters.LogCommand);
+            OutsideServices.RecordEventIfAllowed("attribution", logParameters.LogCommand);
     }
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
     {
         if (logParameters.IsSendAppsFlyer)
-            OutsideServices.TryRecordEvent("attribution", logParameters.LogCommand, LogExtension.ReadParameters(data));
+            OutsideServices.RecordEventIfAllowed(
+                "attribution",
+                logParameters.LogCommand,
+                LogExtension.ReadParameters(data)
+            );
     }
 }

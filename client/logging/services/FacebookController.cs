@@ -14,19 +14,22 @@ public static class FacebookController
             if (OutsideServices.SocialNetwork.IsInitialized)
                 ActivateApp();
             else
-                OutsideServices.SocialNetwork.Init(Started, isShown => Clock.TimeScale = isShown ? 1 : 0);
+                OutsideServices.SocialNetwork.Init(
+                    onEnd: Started,
+                    onShown: isShown => Clock.TimeScale = isShown ? 1 : 0
+                );
         });
 
     public static void SendLogEvent(string eventName, IReadOnlyDictionary<string, object> parameters = null)
     {
-        if (OutsideServices.TryRecordEvent("social network", eventName, parameters))
+        if (OutsideServices.RecordEventIfAllowed("social network", eventName, parameters))
             IgnoreErrors(() => OutsideServices.SocialNetwork.SendEvent(eventName, parameters));
     }
 
     [Unused]
     public static void SendLogPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters)
     {
-        if (OutsideServices.TryRecordEvent("social network", "purchase", parameters))
+        if (OutsideServices.RecordEventIfAllowed("social network", "purchase", parameters))
             IgnoreErrors(() => OutsideServices.SocialNetwork.SendPurchase(price, currency, parameters));
     }
 
@@ -40,7 +43,7 @@ public static class FacebookController
 
     static void ActivateApp()
     {
-        if (OutsideServices.TryRecordEvent("social network", "activation"))
+        if (OutsideServices.RecordEventIfAllowed("social network", "activation"))
             IgnoreErrors(OutsideServices.SocialNetwork.ActivateApp);
     }
 
@@ -50,6 +53,9 @@ public static class FacebookController
         {
             call();
         }
-        catch (Exception) { }
+        catch (Exception)
+        {
+            // The game works without this service.
+        }
     }
 }

@@ -15,12 +15,15 @@ public static class FirebaseController
             if (OutsideServices.IsStatisticsAllowed && OutsideServices.CrashReports.IsCollecting)
                 OutsideServices.CrashReports.SetCustomKey("SID", session);
         }
-        catch (Exception) { }
+        catch (Exception)
+        {
+            // The reports then only lack the id.
+        }
     }
 
     internal static void Send(string eventName, IReadOnlyDictionary<string, object> parameters)
     {
-        if (!OutsideServices.TryRecordEvent("crash reports", eventName, parameters))
+        if (!OutsideServices.RecordEventIfAllowed("crash reports", eventName, parameters))
             return;
         try
         {

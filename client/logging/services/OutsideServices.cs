@@ -15,7 +15,7 @@ public static class OutsideServices
     /// <summary>
     /// Returns whether an event may be sent. If it may, also passes it to <see cref="EventRecorder"/>.
     /// </summary>
-    internal static bool TryRecordEvent(string service, string eventName, object values = null)
+    internal static bool RecordEventIfAllowed(string service, string eventName, object values = null)
     {
         if (IsStatisticsAllowed)
             EventRecorder.Write(service, eventName, values);
