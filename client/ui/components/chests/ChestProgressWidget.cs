@@ -48,8 +48,9 @@ public sealed class ChestProgressWidget : Component
         bool isPlaying = player.CalibrationState == AccountLadderState.PLAYING;
         _chest.Enabled = isPlaying;
         _league.Enabled = !isPlaying;
-        int wins = isPlaying ? player.ChestWinsCount.Value : player.CalibrationBattlePlayed;
+
+        int markerCount = isPlaying ? player.ChestWinsCount.Value : player.CalibrationBattlePlayed;
         foreach (var (index, marker) in _markerItems.Index())
-            marker.Enabled = index < wins;
+            marker.Enabled = index < markerCount;
     }
 }

@@ -53,6 +53,8 @@ public class ResourceColorDataView : AbstractDataView
         _targetText = _targetText.OrNull() ?? GetComponent<Label>();
         _sourceColor ??= _targetText.Color;
         base.Created();
+
+        // Without a data name, the view must register under a name of its own.
         _updateName = nameof(ResourceColorDataView) + _idGenerator++;
         _subDataModel.OrNull()?.AddOnUpdate(_updateName, ViewModelUpdated);
     }

@@ -83,6 +83,7 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
                 if (IsAlive)
                     ShowCard(isUnlocked: true);
             });
+
         if (_glowLineTransform is not { } line)
             return;
         line.Object.SetActive(true);

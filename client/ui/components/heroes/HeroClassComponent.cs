@@ -61,10 +61,13 @@ public sealed class HeroClassComponent : Component
     {
         if (value is not PlayerUnit hero)
             return;
+
         _animationSequence?.Kill();
         InitState();
         Show(hero.ClassRole);
-        if (hero == _lastUnit && IsRolesDifferent(hero.ClassRole, _lastRole))
+
+        bool hasChanged = hero == _lastUnit && IsRolesDifferent(hero.ClassRole, _lastRole);
+        if (hasChanged)
             PlayChange();
         _lastUnit = hero;
         _lastRole = hero.ClassRole;

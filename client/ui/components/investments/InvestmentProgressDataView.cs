@@ -80,12 +80,12 @@ public sealed class InvestmentProgressDataView : AbstractDataView
             mark.Release();
     }
 
-    static StageMark GetOrCreateMark(List<StageMark> marks, int number, ContentReference sample, RectTransform parent)
+    static StageMark GetOrCreateMark(List<StageMark> marks, int index, ContentReference sample, RectTransform parent)
     {
         // The marks are requested in order.
-        if (number == marks.Count)
+        if (index == marks.Count)
             marks.Add(new(sample, parent));
-        return marks[number];
+        return marks[index];
     }
 
     static void Place(RectTransform target, float share)

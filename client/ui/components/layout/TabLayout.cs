@@ -79,6 +79,8 @@ public sealed class TabLayout : TemplateDataLayout
             tab.SetAsLastSibling();
             SetSelected(tab, i == _selectedIndex);
         }
+
+        // The selected tab is in front of all others.
         if (_childObjects.ElementAtOrDefault(_selectedIndex) is not { IsAlive: true } selected)
             return;
         selected.SetAsLastSibling();
@@ -92,6 +94,7 @@ public sealed class TabLayout : TemplateDataLayout
             graphic.IsChosen = isChosen;
     }
 
+    /// <summary>Makes the objects on both sides of a tab end at its edges.</summary>
     void StretchSides(RectTransform tab)
     {
         float size = Rect.SizeDelta.X;

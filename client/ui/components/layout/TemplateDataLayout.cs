@@ -212,13 +212,15 @@ public class TemplateDataLayout : Component
         {
             if (_childObjects[i] is not { IsAlive: true } child)
                 continue;
+
             var offset = Vector2.Zero;
             if (_controlChildSize)
             {
-                var (line, place) = _gridMode ? Math.DivRem(i, ElementsPerLine) : (0, i);
-                offset = Pitch * (_isVertical ? new Vector2(line, place) : new Vector2(place, line));
+                var (line, indexInLine) = _gridMode ? Math.DivRem(i, ElementsPerLine) : (0, i);
+                var cell = _isVertical ? new Vector2(line, indexInLine) : new Vector2(indexInLine, line);
+                offset = Pitch * cell;
                 if (_gridMode && IsRight)
-                    offset.X = -offset.X;
+                    offset.X = -offset.X; // Further columns are added on the left.
             }
             else
             {

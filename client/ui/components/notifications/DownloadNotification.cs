@@ -57,12 +57,15 @@ public sealed class DownloadNotification : Component
     {
         if (!task.ShowNotif)
             return;
+
         Close(sendHideEvent: false); // The player now waits for the new download.
-        if (task.TaskSize < 1 && task.CompleteByNotif)
+        bool hasNothingToLoad = task.TaskSize < 1;
+        if (hasNothingToLoad && task.CompleteByNotif)
         {
             task.OnCompleteHandle?.Invoke(true);
             return;
         }
+
         _currentTask = task;
         task.OnComplete += OnComplete;
         _panel.SetActive(true);
@@ -93,11 +96,13 @@ public sealed class DownloadNotification : Component
     {
         if (_currentTask is not { } task)
             return;
+
         task.OnComplete -= OnComplete;
         _currentTask = null;
         _panel.SetActive(false);
         if (sendHideEvent)
             _uiMessenger.Raise(DOWNLOAD_WIDGET_HIDED);
+
         // Releases the task last, because the next download may start at once and be shown here. A download that
         // nothing waits for continues in the background.
         if (task.CompleteByNotif)

@@ -200,12 +200,8 @@ public sealed class NotificationController : IInitializable, IDisposable
     void ShowNextSideNotification()
     {
         var spawner = _sideSpawner.Value;
-        if (
-            !_areSideNotificationsPaused
-            && spawner
-            && spawner.IsNotificationCanBeAdded()
-            && _sideNotifications.TryDequeue(out var note)
-        )
+        bool canShow = !_areSideNotificationsPaused && spawner && spawner.IsNotificationCanBeAdded();
+        if (canShow && _sideNotifications.TryDequeue(out var note))
             spawner.CreateNotification(note, ShowNextSideNotification);
     }
 }

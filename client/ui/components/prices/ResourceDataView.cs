@@ -38,6 +38,8 @@ public class ResourceDataView : AbstractDataView
         _subDataModel = _subDataModel.OrNull() ?? Object.GetComponentInParent<SubDataViewModel>();
         _targetText = _targetText.OrNull() ?? GetComponent<Label>();
         base.Created();
+
+        // Without a data name, the view must register under a name of its own.
         _updateName = nameof(ResourceDataView) + _idGenerator++;
         _subDataModel.OrNull()?.AddOnUpdate(_updateName, ViewModelUpdated);
     }

@@ -136,6 +136,7 @@ public class UniversalTextComponent : Component
     {
         if (!IsAlive || !_isOriginalFontFindedInDatabase || !_clientSettingsController.IsInited)
             return;
+
         var language = (FontLanguage)_clientSettingsController.CurrentLocalization;
         if (
             language == FontLanguage.English
@@ -146,6 +147,7 @@ public class UniversalTextComponent : Component
             ShowFont(_originalFont, scale: 1);
             return;
         }
+
         var font = LoadFont(language, wanted);
         if (!font.IsLoaded)
             font.FontLoaded += OnFontLoaded;

@@ -92,9 +92,11 @@ public class DateTimeDataView : FormattedTextDataView
         if (span.Seconds == _currentTime.Seconds)
             return;
 
-        var whole = TimeSpan.FromSeconds(Math.Max(1, Math.Round(span.TotalSeconds)));
-        if (GetShownPart(whole) != _shownPart)
-            ShowTime(whole);
+        // While the time is running, at least one second is shown.
+        double wholeSeconds = Math.Max(1, Math.Round(span.TotalSeconds));
+        var shownTime = TimeSpan.FromSeconds(wholeSeconds);
+        if (GetShownPart(shownTime) != _shownPart)
+            ShowTime(shownTime);
         _currentTime = span;
     }
 

@@ -193,6 +193,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
             TryHide();
         if (!IsAlive)
             return;
+
         bool followsPosition = UpdateWhenPositionChanged || HideWhenPositionChanged;
         bool hasOtherSize = (_content.Size - _oldSize).LengthSquared() >= 1e-10f;
         if (hasOtherSize || followsPosition && moved.LengthSquared() >= 1e-10f)

@@ -57,6 +57,7 @@ public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
         while (_currentObjects.Count < _currentSlotCount)
             _currentObjects.Add(Create(_emptySlotReference));
         ShowSlots();
+
         bool hasPlus = data.IsNeedShowPlusSlot && _isCreatePlusWidget;
         if (hasPlus)
             _plusSlotOperation ??= Create(_firstEmptySlotReference);

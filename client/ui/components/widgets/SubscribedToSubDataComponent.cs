@@ -16,7 +16,7 @@ public abstract class SubscribedToSubDataComponent : Component
     protected override void Created()
     {
         _subDataModel ??= Object.GetComponentInParent<AbstractDataViewModel>();
-        _id = _idGenerator++;
+        _id = _idGenerator++; // Part of Registration.
         UpdateData();
         _subDataModel?.AddOnUpdate(Registration, UpdateData);
     }

@@ -37,9 +37,8 @@ public sealed class ToShopComponent : Component
     void OpenShop()
     {
         string currency = (GetComponent<SubDataViewModel>()?.Object as ItemBase)?.ItemId;
-        _shopStorage.TrySelectMainCategory(
-            _tab ?? _shopStorage.FindCategoryOf(currency) ?? UIConst.SHOP_CATEGORY_CURRENCY_ID
-        );
+        string category = _tab ?? _shopStorage.FindCategoryOf(currency) ?? UIConst.SHOP_CATEGORY_CURRENCY_ID;
+        _shopStorage.TrySelectMainCategory(category);
         _uiMessenger.Raise(SHOW_SHOP_SCREEN_VIEW);
         _uiMessenger.Raise(UPDATE_SHOP_UI);
     }

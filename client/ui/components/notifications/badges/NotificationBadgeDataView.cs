@@ -35,8 +35,6 @@ public sealed class NotificationBadgeDataView : BadgeDataView
 
     [Authored, Optional]
     SceneObject _dot;
-
-    /// <summary>The number in <see cref="UpdateName"/>.</summary>
     int _id;
 
     // The types of badges, as a template lists them. Each type gets an entry in _badgeData.
@@ -63,7 +61,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
             _isBadgeStatic = true;
         base.Created();
 
-        _id = _idGenerator++;
+        _id = _idGenerator++; // Part of UpdateName.
         if (_isBadgeStatic)
             _viewModel.OrNull()?.AddToSimpleUpdateList(UpdateName, OnBadgesChanged);
 

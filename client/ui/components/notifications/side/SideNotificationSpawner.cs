@@ -52,10 +52,12 @@ public sealed class SideNotificationSpawner : NotificationLayer
             OnNotificationComplete?.Invoke();
             return;
         }
+
         widget.SetData(record);
         // Adds the widget before MoveUp ends the current move. The end of that move requests the next notification,
         // which must not use the same row.
         _displayedWidgets.Add(widget);
+
         bool isAlone = _displayedWidgets.Count == 1;
         if (!isAlone)
             positionOffset += widget.GetYSize();

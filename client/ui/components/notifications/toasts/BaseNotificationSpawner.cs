@@ -35,7 +35,7 @@ public class BaseNotificationSpawner : NotificationLayer
                     if (GetFromCreated(record))
                         widget?.Object.Destroy();
                     else
-                        _currentObjects[record.GetType()] = widget;
+                        _currentObjects[record.GetType()] = widget; // Null if it could not be created.
                     StartShow(GetFromCreated(record), record, completion);
                 }
             );
