@@ -104,9 +104,12 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (!message.isStarted || message.Node.Name != NodeName)
+        bool isOpening = message.isStarted && message.Node.Name == NodeName;
+        if (!isOpening)
             return;
+
         _node = message.Node;
+        // Going back shows the same building again.
         if (IsReturn && _node.Subject is CityHouse house)
             _cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, house);
     }
@@ -122,10 +125,13 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
         _menuTransform.AnchoredPosition = _menuTransform.AnchoredPosition with { X = _menuTransform.Size.X };
         AnimateMenu(show: true);
+
         _cameraDirector.SaveCurrentPoint();
-        var point = _cameraSettings.Value.GetPointType(House.Type, _cameraDirector.CurrentPoint);
+        // If the building has no camera point, the camera stays where it is.
+        var point = _cameraSettings.Value.GetPointType(House.Type, defaultPoint: _cameraDirector.CurrentPoint);
         if (_cameraDirector.GetPoint(point) != null)
-            _cameraDirector.MoveToPosition(point, null, true, FlightTime);
+            _cameraDirector.MoveToPosition(point, isCanInterrupt: true, overrideTime: FlightTime);
+
         ShowBuilding(House);
         UpdateArrows();
     }
@@ -135,8 +141,8 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         base.PrepareHide();
         AnimateMenu(show: false);
         _stencilFaderController.HideFader();
-        _cameraDirector.ReturnToSavedPoint(null, true, FlightTime);
-        _gameMessenger.RaiseEvent(new BuildingClickSignal(null));
+        _cameraDirector.ReturnToSavedPoint(isCanInterrupt: true, overrideTime: FlightTime);
+        _gameMessenger.RaiseEvent(new BuildingClickSignal(building: null));
     }
 
     protected override void Destroyed()
@@ -201,9 +207,11 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         UpdateArrows();
     }
 
+    // Unlike the left arrow, the right one has no additional sound.
     public void MoveToRightBuilding()
     {
-        if (RingIndex != -1)
+        bool isAtBuilding = RingIndex != -1;
+        if (isAtBuilding)
             Step(1);
         UpdateArrows();
     }
@@ -213,9 +221,12 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     {
         for (int i = RingIndex + direction; i >= 0 && i < Ring.Count; i += direction)
         {
-            if (_player.Houses.GetHouseByType(_cameraSettings.Value.GetHouseType(Ring[i])) is not { } house)
+            string houseType = _cameraSettings.Value.GetHouseType(Ring[i]);
+            var house = _player.Houses.GetHouseByType(houseType);
+            if (house == null)
                 continue;
-            _cameraDirector.MoveToPosition(Ring[i], null, true);
+
+            _cameraDirector.MoveToPosition(Ring[i], isCanInterrupt: true);
             _cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, house);
             ShowBuilding(house);
             Raise(BUILDING_CHANGED);
@@ -244,20 +255,21 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     [Unused]
     public void SelectCurrencyShopCategory() => _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
 
-    public void SelectRubiesShopCategory() => _shopStorage.TrySelectMainCategory("rubies");
+    public void SelectRubiesShopCategory() => _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
 
     public void ForceUpgrade()
     {
         string id = House.ID;
-        if (House.ForceUpgradePrice is [{ ItemCount: not 0 and var price }, ..])
-            _timeoutedPopupsHandler.TryShowUseRubies(price, () => _cityController.ForceUpgrade(id), null);
-        else
+        long rubies = House.ForceUpgradePrice.FirstOrDefault()?.ItemCount ?? 0;
+        if (rubies == 0)
             _cityController.ForceUpgrade(id);
+        else
+            _timeoutedPopupsHandler.TryShowUseRubies(rubies, () => _cityController.ForceUpgrade(id), onCancel: null);
     }
 
     public void ShowMasterDetails()
     {
-        if (SelectCraftTab())
+        if (TrySelectCraftTab())
             Raise(SHOW_MASTER_DETAILS_POPUP_NODE);
         else
             VantorLog.LogError(
@@ -275,12 +287,13 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 
     void ShowCraftScreen()
     {
-        _player.CraftStorage.SetMergeMode(false);
-        SelectCraftTab();
+        _player.CraftStorage.SetMergeMode(isMergeModeActive: false);
+        TrySelectCraftTab();
         Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 
-    bool SelectCraftTab()
+    /// <summary>Selects the tab of the building on the craft screen. Returns false if the building has none.</summary>
+    bool TrySelectCraftTab()
     {
         var tab = _player.CraftStorage.GetCraftBuildingData(House.Type);
         if (tab != null)
@@ -301,7 +314,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         GoToShop();
     }
 
-    void Play(EventReference sound) => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, 0));
+    void Play(EventReference sound) => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, delay: 0));
 }
 
 /// <summary>A part of the building screen that only one type of building has.</summary>

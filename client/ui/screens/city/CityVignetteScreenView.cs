@@ -20,8 +20,10 @@ public sealed class CityVignetteScreenView : BaseWindow
     {
         base.OnEnterNodeMessageReceive(message);
         bool isWanted = message.Node.Name != BaseBuildingScreenView.NodeName;
-        if (!message.IsScreenNode || isWanted && _isVignetteActive)
+        bool isAlreadyShown = isWanted && _isVignetteActive;
+        if (!message.IsScreenNode || isAlreadyShown)
             return;
+
         _isVignetteActive = isWanted;
         _fade?.Kill();
         _fade = _topVignetteGroup.FadeTo(_isVignetteActive ? 1 : 0, FadeTime, Ease.Linear);

@@ -59,10 +59,15 @@ public sealed partial class CityWindow
         if (SelectedSlot is { } slot)
             _craftController.CollectOrOfferRoom(
                 slot,
-                pays =>
+                paysForRoom =>
                 {
                     var handler = CreateResultHandler(slot, isSpeedUp: false);
-                    _craftController.TakeItem(slot.CraftUid, isAutoTake: false, handler, ignoreFullInventory: pays);
+                    _craftController.TakeItem(
+                        slot.CraftUid,
+                        isAutoTake: false,
+                        handler,
+                        ignoreFullInventory: paysForRoom
+                    );
                     SelectedSlot = null;
                 }
             );
@@ -70,23 +75,26 @@ public sealed partial class CityWindow
 
     void TrySpeedUpCraftItem()
     {
-        if (SelectedSlot is not { } slot)
+        var slot = SelectedSlot;
+        if (slot == null)
             return;
-        if (slot.craftItem.SpeedUpCostInRubies is { ItemCount: not 0 and var rubies })
-            _timeoutedPopupsHandler.TryShowUseRubies(rubies, SpeedUp, null);
-        else
+
+        long rubies = slot.craftItem.SpeedUpCostInRubies?.ItemCount ?? 0;
+        if (rubies == 0)
             SpeedUp();
+        else
+            _timeoutedPopupsHandler.TryShowUseRubies(rubies, SpeedUp, onCancel: null);
 
         void SpeedUp() =>
             _craftController.CollectOrOfferRoom(
                 slot,
-                pays =>
+                paysForRoom =>
                 {
                     var handler = CreateResultHandler(slot, isSpeedUp: true);
                     if (slot.IsChainCraft)
-                        _craftController.SpeedUpChainCraft(slot.CraftUid, handler, ignoreFullInventory: pays);
+                        _craftController.SpeedUpChainCraft(slot.CraftUid, handler, ignoreFullInventory: paysForRoom);
                     else
-                        _craftController.SpeedUpItem(slot.CraftUid, handler, ignoreFullInventory: pays);
+                        _craftController.SpeedUpItem(slot.CraftUid, handler, ignoreFullInventory: paysForRoom);
                     SelectedSlot = null;
                 }
             );
@@ -94,15 +102,21 @@ public sealed partial class CityWindow
 
     void UseTimeStone(UseTimeStoneSignal signal)
     {
-        if (signal.CraftSlot is not { } slot)
+        var slot = signal.CraftSlot;
+        if (slot == null)
             return;
+
+        // The stone completes the craft, so there must be room for the result.
         if (signal.IsProgressOverflow)
             _craftController.CollectOrOfferRoom(slot, Use);
         else
-            Use(pays: false);
+            Use(paysForRoom: false);
 
-        void Use(bool pays) =>
-            _craftController.UseTimeStoneItem(slot, signal.StoneItem, CreateResultHandler(slot, isSpeedUp: true), pays);
+        void Use(bool paysForRoom)
+        {
+            var handler = CreateResultHandler(slot, isSpeedUp: true);
+            _craftController.UseTimeStoneItem(slot, signal.StoneItem, handler, paysForRoom);
+        }
     }
 
     void TryTakeIntermediateResult()
@@ -110,7 +124,7 @@ public sealed partial class CityWindow
         if (SelectedSlot is { } slot)
             _craftController.CollectOrOfferRoom(
                 slot,
-                pays => _craftController.TakeIntermediateCraft(slot.CraftUid, pays)
+                paysForRoom => _craftController.TakeIntermediateCraft(slot.CraftUid, paysForRoom)
             );
     }
 
@@ -140,11 +154,13 @@ public sealed partial class CityWindow
         tooltip.Position = new(signal.Position, tooltip.Position.Z);
         if (!signal.IsNeedShow || _craftController.IsRequestsInProcess(signal.Slot.CraftUid))
             return;
-        var shown = _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);
-        bool isOpen = _forceUpgradeTooltip.ActiveSelf;
+
+        var shownSlot = _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);
+        bool wasShownForSlot = _forceUpgradeTooltip.ActiveSelf && shownSlot == signal.Slot;
         HideCraftTooltip(); // clears what was selected for the previous slot
-        if (isOpen && shown == signal.Slot)
+        if (wasShownForSlot)
             return;
+
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, signal.Slot);
         _forceUpgradeTooltip.SetActive(true);
     }

@@ -43,10 +43,12 @@ public sealed partial class CityWindow
         var startOfRest = _flyItemComponent.CreateStartPointData(place);
         startOfRest.OverrideMaxCount = true;
         startOfRest.MaxCount = 1;
+
         return (rewards, isOffered, isDoubled, isRarityIncreased) =>
         {
             if (rewards == null || !IsAlive)
                 return;
+
             var isMain = rewards.ToLookup(reward =>
                 !slot.IsChainCraft || IsSameKind(reward, slot.craftItem.MainItemResult)
             );
@@ -56,10 +58,11 @@ public sealed partial class CityWindow
             start.IsImprovedBurst &= !isDoubled && !isRarityIncreased;
             FlyRewards(isMain[true], start);
             FlyRewards(isMain[false], startOfRest);
+
             if (slot.IsMergeRecipe && !isOffered && !rewards.Exists(reward => IsMerged(reward, slot)))
                 _notificationController.ShowToast("merge.failed");
             if (isSpeedUp)
-                _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_craftCollectSoundEvent, 0));
+                _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_craftCollectSoundEvent, delay: 0));
         };
     }
 
@@ -68,21 +71,24 @@ public sealed partial class CityWindow
     /// returned, which looks much the same when it flies.
     /// </summary>
     bool IsMerged(InventoryItemDto reward, CraftSlot slot) =>
-        _itemFactory.GetItem(reward, null, Rarity.None)?.ItemRarity >= slot.craftItem.MainItemResult.ItemRarity;
+        _itemFactory.GetItem(reward, chance: null, Rarity.None)?.ItemRarity >= slot.craftItem.MainItemResult.ItemRarity;
 
     bool IsSameKind(InventoryItemDto reward, ItemBase result) =>
         result.IsSupportBaseId
-            ? _itemFactory.GetItem(reward, null, Rarity.None)?.BaseId == result.BaseId
+            ? _itemFactory.GetItem(reward, chance: null, Rarity.None)?.BaseId == result.BaseId
             : reward.TemplateId == result.ItemId;
 
     void FlyRewards(IEnumerable<InventoryItemDto> rewards, StartPointData start)
     {
-        foreach (var alike in rewards.GroupBy(reward => reward.TemplateId))
+        foreach (var stack in rewards.GroupBy(reward => reward.TemplateId))
         {
-            if (CreateItem(alike.Key, alike.First().Types, alike.Sum(reward => reward.Count)) is not { } item)
+            var item = CreateItem(stack.Key, stack.First().Types, stack.Sum(reward => reward.Count));
+            if (item == null)
                 continue;
-            if ((start.IsRarityIncreased ? CreateWithLowerRarity(item) : item) is { } atFirst)
-                _flyItemComponent.CreateFlyingItem(atFirst, item, start);
+
+            var itemAtStart = start.IsRarityIncreased ? CreateWithLowerRarity(item) : item;
+            if (itemAtStart != null)
+                _flyItemComponent.CreateFlyingItem(itemAtStart, item, start);
         }
     }
 
@@ -91,5 +97,5 @@ public sealed partial class CityWindow
             ? CreateItem(lower.ID, item.ItemType, item.ItemCount)
             : null;
 
-    ItemBase CreateItem(string id, ItemType type, long count) => _itemFactory.GetItem(type.Of(id, count), null);
+    ItemBase CreateItem(string id, ItemType type, long count) => _itemFactory.GetItem(type.Of(id, count), chance: null);
 }

@@ -67,6 +67,7 @@ public sealed partial class CityWindow
         {
             if (rewards == null || isOffered)
                 return;
+
             merge.SetRealResult(rewards);
             _mainScreenWaiter.AddWaitElement(
                 MainScreenOrder.MergeResult,
@@ -78,6 +79,7 @@ public sealed partial class CityWindow
                 },
                 isNeedAutoRemove: true
             );
+
             if (isRarityIncreased)
                 _notificationController.ShowSideNotification(
                     _increasedRarityFactory.Create(CraftNotificationType.GrindDoubleReward, merge.RealResult)

@@ -18,6 +18,6 @@ public sealed partial class CityWindow
     public void TakeQuestReward()
     {
         if (_cacheDataController.GetData<BaseQuest>(UIConst.SELECTED_QUEST_CACHE_NAME) is { } quest)
-            _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
+            _questController.TakeQuestReward(quest.Id, quest.QuestId, onComplete: null);
     }
 }

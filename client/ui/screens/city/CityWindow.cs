@@ -93,9 +93,9 @@ public sealed partial class CityWindow : BaseWindow
     {
         base.PrepareShow();
         // The button of the chat is enabled when the list of channels arrives.
-        var doors = GetComponent<ContextDataViewModel>();
-        _chatController.OnChannelsDataReceived += doors.ExecuteUpdate;
-        RunWhenHidden(() => _chatController.OnChannelsDataReceived -= doors.ExecuteUpdate);
+        var viewModel = GetComponent<ContextDataViewModel>();
+        _chatController.OnChannelsDataReceived += viewModel.ExecuteUpdate;
+        RunWhenHidden(() => _chatController.OnChannelsDataReceived -= viewModel.ExecuteUpdate);
     }
 
     protected override void ShowAnimationStart()
@@ -114,12 +114,14 @@ public sealed partial class CityWindow : BaseWindow
         RunWhenHidden(() => _inGameEventsStorage.OnInGameEventsUpdated -= OnEventsUpdated);
         SubscribeToCrafts();
         UpdateChatBadge();
+
+        // Waits until nothing else is open over the town.
         _mainScreenWaiter.AddWaitElement(
             MainScreenOrder.Prompts,
-            turn =>
+            element =>
             {
                 _popupService.CheckAllServices();
-                turn.Free();
+                element.Free();
             },
             isNeedAutoRemove: true
         );
@@ -146,6 +148,7 @@ public sealed partial class CityWindow : BaseWindow
         _downloadWidget.SetActive(isRunning);
         if (!isRunning)
             return;
+
         float progress = task.TaskSize == 0 ? 0 : task.CurrentSize / task.TaskSize;
         _downloadWidgetProgress.FillAmount = progress;
         _downloadWidgetPercent.Text = progress.ToString("P1", Localization.Culture);
@@ -157,7 +160,7 @@ public sealed partial class CityWindow : BaseWindow
         switch (Prefs.GetString(PlayerPrefsConst.LAST_ACTIVITY))
         {
             case nameof(BattleType.PVE) or nameof(BattleType.EVENT):
-                _campaignStorage.SelectMissionByDefault("");
+                _campaignStorage.SelectMissionByDefault(regionId: ""); // in the last region
                 Raise(SHOW_MAP_SCREEN_NODE);
                 break;
             case nameof(BattleType.TOWER):
@@ -192,9 +195,12 @@ public sealed partial class CityWindow : BaseWindow
 
     void OnCityClick(RaycastObj hit)
     {
-        if (hit?.transform.Object.GetComponentInParent<CityHouseView>() is not { } view)
+        var view = hit?.transform.Object.GetComponentInParent<CityHouseView>();
+        if (view == null)
             return;
-        if (_cityView.CreatedHouses.FirstOrDefault(created => created.Value.BuildingScript == view).Key is { } type)
-            _cityController.ClickHouseByType(type);
+
+        string houseType = _cityView.CreatedHouses.FirstOrDefault(house => house.Value.BuildingScript == view).Key;
+        if (houseType != null)
+            _cityController.ClickHouseByType(houseType);
     }
 }

@@ -17,18 +17,21 @@ public sealed class LevelUpReminder(LevelUpQueue levelNews, MainScreenWaiter wai
     {
         if (message is not { isStarted: false, Node.Name: "TownScreenNode" })
             return;
+
         if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode")
             levelNews.RemoveFirst();
+
         // Adds no element without a new level. Such an element would free the main screen for a moment, and an
         // unrelated popup could open.
         if (!levelNews.IsAnyWaiting)
             return;
+
         waiter.AddWaitElement(
             MainScreenOrder.LevelUp,
-            turn =>
+            element =>
             {
                 levelNews.RaiseAll();
-                turn.Free();
+                element.Free();
             },
             isNeedAutoRemove: true
         );

@@ -29,14 +29,21 @@ public sealed class MasterDetailsPopupView : BaseWindow
     {
         base.PrepareShow();
         var house = _cacheController.GetData<TownHallBuilding>(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME)?.House;
-        if (house?.MasterData is not { } master)
+        var master = house?.MasterData;
+        if (master == null)
             return;
-        int level = master.IsMaxLevel ? master.MasterLevel : master.MasterLevel + 1;
-        if (_dynamicConfig.GetBuildingMaster(house.Type, level) is not { } config)
+
+        int nextLevel = master.IsMaxLevel ? master.MasterLevel : master.MasterLevel + 1;
+        var nextConfig = _dynamicConfig.GetBuildingMaster(house.Type, nextLevel);
+        if (nextConfig == null)
             return;
-        var next = _fakeMasterFactory.Create(config, master.IsMaxLevel);
+
+        var next = _fakeMasterFactory.Create(nextConfig, master.IsMaxLevel);
         if (!master.IsMaxLevel)
-            next.EffectiveData = [house.MasterEfficiencyWithBuilding, config.CraftEffective - master.CraftEffective];
+        {
+            float efficiencyGain = nextConfig.CraftEffective - master.CraftEffective;
+            next.EffectiveData = [house.MasterEfficiencyWithBuilding, efficiencyGain];
+        }
         _cacheController.AddCacheData(UIConst.NEXT_LEVEL_MASTER_CACHE_NAME, next);
     }
 }

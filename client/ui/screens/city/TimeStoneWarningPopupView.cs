@@ -28,12 +28,13 @@ public sealed class TimeStoneWarningPopupView : BaseWindow
         base.PrepareHide();
         if (!_okButtonPressed)
             return;
+
         _okButtonPressed = false;
         _gameMessenger.RaiseEvent(
             new UseTimeStoneSignal(
                 _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME),
                 _cacheDataController.GetData<ItemCraftBooster>(UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME),
-                true
+                isProgressOverflow: true
             )
         );
     }

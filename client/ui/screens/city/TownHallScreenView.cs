@@ -46,7 +46,7 @@ public sealed class TownHallScreenView : BaseWindow
     {
         base.Created();
         _buildingsList.OnObjectAdded += OnRowAdded;
-        _freeWorkersDragSource.OnDrop += thing => Move(thing as WorkerUnit, null);
+        _freeWorkersDragSource.OnDrop += worker => Move(worker as WorkerUnit, house: null);
     }
 
     protected override void Started()
@@ -58,10 +58,9 @@ public sealed class TownHallScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _cacheDataController.AddCacheData(
-            UIConst.LAST_HOUSE_CACHE_NAME,
-            _cacheDataController.GetData(UIConst.SELECTED_HOUSE_CACHE_NAME)
-        );
+        // RestoreSelectedHouse selects the previous building again.
+        object previousHouse = _cacheDataController.GetData(UIConst.SELECTED_HOUSE_CACHE_NAME);
+        _cacheDataController.AddCacheData(UIConst.LAST_HOUSE_CACHE_NAME, previousHouse);
         _cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, _player.Houses.TownHall);
     }
 
@@ -94,7 +93,7 @@ public sealed class TownHallScreenView : BaseWindow
             || row.GetComponentInChildren<DragSourceWidget>() is not { } area
         )
             return;
-        area.OnDrop += thing => Move(thing as WorkerUnit, ((TownHallBuilding)model.Object).House);
+        area.OnDrop += worker => Move(worker as WorkerUnit, ((TownHallBuilding)model.Object).House);
         area.SetTempDragTransform(_tempDragTransform);
     }
 
@@ -107,6 +106,7 @@ public sealed class TownHallScreenView : BaseWindow
     {
         if (worker == null)
             return;
+
         if (worker.CooldownRemainingSeconds > 0)
             ShowToast("error_worker_settling");
         else if (house == null)
