@@ -87,14 +87,15 @@ public static class BuiltContent
     /// <summary>Unpacks a pack once for all processes that use the same content.</summary>
     static string UnpackOnce(ContentPack pack)
     {
-        string kept = Path.Combine(Folder, "unpacked", pack.FileName);
-        if (File.Exists(kept))
-            return kept;
-        Directory.CreateDirectory(Path.GetDirectoryName(kept));
-        string mine = $"{kept}.{Environment.ProcessId}";
-        PackFile.CopyUncompressed(Path.Combine(Folder, "server", pack.FileName), mine);
-        File.Move(mine, kept, true);
-        return kept;
+        string unpacked = Path.Combine(Folder, "unpacked", pack.FileName);
+        if (File.Exists(unpacked))
+            return unpacked;
+
+        Directory.CreateDirectory(Path.GetDirectoryName(unpacked));
+        string temporary = $"{unpacked}.{Environment.ProcessId}";
+        PackFile.CopyUncompressed(Path.Combine(Folder, "server", pack.FileName), temporary);
+        File.Move(temporary, unpacked, overwrite: true);
+        return unpacked;
     }
 
     static T ReadAsset<T>(string address) => Json.Read<T>(Encoding.UTF8.GetString(ReadAssetBytes(address)));
@@ -120,11 +121,13 @@ public static class BuiltContent
         changeConfig?.Invoke(config);
         var tables = Json.Copy(Game.Tables);
         changeRules?.Invoke(tables);
+
         var start = Game.CreateNewPlayer();
-        foreach (
-            string[] amount in startItems.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(x => x.Split(':'))
-        )
-            start.Player.Inventory.Find(item => item.TemplateId == amount[0]).Count = long.Parse(amount[1]);
+        foreach (string startItem in startItems.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = startItem.Split(':');
+            start.Player.Inventory.Find(item => item.TemplateId == parts[0]).Count = long.Parse(parts[1]);
+        }
         return new(Json.Write(config), Json.Write(start), Json.Write(tables), Path.Combine(Folder, "server"));
     }
 }

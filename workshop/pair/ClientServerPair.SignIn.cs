@@ -32,12 +32,12 @@ public sealed partial class ClientServerPair
             error = Login();
         if (error != "")
             return error;
-        error = SendRequest(
-            RemoteEventName.player_stage,
-            new PlayerStageDTO { Token = GetService<MetaServerToken>().Token }
-        ).Error;
-        if (error != ServerError.OK)
-            return error;
+
+        var stageRequest = new PlayerStageDTO { Token = GetService<MetaServerToken>().Token };
+        var stageReply = SendRequest(RemoteEventName.player_stage, stageRequest);
+        if (stageReply.Error != ServerError.OK)
+            return stageReply.Error;
+
         WaitUntil(() => GetService<InitialGameScene>().GameScene.HasValue, "the first scene");
         return "";
     }

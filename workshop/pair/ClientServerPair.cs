@@ -74,7 +74,7 @@ public sealed partial class ClientServerPair : IDisposable
 
     /// <summary>Connects the client to a server in another process, over real sockets and in real time.</summary>
     public ClientServerPair(string address)
-        : this(false, null, "en")
+        : this(isDrawn: false, data: null, language: "en")
     {
         _address = address;
         PrepareEnvironment();
@@ -126,7 +126,9 @@ public sealed partial class ClientServerPair : IDisposable
     /// <summary>Lets time pass in frames of a minute, or in longer frames if it is more than a day.</summary>
     public ClientServerPair Wait(TimeSpan time)
     {
-        var frame = time > Day ? time / (Day / LongFrameTime) : LongFrameTime;
+        double framesPerDay = Day / LongFrameTime;
+        // A longer wait has as many frames as a day.
+        var frame = time > Day ? time / framesPerDay : LongFrameTime;
         for (; time > TimeSpan.Zero; time -= frame)
             RunFrame(time < frame ? time : frame);
         return this;
@@ -213,7 +215,7 @@ public sealed partial class ClientServerPair : IDisposable
 
     /// <summary>Confirms all windows and message boxes of the start, until the player is in the town.</summary>
     public ClientServerPair WaitForTown() =>
-        WaitForStart(() =>
+        WaitForStart(shouldStop: () =>
             {
                 if (DialogWindow.IsAnyShowed)
                     Device.PressKey(Key.Escape);
@@ -221,8 +223,9 @@ public sealed partial class ClientServerPair : IDisposable
             })
             .WaitForTownIntroEnd();
 
-    /// <summary>Confirms all windows of the start, until the game has started or the condition is met.</summary>
-    internal ClientServerPair WaitForStart(Func<bool> condition)
+    /// <summary>Confirms all windows of the start, until the game has started.</summary>
+    /// <param name="shouldStop">Called in every frame. If it returns true, the wait ends early.</param>
+    internal ClientServerPair WaitForStart(Func<bool> shouldStop)
     {
         bool hasStarted = false;
         void OnStarted() => hasStarted = true;
@@ -231,7 +234,7 @@ public sealed partial class ClientServerPair : IDisposable
             () =>
             {
                 NewGuestAutomation.ConfirmWindows();
-                return condition() || hasStarted;
+                return shouldStop() || hasStarted;
             },
             "the start of the game"
         );
@@ -248,7 +251,8 @@ public sealed partial class ClientServerPair : IDisposable
     {
         bool isBack = false;
         using var listening = GetService<GameMessenger>().Subscribe<FastReconnectCompleteSignal>(_ => isBack = true);
-        return WaitUntil(() => isBack, "the reconnect").Step(30);
+        WaitUntil(() => isBack, "the reconnect");
+        return Step(30); // Lets the services continue what the lost connection has interrupted.
     }
 
     /// <summary>Ends the client, and builds a new one on the same device. The caller must start it.</summary>
@@ -276,7 +280,7 @@ public sealed partial class ClientServerPair : IDisposable
         ResourceManager.Reset();
         Server?.Dispose();
         if (!_keepsFolder)
-            Directory.Delete(_folder, true);
+            Directory.Delete(_folder, recursive: true);
     }
 
     void PrepareEnvironment()

@@ -34,6 +34,7 @@ public sealed class InProcessServer : IDisposable
     public event Action<SocketEvent> EventSent;
 
     /// <param name="data">The database file. By default, the data is only in memory.</param>
+    /// <param name="rules">By default, those of the game, and a check of the items that they use up.</param>
     public InProcessServer(
         string data = Store.InMemory,
         GameContent content = null,
@@ -45,9 +46,11 @@ public sealed class InProcessServer : IDisposable
         Time = time ?? new();
         Store = new(data);
         content ??= new();
+        rules ??= ItemUseGuard.Handlers;
+        // Also called for a restart. The new server then inherits these properties from the old one.
         _createServer = () =>
         {
-            var game = new GameServer(Time, Store, content, isTestRealm, rules ?? ItemUseGuard.Handlers)
+            var game = new GameServer(Time, Store, content, isTestRealm, rules)
             {
                 Random = Game?.Random ?? new(1),
                 HasTutorial = Game?.HasTutorial ?? false,
@@ -56,6 +59,7 @@ public sealed class InProcessServer : IDisposable
             return game;
         };
         Game = _createServer();
+
         Http = new(call =>
         {
             if (IsDown)
@@ -173,16 +177,15 @@ public sealed class InProcessServer : IDisposable
         public void Send(OutgoingMessage message)
         {
             string frame = message.Text;
-            if (server.EventSent != null && DecodeEvent(frame) is { } told)
-                server.EventSent(told);
-            if (
-                server.IsConnectionDead
-                || server.DroppedEvents.Count > 0
-                    && DecodeEvent(frame) is { } lost
-                    && server.DroppedEvents.Contains(lost.name)
-            )
-                return;
-            SendDelayed(() => link.SendToClient(frame));
+            if (server.EventSent != null && DecodeEvent(frame) is { } sentEvent)
+                server.EventSent(sentEvent);
+
+            bool isDropped =
+                server.DroppedEvents.Count > 0
+                && DecodeEvent(frame) is { } decoded
+                && server.DroppedEvents.Contains(decoded.name);
+            if (!server.IsConnectionDead && !isDropped)
+                SendDelayed(() => link.SendToClient(frame));
         }
 
         public void Close() => SendDelayed(link.Close);

@@ -15,11 +15,14 @@ public static class ItemUseGuard
     [EventHandler]
     static void OnItemsSpent(Turn turn, ItemsSpent itemsSpent)
     {
-        // A turn without a request belongs to a test, which may take items away directly.
-        if (turn.Transaction.AnalyticsContext == "")
+        // Requests and timers have a context. Tests run turns without one, and may take any item away.
+        bool isRequestOrTimer = turn.Transaction.AnalyticsContext != "";
+        if (!isRequestOrTimer)
             return;
+
         string request = Json.Write(turn.Transaction.Request);
-        if (itemsSpent.Changes.Find(gone => gone.IsCustomized && !request.Contains($"\"{gone.Id}\"")) is { } lost)
+        var lost = itemsSpent.Changes.Find(item => item.IsCustomized && !request.Contains($"\"{item.Id}\""));
+        if (lost != null)
             throw new InvalidOperationException(
                 $"{lost.TemplateId} {lost.Id} was used up with its {lost.CustomizationKinds}, although the request did not name it."
             );

@@ -42,7 +42,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
         Device.Resize(width, height);
     }
 
-    /// <summary>Draws every frame from now on, like the program. Returns the painter of the world.</summary>
+    /// <summary>Draws every frame from now on, as for a player. Returns the painter of the world.</summary>
     public WorldPainter EnableDrawing()
     {
         _activeRenderer = _window;
@@ -50,25 +50,24 @@ sealed class ScreenCapture : IRenderer, IDisposable
     }
 
     /// <summary>Writes a PNG file of what the player would see.</summary>
+    /// <param name="runFrame">Runs one frame of the game, which is then drawn for the screenshot.</param>
     public void SaveScreenshot(string file, Action runFrame)
     {
-        for (int i = 0; _window != null && i < WarmUpFrames; i++)
+        if (_window == null)
+        {
+            using var renderer = new OffscreenUiRenderer(Device.Width, Device.Height);
+            RunWithRenderer(renderer, runFrame);
+            renderer.Save(file, background: Color.Parse("6F8F5A"));
+            return;
+        }
+
+        for (int i = 0; i < WarmUpFrames; i++)
         {
             runFrame();
             _world.DrawNextModelView();
         }
-        using var picture = _window == null ? new OffscreenUiRenderer(Device.Width, Device.Height) : null;
-        _activeRenderer = (IRenderer)picture ?? _window;
-        try
-        {
-            _window?.SaveScreenshot(file);
-            runFrame();
-            picture?.Save(file, Color.Parse("6F8F5A"));
-        }
-        finally
-        {
-            _activeRenderer = null;
-        }
+        SaveNextFrame(file);
+        RunWithRenderer(_window, runFrame);
     }
 
     /// <summary>Null without a window.</summary>
@@ -77,10 +76,12 @@ sealed class ScreenCapture : IRenderer, IDisposable
     /// <summary>Writes a PNG file of the next frame that is drawn.</summary>
     public void SaveNextFrame(string file) => _window.SaveScreenshot(file);
 
-    /// <summary>Draws every frame while an action runs, like the program.</summary>
-    public void RunWithDrawing(Action runFrames)
+    /// <summary>Draws every frame while an action runs, as for a player.</summary>
+    public void RunWithDrawing(Action runFrames) => RunWithRenderer(_window, runFrames);
+
+    void RunWithRenderer(IRenderer renderer, Action runFrames)
     {
-        _activeRenderer = _window;
+        _activeRenderer = renderer;
         try
         {
             runFrames();

@@ -11,18 +11,18 @@ using Raylib_cs;
 public static class SharedWindow
 {
     static Window _window;
-    static string _graphics;
+    static string _graphicsCardName;
     static nint _display;
     static nint _drawable;
     static nint _context;
 
-    /// <summary>Reserves the window for the caller, until <see cref="Release"/>.</summary>
+    /// <summary>Opens the window, or attaches it again after <see cref="Release"/>.</summary>
     public static Window Acquire(int width, int height)
     {
         if (_window == null)
         {
             _window = new("Korvo", width, height);
-            _graphics = Device.GraphicsCardName;
+            _graphicsCardName = Device.GraphicsCardName;
             _display = OperatingSystem.IsWindows() ? 0 : glXGetCurrentDisplay();
             _drawable = OperatingSystem.IsWindows() ? wglGetCurrentDC() : glXGetCurrentDrawable();
             _context = OperatingSystem.IsWindows() ? wglGetCurrentContext() : glXGetCurrentContext();
@@ -31,18 +31,20 @@ public static class SharedWindow
         {
             MakeCurrent(_drawable, _context);
             Resize(width, height);
+            Device.GraphicsCardName = _graphicsCardName;
         }
-        Device.GraphicsCardName = _graphics;
         Device.Resize(width, height);
         return _window;
     }
 
-    /// <summary>Waits until the window has its new size, because the next screenshot needs it.</summary>
+    /// <summary>
+    /// Waits until the window has its new size, because the next screenshot needs it. Gives up after a second.
+    /// </summary>
     public static void Resize(int width, int height)
     {
         Raylib.SetWindowSize(width, height);
         bool HasSize() => Raylib.GetRenderWidth() == width && Raylib.GetRenderHeight() == height;
-        for (int tries = 0; tries < 1000 && !HasSize(); tries++)
+        for (int milliseconds = 0; milliseconds < 1000 && !HasSize(); milliseconds++)
         {
             Thread.Sleep(1);
             Raylib.PollInputEvents();

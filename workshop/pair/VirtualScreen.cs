@@ -8,14 +8,19 @@ public sealed class VirtualScreen : IDisposable
 {
     readonly Process _server;
 
+    /// <param name="hasOpenGL">If false, the game cannot open its window there, and shows an error.</param>
     public VirtualScreen(int width, int height, bool hasOpenGL = true)
     {
         string options = hasOpenGL ? "" : "-extension GLX";
-        string command =
-            $"Xvfb -displayfd 1 -noreset -screen 0 {width}x{height}x24 {options} 2>/dev/null & exec >&-; read end; kill $!";
+        string startServer = $"Xvfb -displayfd 1 -noreset -screen 0 {width}x{height}x24 {options} 2>/dev/null &";
+        // The shell waits until its input closes, at the latest with this process, and then ends the server.
+        const string endServerWithInput = "read end; kill $!";
+        // It also closes its own output. So if the server cannot start, ReadLine returns null instead of waiting.
+        string command = $"{startServer} exec >&-; {endServerWithInput}";
         _server = Process.Start(
             new ProcessStartInfo("sh", ["-c", command]) { RedirectStandardInput = true, RedirectStandardOutput = true }
         );
+
         string number =
             _server.StandardOutput.ReadLine()
             ?? throw new PlayException("There is no display, and Xvfb could not be started. Please install Xvfb.");
@@ -24,7 +29,10 @@ public sealed class VirtualScreen : IDisposable
 
     public string Display { get; }
 
-    /// <summary>Creates a screen for this process and its child processes. Null if there already is one.</summary>
+    /// <summary>
+    /// Creates a screen for this process and its child processes. Null if there already is one, and on other systems
+    /// than Linux.
+    /// </summary>
     public static VirtualScreen CreateIfNeeded()
     {
         if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
