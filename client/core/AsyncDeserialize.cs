@@ -33,19 +33,22 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     {
         int length = text?.Length ?? 0;
         LengthInQueue += length;
+        // The worker thread changes this number, too.
         Interlocked.Increment(ref _waitingCount);
+
         AsyncServices.Worker.Enqueue(
-            () =>
+            work: () =>
             {
                 Interlocked.Decrement(ref _waitingCount);
                 long start = Clock.WallClock.GetTimestamp();
-                var record = parse(text) is { } found
-                    ? found
-                    : throw new InvalidDataException($"There is no {typeof(T).Name} in the text.");
+                var record = parse(text);
+                if (record == null)
+                    throw new InvalidDataException($"There is no {typeof(T).Name} in the text.");
                 return (Record: record, Duration: (int)Clock.WallClock.GetElapsedTime(start).TotalMilliseconds);
             },
-            (result, error) =>
+            onCompleted: (result, error) =>
             {
+                // Runs on the main thread again. Until the next tick, Dispose can still discard the result.
                 LengthInQueue -= length;
                 if (error != null)
                     _exceptionsToLog.Enqueue(error.Message);

@@ -11,6 +11,7 @@ sealed class CoreServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(3, c => c.Bind<ContentUpdateHelper>().WithInterfaces());
         order.Add(4, c => c.Bind<FontManager>().WithInterfaces());
         order.Add(5, c => c.Bind<ResourceCatalogSettings>().WithInterfaces());

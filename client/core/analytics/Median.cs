@@ -9,7 +9,10 @@ sealed class Median
 
     public void Add(double sample) => _samples.Add(sample);
 
-    /// <summary>Returns the median and clears the samples. Returns 0 if there are fewer than two.</summary>
+    /// <summary>
+    /// Returns the median and clears the samples. If there are fewer than two, returns 0 and keeps them for the next
+    /// report.
+    /// </summary>
     public double TakeMedian()
     {
         if (_samples.Count < 2)

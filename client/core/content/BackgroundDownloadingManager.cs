@@ -20,14 +20,17 @@ public sealed class BackgroundDownloadingManager
     /// <param name="resourcesName">Labels or addresses.</param>
     /// <param name="showNotif">If true, the download notification shows this task.</param>
     /// <param name="completeByNotif">
-    /// If true, the notification calls <paramref name="onComplete"/> instead of this manager.
+    /// If true, the notification calls <paramref name="onComplete"/> instead of this manager, but only if the player
+    /// has not changed the screen in the meantime.
     /// </param>
     public DownloadTask Download(string[] resourcesName, bool showNotif, bool completeByNotif, Action<bool> onComplete)
     {
         var task = new DownloadTask([.. resourcesName], showNotif, completeByNotif) { OnCompleteHandle = onComplete };
         task.Released += StartNextAfter;
         _tasks.Enqueue(task);
-        if (CurrentTask == null || CurrentTask.IsComplete != DownloadTask.CompleteStatus.False)
+
+        bool isDownloading = CurrentTask?.IsComplete == DownloadTask.CompleteStatus.False;
+        if (!isDownloading)
             StartNext();
         return task;
     }

@@ -44,7 +44,8 @@ public sealed class ContentUpdateHelper(
     public string[] GetLabelsForStage(int stage)
     {
         string[] labels = [.. Stages.Where(s => s.Key <= stage).OrderBy(s => s.Key).SelectMany(s => s.Value)];
-        string city = stage > 0 ? GetCurrentCityLabel() : "";
+        bool isTutorial = stage <= 0;
+        string city = isTutorial ? "" : GetCurrentCityLabel();
         return city == "" ? labels : [.. labels, city];
     }
 

@@ -25,12 +25,16 @@ public sealed class ResourceCatalogSettings
     {
         DefaultHash = defaultHash;
         CatalogName = catalogName;
-        string local = Path.Combine(Folders.Data, CatalogConst.CATALOG_DOWNLOAD_FOLDER_NAME, catalogName);
-        string engine = Path.Combine(Folders.Data, CatalogConst.ENGINE_CATALOG_DOWNLOAD_FOLDER_NAME, catalogName);
-        LocalCatalogPath = local + ".json";
-        LocalHashPath = local + ".hash";
-        EngineLocalCatalogPath = engine + ".json";
-        EngineLocalHashPath = engine + ".hash";
+
+        string downloaded = Path.Combine(Folders.Data, CatalogConst.CATALOG_DOWNLOAD_FOLDER_NAME, catalogName);
+        LocalCatalogPath = downloaded + ".json";
+        LocalHashPath = downloaded + ".hash";
+
+        // The engine caches the catalogue in a folder of its own.
+        string cached = Path.Combine(Folders.Data, CatalogConst.ENGINE_CATALOG_DOWNLOAD_FOLDER_NAME, catalogName);
+        EngineLocalCatalogPath = cached + ".json";
+        EngineLocalHashPath = cached + ".hash";
+
         FileSize = int.Parse(fileSize, NumberStyles.None, CultureInfo.InvariantCulture);
     }
 

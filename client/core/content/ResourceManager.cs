@@ -93,9 +93,13 @@ public sealed class ResourceManager : IResourceManager
     ResourceTask<T> CreateTrackedTask<T>(string address)
     {
         _loadedKeys.TryAdd(address, 0);
-        var task = CreateNewTask<T>(address, null);
-        if (++_loadsSinceCleaning == LoadsBetweenCleanups)
-            ReleaseUnusedContent(); // Without this, content would pile up while the player stays in the town for hours.
+        var task = CreateNewTask<T>(address, labels: null);
+
+        // Without this, content would pile up while the player stays in the town for hours.
+        _loadsSinceCleaning++;
+        if (_loadsSinceCleaning == LoadsBetweenCleanups)
+            ReleaseUnusedContent();
+
         // Removes released tasks before the list must grow, because they keep references to assets and handlers.
         if (_allResourceTasks.Count == _allResourceTasks.Capacity)
             _allResourceTasks.RemoveAll(old => old.IsReleased);
@@ -110,9 +114,11 @@ public sealed class ResourceManager : IResourceManager
         return task;
     }
 
-    static ResourceTask<T> CreateNewTask<T>(string name, IReadOnlyList<string> keys)
+    /// <param name="labels">Null if the task only needs the content with this name.</param>
+    static ResourceTask<T> CreateNewTask<T>(string name, IReadOnlyList<string> labels)
     {
-        var task = new ResourceTask<T> { Name = name, DownloadResources = keys };
+        var task = new ResourceTask<T> { Name = name, DownloadResources = labels };
+        // The result is available at once. Only the event is raised in a later frame.
         task.SizeOperation = ContentSystem.GetDownloadSize(task.Keys);
         task.Size = task.SizeOperation.Result;
         task.IsDownloaded = task.Size == 0;
@@ -129,10 +135,10 @@ public sealed class ResourceManager : IResourceManager
 
     // ---- downloads ----
 
-    public ResourceTask Download(string name) => Download(CreateNewTask<object>(name, null));
+    public ResourceTask Download(string name) => Download(CreateNewTask<object>(name, labels: null));
 
     public ResourceTask Download(IReadOnlyList<string> names) =>
-        IsEmpty(names) ? null : Download(CreateNewTask<object>(names[0], names));
+        ReportIfEmpty(names) ? null : Download(CreateNewTask<object>(names[0], names));
 
     ResourceTask Download(ResourceTask task)
     {
@@ -148,12 +154,12 @@ public sealed class ResourceManager : IResourceManager
         return task;
     }
 
-    public ResourceTask GetSize(string name) => CreateNewTask<object>(name, null);
+    public ResourceTask GetSize(string name) => CreateNewTask<object>(name, labels: null);
 
     public ResourceTask GetSize(IReadOnlyList<string> names) =>
-        IsEmpty(names) ? null : CreateNewTask<object>(names[0], names);
+        ReportIfEmpty(names) ? null : CreateNewTask<object>(names[0], names);
 
-    static bool IsEmpty(IReadOnlyList<string> names)
+    static bool ReportIfEmpty(IReadOnlyList<string> names)
     {
         if (names is { Count: > 0 })
             return false;

@@ -24,9 +24,12 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
     public void Download(ResourceTask task)
     {
         task.DownloadHandle = ContentSystem.Download(task.Keys);
-        task.DownloadHandle.Completed += _ => ResourceDownloaded(task);
+        task.DownloadHandle.Completed += _ => ResourceDownloaded(task); // always in a later frame
+
+        // Does not count the new download yet.
         if (DownloadCount == 0)
             Faults.InvokeHandlers(OnDownloadStart);
+
         // Replaces the timer, because a restart of the game stops the timer but not the downloads.
         _getSpeedTimer?.Dispose();
         _getSpeedTimer = Clock.Every(GET_SPEED_INTERVAL, MeasureSpeed, unscaled: true);
@@ -63,6 +66,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
         speed = _downloadSpeed;
         taskCount = _downloadQueue.Count;
         size = RunningTasks.Sum(t => t.Size ?? 0);
+        // Downloads that have ended count as 0, because they are still in the queue.
         complete = RunningTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().Percent) / Math.Max(1, taskCount);
     }
 }

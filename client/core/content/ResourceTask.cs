@@ -35,11 +35,14 @@ public class ResourceTask
 
     internal void RaiseDownloaded() => Faults.InvokeHandlers(OnDownloadedComplete, this, Name);
 
+    /// <summary>Releases the download. Tasks with loaded content override this method to release it, too.</summary>
     public virtual void Release()
     {
         IsReleased = true;
-        if (!DownloadHandle.IsValid())
+        bool hasDownload = DownloadHandle.IsValid();
+        if (!hasDownload)
             return;
+
         SizeOperation.Release();
         DownloadHandle.Release();
     }
@@ -57,10 +60,13 @@ public sealed class ResourceTask<T> : ResourceTask
 
     internal void Loaded(ContentHandle handle)
     {
+        // The handlers are also called if the task was released while the content was loading.
         Faults.InvokeHandlers(OnLoadComplete, this, Name);
+
         // Clears the references, because the task may exist much longer than its handlers and the object's parent.
         OnLoadComplete = null;
         InstantiationParameters = default;
+
         if (IsReleased)
             ReleaseHandle();
     }

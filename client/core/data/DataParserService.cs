@@ -21,11 +21,17 @@ public static class DataParserService
     /// </summary>
     public static object GetData(object obj, string path)
     {
-        if (string.IsNullOrEmpty(path) || obj == null)
+        if (string.IsNullOrEmpty(path))
         {
-            VantorLog.LogError(LogCategory.DATA_VIEW, string.IsNullOrEmpty(path) ? "Path is empty" : "Object is null");
+            VantorLog.LogError(LogCategory.DATA_VIEW, "Path is empty");
             return path;
         }
+        if (obj == null)
+        {
+            VantorLog.LogError(LogCategory.DATA_VIEW, "Object is null");
+            return path;
+        }
+
         foreach (string segment in Split(path))
         {
             obj = Step(obj, segment);
@@ -42,18 +48,20 @@ public static class DataParserService
         object found = GetData(obj, path);
         if (found is T value)
             return value;
-        if (found == null && default(T) == null)
+
+        bool canBeNull = default(T) == null;
+        if (found == null && canBeNull)
             return default;
+
         try
         {
             return (T)Convert.ChangeType(found, typeof(T));
         }
         catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
         {
-            throw new InvalidCastException(
-                $"\"{path}\": {DescribeProblem(obj, path) ?? $"{found.GetType().Name} is not {typeof(T).Name}"}",
-                e
-            );
+            // If nothing was found, there is always a description.
+            string problem = DescribeProblem(obj, path) ?? $"{found.GetType().Name} is not {typeof(T).Name}";
+            throw new InvalidCastException($"\"{path}\": {problem}", e);
         }
     }
 
@@ -64,8 +72,12 @@ public static class DataParserService
             return "the object is null";
         if (string.IsNullOrEmpty(path))
             return "the path is empty";
-        if (FindFailedStep(obj, path) is not var (owner, segment))
+
+        var failedStep = FindFailedStep(obj, path);
+        if (failedStep == null)
             return null;
+
+        var (owner, segment) = failedStep.Value;
         if (HasElements(owner))
             return $"{owner.GetType().Name} has no element \"{segment}\"";
         return IsMember(owner, segment)
@@ -74,19 +86,26 @@ public static class DataParserService
     }
 
     /// <summary>Whether the path contains an unknown member. Such a path can never lead to a value.</summary>
-    public static bool IsInvalidPath(object obj, string path) =>
-        obj != null
-        && !string.IsNullOrEmpty(path)
-        && FindFailedStep(obj, path) is var (owner, segment)
-        && !HasElements(owner)
-        && !IsMember(owner, segment);
+    public static bool IsInvalidPath(object obj, string path)
+    {
+        if (obj == null || string.IsNullOrEmpty(path))
+            return false;
+
+        var failedStep = FindFailedStep(obj, path);
+        if (failedStep == null)
+            return false;
+
+        var (owner, segment) = failedStep.Value;
+        return !HasElements(owner) && !IsMember(owner, segment);
+    }
 
     /// <summary>The first step that leads to nothing, and the object on which it fails.</summary>
     static (object Owner, string Segment)? FindFailedStep(object obj, string path)
     {
         foreach (string segment in Split(path))
         {
-            if (Step(obj, segment) is not { } next)
+            object next = Step(obj, segment);
+            if (next == null)
                 return (obj, segment);
             obj = next;
         }
@@ -103,8 +122,11 @@ public static class DataParserService
 
     static object Step(object obj, string segment)
     {
-        if (segment.StartsWith('(') && segment.EndsWith(')'))
+        // A type such as "(ItemRune)" only documents the path.
+        bool isType = segment.StartsWith('(') && segment.EndsWith(')');
+        if (isType)
             return obj;
+
         var members = Members(obj);
         if (members.IsList)
             return FindElement((IList)obj, segment);
@@ -116,23 +138,26 @@ public static class DataParserService
     /// <summary>Finds an element by its key. The class of the first element defines which member is the key.</summary>
     static object FindElement(IList list, string segment)
     {
-        string key = null;
-        Type type = null;
+        string keyMember = null;
+        Type lastType = null;
         Func<object, object> readKey = null;
         for (int i = 0; i < list.Count; i++)
         {
             object element = list[i];
             if (element == null)
                 continue;
-            if (element.GetType() != type)
+
+            // Finds the reader only if the type has changed, because most lists contain a single type.
+            if (element.GetType() != lastType)
             {
-                type = element.GetType();
+                lastType = element.GetType();
                 var members = Members(element);
-                key ??= members.Key;
-                if (key == "")
+                keyMember ??= members.Key;
+                if (keyMember == "")
                     return null;
-                readKey = members.FindReader(key);
+                readKey = members.FindReader(keyMember);
             }
+
             if (readKey?.Invoke(element) is string text && text == segment)
                 return element;
         }
@@ -143,17 +168,20 @@ public static class DataParserService
     {
         if (map[segment] is { } named)
             return named;
-        if (
-            int.TryParse(segment, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
-            && map[number] is { } numbered
-        )
+
+        bool isNumber = int.TryParse(segment, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
+        if (isNumber && map[number] is { } numbered)
             return numbered;
+
+        // The keys can also be objects of one type, with a member that identifies them.
         foreach (DictionaryEntry entry in map)
         {
             var members = Members(entry.Key);
             if (members.Key == "")
                 return null;
-            if (members.FindReader(members.Key)(entry.Key) is string text && text == segment)
+
+            var readId = members.FindReader(members.Key);
+            if (readId(entry.Key) is string id && id == segment)
                 return entry.Value;
         }
         return null;

@@ -22,10 +22,10 @@ internal sealed class MembersCache
                     && getter.GetParameters().Length == 0
                     && (owner == type || !getter.IsPrivate)
                 )
-                    Add(property, MethodInvoker.Create(getter).Invoke);
+                    AddIfNew(property, MethodInvoker.Create(getter).Invoke);
             foreach (var field in owner.GetFields(Declared))
                 if (owner == type || !field.IsPrivate)
-                    Add(field, field.GetValue);
+                    AddIfNew(field, field.GetValue);
         }
     }
 
@@ -38,9 +38,11 @@ internal sealed class MembersCache
     /// <summary>The function that reads a member; null if it does not exist.</summary>
     public Func<object, object> FindReader(string name) => _readers.GetValueOrDefault(name);
 
-    void Add(MemberInfo member, Func<object, object> read)
+    /// <summary>Adds a member, unless a derived class has one with the same name.</summary>
+    void AddIfNew(MemberInfo member, Func<object, object> read)
     {
-        if (_readers.TryAdd(member.Name, read) && Key == "" && member.IsDefined(typeof(IsKeyAttribute)))
+        bool isNew = _readers.TryAdd(member.Name, read);
+        if (isNew && Key == "" && member.IsDefined(typeof(IsKeyAttribute)))
             Key = member.Name;
     }
 }

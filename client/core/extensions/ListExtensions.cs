@@ -86,13 +86,13 @@ public static class ListExtensions
             list.RemoveAt(list.Count - 1);
     }
 
-    /// <summary>Shuffles the list. With the same seed, the result is always the same.</summary>
+    /// <summary>Shuffles the list. The same <see cref="Random.SetSeed"/> leads to the same result.</summary>
     public static void Shuffle<T>(this IList<T> list)
     {
-        for (int n = list.Count; n > 1; )
+        for (int last = list.Count - 1; last > 0; last--)
         {
-            int k = Random.Range(0, n--);
-            (list[n], list[k]) = (list[k], list[n]);
+            int other = Random.Range(0, last + 1);
+            (list[last], list[other]) = (list[other], list[last]);
         }
     }
 

@@ -5,7 +5,6 @@ using System.Globalization;
 /// <summary>A language with its locale code, such as "ru_RU".</summary>
 public sealed class LanguageData(DeviceLanguage language, string languageCode)
 {
-    /// <summary>The narrow no-break space, which is hardly visible between two digits in the game's font.</summary>
     const char NarrowNoBreakSpace = '\u202F';
     const char NoBreakSpace = '\u00A0';
 
@@ -26,6 +25,7 @@ public sealed class LanguageData(DeviceLanguage language, string languageCode)
         try
         {
             var culture = (CultureInfo)CultureInfo.GetCultureInfo(name, predefinedOnly: true).Clone();
+            // The narrow space is hardly visible between two digits in the game's font.
             var numbers = culture.NumberFormat;
             numbers.NumberGroupSeparator = numbers.NumberGroupSeparator.Replace(NarrowNoBreakSpace, NoBreakSpace);
             return culture;

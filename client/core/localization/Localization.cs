@@ -113,7 +113,8 @@ public static class Localization
         TryMergeTexts(systemLocaleJson);
         TryMergeTexts(mainlocaleJson);
         TryMergeTexts(editorLocaleJson);
-        // The languages are enum values in alphabetical order, so only the codes need a comparer.
+
+        // These lists are empty until all texts are loaded for the first time.
         SORTED_ALL_LANGUAGES = new(ALL_LANGUAGES.OrderBy(entry => entry.Key));
         SORTED_ALL_LANGUAGES_ALIASES = new(ALL_LANGUAGES_ALIASES.OrderBy(entry => entry.Key, StringComparer.Ordinal));
     }
@@ -130,7 +131,7 @@ public static class Localization
     }
 
     /// <summary>
-    /// Returns the text of a key. If there is no text, returns the key, with " null" behind it by default.
+    /// Returns the text of a key. If there is no text, returns the key and a blank, by default followed by " null".
     /// </summary>
     public static string Text(string code, bool showUnfoundKey = true)
     {
@@ -140,7 +141,9 @@ public static class Localization
             return text;
         if (showUnfoundKey && IsInited.Value && !string.IsNullOrEmpty(code) && _reportedKeys.Add(code))
             VantorLog.LogError(LogCategory.UI, $"There is no text \"{code}\"");
-        return code + " " + (showUnfoundKey ? " null" : "");
+
+        string ending = showUnfoundKey ? " null" : "";
+        return $"{code} {ending}";
     }
 
     public static bool HasText(string code) => !string.IsNullOrEmpty(code) && _textBd.ContainsKey(code);
@@ -176,6 +179,7 @@ public static class Localization
     public static int GetCurrentLanguageIndexFromSortedDictionary() =>
         SORTED_ALL_LANGUAGES.IndexOf(CurrentLanguage.Language);
 
+    /// <summary>Returns the English name of the language with this code; empty if there is none.</summary>
     public static string GetLocalKeyByCodeFromSortedDictionary(string code)
     {
         foreach (var (language, languageCode) in SORTED_ALL_LANGUAGES)
@@ -184,6 +188,7 @@ public static class Localization
         return "";
     }
 
+    /// <summary>Returns the code of the language with this English name; empty if there is none.</summary>
     public static string GetLocalKeyByStringFromSortedDictionary(string value)
     {
         foreach (var (language, languageCode) in SORTED_ALL_LANGUAGES)

@@ -22,6 +22,6 @@ public sealed class DoubleClickComponent : Component
         if (!_button)
             return;
         _button.Click();
-        Clock.NextFrame(_button.Click, _button);
+        Clock.NextFrame(_button.Click, owner: _button);
     }
 }

@@ -23,14 +23,20 @@ public static class GridUtils
         return angle < 0 ? (angle + 360) % 360 : angle;
     }
 
-    /// <summary>The index of the sector that contains the angle. Sector 0 is centred around 0 degrees.</summary>
+    /// <summary>
+    /// The index of the sector that contains the angle. Sector 0 is centred around 0 degrees. It also contains the
+    /// small gaps between the others, which exist because all widths are whole numbers.
+    /// </summary>
     public static int GetSide(float angle, int sideCount)
     {
         int width = sideCount == 0 ? 0 : 360 / sideCount;
-        int half = width / 2;
+        int halfWidth = width / 2;
         for (int side = 1; side < sideCount; side++)
-            if (angle >= side * width - half && angle < side * width + half)
+        {
+            int centre = side * width;
+            if (angle >= centre - halfWidth && angle < centre + halfWidth)
                 return side;
+        }
         return 0;
     }
 }

@@ -64,8 +64,7 @@ public static class TimeTools
     /// <summary>Formats a duration as minutes and seconds, with hours and days if necessary.</summary>
     public static string GetReadableTime(int seconds)
     {
-        // Calculates with float like all other code that converts seconds to hours. Otherwise, the results could be
-        // rounded differently.
+        // With float, the seconds are only exact up to 194 days.
         float time = seconds;
         float minutesTotal = MathF.Floor(time / 60);
         float hoursTotal = MathF.Floor(minutesTotal / 60);
@@ -73,6 +72,7 @@ public static class TimeTools
         int m = (int)(minutesTotal % 60);
         int h = (int)(hoursTotal % 24);
         int d = (int)MathF.Floor(hoursTotal / 24);
+
         if (d >= 1)
             return "datetime.days_and_time".Translate(d, $"{h:00}:{m:00}:{s:00}");
         return h >= 1 ? $"{h:00}:{m:00}:{s:00}" : $"{m:00}:{s:00}";

@@ -33,7 +33,8 @@ public sealed class Timer : IDisposable
         Dispose();
         if (!completeTimer)
             return;
-        _updateCallback?.Invoke(1);
+        const float fullProgress = 1;
+        _updateCallback?.Invoke(fullProgress);
         _endTimerCallback?.Invoke();
     }
 
@@ -45,6 +46,6 @@ public sealed class Timer : IDisposable
         if (left > 0)
             _updateCallback?.Invoke((float)((_duration - left) / _duration));
         else
-            Stop(true);
+            Stop(completeTimer: true);
     }
 }

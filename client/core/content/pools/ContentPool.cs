@@ -20,7 +20,7 @@ public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
     public void Prewarm(int initSize)
     {
         for (int i = 0; i < initSize; i++)
-            GetObjectAsync(null);
+            GetObjectAsync(onLoadComplete: null);
     }
 
     /// <summary>Creates an object immediately. The first calls return null, until the template is loaded.</summary>

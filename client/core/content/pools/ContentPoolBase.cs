@@ -36,10 +36,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     private protected InstantiationParameters SpawnParameters =>
         new(new Vector3(HiddenCoordinate, HiddenCoordinate, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
 
-    /// <summary>
-    /// The number of requests in the frame of the last request. Lists read it to spread their requests over several
-    /// frames.
-    /// </summary>
+    /// <summary>The requests in the frame of the last one, including those that needed no new object.</summary>
+    [Unused]
     public int LoadedInFrame { get; private set; }
 
     public bool IsLoadingExist => _loadingObjectsCount > 0;
@@ -80,17 +78,24 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     /// <param name="onFailed">Called instead of the callback if the object cannot be loaded.</param>
     public void GetObjectAsync(Func<TComponent, bool> onLoadComplete, Action onFailed = null)
     {
-        LoadedInFrame = _lastFrame == Clock.FrameCount ? LoadedInFrame + 1 : 1;
-        _lastFrame = Clock.FrameCount;
+        CountRequest();
         if (IsPoolHaveFreeObject)
         {
             Offer(TakeFreeObject(), onLoadComplete);
             return;
         }
+
         _loadingObjectsCount++;
         var task = ResourceManager.Instance.Instantiate(_address, SpawnParameters);
         _allLoadedObjects.Add(task);
         task.OnLoadComplete += _ => OnInstanceLoaded(task, onLoadComplete, onFailed);
+    }
+
+    void CountRequest()
+    {
+        bool isSameFrame = _lastFrame == Clock.FrameCount;
+        LoadedInFrame = isSameFrame ? LoadedInFrame + 1 : 1;
+        _lastFrame = Clock.FrameCount;
     }
 
     void OnInstanceLoaded(ResourceTask<SceneObject> task, Func<TComponent, bool> onLoadComplete, Action onFailed)
