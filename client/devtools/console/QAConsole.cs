@@ -194,9 +194,15 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
             string entry = entries[i];
             if (delay == 0)
-                Submit(entry, noPrint: true, ++callsCount, run);
+                SubmitEntry(entry);
             else
-                RunAfter(delay, () => Submit(entry, noPrint: true, ++callsCount, run), run);
+                RunAfter(delay, () => SubmitEntry(entry), run);
+        }
+
+        void SubmitEntry(string entry)
+        {
+            callsCount++;
+            Submit(entry, noPrint: true, callsCount, run);
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class DeleteProfilePanel : Component
 
     public void DeleteProfile()
     {
-        // The server creates a new account for a new device id.
+        // The server creates a new account for a new device id. The old account still exists there.
         _loginData.SetDeviceId(GetNextId(_loginData.DeviceId));
         _lastLogin.ClearGuestRecord();
         Cancel();

@@ -95,11 +95,15 @@ public sealed class ServerMetaStressTest : Component
 
     void Tick()
     {
-        if (_lastSentAction - MaxPendingRequests >= _lastCallbackAction || !IsSentMessages)
+        bool isServerBusy = _lastSentAction - _lastCallbackAction >= MaxPendingRequests;
+        if (isServerBusy || !IsSentMessages)
             return;
+
         ExecuteNextAction();
-        if (++_eventRequestsCount < ActionsUntilRestart)
+        _eventRequestsCount++;
+        if (_eventRequestsCount < ActionsUntilRestart)
             return;
+
         _eventRequestsCount = 0;
         _currentTimer.Dispose();
         _taskFactory.Create<RestartTask>().Start();

@@ -30,20 +30,30 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
         {
             if (IsPreview)
                 return;
-            _lastCameraPointType = cameraDirector.CurrentPoint;
-            if (_lastCameraPointType == CameraPointType.CityCenter)
-                cameraDirector.SaveCurrentPoint();
-            cameraDirector.MoveToPosition(CameraPointType.CityPreview);
-            if (!IsPreview)
-                return; // The request was ignored, because the camera is still moving to another point.
-
-            _lastShadowDistance = Shadows.Distance;
-            Shadows.Distance = PreviewShadowDistance;
+            ShowPreview();
         }
 
         bool isReturnRequested = Device.WasKeyReleased(CAMERA_CITY_KEY_CODE) || Device.WasPointerPressed;
-        if (!IsPreview || !isReturnRequested)
-            return;
+        if (IsPreview && isReturnRequested)
+            LeavePreview();
+    }
+
+    void ShowPreview()
+    {
+        _lastCameraPointType = cameraDirector.CurrentPoint;
+        if (_lastCameraPointType == CameraPointType.CityCenter)
+            cameraDirector.SaveCurrentPoint(); // The player may have dragged the camera there.
+
+        cameraDirector.MoveToPosition(CameraPointType.CityPreview);
+        if (!IsPreview)
+            return; // The request was ignored, because the camera is still moving to another point.
+
+        _lastShadowDistance = Shadows.Distance;
+        Shadows.Distance = PreviewShadowDistance;
+    }
+
+    void LeavePreview()
+    {
         if (_lastCameraPointType == CameraPointType.CityCenter)
             cameraDirector.ReturnToSavedPoint(_ => RestoreShadows());
         else

@@ -30,7 +30,7 @@ public sealed class GrandTournamentExecutor : Component
             CellSize = 1.1f,
             MapWidth = Width,
             MapHeight = Height,
-            Map = [.. Enumerable.Range(0, Width).Select(_ => new int[Height])],
+            Map = [.. Enumerable.Range(0, Width).Select(_ => new int[Height])], // All cells are empty.
         };
         _sceneTransitorHelper.TransitToBattle(
             showFade: true,
@@ -38,7 +38,7 @@ public sealed class GrandTournamentExecutor : Component
             isReplay: false,
             Arena,
             waitUINodeName: "",
-            battleType: "",
+            battleType: "", // The time in this scene is not logged.
             onLoadingComplete: null
         );
     }
