@@ -17,9 +17,10 @@ public static class Udpclient
     {
         set
         {
-            var parts = value?.Split(':');
-            if (parts is not [{ Length: > 0 }, var number] || !ushort.TryParse(number, out ushort newPort))
+            string[] parts = value?.Split(':') ?? [];
+            if (parts.Length != 2 || parts[0] == "" || !ushort.TryParse(parts[1], out ushort newPort))
                 return;
+
             serverIpAddress = parts[0];
             port = newPort;
         }

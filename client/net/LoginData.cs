@@ -36,10 +36,13 @@ public sealed class LoginData : IInitializable
         Save();
     }
 
-    static LoginMeta Parse(string text) =>
-        Json.Read<LoginMeta>(text) is { DeviceId.Length: > 0 } data
-            ? data
-            : throw new InvalidDataException("The login data has no device id.");
+    static LoginMeta Parse(string text)
+    {
+        var data = Json.Read<LoginMeta>(text);
+        if (string.IsNullOrEmpty(data?.DeviceId))
+            throw new InvalidDataException("The login data has no device id.");
+        return data;
+    }
 
     /// <summary>Writes the file twice, so that the backup copy also contains the current id.</summary>
     void Save()

@@ -51,7 +51,7 @@ public sealed class MetaServerInitController(
             },
             onClose: _ => Clock.NextFrame(Close)
         );
-        IsInited = true;
+        IsInited = true; // even if the connection fails
     }
 
     /// <summary>Requests a new token if there is none, or if the current one has expired.</summary>
@@ -76,6 +76,7 @@ public sealed class MetaServerInitController(
     {
         if (reply.Error == ServerError.OK)
             return;
+
         bool isTokenRefused =
             reply.Error
             is ServerError.ERROR_SIGNATURE_KEY_NOT_FOUND
@@ -83,7 +84,8 @@ public sealed class MetaServerInitController(
                 or ServerError.ERROR_TOKEN_INVALIDATED
                 or ServerError.ERROR_TOKEN_EXPIRED
                 or ServerError.ERROR_TOKEN_CLAIM_FAILED;
-        onError?.Invoke($"{reply.Error}, ({(reply as AuthorizationCallbackModel)?.ErrorMessage})", isTokenRefused);
+        string details = (reply as AuthorizationCallbackModel)?.ErrorMessage;
+        onError?.Invoke($"{reply.Error}, ({details})", isTokenRefused);
     }
 
     void Close()

@@ -85,8 +85,10 @@ public sealed class MetaServerToken : IInitializable
 
     bool ReadTokenData(string json)
     {
-        if (Json.ReadOrNull<AuthTokenData>(json) is not { Token.Length: > 0 } data)
+        var data = Json.ReadOrNull<AuthTokenData>(json);
+        if (string.IsNullOrEmpty(data?.Token))
             return false;
+
         Token = data.Token;
         TokenExpireTime = data.expiredAt;
         ServerId = data.ServerId;

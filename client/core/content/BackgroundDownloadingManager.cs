@@ -64,7 +64,11 @@ public sealed class BackgroundDownloadingManager
         var status = task.IsComplete;
         if (status == DownloadTask.CompleteStatus.False)
             return;
-        if (status == DownloadTask.CompleteStatus.Error && ++task.DownloadTryNum < MAX_DOWNLOAD_TRY)
+
+        bool hasFailed = status == DownloadTask.CompleteStatus.Error;
+        if (hasFailed)
+            task.DownloadTryNum++;
+        if (hasFailed && task.DownloadTryNum < MAX_DOWNLOAD_TRY)
         {
             task.ResourceTasks.Clear();
             Start(task);
@@ -73,7 +77,8 @@ public sealed class BackgroundDownloadingManager
             Ended(task);
             return;
         }
-        task.ExecuteComplete(status == DownloadTask.CompleteStatus.Success);
+
+        task.ExecuteComplete(isSuccess: !hasFailed);
         Faults.InvokeHandlers(OnDownloadCompleted, task);
         StartNextAfter(task);
     }

@@ -86,9 +86,12 @@ public sealed class ResourceManager : IResourceManager
     }
 
     static bool IsDestroyed(ResourceTask task) =>
-        task
-            is ResourceTask<SceneObject> { Handle: { Status: ContentStatus.Succeeded, Result.IsAlive: false } }
-                or ResourceTask<SceneLoad> { Handle.Result: { IsDone: true, Scene.IsLoaded: false } };
+        task switch
+        {
+            ResourceTask<SceneObject> t => t.Handle is { Status: ContentStatus.Succeeded, Result.IsAlive: false },
+            ResourceTask<SceneLoad> t => t.Handle is { Result: { IsDone: true, Scene.IsLoaded: false } },
+            _ => false,
+        };
 
     ResourceTask<T> CreateTrackedTask<T>(string address)
     {

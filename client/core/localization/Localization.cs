@@ -73,13 +73,15 @@ public static class Localization
     public static bool DisableLocalization;
 
     /// <summary>The language of this device.</summary>
-    public static DeviceLanguage SystemLanguage =>
-        Enum.TryParse(
-            CultureInfo.GetCultureInfo(SystemInfo.Current.Language.TwoLetterISOLanguageName).EnglishName,
-            out DeviceLanguage language
-        )
-            ? language
-            : DeviceLanguage.Unknown;
+    public static DeviceLanguage SystemLanguage
+    {
+        get
+        {
+            string code = SystemInfo.Current.Language.TwoLetterISOLanguageName;
+            string name = CultureInfo.GetCultureInfo(code).EnglishName;
+            return Enum.TryParse(name, out DeviceLanguage language) ? language : DeviceLanguage.Unknown;
+        }
+    }
 
     /// <summary>The abbreviation of a language code. For unknown codes, the first two letters.</summary>
     public static string GetAlias(string languageCode) =>

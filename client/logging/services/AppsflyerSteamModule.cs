@@ -202,8 +202,12 @@ public sealed partial class AppsflyerSteamModule
         }
         else if (reply.Status is 200 or 202)
         {
-            if (type != AppsflyerRequestType.INAPP_EVENT_REQUEST)
-                Prefs.Set(COUNTER_KEY, ++_af_counter);
+            bool isStart = type != AppsflyerRequestType.INAPP_EVENT_REQUEST;
+            if (isStart)
+            {
+                _af_counter++;
+                Prefs.Set(COUNTER_KEY, _af_counter);
+            }
         }
         else
         {

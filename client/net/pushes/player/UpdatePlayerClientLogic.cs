@@ -26,6 +26,7 @@ public class UpdatePlayerClientLogic(
     {
         player.FromDto(config, record);
         OnPlayerUpdated();
+        // Services and windows have separate messengers.
         gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }
