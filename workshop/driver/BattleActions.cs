@@ -2,6 +2,7 @@ namespace Korvo.Workshop;
 
 using System.Numerics;
 using Korvo.Battle;
+using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
@@ -85,8 +86,11 @@ public static class BattleActions
                     mission,
                     isAutoBattle: true,
                     checkPlayerHeroes: false,
-                    () => game.GetService<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")),
-                    showError => game.GetService<CacheDataController>().AddCacheData("cache_AutoBattleError", showError)
+                    onPreStart: () =>
+                        game.GetService<UIMessenger>()
+                            .RaiseEvent(new UIMessage(UIEvents.UIEventsName.SHOW_AUTO_BATTLE_POPUP)),
+                    onFailStart: showError =>
+                        game.GetService<CacheDataController>().AddCacheData("cache_AutoBattleError", showError)
                 );
             return game.WaitForIdle();
         }
@@ -121,21 +125,23 @@ public static class BattleActions
                 .ToList();
             foreach (var slot in slots)
             {
+                // In UpdateStart, the fight is only beginning.
                 game.WaitUntil(
                         () =>
                             PlacementActions.IsOpen && PlacementActions.Battle.Status.Value != BattleStatus.UpdateStart,
                         "the fight"
                     )
                     .Wait(1);
-                if (!PlacementActions.IsOpen || PlacementActions.Battle.Status.Value != BattleStatus.Update)
+                bool isFighting =
+                    PlacementActions.IsOpen && PlacementActions.Battle.Status.Value == BattleStatus.Update;
+                if (!isFighting)
                     break;
-                var living = PlacementActions
-                    .Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
-                    .ToLookup(unit => unit.Team == TeamAttitude.Enemy);
+
+                var living = PlacementActions.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value);
                 bool heals = slot.SelectedSpell.ItemId == "spell_heal_01";
                 var target = heals
-                    ? living[false].MinBy(unit => unit.Health.Value)
-                    : living[true].MaxBy(unit => unit.Health.Value);
+                    ? living.Where(unit => unit.Team != TeamAttitude.Enemy).MinBy(unit => unit.Health.Value)
+                    : living.Where(unit => unit.Team == TeamAttitude.Enemy).MaxBy(unit => unit.Health.Value);
                 if (target != null)
                     game.CastSpell(slot.SelectedSpell.ItemId, PlacementActions.Grid.GetCellPosition(target.Position));
             }
@@ -167,7 +173,7 @@ public static class BattleActions
         public Driver GiveUp()
         {
             if (Screen.CurrentNode != GiveUpPopup)
-                game.GoBack();
+                game.GoBack(); // In a battle, this opens the popup.
             return game.Tap("Yes, leave").WaitForResult();
         }
 

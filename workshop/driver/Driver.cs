@@ -129,7 +129,8 @@ public sealed class Driver(ClientServerPair pair)
                 return Tap(point);
             if (list == null || step > MaxScrollSteps)
                 throw new PlayException($"There is no matching \"{name}\" on the screen.", Screen.Describe());
-            Scroll(list, step == 0 ? -MaxScrollSteps : 1);
+            // Starts at the beginning of the list, and then scrolls down step by step.
+            Scroll(list, steps: step == 0 ? -MaxScrollSteps : 1);
         }
     }
 
@@ -157,30 +158,34 @@ public sealed class Driver(ClientServerPair pair)
     }
 
     /// <summary>Whether the side menu or the list of materials is open.</summary>
-    static bool IsTownCovered =>
+    static bool IsTownMenuOpen =>
         SceneObject.FindActiveComponents<SideMenuView>() is [{ IsMenuOpen: true }]
         || SceneObject.FindActiveComponents<ResourcesListWidget>().Any(list => list.IsOpen);
 
     /// <summary>Goes back until only the town is visible.</summary>
     public Driver ReturnToTown()
     {
-        var passed = new List<string>();
-        int rewards = 0;
-        for (int tries = 0; Screen.CurrentNode != TownNode || DialogWindow.IsAnyShowed || IsTownCovered; tries++)
+        var passedNodes = new List<string>();
+        int tries = 0;
+        int rewardCount = 0;
+        while (Screen.CurrentNode != TownNode || DialogWindow.IsAnyShowed || IsTownMenuOpen)
         {
-            // A closed reward is progress, so the tries are counted from the start again.
-            int left = GetService<RewardModel>().Waiting.Count;
-            if (left < rewards)
-                tries = 0;
-            rewards = left;
-            passed.Add(Screen.CurrentNode);
+            int previousRewardCount = rewardCount;
+            rewardCount = GetService<RewardModel>().Waiting.Count;
+            bool wasRewardClosed = rewardCount < previousRewardCount;
+            if (wasRewardClosed)
+                tries = 0; // There can be more rewards than tries.
+
+            passedNodes.Add(Screen.CurrentNode);
             if (tries == MaxBackSteps)
                 throw new PlayException(
-                    $"Going back does not lead to the town: {string.Join(", ", passed)}.",
+                    $"Going back does not lead to the town: {string.Join(", ", passedNodes)}.",
                     Screen.Describe()
                 );
             if (tries >= MaxBackSteps / 2)
                 Wait(3); // An animation may have to end first.
+            tries++;
+
             if (Screen.CurrentNode == null)
                 Wait(1); // Another scene is loading.
             else if (Screen.CurrentNode == BattleActions.GiveUpPopup)
@@ -212,10 +217,14 @@ public sealed class Driver(ClientServerPair pair)
 
     public Driver Wait(TimeSpan time)
     {
-        if (time > ShortWait)
-            WaitForIdle().Pair.Wait(time).Step(IdleFrames); // An opening window would fail in such long frames.
-        else
+        if (time <= ShortWait)
+        {
             pair.Step((int)Math.Ceiling(time / ClientServerPair.FrameTime));
+            return this;
+        }
+
+        WaitForIdle(); // The time then passes in long frames, in which an opening window would fail.
+        pair.Wait(time).Step(IdleFrames);
         return this;
     }
 
@@ -226,11 +235,13 @@ public sealed class Driver(ClientServerPair pair)
     /// </summary>
     public Driver RestartAfter(TimeSpan pause)
     {
-        pair.RestartClient().StepServer(TimeSpan.Zero); // Lets the server notice the disconnect.
+        pair.RestartClient(); // Ends the old client. The new one starts after the pause.
+        pair.StepServer(TimeSpan.Zero); // Lets the server notice the disconnect.
         pair.Server.Time.Advance(pause);
         pair.Server.Restart();
+
         pair.Client.Start();
-        pair.WaitForStart(() => DialogWindow.IsAnyShowed).WaitForTownIntroEnd();
+        pair.WaitForStart(shouldStop: () => DialogWindow.IsAnyShowed).WaitForTownIntroEnd();
         return WaitForIdle();
     }
 
@@ -254,18 +265,19 @@ public sealed class Driver(ClientServerPair pair)
     /// </summary>
     public Driver WaitForRecovery()
     {
-        for (int second = 0, calm = 0; calm < RecoverySeconds; second++)
+        int calmSeconds = 0;
+        for (int second = 0; calmSeconds < RecoverySeconds; second++)
         {
             if (second == MaxRecoverySeconds)
                 throw new PlayException("The game did not recover.", Screen.Describe());
+
             NewGuestAutomation.ConfirmWindows();
             if (DialogWindow.IsAnyShowed)
                 GoBack();
             Wait(1);
-            calm =
-                Screen.Graph is { IsTransitioning: false, Current: KorvoUIScreenNode } && !DialogWindow.IsAnyShowed
-                    ? calm + 1
-                    : 0;
+
+            bool isScreenOpen = Screen.Graph is { IsTransitioning: false, Current: KorvoUIScreenNode };
+            calmSeconds = isScreenOpen && !DialogWindow.IsAnyShowed ? calmSeconds + 1 : 0;
         }
         return this;
     }
@@ -281,10 +293,8 @@ public sealed class Driver(ClientServerPair pair)
     /// <summary>Saves what the player sees, as a PNG file unless the name has another extension.</summary>
     public Driver SaveScreenshot(string file)
     {
-        pair.ScreenCapture.SaveScreenshot(
-            Path.Combine(PictureFolder, Path.HasExtension(file) ? file : file + ".png"),
-            () => pair.Step()
-        );
+        string path = Path.Combine(PictureFolder, Path.HasExtension(file) ? file : file + ".png");
+        pair.ScreenCapture.SaveScreenshot(path, runFrame: () => pair.Step());
         return this;
     }
 
@@ -295,9 +305,10 @@ public sealed class Driver(ClientServerPair pair)
     public Driver CheckScreen(string screenshotName)
     {
         SaveScreenshot(screenshotName);
-        return Screen.FindFlaws().ToArray() is [_, ..] flaws
-            ? throw new PlayException($"{screenshotName}: {string.Join("; ", flaws)}.")
-            : this;
+        var flaws = Screen.FindFlaws().ToArray();
+        if (flaws.Length > 0)
+            throw new PlayException($"{screenshotName}: {string.Join("; ", flaws)}.");
+        return this;
     }
 
     public Driver ExpectVisible(string target)
@@ -319,7 +330,14 @@ public sealed class Driver(ClientServerPair pair)
             && !Screen.Texts.Contains(target)
         )
             return new(x, Device.Height - y);
-        var found = FindObject(target) ?? (SceneObject.Find(target) is { Rect: null } inWorld ? inWorld : null);
+
+        var found = FindObject(target);
+        if (found == null)
+        {
+            // Objects of the 3D world have no Rect. Those with one belong to the interface, and are not visible.
+            var candidate = SceneObject.Find(target);
+            found = candidate is { Rect: null } ? candidate : null;
+        }
         return found
             ? GetScreenPoint(found)
             : throw new PlayException($"\"{target}\" is not on the screen.", Screen.Describe());
@@ -337,11 +355,12 @@ public sealed class Driver(ClientServerPair pair)
 
     public static bool IsVisible(string target) => FindObject(target) != null;
 
+    /// <param name="target">For example "Sell", or "Sell #2" for the second match.</param>
     static SceneObject FindObject(string target)
     {
-        var (name, number) =
-            target.Split(" #") is [var first, var second] && int.TryParse(second, out int n) ? (first, n) : (target, 1);
-        return Screen.FindObjects(name).ElementAtOrDefault(number - 1);
+        if (target.Split(" #") is [var name, var numberText] && int.TryParse(numberText, out int number))
+            return Screen.FindObjects(name).ElementAtOrDefault(number - 1);
+        return Screen.FindObjects(target).FirstOrDefault();
     }
 
     public static Vector2 GetScreenPoint(SceneObject target) =>

@@ -27,6 +27,7 @@ public sealed class FakeBrowser : IPlatform, IDisposable
     }
 
     /// <summary>Fills in the sign-in page that the game has opened last, and returns the server's reply.</summary>
+    /// <param name="action">The value of the button "deed" on that page: "sign-in" or "register".</param>
     public string SubmitSignInForm(
         ClientServerPair pair,
         string action,
@@ -35,7 +36,8 @@ public sealed class FakeBrowser : IPlatform, IDisposable
     )
     {
         byte[] form = Encoding.UTF8.GetBytes($"name={name}&password={Uri.EscapeDataString(password)}&deed={action}");
-        return Encoding.UTF8.GetString(pair.Server.Game.HandleRequest(new("POST", new(OpenedUrls[^1]), form)).Body);
+        var reply = pair.Server.Game.HandleRequest(new("POST", new(OpenedUrls[^1]), form));
+        return Encoding.UTF8.GetString(reply.Body);
     }
 
     public void Dispose() => Device.Platform = _window;

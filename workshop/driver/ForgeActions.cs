@@ -14,6 +14,7 @@ public static class ForgeActions
     public const string ForgeNode = "MiniGameScreenNode";
     public const string RewardNode = "MiniGameRewardPopupNode";
     const int DragFrames = 10;
+    const int MaxForgeSteps = 2000;
 
     public static MiniGameMain Forge => MiniGameMain.Instance;
     public static bool IsOpen => Forge is { IsActiveAndEnabled: true };
@@ -63,15 +64,15 @@ public static class ForgeActions
                 game.Pair.Step();
             }
             Device.ReleasePointer();
-            game.Pair.Step(2);
+            game.Pair.Step(2); // Lets the game process the release.
             return game.WaitUntil(() => RequiredForge.Scenario.IsAllItemsLanded, "the landing");
         }
 
         public Driver TapAnvil(double seconds = 0.25)
         {
-            game.TapWithoutWaiting(
-                ToScreen(RequiredForge.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0))
-            );
+            // The effect appears on top of the anvil. A bit lower is the anvil itself.
+            var anvil = RequiredForge.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0);
+            game.TapWithoutWaiting(ToScreen(anvil));
             return game.Wait(seconds);
         }
 
@@ -84,7 +85,7 @@ public static class ForgeActions
         {
             for (int step = 0; RequiredForge.State != until && RequiredForge.State != ScenarioState.Complete; step++)
             {
-                if (step > 2000)
+                if (step > MaxForgeSteps)
                     throw new PlayException(
                         $"The forge work does not end: {RequiredForge.State}, progress {MainItem.ForgingProgress}, heat {MainItem.Heat}."
                     );
@@ -100,11 +101,15 @@ public static class ForgeActions
         {
             if (RequiredForge.State == ScenarioState.Complete)
                 return game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward").WaitForIdle();
+
             game.GoBack();
             if (!DialogWindow.IsAnyShowed)
                 return game;
+
+            // A beginner is only asked whether to leave. Later, the player can also have the item crafted in a slot.
             string yes = "button.yes".Translate();
-            return game.Tap(Screen.Texts.Contains(yes) ? yes : "button.give_up".Translate());
+            string giveUp = "button.give_up".Translate();
+            return game.Tap(Screen.Texts.Contains(yes) ? yes : giveUp);
         }
 
         Driver DoForgeStep(bool isCareful)
@@ -157,9 +162,11 @@ public static class ForgeActions
         Driver StrikeMark()
         {
             const int framesBetweenMarks = 90;
-            float mostDegreesOff = 0.6f * MainItem.HeatRarityChangeDegreeValue;
-            if (MainItem.PerfectHeatDegreeValue - MainItem.Heat * MainItem.MaxHeatDegreeValue > mostDegreesOff)
+            float maxMissingDegrees = 0.6f * MainItem.HeatRarityChangeDegreeValue;
+            float missingDegrees = MainItem.PerfectHeatDegreeValue - MainItem.Heat * MainItem.MaxHeatDegreeValue;
+            if (missingDegrees > maxMissingDegrees)
                 return game.DragItem(MainItem, PlaceType.Furnace);
+
             for (int frame = 0; frame < framesBetweenMarks && !SceneObject.Find("strikeMark"); frame++)
                 game.Pair.Step();
             // If the last mark has faded, any strike makes the next one appear.

@@ -20,9 +20,12 @@ public static class LabyrinthActions
             game.Tap("Battle");
             if (Screen.CurrentNode == "MapScreenNode")
                 Gallery.OpenNode(game, "ActivitiesScreenNode"); // After a mission, the button opens the map instead.
+
+            // Arrows scroll the list of modes: "step" is the picture on both of them, and "after" is the right one.
             game.Tap("step").Wait(1);
             if (Screen.FindObjects("Enter").Length == 0)
                 game.Tap("after").Wait(1); // A portrait window shows fewer modes at once.
+
             game.Tap("Enter");
             if (Screen.CurrentNode == "EnterLabyrinthPopupNode")
                 game.Tap("Go in");
@@ -71,10 +74,14 @@ public static class LabyrinthActions
             // A unit in front of the cell can receive the tap. The marker above the cell is never covered.
             if (game.GetService<LabyrinthController>().LabyrinthEntity.SelectedCell != cell)
                 game.Tap(game.ToScreen(cell.LabyrinthCellBehaviour.CellTypeMarker.Position));
-            game.Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(2);
-            return cell is BattleLabyrinthCell
-                ? game.EnterArena().FightUntilResult().Tap("Continue").WaitForLabyrinth()
-                : game.ChooseFirstOption();
+
+            if (cell is BattleLabyrinthCell)
+            {
+                game.Tap("Fight").Wait(2);
+                return game.EnterArena().FightUntilResult().Tap("Continue").WaitForLabyrinth();
+            }
+            game.Tap("Go there").Wait(2); // The squad walks to the cell before its options appear.
+            return game.ChooseFirstOption();
         }
 
         /// <summary>Chooses the first option in popups that cannot be closed without a choice.</summary>

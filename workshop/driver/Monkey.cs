@@ -106,10 +106,12 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         get
         {
-            bool isStarting = Screen.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } };
-            if (isStarting || driver.GetService<FriendsDuelController>().GetLastDuelData() != null)
+            bool isScreenOpen = Screen.Graph?.Current is KorvoUIScreenNode { Name: not "BattleLoadingNode" };
+            if (!isScreenOpen || driver.GetService<FriendsDuelController>().GetLastDuelData() != null)
                 return 30;
-            return SceneObject.FindActiveComponents<DummyPool>() is [] ? double.MaxValue : 50;
+
+            bool isInBattle = SceneObject.FindActiveComponents<DummyPool>().Length > 0;
+            return isInBattle ? 50 : double.MaxValue;
         }
     }
 
@@ -190,8 +192,14 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             ? ExpectedErrorsAfterReset
             : ExpectedErrors;
         PlaySession.ThrowOnLoggedErrors(driver.Pair, expected);
+
         foreach (string line in driver.Pair.Log)
-            _hasMockPlayer = line.Contains(MockPlayerLog) || _hasMockPlayer && !line.Contains(GameStartLog);
+        {
+            if (line.Contains(GameStartLog))
+                _hasMockPlayer = false;
+            if (line.Contains(MockPlayerLog))
+                _hasMockPlayer = true;
+        }
         driver.Pair.Log.RemoveAll(line => expected.Any(line.Contains));
         driver.Pair.Log.RemoveRange(0, Math.Max(0, driver.Pair.Log.Count - MaxLogLines));
     }
@@ -288,12 +296,14 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             .ToArray();
         if (heroes is [])
             return;
+
         var placed = Array.FindAll(heroes, hero => hero.IsGhostOnField);
-        var among = placed is [] || _random.Next(2) == 0 ? heroes : placed;
+        var candidates = placed is [] || _random.Next(2) == 0 ? heroes : placed;
         var size = PlacementActions.Grid.GridSize;
-        var cells = WorldGrid.AllCells(size).Where(cell => cell.X < size.X / 3).ToArray();
-        var hero = among[_random.Next(among.Length)];
-        var goal = cells[_random.Next(cells.Length)];
+        var ownCells = WorldGrid.AllCells(size).Where(cell => cell.X < size.X / 3).ToArray();
+
+        var hero = PickRandom(candidates);
+        var goal = PickRandom(ownCells);
         LogStep($"place {hero.UnitId} {goal.X},{goal.Y}");
         driver.PlaceHero(hero, goal);
     }
@@ -303,10 +313,12 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         if (Screen.CurrentNode != "LabyrinthScreenNode" || Screen.Graph.IsTransitioning || _random.Next(2) == 0)
             return false;
-        // The dungeon of a new run may not be built yet.
-        if (driver.ReachableCells.FindAll(cell => cell.LabyrinthCellBehaviour) is not [_, ..] ahead)
-            return false;
-        var cell = PickRandom(ahead.ToArray());
+
+        var cells = driver.ReachableCells.FindAll(cell => cell.LabyrinthCellBehaviour);
+        if (cells.Count == 0)
+            return false; // The dungeon of a new run is not built yet.
+
+        var cell = PickRandom(cells.ToArray());
         LogStep($"cell {cell.Id}");
         driver.TapCell(cell);
         if (Screen.FindObjects("Go there").Concat(Screen.FindObjects("Fight")).FirstOrDefault() is { } go)
@@ -395,12 +407,15 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     SceneObject PickLeastTapped(SceneObject[] targets)
     {
         string node = Screen.CurrentNode;
-        var alike = targets
+        // Targets with the same name, such as the elements of a list, count as one.
+        var groups = targets
             .GroupBy(target => (node, target.Transform.Parent?.Object.Name + "/" + target.Name))
             .ToArray();
-        int fewest = alike.Min(group => _tapCounts.GetValueOrDefault(group.Key));
-        var chosen = PickRandom(Array.FindAll(alike, group => _tapCounts.GetValueOrDefault(group.Key) == fewest));
-        _tapCounts[chosen.Key] = fewest + 1;
+        int fewestTaps = groups.Min(group => _tapCounts.GetValueOrDefault(group.Key));
+        var leastTapped = Array.FindAll(groups, group => _tapCounts.GetValueOrDefault(group.Key) == fewestTaps);
+
+        var chosen = PickRandom(leastTapped);
+        _tapCounts[chosen.Key] = fewestTaps + 1;
         return PickRandom(chosen.ToArray());
     }
 
@@ -426,8 +441,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     void ContinueTutorial()
     {
         var tutorialPlayer = new TutorialPlayer(driver);
-        var isShown = false;
-        tutorialPlayer.StepStarting += _ => isShown = true;
-        tutorialPlayer.FollowUntil(() => isShown);
+        bool isStepShown = false;
+        tutorialPlayer.StepStarting += _ => isStepShown = true;
+        tutorialPlayer.FollowUntil(() => isStepShown);
     }
 }

@@ -29,7 +29,9 @@ public static class NavigationActions
             game.Tap("Battle");
             if (Screen.CurrentNode != "ActivitiesScreenNode")
                 game.GoBack();
-            for (int tries = 0; tries < 3 && Screen.FindObjects("before") is [_, ..]; tries++)
+
+            // The left arrow, which disappears at the first mode.
+            for (int tries = 0; tries < 3 && Driver.IsVisible("before"); tries++)
                 game.Tap("before").Wait(2);
             return game;
         }
@@ -54,17 +56,20 @@ public static class NavigationActions
             return game;
         }
 
-        /// <summary>Asks for a material as if a recipe needed this much of it.</summary>
-        public Driver RequestMaterial(string material, int count)
+        /// <summary>
+        /// Makes the client believe that this much of a material was missing for the last craft. The popup for
+        /// expeditions then offers to collect it.
+        /// </summary>
+        public Driver FakeMissingMaterial(string material, int count)
         {
-            game.GetService<FastGrindLogic>()
-                .SetUnavailableItems([game.GetService<ItemFactory>().GetItem(ItemType.COIN.Of(material, count), null)]);
+            var missingItem = game.GetService<ItemFactory>().GetItem(ItemType.COIN.Of(material, count), chance: null);
+            game.GetService<FastGrindLogic>().SetUnavailableItems([missingItem]);
             return game;
         }
 
         /// <summary>
         /// Removes all wood and ore, and what is made of them. Then lets the client plan how to get the materials for a
-        /// recipe.
+        /// recipe. The windows for crafts and expeditions read this plan from the cache.
         /// </summary>
         public Driver PlanMissingMaterials(string recipe)
         {
@@ -75,6 +80,7 @@ public static class NavigationActions
                         .Select(id => ItemType.COIN.Of(id, turn.Account.CountItems(id))),
                 ])
             );
+
             var crafts = game.WaitForIdle().GetService<CraftStorage>();
             var plan = game.GetService<CraftDetailedInfo.Factory>().Create();
             plan.SetCraftItem(crafts.GetRecipeData(recipe));
@@ -87,7 +93,7 @@ public static class NavigationActions
         public Driver OpenDialog(Action<DialogController> start)
         {
             start(game.GetService<DialogController>());
-            return game.Wait(0.6).Wait(1);
+            return game.Wait(1.6);
         }
     }
 }

@@ -42,15 +42,20 @@ public static class PlacementActions
     static Vector2 ToScreen(Vector3 world) => Camera.Main.WorldToScreen(world).AsVector2();
 
     /// <summary>The offset from the hero to the nearest point where no other hero covers him.</summary>
-    static Vector3 GetGripOffset(GhostUnit hero) =>
-        Enumerable
-            .Range(0, 8)
-            .Select(step => new Vector3(0, 0, 0.3f * step))
-            .FirstOrDefault(grip =>
-                hero.IsGhostOnField
-                && new WorldRaycaster().GetRaycast(ToScreen(hero.Transform.Position + grip))?[0].transform
-                    == hero.Transform
-            );
+    static Vector3 GetGripOffset(GhostUnit hero)
+    {
+        if (!hero.IsGhostOnField)
+            return Vector3.Zero;
+
+        var offsets = Enumerable.Range(0, 8).Select(step => new Vector3(0, 0, 0.3f * step));
+        return offsets.FirstOrDefault(IsHeroInFront);
+
+        bool IsHeroInFront(Vector3 offset)
+        {
+            var hits = new WorldRaycaster().GetRaycast(ToScreen(hero.Transform.Position + offset));
+            return hits?[0].transform == hero.Transform;
+        }
+    }
 
     extension(Driver game)
     {
@@ -74,16 +79,16 @@ public static class PlacementActions
             int room = Battle.DeckModel.UnitMaxCount.Value - Battle.DeckModel.Placed.Count();
             foreach (var hero in UnplacedHeroes.Take(Math.Min(room, maxHeroes)))
             {
-                int forwards = hero.PlayerUnit.ClassRole?.UnitClass is "warrior" or "tank" or "assassin" ? -1 : 1;
-                game.PlaceHero(
-                    hero,
-                    WorldGrid
-                        .AllCells(Grid.GridSize)
-                        .Where(Ghosts.CheckCellToSpawn)
-                        .MinBy(cell => (forwards * cell.X, Math.Abs(2 * cell.Y + 1 - Grid.GridSize.Y)))
-                );
+                // The enemies are where X is high.
+                bool isMelee = hero.PlayerUnit.ClassRole?.UnitClass is "warrior" or "tank" or "assassin";
+                var freeCells = WorldGrid.AllCells(Grid.GridSize).Where(Ghosts.CheckCellToSpawn);
+                var bestCell = freeCells.MinBy(cell => (isMelee ? -cell.X : cell.X, GetDistanceFromMiddle(cell)));
+                game.PlaceHero(hero, bestCell);
             }
             return game;
+
+            // Twice the distance from the middle row, because that row can lie between two cells.
+            static int GetDistanceFromMiddle(GridPosition cell) => Math.Abs(2 * cell.Y + 1 - Grid.GridSize.Y);
         }
 
         /// <summary>Drags a hero to a cell, either from his card or from his cell.</summary>
@@ -123,6 +128,7 @@ public static class PlacementActions
         public Driver DragPointerTo(Func<Vector2> getTarget)
         {
             var from = Device.Pointer;
+            // The pointer arrives halfway. Then it stays on the target, which the camera may still move.
             for (int i = 1; i <= 2 * DragFrames && IsOpen; i++)
             {
                 Device.MovePointer(Vector2.Lerp(from, getTarget(), Math.Min(1, (float)i / DragFrames)));
@@ -140,15 +146,13 @@ public static class PlacementActions
         void ScrollToCard(SceneObject card)
         {
             var strip = card.GetComponentInParent<ScrollView>().Object;
-            for (
-                int tries = 0;
-                Screen.GetVisibleRect(card).Width < Screen.GetVisibleRect(strip).Height / 2 && tries < 20;
-                tries++
-            )
-                game.Scroll(
-                    Driver.GetScreenPoint(strip),
-                    card.Transform.Position.X > strip.Transform.Position.X ? 2 : -2
-                );
+            for (int tries = 0; tries < 20 && !IsCardVisible(); tries++)
+            {
+                bool isCardOnRight = card.Transform.Position.X > strip.Transform.Position.X;
+                game.Scroll(Driver.GetScreenPoint(strip), steps: isCardOnRight ? 2 : -2);
+            }
+
+            bool IsCardVisible() => Screen.GetVisibleRect(card).Width >= Screen.GetVisibleRect(strip).Height / 2;
         }
     }
 }

@@ -83,8 +83,9 @@ public sealed record PlaySession(string SavedGameName)
     /// </summary>
     public static void ThrowOnLoggedErrors(ClientServerPair pair, params string[] expectedErrors)
     {
-        var errors = pair
-            .Log.Where(line => line.Split(' ', 3)[1] == nameof(LogType.ERROR))
+        // A line of the client's log starts with "CATEGORY TYPE ".
+        var clientErrors = pair.Log.Where(line => line.Split(' ', 3)[1] == nameof(LogType.ERROR));
+        var errors = clientErrors
             .Select(line => $"The client has logged an error: {line}")
             .Concat(pair.Server.Log.Select(line => $"The server has logged: {line}"))
             .Where(line => !expectedErrors.Any(line.Contains))

@@ -63,12 +63,14 @@ public sealed class RandomEvents(Driver game, Random random)
     /// <summary>Applies a random event, and returns its name.</summary>
     public string ApplyRandomEvent()
     {
-        int which = random.Next(_events.Length + 2);
-        if (which >= _events.Length)
+        // An absence is not in the list, and twice as likely as each event there.
+        int index = random.Next(_events.Length + 2);
+        if (index >= _events.Length)
             return RestartAfterDays(random.Next(1, MaxAbsenceDays + 1));
-        game.Pair.RunTurn(_events[which].Apply);
+
+        game.Pair.RunTurn(_events[index].Apply);
         game.WaitForIdle();
-        return _events[which].Name;
+        return _events[index].Name;
     }
 
     /// <summary>Closes the program, and opens it again some days later.</summary>
@@ -98,13 +100,17 @@ public sealed class RandomEvents(Driver game, Random random)
                 .Select(mission => ItemType.MISSION.Of(mission, 1))
         );
 
-    /// <summary>Changes the rating so that the next battle moves the player to another league.</summary>
+    /// <summary>
+    /// Changes the rating so that the next victory leads to a higher league, or the next defeat to a lower one.
+    /// </summary>
     internal static void MoveToLeagueEdge(Turn turn, bool toUpperEdge)
     {
-        if (turn.FindLeague(turn.Account.Standing.League)?.Tier is not { } tier)
+        var tier = turn.FindLeague(turn.Account.Standing.League)?.Tier;
+        if (tier == null)
             return;
-        turn.Account.Standing.Rating =
-            toUpperEdge && tier.NextTierId != null ? tier.PromotionElo - 1 : tier.DemotionElo;
+
+        bool hasHigherLeague = tier.NextTierId != null;
+        turn.Account.Standing.Rating = toUpperEdge && hasHigherLeague ? tier.PromotionElo - 1 : tier.DemotionElo;
         turn.Refresh(RemoteEventName.player);
     }
 }

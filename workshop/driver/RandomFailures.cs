@@ -29,7 +29,7 @@ public sealed class RandomFailures(Driver game, Random random)
                 return "restart of the program";
             case 2:
                 Server.IsDown = true;
-                Server.Restart();
+                Server.Restart(); // It comes back as after a crash, with only its database.
                 _serverRestartTime = Server.Time.Now.AddSeconds(random.Next(MaxServerDownSeconds));
                 return $"server down until {_serverRestartTime:T}";
             case 3:
@@ -45,13 +45,16 @@ public sealed class RandomFailures(Driver game, Random random)
         }
     }
 
-    /// <summary>Starts the server again when its pause is over. True if it was down until now.</summary>
+    /// <summary>
+    /// Starts the server again when its pause is over. Returns true if the server was down before this call, even if
+    /// it still is.
+    /// </summary>
     public bool RestoreServerIfDue()
     {
-        bool wasAway = Server.IsDown;
-        if (wasAway && Server.Time.Now >= _serverRestartTime)
+        bool wasDown = Server.IsDown;
+        if (wasDown && Server.Time.Now >= _serverRestartTime)
             Server.IsDown = false;
-        return wasAway;
+        return wasDown;
     }
 
     /// <summary>Starts the server again, and waits until the player can act.</summary>

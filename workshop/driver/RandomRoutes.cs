@@ -164,13 +164,15 @@ public sealed class RandomRoutes(Driver game, Random random)
                 turn.Account.Trades.Open.Find(trade =>
                     trade is { RequestType: ItemRequestType.buy, Request: [{ Type: ItemType.BASE_ITEM }] }
                 );
-            var caller = turn.Content.Tables.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer;
+
             if (FindTrade() == null)
             {
+                var lesson = turn.Content.Tables.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson;
                 // The citizen may already be there with another request.
-                turn.Account.Trades.Open.RemoveAll(trade => trade.CitizenId == caller.Citizen);
-                turn.AddTutorialBuyer(caller);
+                turn.Account.Trades.Open.RemoveAll(trade => trade.CitizenId == lesson.Buyer.Citizen);
+                turn.AddTutorialBuyer(lesson.Buyer);
             }
+
             var trade = FindTrade();
             var wanted = trade.Request[0];
             foreach (var item in turn.Account.Inventory)

@@ -43,7 +43,7 @@ public sealed record SceneryComparison(double MovingDifference, double StillDiff
             game.Pair.ScreenCapture.World.CachesScenery = false;
             try
             {
-                return CaptureFrames("anew", TimeSpan.Zero, 1);
+                return CaptureFrames("anew", TimeSpan.Zero, frames: 1);
             }
             finally
             {

@@ -36,17 +36,21 @@ public static partial class Screen
         {
             if (FindCoveringObject(button) is { } cover)
                 yield return new(GetHierarchyPath(button), null, $"is partly covered by {GetHierarchyPath(cover)}");
-            if (
-                button.GetComponentInParent<RectMask>() == null
-                && GetLengthOutsideWindow(button) is > MaxOverlap and var beyond
-            )
-                yield return new(GetHierarchyPath(button), null, $"extends {beyond:0} pixels beyond the window");
+
+            bool isInList = button.GetComponentInParent<RectMask>() != null;
+            float lengthOutside = GetLengthOutsideWindow(button);
+            if (!isInList && lengthOutside > MaxOverlap)
+                yield return new(GetHierarchyPath(button), null, $"extends {lengthOutside:0} pixels beyond the window");
         }
-        foreach (var (index, label) in front.Index().Where(g => g.Item is Label { Text: not "" }))
-            if (FindCoveringObject((Label)label, front[(index + 1)..]) is { } cover)
+
+        for (int i = 0; i < front.Length; i++)
+            if (
+                front[i] is Label { Text: not "" } label
+                && FindCoveringObject(label, graphicsAbove: front[(i + 1)..]) is { } cover
+            )
                 yield return new(
                     GetHierarchyPath(label.Object),
-                    ((Label)label).Text,
+                    label.Text,
                     $"is partly covered by {GetHierarchyPath(cover)}"
                 );
     }
@@ -57,48 +61,54 @@ public static partial class Screen
         return MathF.Max(hidden.X, hidden.Y);
     }
 
+    /// <summary>
+    /// Finds an element that covers a part of the button. Null if the button is completely visible or hidden.
+    /// </summary>
     static SceneObject FindCoveringObject(SceneObject button)
     {
         var area = GetVisibleRect(button);
         var hits = new List<UiHit>();
         SceneObject cover = null;
-        bool isFree = false;
+        bool isPartlyVisible = false;
         foreach (float x in CoverageSamples)
         foreach (float y in CoverageSamples)
         {
             UiInput.RaycastAll(area.Min + area.Size * new Vector2(x, y), hits);
-            int own = hits.FindIndex(hit => GetAncestors(hit.Object).Contains(button));
-            isFree |= own == 0;
+            int buttonIndex = hits.FindIndex(hit => GetAncestors(hit.Object).Contains(button));
+            if (buttonIndex == 0)
+                isPartlyVisible = true;
+            if (buttonIndex <= 0)
+                continue;
+
             // An element that lies completely within a button belongs to it, such as a smaller button.
-            if (
-                own > 0
-                && area.Union(GetVisibleRect(hits[0].Object)) != area
-                && ScrollTogether(hits[own].Graphic, hits[0].Graphic)
-            )
+            bool belongsToButton = area.Union(GetVisibleRect(hits[0].Object)) == area;
+            if (!belongsToButton && ScrollTogether(hits[buttonIndex].Graphic, hits[0].Graphic))
                 cover = hits[0].Object;
         }
-        return isFree ? cover : null;
+        return isPartlyVisible ? cover : null;
     }
 
+    /// <summary>
+    /// Finds a box that covers a part of the text. Null if the text is completely visible or hidden.
+    /// </summary>
     static SceneObject FindCoveringObject(Label label, Graphic[] graphicsAbove)
     {
         // For a notification badge, uses the area of the whole badge, not only of its "!".
-        var ink = label.Object.GetComponentInParent<NotificationBadgeDataView>() is { } sign
-            ? GetVisibleRect(sign.Object)
-            : GetTextRect(label);
+        var badge = label.Object.GetComponentInParent<NotificationBadgeDataView>();
+        var area = badge != null ? GetVisibleRect(badge.Object) : GetTextRect(label);
         SceneObject cover = null;
         foreach (var graphic in graphicsAbove)
         {
-            if (
-                graphic is not Box
-                || graphic.Inherited.Alpha * graphic.Color.A < 0.9f
-                || !ScrollTogether(label, graphic)
-            )
+            // A box is filled, unlike a text or a picture.
+            bool isOpaque = graphic is Box && graphic.Inherited.Alpha * graphic.Color.A >= 0.9f;
+            if (!isOpaque || !ScrollTogether(label, graphic))
                 continue;
-            var both = GetVisibleRect(graphic.Object).Intersect(ink);
-            if (both == ink)
+
+            var overlap = GetVisibleRect(graphic.Object).Intersect(area);
+            bool isCompletelyHidden = overlap == area;
+            if (isCompletelyHidden)
                 return null;
-            if (both.Size.X > MaxOverlap && both.Size.Y > MaxOverlap)
+            if (overlap.Size.X > MaxOverlap && overlap.Size.Y > MaxOverlap)
                 cover ??= graphic.Object;
         }
         return cover;

@@ -88,7 +88,10 @@ public static partial class Screen
             string[] around = TextIndex.GetTranslations(outer);
             found = FindObjects(inner).Where(o => GetAncestors(o).Skip(1).Any(above => MatchesName(above, around)));
         }
-        return [.. found.DistinctBy(o => FindClickHandler(o) ?? o).OrderBy(o => FindClickPoint(o) == null)];
+
+        // The parts of a button count as one object.
+        var distinct = found.DistinctBy(o => FindClickHandler(o) ?? o);
+        return [.. distinct.OrderByDescending(o => FindClickPoint(o) != null)];
     }
 
     /// <summary>
@@ -116,18 +119,18 @@ public static partial class Screen
     /// <summary>The name that a person would use for an object in order to tap it.</summary>
     public static string GetDisplayName(SceneObject target)
     {
+        if (FindHouseName(target) is { } house)
+            return house;
+
         var parts = target
             .GetComponentsInChildren<Graphic>(includeInactive: false)
             .Select(graphic => graphic.Object)
             .ToArray();
-        string text = parts.Select(FindLabelText).FirstOrDefault(text => text?.Count(char.IsLetter) > 2);
-        if (FindHouseName(target) is { } house)
-            return house;
+        string[] texts = [.. parts.Select(FindLabelText).Where(text => !string.IsNullOrEmpty(text))];
+        // Amounts and times, such as "2h", say less than a picture.
+        string words = texts.FirstOrDefault(text => text.Count(char.IsLetter) > 2);
         string picture = parts.Select(FindPictureName).FirstOrDefault(picture => picture != null);
-        return text
-            ?? picture
-            ?? parts.Select(FindLabelText).FirstOrDefault(text => text is not (null or ""))
-            ?? target.Name;
+        return words ?? picture ?? texts.FirstOrDefault() ?? target.Name;
     }
 
     static string FindLabelText(SceneObject o) => o.GetComponent<Label>() is { } label ? GetPlainText(label) : null;
@@ -151,15 +154,18 @@ public static partial class Screen
     public static Vector2? FindClickPoint(SceneObject o)
     {
         var area = GetVisibleRect(o);
+        var button = FindClickHandler(o);
         var hits = new List<UiHit>();
         foreach (var point in TapSpots.Select(spot => area.Min + area.Size * spot))
         {
             UiInput.RaycastAll(point, hits);
-            if (
-                hits is [var top, ..]
-                && GetAncestors(top.Object).Contains(FindClickHandler(o) ?? o)
-                && FindClickHandler(top.Object) == FindClickHandler(o)
-            )
+            if (hits.Count == 0)
+                continue;
+
+            var hit = hits[0].Object;
+            bool hitsTarget = GetAncestors(hit).Contains(button ?? o);
+            bool hitsInnerButton = FindClickHandler(hit) != button;
+            if (hitsTarget && !hitsInnerButton)
                 return point;
         }
         return null;
@@ -172,8 +178,8 @@ public static partial class Screen
     {
         var hits = new List<UiHit>();
         UiInput.RaycastAll(point, hits);
-        var top = hits.Find(hit => hit.Object.GetComponentInParent<TutorialObject>() == null).Graphic;
-        return top ? FindClickHandler(top.Object)?.GetComponent<Button>() : null;
+        hits.RemoveAll(hit => hit.Object.GetComponentInParent<TutorialObject>() != null);
+        return hits.Count == 0 ? null : FindClickHandler(hits[0].Object)?.GetComponent<Button>();
     }
 
     /// <summary>The part of an object that is inside the window and not hidden by a scrolled list.</summary>
@@ -264,16 +270,20 @@ public static partial class Screen
         );
     }
 
+    /// <summary>Whether a grid can be scrolled although all its elements are already visible.</summary>
     static bool ScrollsToEmptyCells(ScrollView scroll)
     {
-        if (scroll.GetComponent<PrefabsCollection>() is not { IsCollectionHaveDummyPrefab: true })
+        // Some grids fill their free space with empty cells, which are called dummies.
+        bool hasEmptyCells = scroll.GetComponent<PrefabsCollection>() is { IsCollectionHaveDummyPrefab: true };
+        if (!hasEmptyCells)
             return false;
-        var view = GetScreenRect(scroll.Object).Grow(1);
-        return !IsInView(scroll.Content.Object)
-            && scroll
-                .Content.Children.Select(cell => cell.Object)
-                .Where(cell => cell.ActiveSelf && cell.GetComponent<SubDataViewModel>())
-                .All(IsInView);
+
+        const float tolerance = 1;
+        var view = GetScreenRect(scroll.Object).Grow(tolerance);
+        var elements = scroll
+            .Content.Children.Select(cell => cell.Object)
+            .Where(cell => cell.ActiveSelf && cell.GetComponent<SubDataViewModel>());
+        return !IsInView(scroll.Content.Object) && elements.All(IsInView);
 
         bool IsInView(SceneObject o) => GetScreenRect(o).Intersect(view) == GetScreenRect(o);
     }
@@ -283,21 +293,26 @@ public static partial class Screen
     /// </summary>
     static IEnumerable<Flaw> FindOverlappingTexts(Graphic[] graphics)
     {
-        var inked = graphics
+        var texts = graphics
             .Index()
-            .Where(seen => seen.Item is Label { Text: not "", Inherited.Alpha: > 0.9f, Color.A: > 0.9f })
-            .Select(seen => (seen.Index, Label: (Label)seen.Item, Ink: GetTextRect((Label)seen.Item)))
-            .Where(text => !text.Ink.IsEmpty);
-        foreach (
-            var window in inked
-                .GroupBy(text => text.Label.Object.GetComponentInParent<View>())
-                .Where(window => window.Key)
-        )
+            .Where(graphic => graphic.Item is Label { Text: not "", Inherited.Alpha: > 0.9f, Color.A: > 0.9f })
+            .Select(graphic => (graphic.Index, Label: (Label)graphic.Item, Area: GetTextRect((Label)graphic.Item)))
+            .Where(text => !text.Area.IsEmpty);
+        var textsByWindow = texts
+            .GroupBy(text => text.Label.Object.GetComponentInParent<View>())
+            .Where(window => window.Key);
+
+        foreach (var window in textsByWindow)
         foreach (var upper in window)
         foreach (var lower in window.TakeWhile(text => text.Index < upper.Index))
         {
-            var both = upper.Ink.Intersect(lower.Ink);
-            if (!both.IsEmpty && !graphics[lower.Index..upper.Index].Any(between => Covers(between, both)))
+            var overlap = upper.Area.Intersect(lower.Area);
+            if (overlap.IsEmpty)
+                continue;
+
+            var graphicsBetween = graphics[(lower.Index + 1)..upper.Index];
+            bool isLowerHidden = graphicsBetween.Any(graphic => Covers(graphic, overlap));
+            if (!isLowerHidden)
                 yield return new(
                     GetHierarchyPath(upper.Label.Object),
                     upper.Label.Text,
@@ -312,26 +327,31 @@ public static partial class Screen
     /// <summary>The area that the letters of a text cover on the screen, except where a list hides them.</summary>
     static Rect GetTextRect(Label label)
     {
-        var letters = label.TextBounds;
-        float x = Math.Min(0.1f * label.FontSize, letters.Width / 2);
-        float y = Math.Min(0.4f * label.FontSize, letters.Height / 2);
-        var ink = Rect.FromMinMax(letters.Min + new Vector2(x, y), letters.Max - new Vector2(x, y));
-        return GetVisibleRect(label.Object, ToScreen(label.Object.Rect, ink));
+        var bounds = label.TextBounds;
+        // Without the empty space around the letters, which may touch other elements.
+        float spaceX = Math.Min(0.1f * label.FontSize, bounds.Width / 2);
+        float spaceY = Math.Min(0.4f * label.FontSize, bounds.Height / 2);
+        var space = new Vector2(spaceX, spaceY);
+        var letters = Rect.FromMinMax(bounds.Min + space, bounds.Max - space);
+        return GetVisibleRect(label.Object, ToScreen(label.Object.Rect, letters));
     }
 
     /// <summary>How far a text extends beyond the left or right edge of its box.</summary>
     static float GetTextOverflow(Label label)
     {
+        // Only looks for a box in the window of the text, and in its list if there is one.
         var box = GetAncestors(label.Object)
             .Skip(1)
             .TakeWhile(o => o.GetComponent<View>() == null && o.GetComponent<RectMask>() == null)
             .FirstOrDefault(o => o.Graphic is Box);
         if (box == null)
             return 0;
-        var ink = GetTextRect(label);
-        var edge = GetScreenRect(box);
+
+        var letters = GetTextRect(label);
+        var boxRect = GetScreenRect(box);
         // A text below or beside a small box may be wider than the box.
-        return edge.Contains(ink.Center) ? Math.Max(edge.Left - ink.Left, ink.Right - edge.Right) : 0;
+        bool isTextInBox = boxRect.Contains(letters.Center);
+        return isTextInBox ? Math.Max(boxRect.Left - letters.Left, letters.Right - boxRect.Right) : 0;
     }
 
     static string GetHierarchyPath(SceneObject o) =>

@@ -191,7 +191,14 @@ public sealed partial class Script
     static void StartTutorial(Driver driver, string name) =>
         driver
             .GetService<GameMessenger>()
-            .RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", name));
+            .RaiseEvent(
+                new TutorialSignal(
+                    TutorialSignal.SignalType.Start,
+                    tutorialQuestId: "",
+                    tutorialQuestUid: "",
+                    tutorialVisualScript: name
+                )
+            );
 
     static void PlayTutorial(Driver driver, Predicate<QuestData> isFinished) =>
         new TutorialPlayer(driver, "Learn").FollowUntil(() => isFinished(driver.GetService<QuestData>()));

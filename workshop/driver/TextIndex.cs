@@ -49,14 +49,18 @@ public sealed partial class TextIndex
         if (CurrentLanguage == English)
             return [englishName];
         var index = ForLanguage(CurrentLanguage);
-        if (!index._translations.TryGetValue(englishName, out string[] translations))
-            index._translations[englishName] = translations = [
-                englishName,
-                .. ForLanguage(English)
-                    ._keys[englishName]
-                    .Select(key => Screen.RemoveTags(Localization.Text(key, false)))
-                    .Distinct(),
-            ];
+        if (index._translations.TryGetValue(englishName, out string[] known))
+            return known;
+
+        string[] translations =
+        [
+            englishName,
+            .. ForLanguage(English)
+                ._keys[englishName]
+                .Select(key => Screen.RemoveTags(Localization.Text(key, showUnfoundKey: false)))
+                .Distinct(),
+        ];
+        index._translations[englishName] = translations;
         return translations;
     }
 
@@ -67,9 +71,12 @@ public sealed partial class TextIndex
     public string[] FindKeys(string text)
     {
         text = Screen.RemoveTags(text);
-        return _keys.Contains(text)
-            ? [.. _keys[text]]
-            : [.. _patterns.Where(entry => entry.Pattern.IsMatch(text)).Select(entry => entry.Key).Take(1)];
+        if (_keys.Contains(text))
+            return [.. _keys[text]];
+
+        // The patterns are sorted by length, so the first match is the longest one.
+        string longestMatch = _patterns.FirstOrDefault(entry => entry.Pattern.IsMatch(text)).Key;
+        return longestMatch == null ? [] : [longestMatch];
     }
 
     [GeneratedRegex(@"\{[0-9][^{}]*\}")]

@@ -100,7 +100,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
                 return false;
             _textCount++;
             AnnounceStep("talk");
-            DetectRepetition(string.Concat(Screen.Texts), default);
+            DetectRepetition(screen: string.Concat(Screen.Texts), place: Vector2.Zero);
             game.TapWithoutWaiting("prompt").Wait(1);
             return true;
         }
@@ -154,33 +154,35 @@ public sealed class TutorialPlayer(Driver game, string album = null)
     void FollowHand()
     {
         var start = HandPoint;
-        var wait = TimeSpan.Zero;
-        for (; wait < ShortWait && IsHandVisible; wait += ClientServerPair.FrameTime)
-            game.Pair.Step();
+        StepWhile(() => IsHandVisible, ShortWait);
         if (!IsHandVisible)
             return;
-        if (Vector2.Distance(start, HandPoint) < 2)
+
+        bool isHandStill = Vector2.Distance(start, HandPoint) < 2;
+        if (isHandStill)
         {
             Tap(HandPoint);
             return;
         }
-        for (wait = TimeSpan.Zero; wait < HandAnimationTime && IsHandVisible; wait += ClientServerPair.FrameTime)
-            game.Pair.Step();
+
+        // The hand shows a drag again and again, and disappears in between. Waits for the next time.
+        StepWhile(() => IsHandVisible, HandAnimationTime);
         if (IsHandVisible)
             return; // The hand has only moved to another button.
-        for (wait = TimeSpan.Zero; wait < 2 * HandAnimationTime && !IsHandVisible; wait += ClientServerPair.FrameTime)
-            game.Pair.Step();
+        StepWhile(() => !IsHandVisible, 2 * HandAnimationTime);
         if (!IsHandVisible)
             return; // The tutorial no longer shows the hand.
+
         start = HandPoint;
         var end = start;
-        for (wait = TimeSpan.Zero; wait < HandAnimationTime && IsHandVisible; wait += ClientServerPair.FrameTime)
+        for (var time = TimeSpan.Zero; time < HandAnimationTime && IsHandVisible; time += ClientServerPair.FrameTime)
         {
             end = HandPoint;
             game.Pair.Step();
         }
         if (Screen.CurrentNode != "PreBattleScreen")
             return; // Heroes can no longer be placed.
+
         DetectRepetition(Screen.CurrentNode, start);
         // The camera moves while a hero is held, but the cell that was shown stays the same.
         var cell = WorldGrid
@@ -190,5 +192,11 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         Device.PressPointer();
         game.Pair.Step();
         game.DragPointerTo(() => PlacementActions.GetScreenPoint(cell)).ReleasePointer();
+    }
+
+    void StepWhile(Func<bool> condition, TimeSpan maxTime)
+    {
+        for (var time = TimeSpan.Zero; time < maxTime && condition(); time += ClientServerPair.FrameTime)
+            game.Pair.Step();
     }
 }

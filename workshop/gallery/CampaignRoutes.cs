@@ -20,7 +20,8 @@ sealed class CampaignRoutes : IGalleryRoutes
             },
             ["MapScreenNode"] = game => game.OpenMap(),
             ["GrindProgressPopupNode"] = game => game.OpenMap("grind_herb_1").Tap("steps"),
-            ["GrindLootPopupNode"] = game => game.RequestMaterial("wood", 9000).SendUiMessage("ShowGrindLootPopupNode"),
+            ["GrindLootPopupNode"] = game =>
+                game.FakeMissingMaterial("wood", 9000).SendUiMessage("ShowGrindLootPopupNode"),
             // The materials are restored once the window is open, because other windows show them too.
             ["ComplexGrindLootPopupNode"] = game =>
                 game.PlanMissingMaterials("make_sword_1")
