@@ -31,8 +31,10 @@ public sealed class AboutClanPopupView : BaseWindow
 
     public void JoinClan()
     {
-        if (_cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY) is not { } clan)
+        var clan = _cache.GetData<BaseClanEntity>(UIConst.SELECTED_CLAN_ENTITY);
+        if (clan == null)
             return;
+
         _clans.JoinClan(
             new() { ClanId = clan.ClanId, Candidate = _player.ID },
             error =>

@@ -31,7 +31,7 @@ public sealed class AidScreenView : ClanWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _gridCarouselDataView.GetComponent<ScrollView>().NormalizedPosition = new(0, 1);
+        _gridCarouselDataView.GetComponent<ScrollView>().NormalizedPosition = new(0, 1); // the top
     }
 
     protected override void ShowAnimationStart()
@@ -47,6 +47,7 @@ public sealed class AidScreenView : ClanWindow
             _tabLayout.SetSelectedElementIndex(_aid.SelectedTabIndex);
             ResizeList();
         }
+
         Subscribe(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
         Subscribe(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
         _aid.OnRequestsDataUpdated += RefreshList;
@@ -56,8 +57,9 @@ public sealed class AidScreenView : ClanWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (_aid.GetPlayerRequestsCount() == AidRules.MaxRequests)
-            GameEventMessage.SendBack(Object);
+        bool isLimitReached = _aid.GetPlayerRequestsCount() == AidRules.MaxRequests;
+        if (isLimitReached)
+            GameEventMessage.SendBack(Object); // The player cannot request anything else here.
     }
 
     void OnMainCategorySelected()

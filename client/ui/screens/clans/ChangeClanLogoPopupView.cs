@@ -70,8 +70,8 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
             message,
             () =>
             {
-                if (_cache.GetData<T>(cacheName) is { } chosen)
-                    select(chosen);
+                if (_cache.GetData<T>(cacheName) is { } tapped)
+                    select(tapped);
                 Raise(UPDATE_CLANS_UI);
             }
         );

@@ -63,13 +63,14 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         var request = _chooseData.RequestEntity;
         request.OnUpdated += OnRequestUpdated;
         RunWhenHidden(() => request.OnUpdated -= OnRequestUpdated);
-        long least = Math.Min(MaxCount, 1);
-        _sendItemsCount = (int)least;
-        _chooseData.AcceptedItemsCount = _sendItemsCount;
+
+        int minCount = (int)Math.Min(MaxCount, 1);
+        _sendItemsCount = minCount;
+        _chooseData.AcceptedItemsCount = minCount;
         // Min and Max come first, because setting them can change the value.
-        _slider.Min = least;
+        _slider.Min = minCount;
         _slider.Max = MaxCount;
-        _slider.Value = least;
+        _slider.Value = minCount;
         Refresh();
     }
 
@@ -83,7 +84,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
     public void IncreaseCount()
     {
         if (_sendItemsCount < _chooseData.RequestesItemsCount)
-            _slider.Value++;
+            _slider.Value++; // The slider also respects how many items the player has.
         Refresh();
     }
 
@@ -98,12 +99,13 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
                 "message.warning",
                 "aid.lost",
                 Send,
-                null,
+                onCancel: null,
                 string.Join(", ", lost.Select(GetName))
             );
 
-        static string GetName(ItemBase thing) =>
-            thing is ItemTransmog ? "look.shape".Translate() : thing.ItemNameLocalized;
+        // Transmogs have no names.
+        static string GetName(ItemBase item) =>
+            item is ItemTransmog ? "look.shape".Translate() : item.ItemNameLocalized;
     }
 
     void Send()
@@ -121,6 +123,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
             GoBackIfOpen();
             return;
         }
+
         _slider.Max = MaxCount;
         Refresh();
     }
@@ -129,6 +132,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
     {
         if (_chooseData == null)
             return;
+
         _sendItemsCount = (int)value;
         _chooseData.AcceptedItemsCount = _sendItemsCount;
         Refresh();

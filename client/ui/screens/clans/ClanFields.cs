@@ -20,7 +20,8 @@ static class ClanFields
     public static void SelectLanguage(this Dropdown dropdown, string code)
     {
         string language = Localization.GetLocalKeyByCodeFromSortedDictionary(code);
-        string name = language == "" ? code ?? "" : GetLanguageName(language);
+        bool isSupported = language != "";
+        string name = isSupported ? GetLanguageName(language) : code ?? "";
         if (!dropdown.Options.Contains(name))
             dropdown.Options = [.. dropdown.Options, name];
         dropdown.Value = Array.IndexOf(dropdown.Options, name);
@@ -31,7 +32,8 @@ static class ClanFields
     {
         var language = Localization.SORTED_ALL_LANGUAGES.Keys.ElementAtOrDefault(dropdown.Value);
         string code = Localization.GetLocalKeyByStringFromSortedDictionary($"{language}");
-        return code == "" ? dropdown.SelectedText : code;
+        bool isSupported = code != "";
+        return isSupported ? code : dropdown.SelectedText; // SelectLanguage lists other languages by their code.
     }
 
     static string GetLanguageName(string language) =>

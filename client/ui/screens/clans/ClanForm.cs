@@ -127,7 +127,7 @@ public sealed class ClanForm : Component
     {
         foreach (var item in _required)
             Unmark(item);
-        ShowWarning(false);
+        ShowWarning(isShown: false);
     }
 
     /// <summary>Marks the required fields that are empty, and disables the button until they are filled.</summary>
@@ -135,19 +135,23 @@ public sealed class ClanForm : Component
     public bool MarkEmptyFields()
     {
         var missing = _required.FindAll(item => item.IsEmpty);
+        if (missing.Count == 0)
+            return false;
+
         foreach (var item in missing)
         {
-            item.Mark(true);
+            item.Mark(isMissing: true);
+            // The field stores its handler, so that Unmark can remove it.
             item.OnInputValueChanged = _ => OnInputFieldCheck(item, missing);
         }
-        if (missing.Count > 0)
-            SubscribeOnEmptyFields(missing);
-        return missing.Count > 0;
+        SubscribeOnEmptyFields(missing);
+        return true;
     }
 
+    /// <summary>Disables the button, and enables it again when all these fields are filled.</summary>
     void SubscribeOnEmptyFields(List<InputItem> missing)
     {
-        ShowWarning(true);
+        ShowWarning(isShown: true);
         foreach (var item in missing)
             item.InputField.Changed += item.OnInputValueChanged;
         StopWaiting();
@@ -158,6 +162,7 @@ public sealed class ClanForm : Component
     {
         if (item.IsEmpty)
             return;
+
         Unmark(item);
         missing.Remove(item);
         _uiMessenger.Raise(INPUT_WARNING_TRIGGERED);
@@ -167,20 +172,21 @@ public sealed class ClanForm : Component
     {
         if (missing.Count > 0)
             return;
+
         StopWaiting();
-        ShowWarning(false);
+        ShowWarning(isShown: false);
     }
 
     static void Unmark(InputItem item)
     {
-        item.Mark(false);
+        item.Mark(isMissing: false);
         item.InputField.Changed -= item.OnInputValueChanged;
         item.OnInputValueChanged = null;
     }
 
-    void ShowWarning(bool on)
+    void ShowWarning(bool isShown)
     {
-        _warningTooltip.SetActive(on);
-        _button.Interactable = !on;
+        _warningTooltip.SetActive(isShown);
+        _button.Interactable = !isShown;
     }
 }

@@ -14,7 +14,9 @@ partial class ClansScreenView
 
     [Authored("edit")]
     ClanForm _editForm;
-    (string Clan, bool IsLeader) _editorKey;
+
+    /// <summary>The value of <see cref="CurrentEditor"/> for which the form was filled.</summary>
+    (string ClanId, bool IsLeader) _formEditor;
 
     void PrepareForms()
     {
@@ -25,18 +27,18 @@ partial class ClansScreenView
         ResetEditInfo();
     }
 
-    (string, bool) Editor => (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);
+    (string ClanId, bool IsLeader) CurrentEditor => (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);
 
     /// <summary>Fills the form again if the player's clan has changed, or his right to lead the clan.</summary>
     void RefreshEditForm()
     {
-        if (_editorKey != Editor)
+        if (_formEditor != CurrentEditor)
             ResetEditInfo();
     }
 
     public void ResetEditInfo()
     {
-        _editorKey = Editor;
+        _formEditor = CurrentEditor;
         if (_storage.PlayerClan is { } clan)
         {
             _editForm.Fill(
@@ -78,13 +80,16 @@ partial class ClansScreenView
     {
         if (_createForm.MarkEmptyFields())
             return;
-        _clans.CreateClan(_createForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()), OnCreateClanCallback);
+
+        var clan = _createForm.Read(_player.AccountId, _logos.FormClanHeraldicDto());
+        _clans.CreateClan(clan, OnCreateClanCallback);
     }
 
     void OnCreateClanCallback(ClanPrivateModel reply)
     {
         if (reply.Error != ServerError.OK)
             return;
+
         if (IsAlive && reply.ClanPrivateInfo is { } clan)
             InitEditInfo(clan);
         ShowToast("notifications.clan_created");
@@ -94,9 +99,8 @@ partial class ClansScreenView
     {
         if (_editForm.MarkEmptyFields())
             return;
-        _clans.EditClan(
-            _editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto()),
-            _notifications.CreateSuccessToast("notifications.clan_edit")
-        );
+
+        var clan = _editForm.Read(_player.AccountId, _logos.FormClanHeraldicDto());
+        _clans.EditClan(clan, _notifications.CreateSuccessToast("notifications.clan_edit"));
     }
 }

@@ -59,12 +59,12 @@ partial class ClansScreenView
         _searchField.Changed -= OnSearchInputValueChanged;
     }
 
-    void Submit(string text) => SearchOrReset(false);
+    void Submit(string text) => SearchOrReset(activateInput: false);
 
     void EndEdit(string text)
     {
         if (Device.WasKeyPressedOrRepeated(Key.Enter))
-            SearchOrReset(true);
+            SearchOrReset(activateInput: true);
     }
 
     public void SearchOrReset(bool activateInput)
@@ -74,6 +74,7 @@ partial class ClansScreenView
             ResetSearch();
             return;
         }
+
         SearchClanByName();
         if (activateInput)
             _searchField.Focus();
@@ -84,6 +85,7 @@ partial class ClansScreenView
         string name = _searchField.Text;
         if (name.Length < MinSearchLength)
             return;
+
         _runningSearch = name;
         ShowResult(_loadingSearchObject);
         StartTimer(name);
@@ -100,6 +102,7 @@ partial class ClansScreenView
         );
     }
 
+    /// <summary>If the server does not answer in time, the search ends without a result.</summary>
     void StartTimer(string name)
     {
         _searchTimer?.Dispose();
@@ -111,6 +114,7 @@ partial class ClansScreenView
     {
         if (!IsAlive || name != _runningSearch)
             return;
+
         _searchTimer?.Dispose();
         ShowResult(reply?.SearchResult is { Count: > 0 } ? _resultObject : _emptyResultObject);
         Raise(UPDATE_CLANS_UI);

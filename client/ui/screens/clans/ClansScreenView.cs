@@ -80,6 +80,7 @@ public sealed partial class ClansScreenView : BaseWindow
         Subscribe(ON_CLAN_INFO_UPDATED, OnClanInfoUpdated);
         _aid.OnRequestsDataUpdated += OnAidRequestsUpdated;
         RunWhenHidden(() => _aid.OnRequestsDataUpdated -= OnAidRequestsUpdated);
+
         UpdateSelectedMember();
         PrepareForms();
         PrepareSearch();
@@ -111,11 +112,12 @@ public sealed partial class ClansScreenView : BaseWindow
     /// <summary>Looks up the selected member again, because each update of the clan creates new objects.</summary>
     void UpdateSelectedMember()
     {
-        if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } chosen)
-            _cache.AddCacheData(
-                UIConst.SELECTED_CLAN_MEMBER,
-                _storage.PlayerClan?.Members.Find(member => member.ID == chosen.ID)
-            );
+        var selected = _cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER);
+        if (selected == null)
+            return;
+
+        var updated = _storage.PlayerClan?.Members.Find(member => member.ID == selected.ID);
+        _cache.AddCacheData(UIConst.SELECTED_CLAN_MEMBER, updated);
     }
 
     void OnAidRequestsUpdated() => Raise(UPDATE_CLANS_UI);
@@ -145,9 +147,11 @@ public sealed partial class ClansScreenView : BaseWindow
     {
         if (SelectedTab is not { } tab)
             return;
+
         _tabs.ClansData.SelectedCategory = tab;
         _tabLayout.SetSelectedElementIndex(tab.Index);
         Raise(UPDATE_CLANS_UI);
+
         if (tab.Id == AidTab)
             RefreshAid();
         if (tab.Id == InvestmentsTab)
@@ -159,6 +163,7 @@ public sealed partial class ClansScreenView : BaseWindow
         var now = Clock.WallClock.GetUtcNow();
         if (now - _aidRefreshed <= _aidRefreshPause)
             return;
+
         _aidRefreshed = now;
         _aid.UpdateRequestsList();
     }
@@ -167,8 +172,10 @@ public sealed partial class ClansScreenView : BaseWindow
     void TryShowInvestmentsTutorial()
     {
         string key = _player.ID.ToString(CultureInfo.InvariantCulture) + InvestmentsTutorialKey;
-        if (Prefs.GetInt(key) != 0 || !_investments.IsRequirementsComplete())
+        bool wasShown = Prefs.GetInt(key) != 0;
+        if (wasShown || !_investments.IsRequirementsComplete())
             return;
+
         Raise(ShowInvestmentsTutorial);
         Prefs.Set(key, 1);
     }
@@ -205,8 +212,10 @@ public sealed partial class ClansScreenView : BaseWindow
 
     void KickPlayer()
     {
-        if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is not { } member)
+        var member = _cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER);
+        if (member == null)
             return;
+
         Raise(TRY_HIDE_TOOLTIP);
         AskForConfirmation(
             "warning.kicking_member",
@@ -226,7 +235,7 @@ public sealed partial class ClansScreenView : BaseWindow
     }
 
     static void AskForConfirmation(string textKey, Action onYes, string player = null) =>
-        DialogWindow.Instance.ShowDialogYesNo("message.warning", textKey, onYes, null, player);
+        DialogWindow.Instance.ShowDialogYesNo("message.warning", textKey, onYes, onCancel: null, player);
 
     // ---- requests to join ----
 
@@ -236,8 +245,10 @@ public sealed partial class ClansScreenView : BaseWindow
 
     void ChangeRequest(ChangeClanRequestStatus status, string toast)
     {
-        if (_cache.GetData<ClanRequestEntity>(UIConst.SELECTED_CLAN_REQUEST) is not { } request)
+        var request = _cache.GetData<ClanRequestEntity>(UIConst.SELECTED_CLAN_REQUEST);
+        if (request == null)
             return;
+
         _clans.ChangeClanRequestStatus(
             new() { RequestId = request.RequestId, NewStatus = status.ToString() },
             _notifications.CreateSuccessToast(toast)

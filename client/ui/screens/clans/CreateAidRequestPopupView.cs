@@ -48,9 +48,10 @@ public sealed class CreateAidRequestPopupView : ClanWindow
     {
         base.PrepareShow();
         _chooseData = _cacheDataController.GetData<CreateAidRequestData>(CreateAidRequestData);
-        _slider.Value = 1;
+        _slider.Value = 1; // the minimum
         _slider.Max = MaxCount;
         Refresh();
+
         _aid.OnRequestsDataUpdated += OnCreditsUpdated;
         RunWhenHidden(() => _aid.OnRequestsDataUpdated -= OnCreditsUpdated);
     }
@@ -72,7 +73,8 @@ public sealed class CreateAidRequestPopupView : ClanWindow
     public void CreateAidRequest()
     {
         var item = _chooseData.TargetItem;
-        _aid.AddAidRequest(item.ItemType.Of(item.ItemId, _chooseData.RequestItemsCount));
+        var requestedItems = item.ItemType.Of(item.ItemId, _chooseData.RequestItemsCount);
+        _aid.AddAidRequest(requestedItems);
         GameEventMessage.SendBack(Object);
     }
 
@@ -87,6 +89,7 @@ public sealed class CreateAidRequestPopupView : ClanWindow
     {
         if (_chooseData == null)
             return;
+
         _chooseData.RequestItemsCount = (long)value;
         Refresh();
     }

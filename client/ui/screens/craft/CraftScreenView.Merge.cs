@@ -25,7 +25,9 @@ public sealed partial class CraftScreenView
         var merge = _mergeProcessFactory.Create();
         merge.SetCraftItem(recipe);
         _cacheDataController.AddCacheData(UIConst.CURRENT_MERGE_PROCESS_CACHE_NAME, merge);
-        if (_timeoutsStorage.IsEnded(TimeoutType.MergeStartFor100Sucess) || !merge.IsReadyToCraft100Sucess)
+
+        bool mustConfirm = _timeoutsStorage.IsEnded(TimeoutType.MergeStartFor100Sucess);
+        if (mustConfirm || !merge.IsReadyToCraft100Sucess)
             Raise(SHOW_MERGE_ITEM_POPUP_NODE);
         else
             _craftController.StartMergeProcess(

@@ -52,13 +52,16 @@ public sealed partial class CraftScreenView
             _notificationController.ShowToast("notifications.no_free_production_slots");
             return;
         }
-        if (SelectedRecipe is not { } recipe)
+
+        var recipe = SelectedRecipe;
+        if (recipe == null)
             return;
         if (recipe.RecipeType == RecipeTypes.Merge)
         {
             TryStartMerge(recipe);
             return;
         }
+
         var plan = _itemHelper.GetCraftInfo(recipe);
         _cacheDataController.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
         TryStartCraft(recipe, plan);
@@ -83,7 +86,7 @@ public sealed partial class CraftScreenView
         else if (plan.IsSimpleCraft)
         {
             _serverRequestsCount++;
-            _craftController.StartCraftItem("", recipe.Uid, plan.GetArtifactUIDs(), OnCraftStarted);
+            _craftController.StartCraftItem(buildId: "", recipe.Uid, plan.GetArtifactUIDs(), OnCraftStarted);
         }
         else if (plan.IsNeedShowGrindAttention || plan.IsNeedShowRecipeAttention)
         {
@@ -103,6 +106,7 @@ public sealed partial class CraftScreenView
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
         if (resultItem == null || _player.FreeSlotsCount.FreeSlotsCount > 0 || !IsOpen)
             return;
+
         _idleSince = UiInput.VisibleTime;
         _lastStarted = (_craftStorage.SelectedTabIndex, SelectedRecipe);
     }
@@ -115,13 +119,13 @@ public sealed partial class CraftScreenView
             _idleSince = UiInput.VisibleTime;
         if (UiInput.VisibleTime - _idleSince < IdleTime)
             return;
+
         _idleSince = null;
-        // Closes the screen, unless the player has opened another screen or selected another recipe meanwhile.
-        if (
-            IsOpen
-            && _player.FreeSlotsCount.FreeSlotsCount == 0
-            && _lastStarted == (_craftStorage.SelectedTabIndex, SelectedRecipe)
-        )
+        // Closes the screen, because there is no slot for another craft. If the player has selected another recipe
+        // meanwhile, it stays open.
+        bool areSlotsInUse = _player.FreeSlotsCount.FreeSlotsCount == 0;
+        bool isSameRecipe = _lastStarted == (_craftStorage.SelectedTabIndex, SelectedRecipe);
+        if (IsOpen && areSlotsInUse && isSameRecipe)
             Raise(GO_TO_HOME_SCREEN);
     }
 
@@ -130,6 +134,7 @@ public sealed partial class CraftScreenView
         var plan = _cacheDataController.GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME);
         if (plan is not { IsItemsForCraftInProcess: true })
             return;
+
         if (plan.IsManualCraft)
             Raise(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS);
         else

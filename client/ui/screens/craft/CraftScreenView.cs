@@ -91,6 +91,7 @@ public sealed partial class CraftScreenView : BaseWindow
         Subscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
         RunWhenHidden(RequestsInProcess.Clear);
         RunWhenHidden(() => _player.CraftGoal = null);
+
         UpdateState();
         base.ShowAnimationStart(); // last, so that the lists are filled only once
     }
@@ -108,19 +109,21 @@ public sealed partial class CraftScreenView : BaseWindow
     {
         if (!_isMiniGameStarted)
             return base.HandleBackButton();
+
+        // The player always leaves the mini game for the town.
         Raise(GO_TO_HOME_SCREEN);
         return true;
     }
 
-    public void ShowAllRecipes() => SetFavouriteMode(false);
+    public void ShowAllRecipes() => SetFavouriteMode(isActive: false);
 
-    public void ShowFavouriteRecipes() => SetFavouriteMode(true);
+    public void ShowFavouriteRecipes() => SetFavouriteMode(isActive: true);
 
     public void SetMergeMode(bool isMergeModeActive)
     {
         _craftStorage.SetMergeMode(isMergeModeActive);
         UpdateMergeModeState(isMergeModeActive);
-        ShowList(MergeModeChanged);
+        ShowList(updateMessage: MergeModeChanged);
     }
 
     /// <summary>Lets the merge tab pulse, to draw the player's attention to it.</summary>
@@ -135,26 +138,30 @@ public sealed partial class CraftScreenView : BaseWindow
     void UpdateState()
     {
         _modeSwitchComponent.Object.SetActive(_player.TechnologyStorage.GetTechnology(MergeTechnology)?.Level > 0);
-        var house = SelectedBuilding?.House is { IsCraftAvailable: true } chosen ? chosen : null;
-        if (house != null)
+
+        var house = SelectedBuilding?.House;
+        bool isCraftBuilding = house?.IsCraftAvailable == true;
+        if (isCraftBuilding)
         {
             _craftStorage.SelectedBuildingType = house.Type;
-            if (_craftStorage.GetCraftBuildingData(house.Type)?.CraftData.CraftGroups is not [_, ..])
+            bool hasRecipes = _craftStorage.GetCraftBuildingData(house.Type)?.CraftData.CraftGroups.Count > 0;
+            if (!hasRecipes)
                 _craftStorage.SelectDefaultTab();
         }
         _craftStorage.UpdateBuildinDataCache();
-        if (house != null)
+        if (isCraftBuilding)
             SelectCachedBuilding();
+
         UpdateMergeModeState(_craftStorage.IsMergeModeActive);
         KeepRecipeSelected();
-        if (house != null)
+        if (isCraftBuilding)
             Raise(CRAFT_SELECT_BUILDING_TAB);
     }
 
     void OnSelectBuilding()
     {
         SelectCachedBuilding();
-        ShowList(CRAFT_SELECT_BUILDING_TAB);
+        ShowList(updateMessage: CRAFT_SELECT_BUILDING_TAB);
     }
 
     void SelectCachedBuilding()
@@ -165,10 +172,12 @@ public sealed partial class CraftScreenView : BaseWindow
 
     void OnSelectGroup()
     {
-        if (_cacheDataController.GetData<CategoryItem>(UIConst.CRAFT_SELECTED_GROUP_CACHE_NAME) is not { } group)
+        var group = _cacheDataController.GetData<CategoryItem>(UIConst.CRAFT_SELECTED_GROUP_CACHE_NAME);
+        if (group == null)
             return;
+
         _craftStorage.SelectedCraftData.CurrentSelectedGroup.Value = group.Config.ID;
-        ShowList(GameEvents.CRAFT_DATA_UPDATED);
+        ShowList(updateMessage: GameEvents.CRAFT_DATA_UPDATED);
     }
 
     /// <summary>
@@ -180,15 +189,16 @@ public sealed partial class CraftScreenView : BaseWindow
         var missing = _cacheDataController.GetData<ItemBase>(UIConst.MISSING_FOR_GOAL_CACHE_NAME);
         if (missing == null || _craftStorage.FindRecipeFor(missing.ItemId) is not { } recipe)
             return;
+
         _craftStorage.SelectTargetRecipe(recipe.ItemId);
-        UpdateMergeModeState(false);
+        UpdateMergeModeState(isMergeModeActive: false);
         OnSelectBuilding();
     }
 
     void SetFavouriteMode(bool isActive)
     {
         _craftStorage.SetFavouriteMode(isActive);
-        ShowList(CRAFT_SELECT_BUILDING_TAB);
+        ShowList(updateMessage: CRAFT_SELECT_BUILDING_TAB);
     }
 
     void UpdateMergeModeState(bool isMergeModeActive)
@@ -202,13 +212,13 @@ public sealed partial class CraftScreenView : BaseWindow
     }
 
     /// <summary>Scrolls to the top, and raises the message that updates the list.</summary>
-    void ShowList(string message)
+    void ShowList(string updateMessage)
     {
         var scroll = _recipesDataView_pool.GetComponent<ScrollView>();
         scroll.StopMovement();
         scroll.NormalizedPosition = new(0, 1);
         KeepRecipeSelected();
-        Raise(message);
+        Raise(updateMessage);
     }
 
     /// <summary>
@@ -236,8 +246,11 @@ public sealed partial class CraftScreenView : BaseWindow
 
     void ChangeRecipeFavouriteStatus()
     {
-        if (SelectedRecipe is not { ItemId: var id } recipe)
+        var recipe = SelectedRecipe;
+        if (recipe == null)
             return;
+
+        string id = recipe.ItemId;
         if (RequestsInProcess.Contains(id))
         {
             VantorLog.LogImportant(
@@ -246,6 +259,7 @@ public sealed partial class CraftScreenView : BaseWindow
             );
             return;
         }
+
         RequestsInProcess.Add(id);
         _remoteCommunication.InvokeEvent(
             RemoteEventName.craft_favorite_mode,

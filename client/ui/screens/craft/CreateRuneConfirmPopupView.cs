@@ -39,17 +39,22 @@ public sealed class CreateRuneConfirmPopupView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (!_IsNeedGoToCraft || message is not { isStarted: false, Node.Name: TownNode })
+        bool hasReturnedToTown = message is { isStarted: false, Node.Name: TownNode };
+        if (!_IsNeedGoToCraft || !hasReturnedToTown)
             return;
+
         _IsNeedGoToCraft = false;
-        if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is not { } laboratory)
+        var laboratory = _craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE);
+        if (laboratory == null)
             return;
-        _craftStorage.SetMergeMode(false);
+
+        _craftStorage.SetMergeMode(isMergeModeActive: false);
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
+        // Selecting any of the runes opens the group that lists them all.
         var recipes = laboratory.CraftData.CraftItems.Values;
-        var rune = recipes.FirstOrDefault(recipe => recipe.MainItemResult is RuneItem);
-        if (rune != null)
-            _craftStorage.SelectTargetRecipe(rune.ItemId);
+        var runeRecipe = recipes.FirstOrDefault(recipe => recipe.MainItemResult is RuneItem);
+        if (runeRecipe != null)
+            _craftStorage.SelectTargetRecipe(runeRecipe.ItemId);
         Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 }

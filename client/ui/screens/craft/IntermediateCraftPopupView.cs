@@ -47,9 +47,11 @@ public sealed class IntermediateCraftPopupView : AskingPopupView
         bool isCollect = signal.RequestName == RemoteEventName.craft_helper_intermediate_collect;
         if (!isCollect && signal.RequestName != RemoteEventName.craft_helper_intermediate_continue)
             return;
-        SetLocked(signal.RequestState == RequestToServerSignal.RequestStates.Started);
+
+        SetLocked(isLocked: signal.RequestState == RequestToServerSignal.RequestStates.Started);
         if (_isServerOperationStarted)
             return;
+
         if (isCollect && signal.IsOk)
             FlyItem(Slot?.IntermediateItem);
         GoBackIfOpen();

@@ -38,15 +38,19 @@ public abstract class RecipePagesView : BasePopupView
     /// <summary>Reads the list of recipes, and shows the selected one. Called once each time the popup opens.</summary>
     protected void OpenPages()
     {
-        _pages = _craftStorage.IsNeedHidePaginators ? [] : _craftStorage.SelectedCraftData?.GroupedItems ?? [];
+        // Without a list, there are no arrows.
+        bool hasArrows = !_craftStorage.IsNeedHidePaginators;
+        _pages = hasArrows ? _craftStorage.SelectedCraftData?.GroupedItems ?? [] : [];
         _craftStorage.IsNeedHidePaginators = false;
         ShowPage();
     }
 
     void SelectRecipe(int page)
     {
-        if (_pages.ElementAtOrDefault(page) is not { } recipe)
+        var recipe = _pages.ElementAtOrDefault(page);
+        if (recipe == null)
             return;
+
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, recipe);
         ShowPage();
         Raise(RECIPE_CHANGED);
@@ -58,9 +62,11 @@ public abstract class RecipePagesView : BasePopupView
             UIConst.BUILDING_FOR_RECIPE_CACHE_NAME,
             _playerHouses.GetHouseByType(Recipe?.recipeConfig.HouseType)
         );
+
         int page = PageIndex;
-        foreach (var arrow in (Button[])[_previousRecipeButton, _nextRecipeButton])
-            arrow.Object.SetActive(page >= 0 && _pages.Count > 1);
+        bool hasArrows = page >= 0 && _pages.Count > 1;
+        _previousRecipeButton.Object.SetActive(hasArrows);
+        _nextRecipeButton.Object.SetActive(hasArrows);
         _previousRecipeButton.Interactable = page > 0;
         _nextRecipeButton.Interactable = page < _pages.Count - 1;
     }

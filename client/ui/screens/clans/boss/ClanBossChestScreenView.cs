@@ -21,11 +21,7 @@ public sealed class ClanBossChestScreenView : NewYearChestScreenView
         base.ShowAnimationStart();
         _renderers ??= [.. _chestController.Object.GetComponentsInChildren<MeshRenderer>()];
         foreach (var renderer in _renderers)
-            if (
-                renderer.Material is { } material
-                && !(material.HasProperty(Colour) && material.GetColor(Colour) == _bossData.CachedRewardChestColor)
-            )
-                material.SetColor(Colour, _bossData.CachedRewardChestColor);
+            renderer.Material?.SetColor(Colour, _bossData.CachedRewardChestColor);
     }
 
     protected override void FlyRewards(FlyItemComponent fly, Transform icons) =>
