@@ -64,6 +64,7 @@ public sealed class BarracksScreenView : BaseWindow
     {
         if (_isInviting || SelectedHero is not { } hero || hero.GetRealAvailableStatus())
             return;
+
         _isInviting = true;
         hero.SetRequestInviteAnimationFlag();
         _playerController.InviteCharacter(hero, _ => _isInviting = false);

@@ -87,10 +87,11 @@ public sealed partial class CustomizationScreenView : BaseWindow
         _cachedAddModel = null;
         if (Item is not { } item)
             return;
+
         _skinStorage.SetSkinItemType(item);
         _profileSceneController.SetCameraRotationY(CameraYAngle, instant: false, Slot.Slot);
         _skinStorage.ClearSelectedData();
-        _skinStorage.UpdatePrice(item, [], []);
+        _skinStorage.UpdatePrice(item, resetSkins: [], returnedItems: []);
         SetCustomizeMode(_isSkinTabActive && item.Config.SkinSlots.Count > 0);
     }
 
@@ -110,7 +111,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
         _profileSceneController.SetCameraRotationY(
             UnitScreenView._defaultCameraYAngle,
             instant: false,
-            ArtifactSlot.Unknown
+            ArtifactSlot.Unknown // shows the whole hero
         );
         Hero?.ResetOnlyVisual();
         base.PrepareHide();
@@ -120,6 +121,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
     {
         if (isSkinTabActive && Item?.Config.SkinSlots is not { Count: > 0 })
             return;
+
         _isSkinTabActive = isSkinTabActive;
         _modeSwitchComponent.SetActiveMode(isSkinTabActive);
         _transmogTabObject.SetActive(!isSkinTabActive);
@@ -138,12 +140,15 @@ public sealed partial class CustomizationScreenView : BaseWindow
     {
         if (_isWaitCustomizationResponse || Item is not { } item)
             return;
+
         var request = CreateRequest();
         request.AddSkinData(item, _skinStorage.SelectedSkins.Values, _skinStorage.SelectedTransmog, _artifactsStorage);
         request.AddColorData(item, _skinStorage.SelectedDye);
         request.AddPatternData(item, _skinStorage.SelectedPattern);
         var consumed = request.AddTransmogData(item, _skinStorage.SelectedTransmog);
         _cacheDataController.AddCacheData(UIConst.SELECTED_CUSTOMIZATION_ADD_MODEL, request);
+
+        // The popup that asks for confirmation shows what is used up or lost.
         _cacheDataController.AddCacheData(
             UIConst.ITEM_ARTIFACT_TO_DESTROY,
             consumed == null ? null : new ArtifactToTransmogData(consumed)
@@ -154,17 +159,21 @@ public sealed partial class CustomizationScreenView : BaseWindow
         );
 
         _cachedAddModel = request;
-        if (
+        bool hasNothingToConfirm =
             consumed == null
             && !request.IsHaveResettedItems
-            && _skinStorage.OperationPrice is { ComplexPrice: null, ReturnedItems: null }
-        )
+            && _skinStorage.OperationPrice is { ComplexPrice: null, ReturnedItems: null };
+        if (hasNothingToConfirm)
+        {
             ApplyCachedCustomizations();
-        else if (
+            return;
+        }
+
+        bool mustConfirm =
             _timeoutsStorage.IsEnded(TimeoutType.CustomizationDestroyWarning)
             || _skinStorage.IsSkinOperationHighPriceInRuby
-            || consumed is { IsConfirmRequired: true }
-        )
+            || consumed is { IsConfirmRequired: true };
+        if (mustConfirm)
             Raise(SHOW_DESTROY_ITEM_ARTIFACT_POPUP_NODE);
         else
             Raise(TRANSMOG_DESTROY_POPUP_CONFIRM);
@@ -175,11 +184,12 @@ public sealed partial class CustomizationScreenView : BaseWindow
     {
         if (_isWaitCustomizationResponse || Item is not { } item)
             return;
+
         _cachedAddModel = CreateRequest();
         _cachedAddModel.AddSkinData(
             item,
             item.UsedSkins.Keys.Select(_itemFactory.GetResetSkin),
-            null,
+            selectedTransmog: null,
             _artifactsStorage
         );
         _cachedAddModel.AddColorData(item, _itemFactory.GetResetDye());
@@ -211,8 +221,10 @@ public sealed partial class CustomizationScreenView : BaseWindow
 
     void ApplyCachedCustomizations()
     {
-        if (_cachedAddModel is not { } request)
+        var request = _cachedAddModel;
+        if (request == null)
             return;
+
         _cachedAddModel = null;
         _isWaitCustomizationResponse = true;
         _skinController.ApplyCustomizations(request, reply => ApplySkinItemResponse(reply, request));
@@ -223,6 +235,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
         _isWaitCustomizationResponse = false;
         if (Error.ShowRefusal(reply, LogCategory.REMOTE))
             return;
+
         if (Item is { } item)
         {
             _skinStorage.SetSkinItemType(item);

@@ -23,7 +23,7 @@ public sealed class InventoryWindow : BaseWindow
         else if (_heroesDataView.IsAllLoaded)
             SelectFirstHero();
         else
-            _heroesDataView.OnCompleteUpdate += SelectFirstHero;
+            _heroesDataView.OnCompleteUpdate += SelectFirstHero; // The handler removes itself.
     }
 
     protected override void PrepareHide()

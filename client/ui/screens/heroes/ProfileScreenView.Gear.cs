@@ -53,19 +53,21 @@ public sealed partial class ProfileScreenView
             _isWeaponTypeDifferent = false;
             _lastWeaponType = MainHandType;
         }
-        if (!TryOnArtifact(Highlighted))
+
+        bool isPreviewRequested = TryOnArtifact(Highlighted);
+        if (!isPreviewRequested)
         {
             ShowClassAndFaction();
             RaiseModelChanged();
         }
-        SetUsedArtifactStatus(true);
+        SetUsedArtifactStatus(isSelecting: true);
         Raise(PROFILE_UPDATE_UNIT);
     }
 
     public void DeselectItem()
     {
         Highlighted = null;
-        TryOnArtifact(null);
+        TryOnArtifact(item: null);
         ShowClassAndFaction();
         Raise(PROFILE_UPDATE_UNIT);
     }
@@ -77,8 +79,8 @@ public sealed partial class ProfileScreenView
     /// <returns>True if a preview was requested.</returns>
     bool TryOnArtifact(ItemArtifact item)
     {
-        bool isOther = item != null && !currentUnit.IsSameItem(item);
-        if (isOther)
+        bool needsPreview = item != null && !currentUnit.IsSameItem(item);
+        if (needsPreview)
         {
             _remoteCommunication.InvokeEvent(
                 RemoteEventName.try_on_artifact,
@@ -97,18 +99,20 @@ public sealed partial class ProfileScreenView
             _gameMessenger.RaiseEvent(new PlayWeaponAnimationSignal(_isWeaponTypeDifferent));
         }
         UpdateWeaponType(item);
-        return isOther;
+        return needsPreview;
     }
 
     void TryOnItemResponse(RemoteModel response)
     {
         if (Error.ShowRefusal(response, LogCategory.REMOTE))
             return;
+        if (!IsAlive || response is not TryOnItemCallbackModel reply || Highlighted is not { } highlighted)
+            return;
+
         // Ignores the reply if the player has selected another item or hero meanwhile.
-        if (!IsAlive || response is not TryOnItemCallbackModel reply || Highlighted is not { } marked)
+        if (reply.Unit?.Id != currentUnit.Id || reply.ArtifactId != highlighted.Uid)
             return;
-        if (reply.Unit?.Id != currentUnit.Id || reply.ArtifactId != marked.Uid)
-            return;
+
         if (Hero == null)
         {
             currentUnit.SetTempCharacteristics(reply.Unit.CalculateParameters);
@@ -116,7 +120,7 @@ public sealed partial class ProfileScreenView
             return;
         }
 
-        var item = _artifactsStorage.GetArtifactByUID(marked.Uid);
+        var item = _artifactsStorage.GetArtifactByUID(highlighted.Uid);
         Hero.SetTempServerData(reply.Unit, item);
         ShowClassAndFaction();
         UpdateCompatibleEquipmentAttention(item);
@@ -134,14 +138,16 @@ public sealed partial class ProfileScreenView
             var item = Highlighted;
             if (item is { IsWeapon: true })
                 UpdateLastWeapon(item);
-            if (item == null || !_isInventoryItemSelectedByPlayer || FindItemIndex(item) < 0)
-                Highlighted = _artifactsStorage.GetCorrectItemForSelect();
+
+            bool isStillSelected = item != null && _isInventoryItemSelectedByPlayer && FindItemIndex(item) >= 0;
+            if (!isStillSelected)
+                Highlighted = _artifactsStorage.GetCorrectItemForSelect(); // the equipped item
             else if (TryOnArtifact(item))
                 return true;
         }
         else
         {
-            UpdateWeaponType(null);
+            UpdateWeaponType(item: null);
         }
         ShowClassAndFaction();
         return false;
@@ -170,14 +176,22 @@ public sealed partial class ProfileScreenView
 
     void ItemHeroEquip()
     {
-        if (Highlighted is not { } item)
+        var item = Highlighted;
+        if (item == null)
             return;
+
         Hero?.ApplyTempServerData(item);
         _lastWeaponType = MainHandType;
-        ClearSelection(item.Config.Slot);
+        ClearSelection(newSlot: item.Config.Slot);
         UpdateWeaponType(item);
-        _playerController.EquipItem(item.Uid, item.ItemId, currentUnit.TemplateId, Hero != null, OnEquipComplete);
-        HideInventory(false);
+        _playerController.EquipItem(
+            item.Uid,
+            item.ItemId,
+            currentUnit.TemplateId,
+            isPlayerUnit: Hero != null,
+            OnEquipComplete
+        );
+        HideInventory(isDirectHide: false);
     }
 
     void OnEquipComplete(bool success, RemoteModel reply)
@@ -189,26 +203,33 @@ public sealed partial class ProfileScreenView
 
     void ItemHeroUnequip()
     {
-        if (Highlighted is not { } item)
+        var item = Highlighted;
+        if (item == null)
             return;
-        ClearSelection(item.Config.Slot);
-        _artifactsStorage.SetWeaponType(ArtifactType.Unarmed, ArtifactType.Unarmed, "");
-        UpdateCompatibleEquipmentAttention(null);
-        if (currentUnit.ItemBySlot(SelectedSlot) is { } worn)
+
+        ClearSelection(newSlot: item.Config.Slot);
+        _artifactsStorage.SetWeaponType(ArtifactType.Unarmed, ArtifactType.Unarmed, currentUnitRole: "");
+        UpdateCompatibleEquipmentAttention(item: null);
+
+        var worn = currentUnit.ItemBySlot(SelectedSlot);
+        if (worn != null)
+        {
             _playerController.TakeOffItem(
                 worn.Uid,
                 worn.ItemId,
                 currentUnit.TemplateId,
-                Hero != null,
+                isPlayerUnit: Hero != null,
                 OnUnEquipComplete
             );
-        HideInventory(false);
+        }
+        HideInventory(isDirectHide: false);
     }
 
     void OnUnEquipComplete(bool success, RemoteModel reply)
     {
         if (!IsAlive)
             return;
+
         ShowClassAndFaction();
         UpdateCompatibleEquipmentAttention(Hero?.ItemMainHand);
         Raise(PROFILE_UPDATE_UNIT);

@@ -140,14 +140,14 @@ public sealed partial class ProfileScreenView : BaseWindow
     {
         base.PrepareHide();
         ResetPreview();
-        HideInventory(false);
+        HideInventory(isDirectHide: false);
     }
 
     public override bool HandleBackButton()
     {
         if (!isInventoryOpened)
             return base.HandleBackButton();
-        HideInventory(true);
+        HideInventory(isDirectHide: true);
         return true;
     }
 
@@ -163,10 +163,12 @@ public sealed partial class ProfileScreenView : BaseWindow
         currentUnit = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME);
         if (currentUnit == null)
             return;
-        _isManualExit |= SelectedSlot != ArtifactSlot.Unknown && !currentUnit.ArtifactSlots.ContainsKey(SelectedSlot);
+
+        bool isSlotSelected = SelectedSlot != ArtifactSlot.Unknown;
+        _isManualExit |= isSlotSelected && !currentUnit.ArtifactSlots.ContainsKey(SelectedSlot);
         // An item that is selected without a slot is deselected: it comes from the rune popup, and may be sold by now.
-        if (_isManualExit || SelectedSlot == ArtifactSlot.Unknown)
-            ClearSelection(ArtifactSlot.Unknown);
+        if (_isManualExit || !isSlotSelected)
+            ClearSelection(newSlot: ArtifactSlot.Unknown);
         else
             SelectSlot(SelectedSlot);
 
@@ -174,13 +176,15 @@ public sealed partial class ProfileScreenView : BaseWindow
             OnSelectArtifactInInventory();
         else
             DeselectItem();
+
         if (_isManualExit && isInventoryOpened)
         {
             SetPanel(isOpen: false);
             _panelSequence.Kill(complete: true);
         }
+
         ShowClassAndFaction();
-        UpdateWeaponType(null);
+        UpdateWeaponType(item: null);
         ShowFlag();
         _isManualExit = false;
     }
@@ -197,7 +201,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     void OnEquippedItemChanged()
     {
         ShowClassAndFaction();
-        UpdateCompatibleEquipmentAttention(null);
+        UpdateCompatibleEquipmentAttention(item: null);
     }
 
     // ---- the slots ----
@@ -214,47 +218,52 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     void OnSelectSlot()
     {
-        if (
-            _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT) is not { } tapped
-            || tapped.Slot == SelectedSlot
-        )
+        var tapped = _cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT);
+        if (tapped == null || tapped.Slot == SelectedSlot)
             return;
         if (!tapped.IsAvailable)
         {
             Raise(LockedSlotMessage);
             return;
         }
+
         _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
         SelectSlot(tapped.Slot);
         DeselectItem();
-        Highlighted = _artifactsStorage.GetCorrectItemForSelect();
+        Highlighted = _artifactsStorage.GetCorrectItemForSelect(); // the equipped item
         if (!isInventoryOpened)
             ShowInventory();
         ScrollToCurrentItem();
-        SetUsedArtifactStatus(true);
+        SetUsedArtifactStatus(isSelecting: true);
         _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
     }
 
-    void ClearSelection(ArtifactSlot slot)
+    /// <summary>Deselects the item, and selects this slot. <see cref="ArtifactSlot.Unknown"/> is no slot.</summary>
+    void ClearSelection(ArtifactSlot newSlot)
     {
-        _artifactsStorage.SetSelectedSlot(slot, null);
+        _artifactsStorage.SetSelectedSlot(newSlot, itemInSlot: null);
         Highlighted = null;
-        _cacheDataController.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, null);
+        _cacheDataController.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, data: null);
     }
 
-    void SetUsedArtifactStatus(bool status)
+    /// <summary>Updates <see cref="ArtifactSlotData.IsOtherArtifactUsed"/> in all slots.</summary>
+    /// <param name="isSelecting">Whether the player is selecting an item. If not, the result is false.</param>
+    void SetUsedArtifactStatus(bool isSelecting)
     {
+        var selectedItem = Highlighted;
         foreach (var slot in currentUnit.ArtifactSlots.Values)
-            slot.IsOtherArtifactUsed =
-                status
-                && (slot.Slot != SelectedSlot || Highlighted is { } item && item.Uid != slot.OriginalArtifact?.Uid);
+        {
+            bool isOtherSlot = slot.Slot != SelectedSlot;
+            bool isOtherItem = selectedItem != null && selectedItem.Uid != slot.OriginalArtifact?.Uid;
+            slot.IsOtherArtifactUsed = isSelecting && (isOtherSlot || isOtherItem);
+        }
     }
 
     // ---- the panel ----
 
     public void ShowInventory()
     {
-        SetUsedArtifactStatus(true);
+        SetUsedArtifactStatus(isSelecting: true);
         _isInventoryItemSelectedByPlayer = false;
         if (SelectedSlot == ArtifactSlot.Unknown)
         {
@@ -262,7 +271,7 @@ public sealed partial class ProfileScreenView : BaseWindow
             Raise(PROFILE_UPDATE_INVENTORY);
             Raise(PROFILE_UPDATE_UNIT);
         }
-        Highlighted = _artifactsStorage.GetCorrectItemForSelect();
+        Highlighted = _artifactsStorage.GetCorrectItemForSelect(); // the equipped item
         SetPanel(isOpen: true);
     }
 
@@ -271,21 +280,25 @@ public sealed partial class ProfileScreenView : BaseWindow
     {
         if (!isInventoryOpened)
             return;
-        SetUsedArtifactStatus(false);
-        ClearSelection(ArtifactSlot.Unknown);
+
+        SetUsedArtifactStatus(isSelecting: false);
+        ClearSelection(newSlot: ArtifactSlot.Unknown);
+
+        // Compares the types first, because ResetPreview replaces the last one.
         _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
         ResetPreview();
         RaiseModelChanged();
+
         if (isDirectHide)
         {
             ShowClassAndFaction();
-            UpdateWeaponType(null);
+            UpdateWeaponType(item: null);
         }
         SetPanel(isOpen: false);
         Raise(PROFILE_UPDATE_UNIT);
     }
 
-    void CloseInventory() => HideInventory(true);
+    void CloseInventory() => HideInventory(isDirectHide: true);
 
     /// <summary>
     /// Slides the panel in or out. The targets are absolute positions, so an interrupted animation leaves no offset.
@@ -325,6 +338,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     {
         if (!isInventoryOpened)
             return;
+
         _panelSequence?.Kill(complete: true);
         _allInventoryPart.AnchoredPosition = _allInventoryPart.AnchoredPosition with { Y = _allInventoryPart.Size.Y };
     }
@@ -349,10 +363,8 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     public void OpenEquippedArtifactProfile()
     {
-        _cacheDataController.AddCacheData(
-            UIConst.SELECTED_ITEM_CACHE_NAME,
-            _cacheDataController.GetData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME)
-        );
+        object worn = _cacheDataController.GetData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME);
+        _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, worn);
         Raise(OPEN_ARTIFACT_PROFILE);
     }
 
@@ -368,7 +380,8 @@ public sealed partial class ProfileScreenView : BaseWindow
             .ThenBy(recipe => _artifactsStorage.GetSuitabilityRank((ItemArtifact)recipe.MainItemResult))
             .ThenByDescending(recipe => recipe.IsAffordable)
             .FirstOrDefault();
-        _craftStorage.SetMergeMode(false);
+
+        _craftStorage.SetMergeMode(isMergeModeActive: false);
         _craftStorage.SelectTargetRecipe(recipe?.ItemId);
         Raise(SHOW_CRAFT_SCREEN_NODE);
     }
@@ -382,32 +395,40 @@ public sealed partial class ProfileScreenView : BaseWindow
     void Step(int direction)
     {
         var heroes = _unitStorage.BattleUnits;
-        ChangeUnit(heroes[_unitStorage.GetNextUnitIndex(heroes.IndexOf(currentUnit), direction, isCanOverlap: true)]);
+        int index = _unitStorage.GetNextUnitIndex(heroes.IndexOf(currentUnit), direction, isCanOverlap: true);
+        ChangeUnit(heroes[index]);
     }
 
     void ChangeUnit(BaseUnit unit)
     {
         if (isInventoryOpened)
         {
-            SetUsedArtifactStatus(false);
+            SetUsedArtifactStatus(isSelecting: false);
             ResetPreview();
         }
+
         currentUnit = unit;
-        if (unit.ArtifactSlots.GetValueOrDefault(SelectedSlot) is not { IsAvailable: true })
-            HideInventory(false);
+        bool hasSelectedSlot = unit.ArtifactSlots.GetValueOrDefault(SelectedSlot) is { IsAvailable: true };
+        if (!hasSelectedSlot)
+            HideInventory(isDirectHide: false);
+
         _lastWeaponType = MainHandType;
         _isWeaponTypeDifferent = true;
         _cacheDataController.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, unit);
-        bool isTryingOn = UpdateArtifact();
+        bool isPreviewRequested = UpdateArtifact();
+
         if (_cacheDataController.GetData<ArtifactSlotData>(UIConst.SELECTED_SLOT) is { IsTutorialLock: true })
-            HideInventory(false);
+            HideInventory(isDirectHide: false);
         if (isInventoryOpened)
-            SetUsedArtifactStatus(true);
-        if (!isInventoryOpened || !isTryingOn)
+            SetUsedArtifactStatus(isSelecting: true);
+
+        // The reply to the request updates the model.
+        if (!isInventoryOpened || !isPreviewRequested)
         {
             RaiseModelChanged();
             Raise(PROFILE_UPDATE_UNIT);
         }
+
         ScrollToCurrentItem();
         _profileSceneController.SetHeroRotationToDefault(animated: true);
         ShowFlag();

@@ -38,6 +38,7 @@ public sealed class UnitScreenView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
+        // Without a slot, the camera shows the whole hero.
         _profileSceneController.SetCameraRotationY(_defaultCameraYAngle, instant: true, ArtifactSlot.Unknown);
         _profileSceneController.SetHeroRotationToDefault(animated: false);
     }
@@ -81,6 +82,7 @@ public sealed class UnitScreenView : BaseWindow
     {
         if (!signal.IsWeaponTypeDifferent)
             return;
+
         _changeWeaponTimer?.Dispose();
         _changeWeaponTimer = Clock.NextFrame(() => _playWeaponAnimationAfterLoad |= _isModelLoading, this);
     }

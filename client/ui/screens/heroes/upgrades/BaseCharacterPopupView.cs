@@ -61,10 +61,18 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     ContextDataViewModel _contextViewModel;
     CharacterPopupLvlupFxHandler _lvlupFxHandler;
     Sequence _animationSequence;
+
+    /// <summary>How often the player has gone to the next hero, minus how often he has gone back.</summary>
     int _indexOffset;
+
+    /// <summary>The cache entry of the hero whose next values are requested; null while the popup is hidden.</summary>
     string _targetCacheName;
     protected bool _isRarityFirstPhaseAnimationComplete;
     bool _isServerResponseReceived;
+
+    /// <summary>
+    /// True from the start of an upgrade until its second phase. In the meantime, the displayed values do not change.
+    /// </summary>
     bool _isContextUpdateLocked;
     bool _isRefused;
 
@@ -140,6 +148,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         _targetCacheName = null;
         foreach (var hero in _unitStorage.BattleUnits.OfType<PlayerUnit>())
             ClearPreview(hero);
+
+        // The next screen reads SELECTED_UNIT_CACHE_NAME, which may belong to the left or right slot now.
         var last = CentreHero;
         foreach (string name in CacheNames)
             _cacheDataController.AddCacheData(name, last);
@@ -157,19 +167,22 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
     public void PlayShowAnimation()
     {
-        RestartSequence();
+        var sequence = RestartSequence();
         CentreWidget.OrNull()?.ResetPositions();
         _fadeCanvasGroup.Alpha = 1;
-        GetSlot(Left).Place(-1);
-        GetSlot(Centre).Place(1);
-        GetSlot(Right).Place(1);
-        GetSlot(Centre).Slide(_animationSequence, 0, _showHeroTime, Ease.OutCubic, figureDelay: FollowDelay);
+
+        // The hero slides from the right into the middle.
+        GetSlot(Left).Place(side: -1);
+        GetSlot(Centre).Place(side: 1);
+        GetSlot(Right).Place(side: 1);
+        GetSlot(Centre).Slide(sequence, side: 0, _showHeroTime, Ease.OutCubic, figureDelay: FollowDelay);
     }
 
     public void PlayHideAnimation()
     {
-        GetSlot(Centre).Slide(RestartSequence(), -1, _showHeroTime, Ease.InCubic);
-        _animationSequence
+        var sequence = RestartSequence();
+        GetSlot(Centre).Slide(sequence, side: -1, _showHeroTime, Ease.InCubic);
+        sequence
             .Insert(0, _fadeCanvasGroup.FadeTo(0, _showHeroTime, Ease.OutSine))
             .OnComplete(() => _slots.ForEach(slot => slot.Figure.DestroyModel()));
     }
@@ -192,6 +205,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     {
         if (IsSliding || GetNeighbour(CentreHero, side) is not PlayerUnit coming)
             return;
+
         int direction = side - Centre;
         var slot = GetSlot(side);
         OnHeroChanging();
@@ -203,17 +217,18 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         slot.Widget.OrNull()?.ResetPositions();
 
         // The part that is nearer to the middle moves first.
+        var sequence = RestartSequence();
         slot.Slide(
-            RestartSequence(),
-            0,
+            sequence,
+            side: 0,
             _showHeroTime,
             Ease.OutCubic,
             panelDelay: side == Left ? FollowDelay : 0,
             figureDelay: side == Left ? 0 : FollowDelay
         );
-        GetSlot(Centre).Slide(_animationSequence, -direction, _showHeroTime, Ease.OutCubic);
-        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_swapHeroSoundEvent, side == Left ? 0.1f : 0.3f));
-        _animationSequence.OnComplete(() =>
+        GetSlot(Centre).Slide(sequence, -direction, _showHeroTime, Ease.OutCubic);
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_swapHeroSoundEvent, delay: side == Left ? 0.1f : 0.3f));
+        sequence.OnComplete(() =>
         {
             _indexOffset += direction;
             GetSlot(side).Place(direction);
@@ -236,6 +251,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         _targetCacheName = CacheNames[GetIndex(Centre)];
         if (CentreHero is not { } hero)
             return;
+
         hero.ResetTempServerData();
         GetNextCharacteristics(hero);
     }
@@ -244,15 +260,18 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
     protected void OnDataReceived(TryOnItemCallbackModel reply)
     {
-        if (
-            _targetCacheName == null
-            || _cacheDataController.GetData(_targetCacheName) is not PlayerUnit hero
-            || hero.Id != reply?.Unit?.Id
-        )
+        bool isHidden = _targetCacheName == null;
+        if (isHidden)
             return;
+
+        // Ignores the reply if the player has gone to another hero meanwhile.
+        var hero = _cacheDataController.GetData(_targetCacheName) as PlayerUnit;
+        if (hero == null || hero.Id != reply?.Unit?.Id)
+            return;
+
         hero.NextLevelCharacteristicsContainer = hero.GetNextLevelCharacteristicsContainer(
             reply.Unit.CalculateParameters,
-            true
+            IsNeedShowCompareValuesAsResultValues: true
         );
         hero.SetTempUnitData(reply.Unit);
         if (!_isContextUpdateLocked)
@@ -273,10 +292,12 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         // Ignores a second tap, which would buy another upgrade.
         if (_isContextUpdateLocked || IsSliding || !CentreWidget)
             return;
+
         _isServerResponseReceived = false;
         _isRarityFirstPhaseAnimationComplete = false;
         _isContextUpdateLocked = true;
         send(CentreHero, OnServerResponseReceived);
+
         _lvlupFxHandler.Animate(GetIndex(Centre));
         if (reachesCap)
             CentreWidget.PlaySwapAnimation(OnFirstAnimationPhaseComplete);
@@ -293,7 +314,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
     protected virtual void OnServerResponseReceived(bool isSuccess)
     {
-        if (_targetCacheName != null && !IsSliding)
+        bool isHidden = _targetCacheName == null;
+        if (!isHidden && !IsSliding)
             UpdateNextCharacteristics();
         _isServerResponseReceived = true;
         _isRefused = !isSuccess;
@@ -302,12 +324,16 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
     protected virtual void TryContinueAnimation()
     {
-        if (!IsAlive || !_isContextUpdateLocked || !_isRarityFirstPhaseAnimationComplete || !_isServerResponseReceived)
+        bool canStartSecondPhase = _isRarityFirstPhaseAnimationComplete && _isServerResponseReceived;
+        if (!IsAlive || !_isContextUpdateLocked || !canStartSecondPhase)
             return;
+
         _contextViewModel.ExecuteUpdate();
         _isContextUpdateLocked = false;
         if (CentreWidget.OrNull() is not { } widget)
             return;
+
+        // A refused hero keeps his panel, which the first phase may have replaced by the final one.
         if (_isRefused)
             widget.ResetPanels();
         if (IsNeedPlayTwoStepsAnimation(CentreHero))

@@ -55,7 +55,7 @@ public abstract class BaseCharacterUpWidget : Component
         _canvasGroupStatsMax.Alpha = 1;
         _canvasGroupNext.Alpha = 1;
         _canvasGroupCurrent.Alpha = 1;
-        SetWingsEnableStatus(true);
+        SetWingsEnableStatus(isEnabled: true);
     }
 
     /// <summary>Gives both panels their normal size. The data decides which of them is visible.</summary>
@@ -67,28 +67,30 @@ public abstract class BaseCharacterUpWidget : Component
 
     public virtual void SetAdditionalButtonsInteractableStatus(bool isInteractable) { }
 
-    public virtual void ContextUpdated() => SetAdditionalButtonsInteractableStatus(true);
+    public virtual void ContextUpdated() => SetAdditionalButtonsInteractableStatus(isInteractable: true);
 
     public virtual void PlayFirstPhaseUpgradeAnimation(Action onAnimationComplete)
     {
         var sequence = RestartSequence(onAnimationComplete);
         _upgradeButton.Interactable = false;
-        SetAdditionalButtonsInteractableStatus(false);
-        FadeValues(sequence, 0);
+        SetAdditionalButtonsInteractableStatus(isInteractable: false);
+
+        FadeValues(sequence, alpha: 0);
+        // The column of the next level replaces that of the current one.
         foreach (var (place, column) in _statObjectTransforms.Index())
             sequence.Insert(FadeTime, column.SlideXTo(ColumnX(place - 1), FadeTime, Ease.OutCubic));
     }
 
     public virtual void PlaySecondPhaseUpgradeAnimation()
     {
-        FadeValues(RestartSequence(null), 1);
+        FadeValues(RestartSequence(onEnd: null), alpha: 1);
         ResetColumns();
     }
 
     public void PlaySwapAnimation(Action onAnimationComplete)
     {
         var sequence = RestartSequence(onAnimationComplete);
-        SetWingsEnableStatus(false);
+        SetWingsEnableStatus(isEnabled: false);
         _maxRarityTransform.LocalScale = Vector3.Zero;
         _maxRarityTransform.Object.SetActive(true);
         _canvasGroupStatsMax.Alpha = 0;
@@ -99,7 +101,7 @@ public abstract class BaseCharacterUpWidget : Component
 
     public void PlaySwapAnimationSecond()
     {
-        var sequence = RestartSequence(null).Insert(0, _canvasGroupStatsMax.FadeTo(1, FadeTime));
+        var sequence = RestartSequence(onEnd: null).Insert(0, _canvasGroupStatsMax.FadeTo(1, FadeTime));
         foreach (var (height, wing) in _rightWings.Index().Concat(_leftWings.Index()))
             sequence
                 .Insert(height * WingDelay, wing.Transform.RotateTo(Vector3.Zero, wingAnimTime, Ease.OutCubic))

@@ -55,20 +55,25 @@ public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
     protected override bool IsNeedPlayTwoStepsAnimation(PlayerUnit unit) => unit.Level < unit.MaxLevel;
 
     void LevelUpSelectedCharacter(UIMessage message) =>
-        Upgrade(_playerController.IncreaseCharacterLevel, CentreHero.Level + 1 >= CentreHero.MaxLevel);
+        Upgrade(_playerController.IncreaseCharacterLevel, reachesCap: CentreHero.Level + 1 >= CentreHero.MaxLevel);
 
     void LevelUpManyLevels(UIMessage message)
     {
-        if (Offer is { ResultLevel: [var level] })
-            Upgrade(
-                (hero, done) => _playerController.IncreaseManyCharacterLevels(hero, level - hero.Level, done),
-                level >= CentreHero.MaxLevel
-            );
+        var offer = Offer;
+        if (offer == null)
+            return;
+
+        int level = offer.Level;
+        Upgrade(
+            (hero, done) => _playerController.IncreaseManyCharacterLevels(hero, level - hero.Level, done),
+            reachesCap: level >= CentreHero.MaxLevel
+        );
     }
 
     protected override void OnServerResponseReceived(bool isSuccess)
     {
-        if (++_numberOfConsecutiveUpgrades >= UpgradesBeforeOffer)
+        _numberOfConsecutiveUpgrades++; // Refused ones count, too.
+        if (_numberOfConsecutiveUpgrades >= UpgradesBeforeOffer)
             GetManyLevels();
         base.OnServerResponseReceived(isSuccess);
     }
@@ -77,6 +82,7 @@ public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
     {
         if (CentreHero is not { IsMaxLevelReached: false } hero)
             return;
+
         _isManyLevelsServerResponseReceived = false;
         _playerController.GetNextLevelCost(hero, reply => OnCostReceived(hero, reply));
     }
@@ -85,28 +91,25 @@ public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
     {
         if (!IsAlive || hero != CentreHero)
             return;
+
         _isManyLevelsServerResponseReceived = true;
-        Offer =
-            reply is { TotalCost.Count: > 0 } && reply.TotalLevels - hero.Level > 1
-                ? new()
-                {
-                    Cost = ItemBase.CreateItems(_itemFactory, reply.TotalCost),
-                    ResultLevel = [reply.TotalLevels],
-                }
-                : null;
+        bool hasManyLevels = reply is { TotalCost.Count: > 0 } && reply.TotalLevels - hero.Level > 1;
+        Offer = hasManyLevels
+            ? new() { Cost = ItemBase.CreateItems(_itemFactory, reply.TotalCost), ResultLevel = [reply.TotalLevels] }
+            : null;
         TryContinueAnimation();
     }
 
     protected override void TryContinueAnimation()
     {
         base.TryContinueAnimation();
-        if (
-            _isRarityFirstPhaseAnimationComplete
-            && _isManyLevelsServerResponseReceived
-            && CentreWidget.OrNull() is CharacterLevelUpWidget widget
-        )
-            widget.SetManyUpgradesVisibility(
-                Offer is { Cost.Count: > 0, ResultLevel: [var level] } && level - CentreHero.Level > 1
-            );
+        if (!_isRarityFirstPhaseAnimationComplete || !_isManyLevelsServerResponseReceived)
+            return;
+        if (CentreWidget.OrNull() is not CharacterLevelUpWidget widget)
+            return;
+
+        var offer = Offer;
+        bool hasManyLevels = offer?.Cost.Count > 0 && offer.Level - CentreHero.Level > 1;
+        widget.SetManyUpgradesVisibility(hasManyLevels);
     }
 }

@@ -37,8 +37,8 @@ public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
     {
         base.ResetPositions();
         ShowCaption(isReached: false);
-        SetManyUpgradesVisibility(false);
-        SetAdditionalButtonsInteractableStatus(true);
+        SetManyUpgradesVisibility(isVisible: false);
+        SetAdditionalButtonsInteractableStatus(isInteractable: true);
     }
 
     public override void PlayFirstPhaseUpgradeAnimation(Action onAnimationComplete)

@@ -25,7 +25,7 @@ sealed class CharacterPopupLvlupFxHandler
         _gameMessenger = gameMessenger;
         foreach (var holder in holders)
         {
-            holder.LoadComplete += Stop;
+            holder.LoadComplete += Stop; // The effect waits for an upgrade.
             holder.Set(effect);
         }
     }
@@ -36,6 +36,7 @@ sealed class CharacterPopupLvlupFxHandler
     {
         if (_holders.ElementAtOrDefault(index)?.LoadedObject is not { } effect)
             return;
+
         effect.SetActive(true);
         Stop(effect);
         foreach (var particles in effect.GetComponentsInChildren<ParticleSystem>())

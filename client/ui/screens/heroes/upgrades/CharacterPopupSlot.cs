@@ -28,13 +28,13 @@ public sealed class CharacterPopupSlot : Component
     [Authored("effect")]
     public UIPrefabComponent Effect;
 
-    (RectTransform Part, float Home)[] _parts;
+    (RectTransform Part, float NormalX)[] _parts;
 
     /// <summary>Null while the slot has no hero.</summary>
     public BaseCharacterUpWidget Widget { get; private set; }
 
     /// <summary>The parts that move, with their normal X positions. The panel comes first.</summary>
-    (RectTransform Part, float Home)[] MovingParts =>
+    (RectTransform Part, float NormalX)[] MovingParts =>
         _parts ??= [
             .. new[] { _widgetSpawner.Object.Rect, _flagTransform, _heroPlace }.Select(part =>
                 (part, part.AnchoredPosition.X)
@@ -51,11 +51,11 @@ public sealed class CharacterPopupSlot : Component
     /// <param name="side">-1 for left, 0 for the middle, 1 for right.</param>
     public void Place(int side)
     {
-        foreach (var (part, rest) in MovingParts)
-            part.AnchoredPosition = part.AnchoredPosition with { X = rest + side * SideDistance };
+        foreach (var (part, normalX) in MovingParts)
+            part.AnchoredPosition = part.AnchoredPosition with { X = normalX + side * SideDistance };
     }
 
-    /// <inheritdoc cref="Place"/>
+    /// <param name="side">-1 for left, 0 for the middle, 1 for right.</param>
     public void Slide(
         Sequence sequence,
         int side,
@@ -65,11 +65,12 @@ public sealed class CharacterPopupSlot : Component
         float figureDelay = 0
     )
     {
-        foreach (var (index, (part, rest)) in MovingParts.Index())
-            sequence.Insert(
-                index == 0 ? panelDelay : figureDelay,
-                part.SlideXTo(rest + side * SideDistance, seconds, ease)
-            );
+        foreach (var (index, (part, normalX)) in MovingParts.Index())
+        {
+            bool isPanel = index == 0;
+            float delay = isPanel ? panelDelay : figureDelay;
+            sequence.Insert(delay, part.SlideXTo(normalX + side * SideDistance, seconds, ease));
+        }
     }
 
     public void Play(string state)

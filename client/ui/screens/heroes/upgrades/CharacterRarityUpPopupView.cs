@@ -19,5 +19,5 @@ public sealed class CharacterRarityUpPopupView : BaseCharacterPopupView
     protected override bool IsNeedPlayTwoStepsAnimation(PlayerUnit unit) => unit.Rarity < Rarity.Divine;
 
     void IncreaseSelectedCharacterRarity(UIMessage message) =>
-        Upgrade(_playerController.IncreaseCharacterRarity, CentreHero.Rarity >= Rarity.Mythic);
+        Upgrade(_playerController.IncreaseCharacterRarity, reachesCap: CentreHero.Rarity >= Rarity.Mythic);
 }
