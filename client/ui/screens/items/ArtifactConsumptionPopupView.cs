@@ -48,11 +48,13 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
     {
         var plan = Plan;
         plan?.AcceptCurrentItemForCraft();
-        if (plan is not { IsItemsForCraftFullyAccepted: false })
+        bool hasMoreItems = plan is { IsItemsForCraftFullyAccepted: false };
+        if (!hasMoreItems)
         {
             GameEventMessage.SendBack(Object);
             return;
         }
+
         UpdateUseAllButton();
         _itemAnimation?.Kill();
         var goal = _itemsListTransform.AnchoredPosition;

@@ -47,14 +47,16 @@ public sealed class FullInventoryScreenView : BaseWindow
             _cacheDataController.AddCacheData(UIConst.SELECTED_SUB_CATEGORY_CACHE_NAME, category.SelectedSubCategory);
             _tabLayout.SetSelectedElementIndex(_inventory.SelectedTabIndex);
         }
+
         Subscribe(MAIN_CATEGORY_SELECTED, OnMainCategorySelected);
         Subscribe(SUB_CATEGORY_SELECTED, OnSubCategorySelected);
         Subscribe(NEED_GO_TO_SHOP, () => RaiseAfterTransition(SHOW_SHOP_SCREEN_VIEW));
-        Subscribe(ACCELERATE_SCROLL_USE_CURRENT, UseCurrentScroll);
+        Subscribe(ACCELERATE_SCROLL_USE_CURRENT, UseAccelerationScroll);
     }
 
     public void OpenPurchaseModifierPopup()
     {
+        // The popup then shows the texts for this screen.
         _cacheDataController.AddCacheData(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME, true);
         Raise(SHOW_INVENTORY_IS_FULL_POPUP_NODE);
     }
@@ -78,14 +80,15 @@ public sealed class FullInventoryScreenView : BaseWindow
     void RefreshList()
     {
         _shelf.StopMovement();
-        _shelf.NormalizedPosition = new(0, 1);
+        _shelf.NormalizedPosition = new(0, 1); // the top
         Raise(UPDATE_INVENTORY_UI);
     }
 
-    void UseCurrentScroll()
+    void UseAccelerationScroll()
     {
         if (_cacheDataController.GetData(UIConst.SELECTED_ITEM_CACHE_NAME) is not AccelerationScrollItem scroll)
             return;
+
         _accelerateScrollsController.UseScroll(
             scroll,
             error =>

@@ -76,6 +76,7 @@ public abstract class InsertPopupView : BaseWindow
     {
         base.Created();
         _runesScrollRect.Changed += OnRunesScrollChanged;
+        // This component lies over the row, and passes the input on.
         _pointerHandlerComponent.PointerDown += StopAligning;
         _pointerHandlerComponent.PointerUp += OnPointerUp;
         _pointerHandlerComponent.Click += OnClick;
@@ -98,7 +99,7 @@ public abstract class InsertPopupView : BaseWindow
         StopAligning();
         _runesScrollRect.StopMovement();
         _runesScrollRect.Content.AnchoredPosition = Vector2.Zero;
-        _runesScrollRect.Horizontal = false;
+        _runesScrollRect.Horizontal = false; // until the popup is fully shown
         _isInserting = false;
     }
 
@@ -110,9 +111,10 @@ public abstract class InsertPopupView : BaseWindow
 
     protected override void Frame()
     {
-        _isScrollMoved = false;
+        _isScrollMoved = false; // until the row moves again
+        int lastIndex = GetIndexAt(position: 1);
         _previousButton.Interactable = CurrentIndex > 0;
-        _nextButton.Interactable = CurrentIndex < GetIndexAt(1);
+        _nextButton.Interactable = CurrentIndex < lastIndex;
     }
 
     /// <summary>Sends the request, unless the previous one is still running.</summary>
@@ -122,6 +124,7 @@ public abstract class InsertPopupView : BaseWindow
     {
         if (_isInserting)
             return;
+
         _isInserting = true;
         send(
             (isDone, artifactUid) =>
@@ -130,6 +133,7 @@ public abstract class InsertPopupView : BaseWindow
                 {
                     _notificationController.ShowToast(toast);
                     var artifact = _artifactsStorage.GetArtifactByUID(artifactUid);
+                    // The item's popup reads the first entry, and the hero's screen the second one.
                     _cacheDataController.AddCacheData(UIConst.SELECTED_ITEM_CACHE_NAME, artifact);
                     _cacheDataController.AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, artifact);
                 }
@@ -165,8 +169,11 @@ public abstract class InsertPopupView : BaseWindow
     }
 
     /// <summary>Scrolls to the tapped element.</summary>
-    void OnClick(PointerEvent e) =>
-        AlignContent((int)MathF.Floor(_runesScrollRect.Content.ToLocal(UiSpace.ToWorld(e.Position)).X / _elementWidth));
+    void OnClick(PointerEvent e)
+    {
+        float x = _runesScrollRect.Content.ToLocal(UiSpace.ToWorld(e.Position)).X;
+        AlignContent((int)MathF.Floor(x / _elementWidth));
+    }
 
     int GetIndexAt(float position) =>
         (int)MathF.Round(position * ContentWidth / _elementWidth, MidpointRounding.ToEven);
@@ -176,6 +183,7 @@ public abstract class InsertPopupView : BaseWindow
         StopAligning();
         float start = _runesScrollRect.NormalizedPosition.X;
         float target = ContentWidth > 0 ? Math.Clamp(index * _elementWidth / ContentWidth, 0, 1) : 0;
+
         _runesScrollRect.StopMovement();
         _runesScrollRect.Horizontal = false;
         _targetIndex = GetIndexAt(target);

@@ -12,21 +12,23 @@ public sealed class InventoryIsFullPopupView : MoreRoomPopupView
     protected override bool TryGetOffer(out string productId) =>
         _personalStore.TryGetInventoryLimitOfferData(out productId);
 
-    protected override string GetDescriptionKey() =>
-        (
-            _modifier != null,
-            _cacheDataController.GetData<bool>(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME)
-        ) switch
+    protected override string GetDescriptionKey()
+    {
+        bool isSpaceForSale = _modifier != null;
+        bool isFromInventory = _cacheDataController.GetData<bool>(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME);
+        return (isSpaceForSale, isFromInventory) switch
         {
             (true, true) => "inventory_is_full_popup_view.purchase_description",
             (true, false) => "inventory_is_full_popup_view.in_slot_purchase_description",
             (false, true) => "inventory_is_full_popup_view.modifier_empty_description",
             (false, false) => "inventory_is_full_popup_view.description",
         };
+    }
 
     public override void PrepareShow()
     {
         Subscribe(CONFIRM_PURCHASE_BUILDING_BOOST, () => _isNeedShowUseRubyPopup = true);
+        // Only the inventory screen sets this to true, each time before it opens the popup.
         RunWhenHidden(() =>
             _cacheDataController.AddCacheData(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME, false)
         );

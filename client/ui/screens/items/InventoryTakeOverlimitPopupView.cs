@@ -53,14 +53,14 @@ public sealed class InventoryTakeOverlimitPopupView : BaseWindow
                 GoBackIfOpen();
                 Raise(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST);
             },
-            null
+            onCancel: null
         );
 
     public void GoToShop()
     {
+        _isNeedGoToShop = true;
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
         GameEventMessage.SendBack(Object);
-        _isNeedGoToShop = true;
     }
 
     protected override void HideAnimationComplete()

@@ -52,7 +52,7 @@ public abstract class ItemCardView : BasePopupView
     {
         base.ShowAnimationStart();
         SubscribeToItem();
-        SetWaitingForReply(false);
+        SetWaitingForReply(isWaiting: false);
         UpdateLockStatus();
     }
 
@@ -74,10 +74,11 @@ public abstract class ItemCardView : BasePopupView
     {
         if (SelectedItem is not ItemBaseStackable item)
             return;
-        var uid = item.Uid;
-        var itemId = item.ItemId;
-        var isLocking = !item.IsLocked;
-        SetWaitingForReply(true);
+
+        string uid = item.Uid;
+        string itemId = item.ItemId;
+        bool isLocking = !item.IsLocked;
+        SetWaitingForReply(isWaiting: true);
         _playerController.ChangeLockItemStatus(
             item.GetIdslist((int)item.ItemCount),
             isLocking,
@@ -86,12 +87,15 @@ public abstract class ItemCardView : BasePopupView
             {
                 if (!IsAlive)
                     return;
-                SetWaitingForReply(false);
+
+                SetWaitingForReply(isWaiting: false);
+                // The item belongs to another stack now, unless the server has refused.
                 if (SelectedItem == item && FindAgain(uid, itemId) is { } changed)
                     SelectedItem = changed;
                 UpdateLockStatus();
             }
         );
+
         string toast = isLocking ? "notifications.artifact_locked" : "notifications.artifact_unlocked";
         _notificationController.ShowToast(toast, seconds: 1);
         _lockButtonAnimation.OrNull()?.PlayLockAnimation();
@@ -111,7 +115,7 @@ public abstract class ItemCardView : BasePopupView
 
     protected void ShowRuneScreen()
     {
-        var artifact = SelectedItem as ItemArtifact;
+        var artifact = (ItemArtifact)SelectedItem;
         _runeController.SelectArtifact(artifact);
         if (_runeController.Runes.Count == 0)
             Raise(SHOW_CREATE_RUNE_CONFIRM_POPUP);

@@ -16,14 +16,21 @@ public sealed class ItemPopupView : SellingCardView
     protected override int Sell(ItemBase item, SellItemSignal sale, Action onComplete)
     {
         var uids = sale.ItemsToSell;
-        if (item is ItemArtifact && uids is [var only])
-            _playerController.SellItem(only, onComplete);
-        else if (item is ItemArtifact)
-            _playerController.SellItems(uids, onComplete);
-        else if (item is ItemCatalyst)
-            _playerController.SellCatalyst(uids, onComplete);
-        else
-            _playerController.SellCurrency(uids[0], sale.CurrencyCount, onComplete);
-        return item is ItemArtifact or ItemCatalyst ? uids.Count : sale.CurrencyCount;
+        switch (item)
+        {
+            // The server has separate requests for one piece of equipment and for several.
+            case ItemArtifact when uids.Count == 1:
+                _playerController.SellItem(uids[0], onComplete);
+                return 1;
+            case ItemArtifact:
+                _playerController.SellItems(uids, onComplete);
+                return uids.Count;
+            case ItemCatalyst:
+                _playerController.SellCatalyst(uids, onComplete);
+                return uids.Count;
+            default:
+                _playerController.SellCurrency(uids[0], sale.CurrencyCount, onComplete);
+                return sale.CurrencyCount;
+        }
     }
 }

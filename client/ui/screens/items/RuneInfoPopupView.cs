@@ -26,7 +26,7 @@ public sealed class RuneInfoPopupView : SellingCardView
 
     protected override void ShowAnimationStart()
     {
-        AllowScrolling(false);
+        AllowScrolling(isAllowed: false);
         base.ShowAnimationStart();
     }
 
@@ -34,13 +34,13 @@ public sealed class RuneInfoPopupView : SellingCardView
     {
         if (_scrollRect)
             _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 0 };
-        AllowScrolling(true);
+        AllowScrolling(isAllowed: true);
         base.ShowAnimationComplete();
     }
 
     protected override void HideAnimationStart()
     {
-        AllowScrolling(false);
+        AllowScrolling(isAllowed: false);
         base.HideAnimationStart();
     }
 

@@ -59,6 +59,7 @@ public sealed class SellItemHelper : Component
     protected override void OnEnabled()
     {
         _gameMessenger.Subscribe<RequestToServerSignal>(OnRequest);
+        // SellWarningPopupView also raises this message.
         _uiMessenger.Subscribe(TRANSMOG_DESTROY_POPUP_CONFIRM, OnConfirmed);
         ShowSelectedItem();
     }
@@ -92,11 +93,12 @@ public sealed class SellItemHelper : Component
     public string GetCountString(int sellItemsCount) =>
         _countLabelKey.Translate($"<color=#321706>{FormatNumber(sellItemsCount)}</color>");
 
+    /// <summary>Selects a single item, and shows its price.</summary>
     public void UpdateTexts()
     {
         if (_slider)
         {
-            _slider.Value = 1;
+            _slider.Value = 1; // the minimum
             _slider.Max = Math.Min(_cacheItem.ItemCount, MaxCount);
         }
         SetCount(1);
@@ -126,6 +128,7 @@ public sealed class SellItemHelper : Component
         _sellText.SetText(FormatNumber(_cacheItem.CostValue * count));
         if (!_slider)
             return;
+
         _currentCountText.SetText(GetCountString(count));
         UpdateButtons();
     }
@@ -138,6 +141,7 @@ public sealed class SellItemHelper : Component
             SellItem();
             return;
         }
+
         _cacheDataController.AddCacheData(UIConst.ITEM_ARTIFACT_TO_DESTROY, new ArtifactToTransmogData(artifact));
         _uiMessenger.Raise(SHOW_ITEM_FOR_SELL_TRANSMOG_DESTROY_POPUP_NODE);
     }
@@ -145,15 +149,13 @@ public sealed class SellItemHelper : Component
     public void SellItem()
     {
         if (_cacheItem != null)
-            _gameMessenger.RaiseEvent(
-                new SellItemSignal
-                {
-                    ItemsToSell = _cacheItem is ItemBaseStackable stack
-                        ? stack.GetIdslist(_sellItemsCount)
-                        : [_cacheItem.Uid],
-                    CurrencyCount = _sellItemsCount,
-                }
-            );
+        {
+            List<string> uids = _cacheItem is ItemBaseStackable stack
+                ? stack.GetIdslist(_sellItemsCount)
+                : [_cacheItem.Uid];
+            // The count is only used for items whose pieces have no uids of their own.
+            _gameMessenger.RaiseEvent(new SellItemSignal { ItemsToSell = uids, CurrencyCount = _sellItemsCount });
+        }
         GameEventMessage.SendBack(Object);
     }
 

@@ -35,18 +35,21 @@ public abstract class SellingCardView : ItemCardView
     protected override void SubscribeToItem()
     {
         base.SubscribeToItem();
-        _isNeedAutoHide = false;
+        _isNeedAutoHide = false; // It may still be set by the last sale.
         Subscribe<SellItemSignal>(OnSell);
     }
 
     void OnSell(SellItemSignal sale)
     {
-        if (SelectedItem is not { } item)
+        var item = SelectedItem;
+        if (item == null)
             return;
-        var count = item.ItemCount;
-        var coins = Coins;
-        SetWaitingForReply(true);
-        _isNeedAutoHide = Sell(item, sale, () => OnSellComplete(item, coins)) == count;
+
+        long countBefore = item.ItemCount;
+        long coinsBefore = Coins;
+        SetWaitingForReply(isWaiting: true);
+        int soldCount = Sell(item, sale, () => OnSellComplete(item, coinsBefore));
+        _isNeedAutoHide = soldCount == countBefore;
         // Stops updating the card, which would be empty while the popup closes.
         if (_isNeedAutoHide)
             GetComponent<ContextDataViewModel>().SetActiveMode(false);
@@ -56,25 +59,25 @@ public abstract class SellingCardView : ItemCardView
     {
         if (!IsAlive)
             return;
-        SetWaitingForReply(false);
+
+        SetWaitingForReply(isWaiting: false);
         if (SelectedItem == item)
             SelectedItem = GetRemainingItem(item);
-        var takings = ItemType.COIN.Of(PlayerCurrencies.SOFT, Coins - coinsBefore);
-        if (takings.Value > 0)
-            _flyItemComponent.CreateFlyingItem(_itemFactory.GetItem(takings, null));
+
+        var earnedCoins = ItemType.COIN.Of(PlayerCurrencies.SOFT, Coins - coinsBefore);
+        if (earnedCoins.Value > 0)
+            _flyItemComponent.CreateFlyingItem(_itemFactory.GetItem(earnedCoins, chance: null));
     }
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (
-            !_isNeedAutoHide
-            || message.IsScreenNode
-            || message.isStarted
-            || !message.Node.UsedViews.Exists(view => view.Name == ViewName)
-        )
-            return;
-        _isNeedAutoHide = false;
-        GameEventMessage.SendBack(Object);
+        // The popup in which the player has chosen the number closes first.
+        bool isOnTopAgain = !message.IsScreenNode && !message.isStarted && IsUsedBy(message.Node);
+        if (_isNeedAutoHide && isOnTopAgain)
+        {
+            _isNeedAutoHide = false;
+            GameEventMessage.SendBack(Object);
+        }
     }
 }
