@@ -102,6 +102,7 @@ public sealed class ItemFactory(
         var rarity = (record as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         return record.Type switch
         {
+            // The chance of these types is not shown.
             ItemType.ITEM
             or ItemType.LOOTBOX
             or ItemType.BASE_ITEM
@@ -117,8 +118,7 @@ public sealed class ItemFactory(
                 ?? Fail(record.Id),
             ItemType.RECIPE => GetShortCraftItem(record.Id),
             ItemType.PRICE_MULTI => null, // There is no item for a price multiplier.
-            // Sets a fake id, because an item with an empty id is an entry of the catalogue, and shows how many the
-            // player owns.
+            // These two need an id. Without one, they would show how many the player owns instead of this amount.
             ItemType.DYE => GetItem(ToInventoryRecord(record, "fake_dye"), chance: null, Rarity.None),
             ItemType.SHIELD_PATTERN => GetItem(ToInventoryRecord(record, "fake_pattern"), chance: null, Rarity.None),
             ItemType.EVENT => eventItemFactory.Create(GetPremiumVisualConfig(record.Id)),
@@ -247,7 +247,7 @@ public sealed class ItemFactory(
             return spell;
         return chance != null
             ? currencyChanceFactory.Create(template, chance, null)
-            : currencyFactory.Create(template, record, record.Count, false);
+            : CreateCurrency(template, record, record.Count);
     }
 
     ItemBase GetCurrencyAmount(ShortItemDto record, ChanceShortItemDto chance)
@@ -266,7 +266,13 @@ public sealed class ItemFactory(
             return currencyChanceFactory.Create(template, chance, null);
         return template.Type == CurrencyType.Recipe
             ? GetRecipeByTemplate(record.Id)
-            : currencyFactory.Create(template, null, record.Value, false);
+            : CreateCurrency(template, record: null, record.Value);
+    }
+
+    PlayerCurrency CreateCurrency(CurrencyTemplateDto template, InventoryItemDto record, long count)
+    {
+        const bool usePlayerLimits = false; // A price or a reward has no limit.
+        return currencyFactory.Create(template, record, count, usePlayerLimits);
     }
 
     SpellItem GetSpell(InventoryItemDto record, ChanceShortItemDto chance, CurrencyTemplateDto template)

@@ -15,12 +15,15 @@ public sealed class ItemHelper(
     CraftDetailedInfo.Factory detailedInfoFactory
 )
 {
+    /// <summary>Adds items to the player's equipment, currencies and spells, or removes them.</summary>
     /// <param name="changedItems">The changes of the counts. They are negative for removed items.</param>
     public void MakenIventoryChanges(List<InventoryItemDto> changedItems)
     {
         artifactsStorage.IncrementalChangeItem(changedItems);
         playerCurrencies.IncrementalChangeCurrencyItem(changedItems);
         spellStorage.IncrementalChangeSpell(changedItems);
+
+        // The inventory also lists the currencies and spells.
         artifactsStorage.UpdateCurrencies(playerCurrencies.AllResources);
         artifactsStorage.UpdateSpells(spellStorage.Spells);
         artifactsStorage.RecalculateInventoryCategories();
@@ -39,9 +42,9 @@ public sealed class ItemHelper(
         string id = targetItem.ItemId;
         var (owned, limit) = targetItem switch
         {
-            ICountLimit catalyst => (artifactsStorage.GetItemCountByTemplate(id), catalyst.Limit),
+            ICountLimit limited => (artifactsStorage.GetItemCountByTemplate(id), limited.Limit),
             SpellItem when spellStorage.GetSpellById(id) is { } spell => (spell.ItemCount, targetItem.Limit),
-            SpellItem => (0, PlayerLimits.DEFAULT_LIMIT),
+            SpellItem => (0, PlayerLimits.DEFAULT_LIMIT), // A spell that the player has never had always fits.
             // Uses the limit of the player's own currency, because a price or a reward has no limit.
             _ when playerCurrencies.GetCurrencyItem(id) is { } currency => (currency.ItemCount, currency.Limit),
             // Other items have no limit of their own. Some need an inventory slot, which is checked below.

@@ -55,24 +55,19 @@ public class MainCategoryItem : CategoryItem
         var sub = GetSubCategory(id);
         if (sub == null)
         {
-            var created = CreateSubCategory(id);
-            if (created.IsValid)
-            {
-                sub = Add(created);
-                newSubCategory = sub;
-            }
+            newSubCategory = TryAddSubCategory(id);
+            sub = newSubCategory ?? GetSubCategory(FALLBACK_SUB_CATEGORY);
         }
-
-        // If the sub-category is missing in the config, the item gets into the fallback.
-        sub ??= GetSubCategory(FALLBACK_SUB_CATEGORY);
         if (sub == null)
         {
             VantorLog.LogError(
                 LogCategory.PLAYER_STATE,
                 $"Can not create sub category {id} try create default sub category"
             );
-            sub = Add((SubCategoryItem)_categoryFactory.CreateCategory(isMain: false, FALLBACK_SUB_CATEGORY));
-            newSubCategory = sub;
+            newSubCategory = Add(
+                (SubCategoryItem)_categoryFactory.CreateCategory(isMain: false, FALLBACK_SUB_CATEGORY)
+            );
+            sub = newSubCategory;
         }
 
         sub.HandleItem(item);
@@ -83,8 +78,15 @@ public class MainCategoryItem : CategoryItem
     /// <summary>Adds a sub-category that is shown even while it contains no items.</summary>
     public virtual void CreateEmptySubCategory(string subCategoryId)
     {
-        if (GetSubCategory(subCategoryId) == null && CreateSubCategory(subCategoryId) is { IsValid: true } sub)
-            Add(sub);
+        if (GetSubCategory(subCategoryId) == null)
+            TryAddSubCategory(subCategoryId);
+    }
+
+    /// <summary>Creates and adds a sub-category. Returns null if it is missing in the config.</summary>
+    SubCategoryItem TryAddSubCategory(string id)
+    {
+        var created = CreateSubCategory(id);
+        return created.IsValid ? Add(created) : null;
     }
 
     SubCategoryItem Add(SubCategoryItem sub)

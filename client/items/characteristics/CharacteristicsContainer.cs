@@ -17,6 +17,12 @@ public sealed class CharacteristicsContainer
 
     public CharacteristicsContainer() { }
 
+    /// <param name="isNeedShowCompareValuesAsResultValues">
+    /// If true, the texts show the values of the other object during a comparison.
+    /// </param>
+    /// <param name="isNeedReplaceValueByLabel">
+    /// Whether to show "increased" or "decreased" instead of numbers, if the config allows this.
+    /// </param>
     public CharacteristicsContainer(
         DynamicConfig cfg,
         Formulas formulas,
@@ -114,11 +120,14 @@ public sealed class CharacteristicsContainer
             for (int i = 0; i < other.Values.Count; i++)
                 SetValue(stat.Values, i, stat.Values.ElementAtOrDefault(i) + other.Values[i]);
         }
-        SynchronizeNotHidden();
+        SynchronizeNotHidden(); // Only removes characteristics, and adds none.
         CalculateDependentCharacteristics();
     }
 
     /// <summary>Starts a comparison. If a container lacks a characteristic, its value there is 0.</summary>
+    /// <param name="isNeedShowCompareValuesAsResultValues">
+    /// If true, the texts show the values of the other container. The constructor needs the same value.
+    /// </param>
     public void AddCompareContainer(
         CharacteristicsContainer compareContainer,
         bool isNeedShowCompareValuesAsResultValues
@@ -131,6 +140,7 @@ public sealed class CharacteristicsContainer
             {
                 stat = AddStat(id, other.Config, CreateZeros(other));
                 stat.IsCreatedForCompare = true;
+                // The constructor has already set this for the others.
                 stat.UseCompareValuesForResult = isNeedShowCompareValuesAsResultValues;
                 if (!stat.Config.IsHidden)
                 {
@@ -187,6 +197,7 @@ public sealed class CharacteristicsContainer
                 NotHidden.Remove(stat);
     }
 
+    /// <summary>Removes the characteristics from <see cref="NotHidden"/> that <see cref="All"/> lacks.</summary>
     void SynchronizeNotHidden() => NotHidden.RemoveAll(stat => !All.ContainsValue(stat));
 
     void CalculateDependentCharacteristics()

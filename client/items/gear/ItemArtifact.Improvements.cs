@@ -135,7 +135,7 @@ public partial class ItemArtifact
         base.SetServerData(records);
 
         if (IsHaveRune)
-            CheckRuneConfig();
+            CheckRuneConfig(); // The rune may have been replaced or removed.
         else if (GetRuneDto() != null)
             DetectRune();
 
@@ -175,14 +175,16 @@ public partial class ItemArtifact
             SetRune(template);
     }
 
-    /// <summary>Returns the template of a rune; null if the rune has no effect for the role of this piece.</summary>
+    /// <summary>
+    /// Returns the template of a rune; null if the rune has no effect for the role of this piece. This is an error,
+    /// unless the piece already has another rune.
+    /// </summary>
     public RuneTemplate GetRuneTemaplate(string runeTemplateId)
     {
         if (_context.Config.GetRuneConfig(runeTemplateId) is not { } template)
             return null;
         if (FindEffect(template) != null)
             return template;
-        // A piece that already has a rune keeps it.
         if (!IsHaveRune)
             LogError($"Error when create ItemArtifact. Rune {template.Id} has no effect for item type {ArtifactType}");
         return null;
@@ -198,9 +200,10 @@ public partial class ItemArtifact
         Perks.AddRange(Config.PerkTemplates);
     }
 
+    /// <summary>Reads the enchantment from the records.</summary>
     /// <param name="updateOnly">
-    /// If true, reads the enchantment of the first record. Otherwise, searches for the first record with an
-    /// enchantment.
+    /// True if the piece is already enchanted. Such a piece has only one record, so this method does not search for the
+    /// record with the enchantment.
     /// </param>
     public void UpdateEnchantsData(bool updateOnly)
     {

@@ -229,9 +229,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     public bool IsCompatibleWithRole(string role) => Config.ForRoles.Contains(role) || Config.ForRoles.Contains("any");
 
-    /// <summary>
-    /// Whether the selected hero's role would change if the hero wore this piece instead of the selected one.
-    /// </summary>
+    /// <summary>Whether the selected hero's role would change with this piece instead of the current one.</summary>
     [Unused]
     public bool CheckCurrentArtifactRoleDifference()
     {
@@ -241,11 +239,13 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         // The hero would have to put such a weapon away to carry a shield.
         if (hasTwoHandedWeapon && ArtifactType == ArtifactType.Wpn_Shield)
             return true;
-        if (!IsWeapon && ArtifactType != ArtifactType.Unarmed)
+
+        bool determinesRole = IsWeapon || ArtifactType == ArtifactType.Unarmed;
+        if (!determinesRole)
             return false;
 
-        var selected = _context.Cache.GetData<ItemArtifact>(UIConst.OLD_SELECTED_ITEM_CACHE_NAME);
-        return selected == null || selected.RoleConfig != RoleConfig;
+        var worn = _context.Cache.GetData<ItemArtifact>(UIConst.OLD_SELECTED_ITEM_CACHE_NAME);
+        return worn == null || worn.RoleConfig != RoleConfig;
     }
 
     public CharacteristicsContainer GetCharacteristicsContainer() =>

@@ -134,7 +134,6 @@ public sealed partial class ArtifactsStorage
     /// </param>
     public bool IsHaveItem(ItemBase item, out long totalCount, bool compareVisualIdForArtifacts)
     {
-        // Without a count, the result is false, even for a price of 0.
         long? count = item switch
         {
             SpellItem => AllItems.Values.OfType<SpellItem>().FirstOrDefault(item.EqualsByItemId)?.ItemCount,
@@ -144,7 +143,10 @@ public sealed partial class ArtifactsStorage
             _ => GetItem(item.ItemId) is { IsLocked: false } stored ? stored.ItemCount : null,
         };
         totalCount = count ?? 0;
-        return count >= item.ItemCount;
+
+        // If the item is missing in the inventory, not even a price of 0 can be paid.
+        bool isInInventory = count != null;
+        return isInInventory && totalCount >= item.ItemCount;
     }
 
     public bool IsHaveItems(List<ItemBase> recipePriceItems, bool compareVisualIdForArtifacts) =>
@@ -165,7 +167,7 @@ public sealed partial class ArtifactsStorage
     {
         var chosen = new List<ItemArtifact>();
         var candidates = GetCandidates(priceItem)
-            .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral) // All real rarities.
+            .Where(item => item.ItemRarity is >= Rarity.Common and <= Rarity.Astral) // Not without a rarity.
             .OrderByCheapest(item => item.Customizations, item => item.ItemRarity);
         foreach (var item in candidates)
         {

@@ -60,7 +60,7 @@ public sealed partial class ArtifactsStorage
     }
 
     /// <param name="newType">The weapon type that the other pieces should suit.</param>
-    /// <param name="originalType">The weapon type that belongs to the hero.</param>
+    /// <param name="originalType">The type of the weapon that the hero wears.</param>
     /// <param name="currentUnitRole">The hero's role, because some pieces are only for certain roles.</param>
     public void SetWeaponType(ArtifactType newType, ArtifactType originalType, string currentUnitRole)
     {
@@ -88,7 +88,7 @@ public sealed partial class ArtifactsStorage
     /// <summary>Returns 0 for a recommended piece, 1 for another compatible one, and 2 for the rest.</summary>
     public int GetSuitabilityRank(ItemArtifact item)
     {
-        // A weapon must suit the hero. All other pieces must suit the weapon that the player has selected for the hero.
+        // Weapons are compared with the hero's own weapon, all other pieces with the selected weapon.
         if (item.IsWeapon)
             return item.ArtifactType == _originalWeaponType ? 0 : 2;
 

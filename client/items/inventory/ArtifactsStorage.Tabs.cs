@@ -54,7 +54,7 @@ public sealed partial class ArtifactsStorage
             category.HandleItem(item, out var newSubCategory);
             var record = visibility.GetOrAdd(category.Id);
             if (newSubCategory != null)
-                record.SubCategoriesNames[newSubCategory.Id] = newSubCategory.Id;
+                record.AddSubCategory(newSubCategory.Id);
         }
         if (IsOwn)
             visibility.SaveVisibilityCategories(accountInfoStorage);

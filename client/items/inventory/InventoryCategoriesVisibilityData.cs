@@ -28,7 +28,7 @@ public sealed class InventoryCategoriesVisibilityData
         {
             var record = GetOrAdd(id);
             foreach (string sub in Read(SUB_KEY + id))
-                record.SubCategoriesNames[sub] = sub;
+                record.AddSubCategory(sub);
         }
 
         string[] Read(string key) =>
@@ -54,4 +54,6 @@ public sealed class MainCategoryVisibilityData
 
     /// <summary>The ids of the sub-categories. Key and value are the same.</summary>
     public OrderedDictionary<string, string> SubCategoriesNames = [];
+
+    public void AddSubCategory(string id) => SubCategoriesNames[id] = id;
 }

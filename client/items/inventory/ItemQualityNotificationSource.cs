@@ -75,10 +75,9 @@ public sealed class ItemQualityNotificationSource : NotificationSource
     {
         var weapon = hero.WeaponType;
         var worn = slot.Artifact;
-        if (
-            !slot.IsAvailable
-            || worn != null && slot.Slot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(weapon)
-        )
+        bool isNeededForWeapon =
+            worn != null && slot.Slot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(weapon);
+        if (!slot.IsAvailable || isNeededForWeapon)
             return false;
 
         string role = hero.ClassRole?.Id;

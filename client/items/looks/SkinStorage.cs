@@ -140,7 +140,8 @@ public sealed class SkinStorage : IDisposable
             skin.SetMarkStatus(isApplied);
         }
 
-        // The first dye and the first pattern are skipped: these entries remove the current one.
+        // A piece without a dye has its default dye. The first dye and the first pattern are skipped, because these
+        // entries remove the current one.
         string dyeId = selectedArtifact.TryGetDyeTemplateId(layer: 0, out string applied)
             ? applied
             : selectedArtifact.GetDefaultDyeId();
@@ -151,8 +152,9 @@ public sealed class SkinStorage : IDisposable
         foreach (var pattern in Patterns.Skip(1))
             pattern.SetMarkStatus(pattern.ItemId == selectedArtifact.GetApplyedPattern());
 
+        string originalIcon = $"{selectedArtifact.GetVisualArtifactConfig()?.Icon}";
         foreach (var clear in TransmogItems.OfType<ItemTransmog_clear>())
-            clear.SetIcon($"{selectedArtifact.GetVisualArtifactConfig()?.Icon}");
+            clear.SetIcon(originalIcon);
         _skinGroups = [.. selectedArtifact.Config.SkinSlots.Where(All.Skins.Contains).Select(CreateGroup)];
     }
 
@@ -205,7 +207,7 @@ public sealed class SkinStorage : IDisposable
     public void UpdateSelectedTransmog(ItemTransmog item)
     {
         SelectedTransmog = item;
-        string newVisualId = TargetVisualId;
+        string newVisualId = TargetVisualId; // With the new transmog.
         foreach (var (slot, skin) in SelectedSkins.ToArray())
             if (skin?.IsSkinCanByApplyedToItem(newVisualId) == false)
                 SelectedSkins[slot] = null;

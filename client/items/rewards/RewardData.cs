@@ -42,7 +42,8 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     public void SetRewards(List<ItemBase> rewards) => _rewards = rewards;
 
     /// <summary>
-    /// Creates the items. Identical pieces of equipment become one item. The list ends after the first boost.
+    /// Creates the items to show. Identical pieces of equipment become one item. The list ends after the first boost,
+    /// but the player still gets everything.
     /// </summary>
     public List<ItemBase> CreateRewards(List<InventoryItemDto> records)
     {
@@ -72,7 +73,8 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     public static ItemArtifact GetArtifact(string templateId, List<ItemBase> itemList) =>
         itemList.OfType<ItemArtifact>().FirstOrDefault(item => item.ItemId == templateId);
 
-    /// <summary>Sorts craft offers to the end. Other types have no order. No code sorts rewards yet.</summary>
+    /// <summary>Sorts craft offers to the end. Other types have no order.</summary>
+    [Unused]
     public virtual int CompareTo(RewardData other)
     {
         if (other?.GetType() == GetType())

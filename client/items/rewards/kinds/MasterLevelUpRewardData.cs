@@ -36,7 +36,7 @@ public sealed class MasterLevelUpRewardData(
         if (master == null)
             return;
 
-        // Without a previous level, the new one is shown as the previous efficiency, and adds nothing.
+        // If there is no previous level, compares the new one with itself, so that it adds nothing.
         var previousMaster = config.GetBuildingMaster(levelUp.BuildingType, MasterLevel - 1) ?? master;
         int houseEfficiency = playerHouses.GetHouseByType(levelUp.BuildingType)?.Config.CraftEffective ?? 0;
         int previousEfficiency = previousMaster.CraftEffective + houseEfficiency;

@@ -20,7 +20,10 @@ public class PurchaseRewardData(ItemFactory itemFactory) : RewardData(itemFactor
     [Unused]
     public string MainRewardId => Rewards is [var first, ..] ? first.ItemId : "";
 
-    /// <summary>Creates the items from the shop's list of contents, which ends after the first boost.</summary>
+    /// <summary>
+    /// Creates the items to show from the shop's list of contents. The list ends after the first boost, but the player
+    /// still gets everything.
+    /// </summary>
     [Unused]
     public List<ItemBase> CreateRewards(List<ShortItemDto> records)
     {
