@@ -44,7 +44,7 @@ public class DummyController : Component
             child.GetComponentsInChildren(_childsModelData);
         }
 
-        model.Transform.SetParent(Transform, keepWorld: false);
+        model.Transform.SetParent(Transform, keepWorld: false); // The empty root, with its components.
         _dummyObject?.SetActive(false);
         IsModelLoaded.Value = true;
     }
@@ -65,7 +65,7 @@ public class DummyController : Component
     }
 
     /// <summary>
-    /// Moves parts to their alternative bind points. Called by animation events, to put weapons away.
+    /// Moves parts to their alternative bind points. For animation events, with which a character puts weapons away.
     /// </summary>
     [Unused]
     public void UpdateToAltPoint()

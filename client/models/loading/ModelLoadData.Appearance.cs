@@ -161,9 +161,11 @@ public sealed partial class ModelLoadData
             string cloak = part.CloakMeshmorph
                 ? ResourceConst.CLOAK_MESHMORPH_NAME
                 : ResourceConst.NO_CLOAK_MESHMORPH_NAME;
+            // A custom morph may have set a weight already.
             bool isAlreadySet = renderer.GetMorphWeight(renderer.Mesh.FindMorphIndex(cloak)) != 0;
             if (!isAlreadySet)
                 ApplyMeshMorph(renderer, cloak);
+
             if (!string.IsNullOrEmpty(part.VisorMeshmorphName))
                 ApplyMeshMorph(renderer, part.VisorMeshmorphName);
             if (part.IsWoman)
@@ -214,6 +216,7 @@ public sealed partial class ModelLoadData
         material.SetTextureTransform(property, pattern.Tiling, pattern.Offset);
     }
 
+    /// <summary>Like <see cref="GetPartData"/>, but logs an error if there is no such part.</summary>
     PartData FindPart(string name)
     {
         var part = GetPartData(name);

@@ -84,7 +84,7 @@ public sealed partial class ModelLoadData
         foreach (var pattern in _partsToLoad.SelectMany(part => part.PatternDatas?.Patterns ?? []))
             LoadTexture(pattern.TextureAssetKey);
         _resources.SetCompleteDelegate(StartLoadingParts);
-        _resources.CanFinish();
+        _resources.CanFinish(); // Nothing more will be added.
     }
 
     public void StartLoadingParts() => LoadParts(_partsToLoad);
@@ -124,8 +124,8 @@ public sealed partial class ModelLoadData
         foreach (var part in parts.DistinctBy(part => part.ModelName))
         {
             string address = string.IsNullOrEmpty(part.ModelToLoad) ? part.ModelName : part.ModelToLoad;
-            bool isNotDownloaded = ModelSettings != null && ContentSystem.GetDownloadSize(address).Result > 0;
-            if (isNotDownloaded)
+            bool canReplace = ModelSettings != null;
+            if (canReplace && ContentSystem.GetDownloadSize(address).Result > 0)
                 address = GetDefaultReference(part)?.RuntimeKey;
             if (address == null)
                 continue;

@@ -17,12 +17,13 @@ public sealed class BonePositionFixer : Component
     {
         _relativeBone = bone;
         _initialRelativeBonePosition = bone.LocalPosition;
-        _updateLast = UPDATE_COUNT; // Counts the updates that are left.
+        _updateLast = UPDATE_COUNT;
     }
 
     protected override void Frame()
     {
-        if (!_relativeBone || _updateLast <= 0)
+        bool hasUpdatesLeft = _updateLast > 0;
+        if (!_relativeBone || !hasUpdatesLeft)
             return;
         bool hasBoneMoved =
             Vector3.DistanceSquared(_relativeBone.LocalPosition, _initialRelativeBonePosition) >= 1e-10f;

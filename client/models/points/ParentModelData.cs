@@ -25,7 +25,7 @@ public class ParentModelData : Component, IRetargetComponent
     {
         IsAvailable = true;
 
-        // These points keep their size. The objects into which models are loaded scale the weapons on them.
+        // These points are not scaled. DummyBattleUnitController scales the weapons on them.
         GetPoint(BindPointNames.RightHandWeapon, canBeEmpty: true)?.LocalScale = Vector3.One;
         GetPoint(BindPointNames.LeftHandWeapon, canBeEmpty: true)?.LocalScale = Vector3.One;
     }
@@ -35,6 +35,9 @@ public class ParentModelData : Component, IRetargetComponent
     /// <summary>
     /// Returns null if the point does not exist or has no transform. By default, a missing transform is logged.
     /// </summary>
+    /// <param name="isNeedGetChildPoint">
+    /// If true, returns the point for parts on a woman's body, unless it is the same as on a man's.
+    /// </param>
     public virtual Transform GetPoint(string name, bool canBeEmpty = false, bool isNeedGetChildPoint = false)
     {
         if (FindPoint(name) is not { } point)

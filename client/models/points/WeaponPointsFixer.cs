@@ -11,6 +11,7 @@ public sealed class WeaponPointsFixer : Component
 
     protected override void Created() => _parentModelData = GetComponent<ParentModelData>();
 
+    /// <summary>Puts the new point at the target. It belongs to the parent bone, but follows the target.</summary>
     public void LinkBoneIfNeed(string targetBone, string parentBone, string newPointName)
     {
         if (GetPoint(targetBone, canBeEmpty: false) is not { } target)

@@ -26,9 +26,7 @@ public sealed class HeroRotateComponent : Component
         if (!Object.ActiveInHierarchy)
             return;
         var point = _heroRotateRect.ToLocal(UiSpace.ToWorld(move.CurrentPosition));
-        _profileSceneController.SetHeroRotation(
-            move,
-            move.RaycastObj?.transform == Transform && _heroRotateRect.Rect.Contains(new(point.X, point.Y))
-        );
+        bool isInside = move.RaycastObj?.transform == Transform && _heroRotateRect.Rect.Contains(new(point.X, point.Y));
+        _profileSceneController.SetHeroRotation(move, isInside);
     }
 }

@@ -14,6 +14,8 @@ public sealed class ObjectRotator : Component
     Transform _rotatedObject;
     bool _isHeroRotated;
     bool _IsAnimated;
+
+    /// <summary>The angles at the start of the drag.</summary>
     Vector3 _currentRotate;
 
     /// <param name="inside">
@@ -34,8 +36,8 @@ public sealed class ObjectRotator : Component
         }
         else if (_isHeroRotated)
         {
-            _rotatedObject.Euler =
-                _currentRotate + Vector3.UnitY * GetRelativeDeltaMove(moveData.DeltaMove).X * DegreesPerScreenWidth;
+            float degrees = GetRelativeDeltaMove(moveData.DeltaMove).X * DegreesPerScreenWidth;
+            _rotatedObject.Euler = _currentRotate + new Vector3(0, degrees, 0);
         }
     }
 

@@ -51,6 +51,7 @@ public sealed class ProfileSceneController : Component
     /// <param name="value">The rarity that the flag shows.</param>
     public void UpdateFlag(object value) => _flagModel.SetOutput(value);
 
+    /// <summary>Turns the camera, and moves it to an item slot or, for Unknown, back to the view of the hero.</summary>
     public void SetCameraRotationY(float yAngle, bool instant, ArtifactSlot slot)
     {
         bool isSlotSelected = slot != ArtifactSlot.Unknown;

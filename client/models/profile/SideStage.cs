@@ -49,13 +49,14 @@ public sealed class SideStage : Component
         if (_activeWhileVisible)
             _activeWhileVisible.SetActive(isVisible);
 
-        // From 0, the usual view, to 1, a close-up. Each close-up moves the dolly by more than a metre.
-        float closeness = Math.Min(1, _dolly?.LocalPosition.Length() ?? 0);
+        // From 0, the usual view, to 1, a close-up, in which the dolly is more than a metre away from its origin.
+        float dollyDistance = _dolly?.LocalPosition.Length() ?? 0;
+        float closeness = Math.Min(1, dollyDistance);
 
         // In a narrow window, the scene becomes smaller like the UI, so that the hero stays between the item slots.
         float widthFraction = UiSpace.IsPortrait ? float.Lerp(_portraitWidthFraction, 1, closeness) : 1;
         float neededAspectRatio = 16f / 9 * widthFraction;
-        float zoomOut = Math.Max(1, neededAspectRatio * Device.Height / Device.Width);
+        float zoomOut = Math.Max(1, neededAspectRatio * Device.Height / Device.Width); // 1 in a wide window.
         _camera.Fov = 2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * zoomOut));
         _camera.LensShift = UiSpace.IsPortrait ? _portraitShift * closeness : default;
 

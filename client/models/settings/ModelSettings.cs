@@ -41,7 +41,8 @@ public sealed class ModelSettings
     public PrefabData GetPrefabData(string assetKey) => _database.GetValueOrDefault(assetKey ?? "");
 
     /// <summary>
-    /// Returns a replacement for a part that is not downloaded yet. A woman's part is replaced by another woman's part.
+    /// Returns a replacement for a part that is not downloaded yet: the first part of its group. A woman's part is
+    /// replaced by another woman's part.
     /// </summary>
     public PrefabData GetFirstFromGroup(string assetKey)
     {

@@ -27,10 +27,12 @@ public sealed class ColliderSetup : Component
         {
             if (FindDeepChild(Transform, setting.boneName) is not { } bone)
                 continue;
-            var present = GetColliders(bone);
-            if (present.Find(setting.IsKindOf) is not { } collider)
+
+            var colliders = GetColliders(bone);
+            var collider = colliders.Find(setting.IsKindOf);
+            if (collider == null)
             {
-                present.ForEach(other => other.Destroy());
+                colliders.ForEach(other => other.Destroy());
                 collider = setting.AddTo(bone.Object);
             }
             collider.Center = setting.center;
@@ -45,8 +47,11 @@ public sealed class ColliderSetup : Component
     public static Transform FindDeepChild(Transform parent, string name)
     {
         foreach (var child in parent.Children)
-            if ((child.Name == name ? child : FindDeepChild(child, name)) is { } found)
+        {
+            var found = child.Name == name ? child : FindDeepChild(child, name);
+            if (found != null)
                 return found;
+        }
         return null;
     }
 

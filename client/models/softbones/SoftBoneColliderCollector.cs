@@ -71,14 +71,17 @@ public sealed class SoftBoneColliderCollector : Component
     {
         var found = collectAllColliders
             ? _colliderSetup.Object.GetComponentsInChildren<Collider>()
-            : (_colliderSetup.colliderPreset?.boneSettings ?? [])
-                .Select(setting => ColliderSetup.FindDeepChild(_colliderSetup.Transform, setting.boneName))
-                .Where(bone => bone != null)
-                .SelectMany(ColliderSetup.GetColliders);
+            : FindPresetColliders();
         foreach (var collider in found)
             if (!excludeBones.Contains(collider.Name) && !_softBone.ExtraColliders.Contains(collider))
                 _softBone.ExtraColliders.Add(collider);
     }
+
+    IEnumerable<Collider> FindPresetColliders() =>
+        (_colliderSetup.colliderPreset?.boneSettings ?? [])
+            .Select(setting => ColliderSetup.FindDeepChild(_colliderSetup.Transform, setting.boneName))
+            .Where(bone => bone != null)
+            .SelectMany(ColliderSetup.GetColliders);
 
     public void ForceRefreshSoftBone()
     {

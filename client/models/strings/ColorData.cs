@@ -21,8 +21,12 @@ public sealed class ColorData
     public Color Color1;
     public Color Color2;
 
-    public static string GetMaterialPropertyName(int layerIndex, int colorIndex) =>
-        Properties[(layerIndex is >= 0 and <= 2 ? layerIndex : 3) * 2 + (colorIndex == 0 ? 0 : 1)];
+    public static string GetMaterialPropertyName(int layerIndex, int colorIndex)
+    {
+        int layer = layerIndex is >= 0 and <= 2 ? layerIndex : 3;
+        int color = colorIndex == 0 ? 0 : 1;
+        return Properties[layer * 2 + color];
+    }
 
     /// <param name="value">The text after "c:". Invalid colours become transparent black.</param>
     public static ColorData Parse(string value)

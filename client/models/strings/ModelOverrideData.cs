@@ -31,12 +31,17 @@ public sealed class ModelOverrideData(
     public ColorData FindColor(string modelName, int layerIndex) =>
         ColorOverrides.Find(x => x.LayerIndex == layerIndex && x.ModelName == modelName)?.LayerColor;
 
-    public PatternDatas FindPatterns(string modelName) =>
-        PatternOverride.Find(x => x.ModelName == modelName) is { } chosen
-        && clientConfigs?.Value?.ShieldPatternsConfig.TryGetPattern(chosen.PatternId, out var pattern) == true
-        && pattern is { LeftPattern: not null, RightPattern: not null }
-            ? new(pattern)
-            : null;
+    public PatternDatas FindPatterns(string modelName)
+    {
+        var chosen = PatternOverride.Find(x => x.ModelName == modelName);
+        if (chosen == null || clientConfigs?.Value is not { } configs)
+            return null;
+        if (!configs.ShieldPatternsConfig.TryGetPattern(chosen.PatternId, out var pattern))
+            return null;
+
+        bool hasBothSides = pattern is { LeftPattern: not null, RightPattern: not null };
+        return hasBothSides ? new(pattern) : null;
+    }
 
     /// <summary>Adds the changes for a unit's items. Items that the configuration lacks are ignored.</summary>
     public void SetOverrideData(
@@ -47,16 +52,18 @@ public sealed class ModelOverrideData(
     )
     {
         if (modelConstructor == null || clientConfigs == null)
-            return;
+            return; // Without these services, only the lists above can be used.
+
         foreach (var record in battleVisualDtos)
             Add(record, isWoman);
+
         List<string> skins = [.. battleVisualDtos.SelectMany(record => record.SkinsVisualIds ?? [])];
         SkinOverrides = modelConstructor.GetCharacterModelString(
             skins,
             isWoman,
             visualsRarity,
             additionaLoadInfo,
-            isNeedExcludeHMN: true
+            isNeedExcludeHMN: true // Leaves out ModelText.Head.
         );
     }
 

@@ -21,7 +21,10 @@ public static class ModelText
     public static StringBuilder AppendParts(this StringBuilder text, IEnumerable<PartData> parts)
     {
         foreach (var part in parts)
-            part.GetSourceString(text.Append(PartSeparator));
+        {
+            text.Append(PartSeparator);
+            part.GetSourceString(text);
+        }
         return text;
     }
 }

@@ -61,17 +61,26 @@ public sealed partial class PartData
         part.PrefabType = source.PrefabType;
         part.SkinColors = source.SkinColors;
 
-        // An override replaces all of these values, even if its own are null.
-        part.MainMaskSmoothnessMultiplier =
-            shownAs != null ? shownAs.MainMaskSmoothness : source.MainMaskSmoothnessMultiplier;
-        part.BaseMorphLevel = shownAs != null ? shownAs.BaseMorphLevel : source.BaseMorphLevel;
-        part.CustomMeshmorphs = CustomMeshmorph.Copy(
-            shownAs != null ? shownAs.CustomMeshmorphs : source.CustomMeshmorphs
-        );
-        part.CloakMeshmorph = shownAs != null ? shownAs.CloakMeshmorph : source.CloakMeshmorph;
-        part.HelmetMeshmorph = shownAs != null ? shownAs.HelmetMeshmorph : source.HelmetMeshmorph;
-        part.VisorMeshmorphName = shownAs != null ? shownAs.VisorMeshmorphName : source.VisorMeshmorphName;
-        part.IsWoman = shownAs != null ? shownAs.IsWoman : source.IsWoman;
+        if (shownAs == null)
+        {
+            part.MainMaskSmoothnessMultiplier = source.MainMaskSmoothnessMultiplier;
+            part.BaseMorphLevel = source.BaseMorphLevel;
+            part.CustomMeshmorphs = CustomMeshmorph.Copy(source.CustomMeshmorphs);
+            part.CloakMeshmorph = source.CloakMeshmorph;
+            part.HelmetMeshmorph = source.HelmetMeshmorph;
+            part.VisorMeshmorphName = source.VisorMeshmorphName;
+            part.IsWoman = source.IsWoman;
+        }
+        else
+        {
+            part.MainMaskSmoothnessMultiplier = shownAs.MainMaskSmoothness;
+            part.BaseMorphLevel = shownAs.BaseMorphLevel;
+            part.CustomMeshmorphs = CustomMeshmorph.Copy(shownAs.CustomMeshmorphs);
+            part.CloakMeshmorph = shownAs.CloakMeshmorph;
+            part.HelmetMeshmorph = shownAs.HelmetMeshmorph;
+            part.VisorMeshmorphName = shownAs.VisorMeshmorphName;
+            part.IsWoman = shownAs.IsWoman;
+        }
         return part;
     }
 
@@ -144,7 +153,9 @@ public sealed partial class PartData
             int layer = ColorData.Count;
             if (overrides?.FindColor(ModelName, layer) is { } dye)
                 return dye;
-            return shownAs != null ? (shownAs.TargetColorData ?? [])[layer] : Controllers.ColorData.Parse(field[1]);
+            if (shownAs == null)
+                return Controllers.ColorData.Parse(field[1]);
+            return (shownAs.TargetColorData ?? [])[layer]; // Without this layer, the part is invalid.
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class PartOverrideData
 
     /// <summary>
     /// Creates an override that shows the part of one item instead of the part of another. Returns null if one of the
-    /// items has no part. The visor and the sex are not set.
+    /// items has no part. The visor and the sex are not set, because <see cref="UnitModelData"/> adds them later.
     /// </summary>
     public static PartOverrideData CreateReplacement(
         ArtifactConfig original,

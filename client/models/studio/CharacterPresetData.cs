@@ -21,11 +21,13 @@ public sealed class CharacterPresetData
     [Authored]
     public PhotoModelPositionData ModelPositionData = new();
 
-    public string GetPose(string animatorOverride) =>
-        OverrideClipNames.Find(x => x.AnimatorOverrideName == animatorOverride)
-            is { AnimatorOverrideName.Length: > 0 } other
-            ? other.ClipName
-            : AnimationClipName;
+    public string GetPose(string animatorOverride)
+    {
+        if (string.IsNullOrEmpty(animatorOverride))
+            return AnimationClipName;
+        var otherPose = OverrideClipNames.Find(x => x.AnimatorOverrideName == animatorOverride);
+        return otherPose == null ? AnimationClipName : otherPose.ClipName;
+    }
 
     /// <summary>Another pose for characters with a certain set of animations.</summary>
     public sealed class OverrideClipName

@@ -25,7 +25,7 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
             return;
         }
 
-        earlierLoad?.Release(); // It has no picture, so it has failed.
+        earlierLoad?.Release(); // It has no picture, so another load is needed.
         var load = ResourceManager.Instance.Load<Sprite>(request.Background);
         _backgrounds[request.Background] = load;
         load.OnLoadComplete += task =>

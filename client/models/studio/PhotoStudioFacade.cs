@@ -123,7 +123,7 @@ public sealed class PhotoStudioFacade(
 
         if (FindPending(unitId) is { } replaced)
         {
-            request.PhotoResult.SpriteObject = replaced.PhotoResult.SpriteObject;
+            request.PhotoResult.SpriteObject = replaced.PhotoResult.SpriteObject; // Belongs to the caller.
             replaced.Cancel();
             bool wasWaiting = _queue.Remove(replaced);
             if (!wasWaiting)
@@ -156,6 +156,8 @@ public sealed class PhotoStudioFacade(
     {
         _isClosed = true;
         ClearCache();
+
+        // Stops the requests that are running. The others have not loaded anything yet.
         _currentRequest?.AbortRequest();
         _currentFileRequest?.AbortRequest();
         _queue.Clear();
