@@ -19,9 +19,10 @@ sealed class AccountRoutes : IGalleryRoutes
                         turn.Refresh(RemoteEventName.player);
                     })
                     .SendUiMessage("show_removed_account_screen"),
-            ["UseRubyPopupNode"] = game => ShowPopup(game, questions => questions.TryShowUseRubies(40, null, null)),
+            ["UseRubyPopupNode"] = game =>
+                ShowPopup(game, popups => popups.TryShowUseRubies(price: 40, onOk: null, onCancel: null)),
             ["DoNotShowAgainPopupNode"] = game =>
-                ShowPopup(game, questions => questions.TryShowTimeoutPopup("referrals.question", null, null)),
+                ShowPopup(game, popups => popups.TryShowTimeoutPopup("referrals.question", onOk: null, onCancel: null)),
         };
 
     static void ShowPopup(Driver game, Action<TimeoutedPopupsHandler> showPopup)
@@ -41,7 +42,7 @@ sealed class AccountRoutes : IGalleryRoutes
                     return;
                 }
                 game.GetService<GameMessenger>()
-                    .RaiseEvent(new SocialAuthUpdateSignal(SocialConst.CredentialType.PLATFORM, true));
+                    .RaiseEvent(new SocialAuthUpdateSignal(SocialConst.CredentialType.PLATFORM, isSuccess: true));
                 game.WaitForIdle();
             },
             ["RemovedAccountInfoScreenNode"] = game =>
@@ -60,6 +61,6 @@ sealed class AccountRoutes : IGalleryRoutes
         using var browser = new FakeBrowser();
         game.Tap("settings.link".Translate());
         browser.SubmitSignInForm(game.Pair, "register", name: $"Ada{game.GetService<Player>().ID}");
-        game.Wait(4);
+        game.Wait(4); // The game asks the server every second whether the player has signed in.
     }
 }

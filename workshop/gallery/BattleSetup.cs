@@ -46,7 +46,7 @@ public static class BattleSetup
             var server = game.Pair.Server;
             var ladder = game.GetService<LadderController>();
             FakeStanding(RatingBefore, ratingChange > 0 ? wins - 1 : wins, played: 2);
-            ladder.UpdateAllLadderData(null, "LadderUpdated");
+            ladder.UpdateAllLadderData(onUpdateComplete: null, "LadderUpdated");
             game.ReceiveDuel().EnterArena();
 
             FakeStanding(RatingBefore + ratingChange, wins, played: 3);
@@ -88,7 +88,7 @@ public static class BattleSetup
         {
             bool isUp = Array.IndexOf(Leagues, newLeague) > Array.IndexOf(Leagues, oldLeague);
             return game.FakeRatedResult(
-                isUp ? 24 : -18,
+                ratingChange: isUp ? 24 : -18,
                 AccountLadderState.PLAYING,
                 wins: 2,
                 (
@@ -114,21 +114,24 @@ public static class BattleSetup
         }
 
         /// <summary>Fakes a list of story battles, and between them some against other players.</summary>
-        public Driver FakeReplays(int count) =>
-            game.FakeReplays([
-                .. Enumerable
-                    .Range(0, count)
-                    .Select(number => new BattleInviteCallbackReplay
-                    {
-                        ServerId = $"{(number + 1) * 2654435761L:x12}"[4..] + "-0",
-                        DateTime = game.Pair.Server.Time.Now.AddHours(-5 * number).ToUnixTimeMilliseconds(),
-                        Title = number % 3 == 1 ? null : $"camp_2_{number + 1}.name",
-                        AvatarEnemy = number % 3 == 1 ? "hero_2" : null,
-                        Rival = number % 3 == 1 ? "Anselm Kettleburn" : null,
-                        IsWon = number % 4 != 1,
-                        EnemyVisualIds =
-                            number % 3 == 1 ? ["hero_2", "hero_4", "hero_7", "hero_9"] : ["wisp", "bogling"],
-                    }),
-            ]);
+        public Driver FakeReplays(int count)
+        {
+            return game.FakeReplays([.. Enumerable.Range(0, count).Select(CreateReplay)]);
+
+            BattleInviteCallbackReplay CreateReplay(int number)
+            {
+                bool isAgainstPlayer = number % 3 == 1;
+                return new()
+                {
+                    ServerId = $"{(number + 1) * 2654435761L:x12}"[4..] + "-0",
+                    DateTime = game.Pair.Server.Time.Now.AddHours(-5 * number).ToUnixTimeMilliseconds(),
+                    Title = isAgainstPlayer ? null : $"camp_2_{number + 1}.name",
+                    AvatarEnemy = isAgainstPlayer ? "hero_2" : null,
+                    Rival = isAgainstPlayer ? "Anselm Kettleburn" : null,
+                    IsWon = number % 4 != 1,
+                    EnemyVisualIds = isAgainstPlayer ? ["hero_2", "hero_4", "hero_7", "hero_9"] : ["wisp", "bogling"],
+                };
+            }
+        }
     }
 }

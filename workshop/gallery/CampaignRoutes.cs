@@ -15,7 +15,7 @@ sealed class CampaignRoutes : IGalleryRoutes
             ["ActivitiesScreenNode"] = game =>
             {
                 // An earlier route may have faked the player's league, so the client loads it again.
-                game.GetService<LadderController>().UpdateAllLadderData(null, "LadderUpdated");
+                game.GetService<LadderController>().UpdateAllLadderData(onUpdateComplete: null, "LadderUpdated");
                 game.WaitForIdle().SendUiMessage("show_activities_screen_node");
             },
             ["MapScreenNode"] = game => game.OpenMap(),
@@ -31,12 +31,10 @@ sealed class CampaignRoutes : IGalleryRoutes
                             .. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, 1500)),
                         ])
                     ),
-            ["DialogNode"] = game => game.OpenDialog(dialogs => dialogs.PlayDialog(GetSampleDialog(game), false, null)),
-            ["DialogPopupNode"] = game =>
-                game.OpenDialog(dialogs => dialogs.PlayDialog(GetSampleDialog(game), true, null)).Tap("onward"),
+            ["DialogNode"] = game => OpenSampleDialog(game, isPopup: false),
+            ["DialogPopupNode"] = game => OpenSampleDialog(game, isPopup: true).Tap("onward"),
             ["DialogHintPopupNode"] = game => game.OpenDialog(dialogs => dialogs.PlayDialogHint(GetSampleDialog(game))),
-            ["DialogSkipPopupNode"] = game =>
-                game.OpenDialog(dialogs => dialogs.PlayDialog(GetSampleDialog(game), true, null)).Tap("Skip"),
+            ["DialogSkipPopupNode"] = game => OpenSampleDialog(game, isPopup: true).Tap("Skip"),
         };
 
     public Dictionary<string, Action<Driver>> ExitRoutes =>
@@ -47,6 +45,9 @@ sealed class CampaignRoutes : IGalleryRoutes
             ["DialogPopupNode"] = EndDialog,
             ["DialogHintPopupNode"] = EndDialog,
         };
+
+    static Driver OpenSampleDialog(Driver game, bool isPopup) =>
+        game.OpenDialog(dialogs => dialogs.PlayDialog(GetSampleDialog(game), isPopup, waitCallback: null));
 
     static DialogDTO GetSampleDialog(Driver game) => game.GetService<DynamicConfig>().DialogsMap["camp_1_11.start"];
 

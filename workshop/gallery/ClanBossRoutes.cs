@@ -9,9 +9,6 @@ sealed class ClanBossRoutes : IGalleryRoutes
         new()
         {
             ["ClanBossChestNode"] = game =>
-            {
-                game.SendUiMessage("ShowClansScreenView").WaitForIdle().Tap("clan_boss.collect".Translate());
-                game.Pair.Step(200);
-            },
+                game.SendUiMessage("ShowClansScreenView").WaitForIdle().Tap("clan_boss.collect".Translate()).Wait(4),
         };
 }

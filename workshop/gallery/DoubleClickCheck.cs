@@ -23,41 +23,51 @@ public sealed class DoubleClickCheck
     /// <returns>A description of each second click that cost something.</returns>
     public static List<string> FindUnwantedCosts(int groupIndex, int groupCount)
     {
-        var taps = new DoubleClickCheck();
-        string[] nodes = null;
-        for (int next = groupIndex; nodes == null || next < nodes.Length; )
+        var check = new DoubleClickCheck();
+        string[] nodes;
+        int next = groupIndex;
+        do
         {
-            // Some buttons end the game, or use up what a later window needs. Then the saved game is loaded again.
-            int tried = taps._testedButtons.Count;
             using var pair = new ClientServerPair();
             SavedGame.Get("late").Load(pair);
-            taps._game = new Driver(pair.StartGame()).WaitForIdle();
-            nodes ??= Gallery.Nodes;
+            check._game = new Driver(pair.StartGame()).WaitForIdle();
+            nodes = Gallery.Nodes;
+
+            int testedBefore = check._testedButtons.Count;
             try
             {
                 for (; next < nodes.Length; next += groupCount)
-                    taps.TestNode(nodes[next]);
+                    check.TestNode(nodes[next]);
             }
-            catch (Exception e)
-                when (e is PlayException or TimeoutException or Refusal && taps._testedButtons.Count > tried) { }
-        }
-        return taps._problems;
+            catch (Exception e) when (e is PlayException or TimeoutException or Refusal)
+            {
+                // Some buttons end the game, or use up what a later window needs. Then the saved game is loaded again,
+                // and the remaining buttons of this window are tested.
+                bool hasProgress = check._testedButtons.Count > testedBefore;
+                if (!hasProgress)
+                    throw;
+            }
+        } while (next < nodes.Length);
+        return check._problems;
     }
 
     void TestNode(string node)
     {
         Gallery.OpenNode(_game, node);
-        while (FindNextButton() is var (name, button, place))
+        while (FindNextButton() is { } next)
         {
+            var (name, button, place) = next;
             _game.WaitForButtonAt(place);
             if (!button.AcceptsTaps)
                 _problems.Add($"{node}: \"{name}\" is never ready for a tap.");
+
             _game.TapWithoutWaiting(place).Wait(button.AllowsQuickTaps ? QuickClickPause : ClickPause);
-            var between = Inventory;
-            bool isTaken = Screen.GetButtonAt(place) is { AcceptsTaps: true };
+            var inventoryAfterFirst = Inventory;
+            bool acceptsSecond = Screen.GetButtonAt(place) is { AcceptsTaps: true };
             _game.TapWithoutWaiting(place).WaitForIdle();
-            if (isTaken && DescribeLoss(between, Inventory) is { } loss)
+            if (acceptsSecond && DescribeLoss(inventoryAfterFirst, Inventory) is { } loss)
                 _problems.Add($"{node}: the second click on \"{name}\" costs {loss}.");
+
             if (Screen.Graph == null)
                 throw new PlayException("The game is restarting.");
             if (Screen.CurrentNode != node || DialogWindow.IsAnyShowed)
@@ -65,17 +75,23 @@ public sealed class DoubleClickCheck
         }
     }
 
+    /// <summary>Finds a visible button that was not tested yet, and marks it as tested.</summary>
     (string Name, Button Button, Vector2 Place)? FindNextButton()
     {
         foreach (var target in Screen.ClickTargets)
-            if (
-                target.GetComponent<Button>() is { IsInteractable: true } button
-                && target.GetComponentInParent<View>() is { } window
-                && Screen.GetDisplayName(target) is var name
-                && Screen.FindClickPoint(target) is { } place
-                && _testedButtons.Add((window.ViewName, name))
-            )
+        {
+            var button = target.GetComponent<Button>();
+            var window = target.GetComponentInParent<View>();
+            if (button is not { IsInteractable: true } || window == null)
+                continue;
+            if (Screen.FindClickPoint(target) is not { } place)
+                continue;
+
+            string name = Screen.GetDisplayName(target);
+            bool isNew = _testedButtons.Add((window.ViewName, name));
+            if (isNew)
                 return (name, button, place);
+        }
         return null;
     }
 

@@ -9,11 +9,11 @@ public static class Gallery
 {
     static readonly Dictionary<string, Action<Driver>> Routes = Subsystems
         .CreateImplementations<IGalleryRoutes>()
-        .SelectMany(ways => ways.Routes)
+        .SelectMany(subsystem => subsystem.Routes)
         .ToDictionary();
     internal static readonly Dictionary<string, Action<Driver>> ExitRoutes = Subsystems
         .CreateImplementations<IGalleryRoutes>()
-        .SelectMany(ways => ways.ExitRoutes)
+        .SelectMany(subsystem => subsystem.ExitRoutes)
         .ToDictionary();
 
     /// <summary>The nodes that show at least one window.</summary>
@@ -40,15 +40,17 @@ public static class Gallery
     {
         if (!Nodes.Contains(node))
             throw new PlayException($"There is no screen \"{node}\". Use one of {string.Join(", ", Nodes)}.");
+
         driver.ReturnToTown();
-        if (Routes.TryGetValue(node, out var way))
-            way(driver);
+        if (Routes.TryGetValue(node, out var route))
+            route(driver);
         else if (
             node != Driver.TownNode
             && Screen.Graph.Portals.Find(portal => portal.Target.Name == node) is { } portal
         )
             driver.SendUiMessage(portal.Name);
         driver.WaitForIdle();
+
         if (Screen.CurrentNode != node)
             throw new PlayException(
                 $"Opening {node} led to {Screen.CurrentNode}. Add a route for it in workshop/gallery.",

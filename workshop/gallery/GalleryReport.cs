@@ -38,6 +38,7 @@ public sealed class GalleryReport(string language, TextWriter output)
                 _failures.Add($"{node}: {e.Message.Split('\n')[0]}");
                 driver.ReturnToTown();
             }
+
         string list = ListFlaws();
         string pictures = Path.Combine(driver.PictureFolder, folder);
         File.WriteAllText(Path.Combine(pictures, "flaws.txt"), list);
@@ -61,18 +62,22 @@ public sealed class GalleryReport(string language, TextWriter output)
         return list.ToString();
     }
 
-    /// <summary>Names only the first few windows, because some elements are part of many.</summary>
+    /// <summary>
+    /// Names only the first few windows, because some elements are part of many. If a window has the problem only at
+    /// some sizes, names one of them.
+    /// </summary>
     static string DescribeWindows(IEnumerable<(string Node, string Size)> places)
     {
-        string[] windows =
-        [
-            .. places
-                .Distinct()
-                .GroupBy(place => place.Node, place => place.Size)
-                .Select(sizes => sizes.Count() == WindowSizes.Length ? sizes.Key : $"{sizes.Key} at {sizes.First()}"),
-        ];
+        var sizesByNode = places.Distinct().ToLookup(place => place.Node, place => place.Size);
+        string[] windows = [.. sizesByNode.Select(sizes => DescribeWindow(sizes.Key, [.. sizes]))];
         string rest = windows.Length > MaxListedWindows ? $" and {windows.Length - MaxListedWindows} more" : "";
         return string.Join(", ", windows.Take(MaxListedWindows)) + rest;
+    }
+
+    static string DescribeWindow(string node, string[] sizes)
+    {
+        bool isInAllSizes = sizes.Length == WindowSizes.Length;
+        return isInAllSizes ? node : $"{node} at {sizes[0]}";
     }
 
     string DescribeSource(Flaw flaw)
@@ -88,9 +93,8 @@ public sealed class GalleryReport(string language, TextWriter output)
     string DescribeTextLine(string key)
     {
         string texts = Path.Combine(ContentBuilder.Program.FindContentFolder(), "texts");
-        foreach (
-            string folder in new[] { language, "en" }.Select(name => Path.Combine(texts, name)).Where(Directory.Exists)
-        )
+        string[] folders = [Path.Combine(texts, language), Path.Combine(texts, "en")];
+        foreach (string folder in folders.Where(Directory.Exists))
         foreach (string file in Directory.GetFiles(folder, "*.txt", SearchOption.AllDirectories))
         {
             int line = Array.FindIndex(File.ReadAllLines(file), line => line.Split('=')[0].Trim() == key);

@@ -43,14 +43,15 @@ sealed class HeroRoutes : IGalleryRoutes
         string id = game.GetService<UnitStorage>().JoinedUnits.Find(unit => names.Contains(unit.NameLocale)).TemplateId;
         return game.RunTurn(turn =>
         {
-            var unstarred = turn.Account.Heroes.Find(unit => unit.TemplateId == id);
-            var ring = turn.FindItems(unstarred.EquippedArtifacts)
+            var record = turn.Account.Heroes.Find(unit => unit.TemplateId == id);
+            var ring = turn.FindItems(record.EquippedArtifacts)
                 .Find(item => turn.GetGearTemplate(item).Slot == ArtifactSlot.RING);
             if (ring != null)
-                turn.UnequipItem(unstarred.Id, ring.Id);
-            unstarred.Star = 1;
-            unstarred.Level = 2;
-            turn.UpdateHeroStats(unstarred);
+                turn.UnequipItem(record.Id, ring.Id);
+
+            record.Star = 1;
+            record.Level = 2; // A high level would need more stars.
+            turn.UpdateHeroStats(record);
             turn.Refresh(RemoteEventName.player);
         });
     }

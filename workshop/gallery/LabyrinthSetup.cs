@@ -34,35 +34,44 @@ public static class LabyrinthSetup
 
     static LabyrinthCellDto CreateCell(int x, int y, int columnCount, string theme)
     {
+        bool isFirstColumn = x == 1;
+        bool isLastColumn = x == columnCount;
         var cell = new LabyrinthCellDto
         {
             Id = $"cell_{x}_{y}",
             PosX = x,
             PosY = y,
-            TileSet = x == columnCount ? theme + "_treasury" : theme,
+            TileSet = isLastColumn ? theme + "_treasury" : theme,
         };
-        int number = x * 7 + y * 3;
-        bool isEnd = x == 1 || x == columnCount;
-        if (y != StartRow && (isEnd || number * number / 3 % 5 < 2))
+
+        // The gaps and the types of the cells look random, but are always the same.
+        int pattern = x * 7 + y * 3;
+        bool canBeGap = y != StartRow;
+        if (canBeGap && (isFirstColumn || isLastColumn || pattern * pattern / 3 % 5 < 2))
             return cell;
-        cell.CellType = isEnd ? LayrinthCellType.reward : GetCellType(number);
-        cell.IsCage = number % 2 == 0;
-        cell.State = x == 2 && Math.Abs(y - StartRow) < 2 ? CellState.Available : CellState.Locked;
-        if (x == 1)
+
+        cell.IsCage = pattern % 2 == 0;
+        if (isFirstColumn)
         {
             cell.CellType = LayrinthCellType.start;
             cell.State = CellState.Current;
+            return cell;
         }
+
+        bool isNextToStart = x == 2 && Math.Abs(y - StartRow) < 2;
+        cell.State = isNextToStart ? CellState.Available : CellState.Locked;
+        cell.CellType = isLastColumn ? LayrinthCellType.reward : GetCellType(pattern);
         if (cell.CellType == LayrinthCellType.battle)
-            cell.Mission = CreateMission(cell.Id, (BattleDifficult)(number % 4));
+            cell.Mission = CreateMission(cell.Id, (BattleDifficult)(pattern % 4));
         return cell;
     }
 
-    static LayrinthCellType GetCellType(int number)
+    /// <summary>Distributes the types: two of five cells are battles, and a few of the others are free.</summary>
+    static LayrinthCellType GetCellType(int pattern)
     {
-        if (number % 5 < 2)
+        if (pattern % 5 < 2)
             return LayrinthCellType.battle;
-        return number % 11 == 0 ? LayrinthCellType.free : PeacefulCellTypes[number % PeacefulCellTypes.Length];
+        return pattern % 11 == 0 ? LayrinthCellType.free : PeacefulCellTypes[pattern % PeacefulCellTypes.Length];
     }
 
     static LabyrinthMisionDTO CreateMission(string id, BattleDifficult difficulty) =>
@@ -90,14 +99,18 @@ public static class LabyrinthSetup
         public Driver EnterFakeLabyrinth(int columns, string theme = "dungeon") =>
             game.PrepareFakeLabyrinth(columns, theme).SendUiMessage("try_open_labyrinth");
 
+        /// <summary>Starts the player's real labyrinth, and replaces its cells in the client.</summary>
         public Driver PrepareFakeLabyrinth(int columns, string theme = "dungeon")
         {
             var maze = game.GetService<LabyrinthController>();
             LabyrinthData record = null;
-            maze.OnLabyrinthUpdated += data => record = data;
+            void OnUpdated(LabyrinthData data) => record = data;
+            maze.OnLabyrinthUpdated += OnUpdated;
             bool isStarted = false;
             maze.StartLabyrynth(_ => isStarted = true);
             game.Pair.WaitUntil(() => isStarted && record != null, "the start of the labyrinth");
+            maze.OnLabyrinthUpdated -= OnUpdated;
+
             maze.UpdateData(
                 new()
                 {

@@ -14,7 +14,15 @@ sealed class LadderRoutes : IGalleryRoutes
             {
                 game.SendUiMessage("show_pvp_screen_node")
                     .GetService<PvPMatchmakingModel>()
-                    .EnemyFounded(FakeEnemyId, "Berta Ironside", 18, 2540, 1290, "gold", timeToStart: 3);
+                    .EnemyFounded(
+                        FakeEnemyId,
+                        "Berta Ironside",
+                        level: 18,
+                        power: 2540,
+                        rating: 1290,
+                        tierId: "gold",
+                        timeToStart: 3
+                    );
                 game.WaitForIdle().SendUiMessage("BattleLoadStart");
             },
             ["RewardDescriptionPopupNode"] = game => game.SendUiMessage("show_ladder_screen_node").Tap("Gold League"),

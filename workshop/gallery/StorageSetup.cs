@@ -68,7 +68,7 @@ public static class StorageSetup
         {
             string caption = type switch
             {
-                RewardsType.GrindProgressUp => "grind.harder_3",
+                RewardsType.GrindProgressUp => "grind.harder_3", // This window expects a key, and translates it.
                 RewardsType.Purchase
                 or RewardsType.PremiumPurchase
                 or RewardsType.OfferPurchase
@@ -80,23 +80,35 @@ public static class StorageSetup
         }
     }
 
+    /// <summary>
+    /// Grants a dyed item, and returns its uid. A weapon also has a rune; a helmet has a plume and an enchantment.
+    /// </summary>
+    /// <param name="id">The id of an item, or the base id that it has in all rarities. Then it has the highest.</param>
     internal static string GrantImprovedItem(Turn turn, string id)
     {
         var template = turn.Config.ItemArtifacts.FindLast(gear => gear.ID == id || gear.BID == id);
         string uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id;
-        var looks = new CustomizationData { Dyes = [new() { DyeTemplate = "dye_sun" }] };
-        turn.Account.GetItem(uid).Customization = looks;
+        var customization = new CustomizationData { Dyes = [new() { DyeTemplate = "dye_sun" }] };
+        turn.Account.GetItem(uid).Customization = customization;
+
         if (template.Slot == ArtifactSlot.MAIN_HAND)
-            looks.Rune = ItemType.RUNE.Of("rune_ember_1");
-        if (template.Slot != ArtifactSlot.HEAD)
-            return uid;
-        var plume = turn.Account.GetItem(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
-        plume.Status = ItemStatus.EQUIPPED;
-        looks.Skins = [new() { SkinTemplate = plume.TemplateId, SkinUid = plume.Id }];
-        var rolls = turn.Config.GetEnchantmentConfig("ench_owl").Characteristics;
-        looks.Enchantment = new()
+            customization.Rune = ItemType.RUNE.Of("rune_ember_1");
+        if (template.Slot == ArtifactSlot.HEAD)
         {
-            Id = "ench_owl",
+            var plume = turn.Account.GetItem(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
+            plume.Status = ItemStatus.EQUIPPED;
+            customization.Skins = [new() { SkinTemplate = plume.TemplateId, SkinUid = plume.Id }];
+            customization.Enchantment = CreateEnchantment(turn, "ench_owl");
+        }
+        return uid;
+    }
+
+    static EnchantReferenceClientView CreateEnchantment(Turn turn, string id)
+    {
+        var rolls = turn.Config.GetEnchantmentConfig(id).Characteristics;
+        return new()
+        {
+            Id = id,
             Characteristics =
             [
                 .. rolls.Select(roll => new CharacteristicClientView
@@ -106,7 +118,6 @@ public static class StorageSetup
                 }),
             ],
         };
-        return uid;
     }
 
     static BaseRewardContainer CreateReward(Driver game, RewardsType type)
