@@ -29,6 +29,9 @@ public sealed class AccountInfoStorage(RemoteCommunication remoteCommunication)
     /// Sends the value to the server, and uses it without waiting for the reply. If the server refuses the value, the
     /// next state restores the old one.
     /// </summary>
+    /// <param name="ignoreIfEquals">
+    /// If true, does nothing if the same value is already stored. An empty value is always sent.
+    /// </param>
     public void SetValue(string key, string newValue, bool ignoreIfEquals)
     {
         bool isStored = !string.IsNullOrEmpty(newValue) && IsValueEquals(key, newValue);

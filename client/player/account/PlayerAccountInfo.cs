@@ -100,11 +100,11 @@ public sealed class PlayerAccountInfo(
     /// </param>
     public void Set(AccountInfoDTO dto, bool isOwnAccount = true)
     {
-        bool isKnown = Name.Value != "";
-        var premiumPurchase = _premiumLastPurchaseDate;
-        var premiumEnd = _premiumExpireDate;
-        var superPremiumPurchase = _superPremiumLastPurchase;
-        var superPremiumEnd = _superPremiumExpireDate;
+        bool isFirstUpdate = Name.Value == "";
+        long oldPremiumPurchase = _premiumLastPurchaseDate;
+        long oldPremiumEnd = _premiumExpireDate;
+        long oldSuperPremiumPurchase = _superPremiumLastPurchase;
+        long oldSuperPremiumEnd = _superPremiumExpireDate;
 
         Name.Value = dto.Name ?? "";
         Trophies.Value = dto.Trophies;
@@ -148,25 +148,26 @@ public sealed class PlayerAccountInfo(
 
         if (!isOwnAccount)
             return;
+
         // Only logs purchases of this session. In the first update, all purchases are older.
-        if (superPremiumPurchase != _superPremiumLastPurchase)
+        if (oldSuperPremiumPurchase != _superPremiumLastPurchase)
         {
             uiMessenger.Raise(UPDATE_SUPER_PREMIUM_PLAYER_INFO);
-            if (isKnown)
+            if (!isFirstUpdate)
                 VantorLog.PrecreatedLogs.PremiumIncome(
                     isSuperPremium: true,
-                    (int)(_superPremiumExpireDate - superPremiumEnd),
+                    (int)(_superPremiumExpireDate - oldSuperPremiumEnd),
                     premiumEnd: 0,
                     _superPremiumExpireDate
                 );
         }
-        if (premiumPurchase != _premiumLastPurchaseDate)
+        if (oldPremiumPurchase != _premiumLastPurchaseDate)
         {
             uiMessenger.Raise(UPDATE_PREMIUM_PLAYER_INFO);
-            if (isKnown)
+            if (!isFirstUpdate)
                 VantorLog.PrecreatedLogs.PremiumIncome(
                     isSuperPremium: false,
-                    (int)(_premiumExpireDate - premiumEnd),
+                    (int)(_premiumExpireDate - oldPremiumEnd),
                     _premiumExpireDate,
                     superPremiumEnd: 0
                 );

@@ -23,6 +23,7 @@ public sealed class PublicPlayer(
     public UnitStorage UnitStorage => unitStorage;
     public ArtifactsStorage ArtifactsStorage => artifactsStorage;
 
+    /// <summary>Copies the record into this object, and returns it.</summary>
     public PublicPlayer FromDTOPublicPlayer(PlayerPublicDTO dto)
     {
         ID = dto.AccountInfo.ID;

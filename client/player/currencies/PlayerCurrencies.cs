@@ -114,6 +114,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     }
 
     /// <summary>Sets the currencies that the bar shows on the current screen.</summary>
+    /// <param name="ids">The ids of currencies, and <see cref="PLUS"/> for the button.</param>
     public void SetCurrencyList(List<string> ids)
     {
         _dynamicCurrencyList.Clear();

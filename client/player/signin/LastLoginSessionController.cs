@@ -33,14 +33,14 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
         _playerPrefsController = playerPrefs;
         _unitStorage = unitStorage;
         _playerLimits = playerLimits;
-        MoveOldRecord();
+        MoveRecordOfOlderVersions();
     }
 
     /// <summary>
     /// Moves the record of older versions, which had a single one for all sign-in methods, to the method that was used
     /// last.
     /// </summary>
-    void MoveOldRecord()
+    void MoveRecordOfOlderVersions()
     {
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
         int level = _playerPrefsController.GetInt(LAST_SESSION_USER_LVL, 0);

@@ -57,6 +57,9 @@ public abstract partial class BaseUnit
         _originalItems.Clear();
     }
 
+    /// <summary>
+    /// Stores the items that are not shown during the preview: the one in the same slot, or those in both hands.
+    /// </summary>
     [Unused]
     public void StashArtifacts(ArtifactSlot artifactSlot, ArtifactType newArtifactType)
     {

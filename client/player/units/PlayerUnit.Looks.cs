@@ -120,6 +120,8 @@ public sealed partial class PlayerUnit
         var options = new AdditionalUnitLoadSettings();
         var rarities = GetVisualItemsRarity(selectTransmogData);
         var visualIds = GetEquippedItemsExcludeResettedSkins(_serverData.EquippedVisualItems ?? [], resetSkinVisualIds);
+
+        // This also adds the rarity effects of the parts to the options.
         var parts = modelConstructor.GetCharacterPartData(visualIds, IsWoman, rarities, options);
         if (
             selectTransmogData?.PartOverrideData is { } transmog
@@ -127,11 +129,11 @@ public sealed partial class PlayerUnit
         )
             options.RarityInfos.TryAdd(transmog.TargetModelName, transmogRarity);
 
-        var shared =
+        var skinRarity =
             options.RarityInfos.GetValueOrDefault(getRarityFromModelName ?? "")
             ?? overrides.PartOverrides.Find(part => part.TargetModelName == getRarityFromModelName)?.RarityInfo;
         newSkins ??= [];
-        var skinRarities = shared == null ? [] : newSkins.Distinct().ToDictionary(skin => skin, _ => shared);
+        var skinRarities = skinRarity == null ? [] : newSkins.Distinct().ToDictionary(skin => skin, _ => skinRarity);
         overrides.SkinOverrides = modelConstructor.GetCharacterModelString(
             newSkins,
             IsWoman,
@@ -170,6 +172,7 @@ public sealed partial class PlayerUnit
         return result;
     }
 
+    /// <summary>Adds the rarity effect of an item to the result, for the item itself and for its skins.</summary>
     public void ExtractUsedVisualItemsWithRarity(
         Dictionary<string, RarityInfo> result,
         ItemArtifact item,
@@ -259,8 +262,8 @@ public sealed partial class PlayerUnit
     }
 
     /// <summary>
-    /// Returns the hero's own items. The previewed item is returned instead of the one in its slot, or earlier if
-    /// another slot is empty.
+    /// Returns the hero's own items, with the previewed item instead of the one in its slot, or at an earlier empty
+    /// slot. The order has no effect, because overrides are found by model name.
     /// </summary>
     static IEnumerable<ItemArtifact> GetVisibleItems(
         OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots,
@@ -289,16 +292,17 @@ public sealed partial class PlayerUnit
         bool isWoman
     )
     {
+        if (selection is { IsNeedResetColor: true })
+            return;
+
         var selected = selection?.ColorOverrideData ?? [];
         if (!item.TryGetColorModifications(out var own, isWoman))
         {
             result.AddRange(selected);
             return;
         }
-        if (selection is { IsNeedResetColor: true })
-            return;
 
-        // Selected colours replace those of the same layers. If the item has no such layer, they are added.
+        // The selected colours replace those of the same layers. If the item has none of these layers, they are added.
         bool isAnyReplaced = own.Exists(color => selected.Exists(choice => choice.LayerIndex == color.LayerIndex));
         if (!isAnyReplaced)
             result.AddRange(selected);

@@ -42,7 +42,7 @@ public sealed partial class PlayerUnit
             if (FindArtifact(perk.FromArtifactId, out var item))
                 AddPair((ItemArtifact)item).OriginalPerk = perk;
 
-        // During a preview, these are the previewed perks. Several perks of one item are paired in their order.
+        // During a preview, UnitPerks contains the previewed perks.
         foreach (var perk in WithoutBasePerks(UnitPerks).Where(perk => perk.FromArtifactId != null))
         {
             if (!FindArtifact(perk.FromArtifactId, out var source))
@@ -50,7 +50,9 @@ public sealed partial class PlayerUnit
             if (source is not ItemArtifact item)
                 continue;
 
-            var pair = pairs.Find(known => known.NewPerk == null && known.Slot == item.Config.Slot) ?? AddPair(item);
+            // Each new perk replaces one of the current perks from the same slot, as long as there are any.
+            var replaced = pairs.Find(known => known.NewPerk == null && known.Slot == item.Config.Slot);
+            var pair = replaced ?? AddPair(item);
             pair.NewPerk = perk;
             pair.RuneEffectiveness = item.RuneEffectiveness;
             pair.IsEnchantIneffective = item.IsEnchantIneffective;

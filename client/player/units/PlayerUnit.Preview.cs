@@ -53,7 +53,7 @@ public sealed partial class PlayerUnit
         ResetCompareContainer();
         _serverData = _tempUnitData;
         Visual = BuildModel(_serverData, equippedItem);
-        EndPreview();
+        ClearPreviewedRecord();
     }
 
     /// <summary>Ends the preview, and shows the hero as the server has sent him.</summary>
@@ -63,11 +63,11 @@ public sealed partial class PlayerUnit
             return;
         RemoveTempArtifact();
         ResetTempCharacteristics();
-        EndPreview();
+        ClearPreviewedRecord();
         ResetOnlyVisual();
     }
 
-    void EndPreview()
+    void ClearPreviewedRecord()
     {
         _tempUnitData = null;
         _isTempClassUsed = false;
@@ -80,6 +80,7 @@ public sealed partial class PlayerUnit
         _characteristicsContainer = Characteristics(_serverData.CalculateParameters);
     }
 
+    /// <summary>Shows the hero's characteristics, compared with those during the preview.</summary>
     public override void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters)
     {
         base.SetTempCharacteristics(tryOnCalculateParameters);
@@ -97,7 +98,8 @@ public sealed partial class PlayerUnit
     )
     {
         var container = Characteristics(_serverData.CalculateParameters, IsNeedShowCompareValuesAsResultValues);
-        container.AddCompareContainer(Characteristics(newCharacteristics), IsNeedShowCompareValuesAsResultValues);
+        var compared = Characteristics(newCharacteristics); // Only its values are used.
+        container.AddCompareContainer(compared, IsNeedShowCompareValuesAsResultValues);
         return container;
     }
 

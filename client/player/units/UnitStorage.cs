@@ -33,7 +33,7 @@ public sealed class UnitStorage(
 
     public event Action OnUnitsUpdated;
 
-    /// <summary>The same workers, as a list that the profile screen can show like the heroes.</summary>
+    /// <summary>The workers, in a list of the same type as <see cref="BattleUnits"/>.</summary>
     public List<BaseUnit> Workers { get; } = [];
 
     /// <summary>The heroes, sorted for lists.</summary>
@@ -50,7 +50,7 @@ public sealed class UnitStorage(
     public IReadOnlyList<WorkerUnit> AllWorkers => _workers;
     public int FreeWorkersCount => FreeWorkers.Count;
 
-    /// <summary>The list that the profile screen shows: heroes, or workers if the selected tab is 1.</summary>
+    /// <summary>The selected list: heroes, or workers if the selected tab is 1. No screen reads it yet.</summary>
     public List<BaseUnit> ProfileUnits { get; private set; } = [];
     public SpecialReactiveProperty<int> StrongholdSelectedTab { get; } = new(0);
 
@@ -139,17 +139,22 @@ public sealed class UnitStorage(
         _workers.RemoveAll(unit => !workersDto.Exists(dto => dto.Id == unit.Id));
         foreach (var dto in workersDto)
         {
-            var worker = GetWorker(dto.Id);
-            bool isNew = worker == null;
-            worker ??= workerUnitFactory.Create();
-            bool isInConfig = worker.UpdateData(dto, cfg, equippedItems);
-            if (isNew && isInConfig)
+            var known = GetWorker(dto.Id);
+            if (known != null)
             {
-                worker.OverrideFunctions = formulas.OverrideFunctions;
-                _workers.Add(worker);
+                known.UpdateData(dto, cfg, equippedItems);
+                continue;
             }
+
+            var newWorker = workerUnitFactory.Create();
+            bool isInConfig = newWorker.UpdateData(dto, cfg, equippedItems);
+            if (!isInConfig)
+                continue;
+            newWorker.OverrideFunctions = formulas.OverrideFunctions;
+            _workers.Add(newWorker);
         }
 
+        // The same workers again, in a list of the same type as BattleUnits.
         Workers.Clear();
         Workers.AddRange(_workers);
         UpdateFreeWorkers();
@@ -172,6 +177,10 @@ public sealed class UnitStorage(
 
     // ---- the profile screens ----
 
+    /// <summary>
+    /// Makes the selected worker the unit of the profile screen, and selects the list of workers. Returns false if no
+    /// worker is selected.
+    /// </summary>
     public bool PrepareWorkerProfile()
     {
         if (cacheController.GetData(UIConst.SELECTED_WORKER_CACHE_NAME) is not WorkerUnit worker)
@@ -204,6 +213,10 @@ public sealed class UnitStorage(
         return next == index ? null : BattleUnits[next];
     }
 
+    /// <summary>
+    /// Returns the index of the next hero who has joined. If there is none, returns the current index. The search never
+    /// needs <see cref="MaxSteps"/> steps.
+    /// </summary>
     /// <param name="isCanOverlap">If true, continues at the other end of the list.</param>
     public int GetNextUnitIndex(int currentIndex, int changeDirection, bool isCanOverlap)
     {
@@ -237,9 +250,11 @@ public sealed class UnitStorage(
     public void RecalculateTownhallWorkers()
     {
         TownhallWorkers.Clear();
-        TownhallWorkers.AddRange(
-            _workers.Select((_, place) => new SimpleWorkerSlotData { IsBusy = place < FreeWorkersCount })
-        );
+        for (int place = 0; place < _workers.Count; place++)
+        {
+            bool isOccupied = place < FreeWorkersCount;
+            TownhallWorkers.Add(new() { IsBusy = isOccupied });
+        }
     }
 
     /// <summary>
