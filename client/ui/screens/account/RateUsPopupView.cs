@@ -92,7 +92,7 @@ public sealed class RateUsPopupView : BaseWindow
         _overallRate = 0;
         UpdateStageInfo();
         MarkStars(0);
-        ToggleButtons(true); // They may still be disabled, if the last reply was lost with the connection.
+        ToggleButtons(isEnabled: true); // They may still be disabled, if the last reply was lost with the connection.
         foreach (var star in _rateStars)
             star.OnRateSelected = OnRateSelected;
         base.PrepareShow();
@@ -143,7 +143,7 @@ public sealed class RateUsPopupView : BaseWindow
             return;
         }
         Send(_currentRate, OnServerResponse);
-        ToggleButtons(false);
+        ToggleButtons(isEnabled: false);
     }
 
     void Send(int stars, Action<RemoteModel> onReply) =>
@@ -164,7 +164,7 @@ public sealed class RateUsPopupView : BaseWindow
             StartRate();
             FlyRewards(reply.Body);
         }
-        ToggleButtons(true);
+        ToggleButtons(isEnabled: true);
     }
 
     void FlyRewards(string question)

@@ -95,7 +95,7 @@ public sealed class MissionWidget : Component
             return;
         }
 
-        ChangeNameVisible(true);
+        ChangeNameVisible(isVisible: true);
         _siblingIndex = Transform.SiblingIndex;
         Transform.SiblingIndex = Transform.Parent.ChildCount - 1;
         _uiMessenger.Raise(MISSION_WINDOW_SHOWED);
@@ -103,7 +103,7 @@ public sealed class MissionWidget : Component
 
     void Deselect()
     {
-        ChangeNameVisible(false);
+        ChangeNameVisible(isVisible: false);
         if (_siblingIndex >= 0)
             Transform.SiblingIndex = _siblingIndex;
         _siblingIndex = -1;

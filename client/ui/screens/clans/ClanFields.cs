@@ -39,6 +39,10 @@ static class ClanFields
     static string GetLanguageName(string language) =>
         $"settings_screen_view.language.{language.ToLowerInvariant()}".Translate();
 
+    /// <summary>Lets the player type only digits. The field passes each character as a string.</summary>
+    public static void AllowOnlyDigits(this TextField field) =>
+        field.Allows = character => char.IsAsciiDigit(character[0]);
+
     /// <summary>The number in the field; 0 if it is empty or contains no number.</summary>
     public static int GetNumber(this TextField field) => int.TryParse(field.Text, out int number) ? number : 0;
 }

@@ -58,7 +58,7 @@ public sealed class ClanForm : Component
 
     protected override void Created()
     {
-        _minimalPower.Allows = character => char.IsAsciiDigit(character[0]);
+        _minimalPower.AllowOnlyDigits();
         _description.ShowLength(_descriptionCounter);
         _inviteConditions.ShowLength(_conditionsCounter);
     }

@@ -41,7 +41,7 @@ partial class ClansScreenView
     void PrepareSearch()
     {
         _searchLanguage.SetLanguages();
-        _searchPower.Allows = character => char.IsAsciiDigit(character[0]);
+        _searchPower.AllowOnlyDigits();
         _searchField.Submitted += Submit;
         _searchField.FocusLost += EndEdit;
         _searchField.Changed += OnSearchInputValueChanged;

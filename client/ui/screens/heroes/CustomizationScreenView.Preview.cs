@@ -13,8 +13,9 @@ public sealed partial class CustomizationScreenView
     {
         if (Hero is not { } hero || Item is not { } item)
             return;
+
         var transmog = _skinStorage.SelectedTransmog;
-        string look = _skinStorage.TargetVisualId;
+        string visualId = _skinStorage.TargetVisualId;
         var (model, isPvp) = transmog switch
         {
             null => (item.GetPartModelName(), item.GetIsPvP()),
@@ -25,44 +26,54 @@ public sealed partial class CustomizationScreenView
             ),
         };
 
-        var picked = _skinStorage
-            .SelectedSkins.Where(pick =>
-                pick.Value is ItemSkin_clear || pick.Value?.IsSkinCanByApplyedToItem(look) == true
+        // Skins that do not fit the new shape are ignored.
+        var selectedSkins = _skinStorage
+            .SelectedSkins.Where(selected =>
+                selected.Value is ItemSkin_clear || selected.Value?.IsSkinCanByApplyedToItem(visualId) == true
             )
             .ToDictionary();
-        var newSkins = picked.Values.Where(skin => skin is not ItemSkin_clear).Select(skin => skin.VisualId).ToList();
+        var newSkins = selectedSkins
+            .Values.Where(skin => skin is not ItemSkin_clear)
+            .Select(skin => skin.VisualId)
+            .ToList();
+
         var resetSkins = new List<string>();
-        var returned = new List<ItemBase>();
-        foreach (var (slot, used) in item.UsedSkins)
+        var returnedSkins = new List<ItemBase>();
+        foreach (var (slot, currentSkin) in item.UsedSkins)
         {
-            var pick = picked.GetValueOrDefault(slot);
-            bool isTakenOff = pick is ItemSkin_clear || pick == null && !used.IsSkinCanByApplyedToItem(look);
-            if (isTakenOff)
-                resetSkins.Add(used.VisualId);
-            if (isTakenOff || pick != null && !pick.EqualsByItemId(used))
-                returned.Add(used);
+            var selectedSkin = selectedSkins.GetValueOrDefault(slot);
+            bool isRemoved =
+                selectedSkin is ItemSkin_clear
+                || selectedSkin == null && !currentSkin.IsSkinCanByApplyedToItem(visualId);
+            bool isReplaced = selectedSkin != null && !selectedSkin.EqualsByItemId(currentSkin);
+            if (isRemoved)
+                resetSkins.Add(currentSkin.VisualId);
+            if (isRemoved || isReplaced)
+                returnedSkins.Add(currentSkin);
         }
 
         _gameMessenger.RaiseEvent(new SynchronizeUnitModelSignal());
         hero.ChangeModel(
-            GetTransmogData(item, look, isPvp),
-            GetColorData(item, model, look, isPvp),
+            GetTransmogData(item, visualId, isPvp),
+            GetColorData(item, model, visualId, isPvp),
             GetPatternData(item, model),
             newSkins,
             model,
             resetSkins
         );
-        _skinStorage.UpdatePrice(item, resetSkins, returned);
+        _skinStorage.UpdatePrice(item, resetSkins, returnedSkins);
         Raise(PROFILE_UPDATE_UNIT);
     }
 
-    SelectTransmogData GetTransmogData(ItemArtifact item, string look, bool isPvp)
+    SelectTransmogData GetTransmogData(ItemArtifact item, string visualId, bool isPvp)
     {
-        if (_skinStorage.SelectedTransmog is not { } transmog)
+        var transmog = _skinStorage.SelectedTransmog;
+        if (transmog == null)
             return null;
-        var own = item.GetVisualArtifactConfig();
+
+        var ownConfig = item.GetVisualArtifactConfig();
         _clientConfigs.Value.RaritiesConfig.TryGetRarity(
-            look,
+            visualId,
             item.ArtifactType,
             item.ItemRarity,
             isPvp,
@@ -70,8 +81,8 @@ public sealed partial class CustomizationScreenView
             out var raritySet
         );
         var part = PartOverrideData.CreateReplacement(
-            own,
-            transmog is ItemTransmog_clear ? own : transmog.GetArtifactConfig(),
+            ownConfig,
+            transmog is ItemTransmog_clear ? ownConfig : transmog.GetArtifactConfig(),
             item.IsArtifactForWoman(),
             new() { Rarity = item.ItemRarity, RaritySetData = raritySet }
         );
@@ -84,10 +95,10 @@ public sealed partial class CustomizationScreenView
     /// </summary>
     ItemDye GetNecessaryDyeItem(ItemArtifact item) =>
         _skinStorage.SelectedDye
-        ?? _skinStorage.GetDyeItem(item.GetDyeTemplateId(0))
+        ?? _skinStorage.GetDyeItem(item.GetDyeTemplateId(layer: 0))
         ?? _skinStorage.GetDyeItem(item.GetDefaultDyeId());
 
-    SelectColorData GetColorData(ItemArtifact item, string model, string look, bool isPvp) =>
+    SelectColorData GetColorData(ItemArtifact item, string model, string visualId, bool isPvp) =>
         GetNecessaryDyeItem(item) switch
         {
             null => null,
@@ -97,7 +108,7 @@ public sealed partial class CustomizationScreenView
                 ArtifactType = item.ArtifactType,
                 ColorOverrideData =
                 [
-                    .. dye.GetColor(item.ArtifactType, isPvp, look)
+                    .. dye.GetColor(item.ArtifactType, isPvp, visualId)
                         .Select(
                             (color, layer) =>
                                 new ColorOverrideData

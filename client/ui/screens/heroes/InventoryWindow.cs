@@ -35,15 +35,15 @@ public sealed class InventoryWindow : BaseWindow
     void SelectFirstHero()
     {
         _heroesDataView.OnCompleteUpdate -= SelectFirstHero;
-        if (
-            _heroesDataView.CurrentObjects is not [{ Handle.Result: { } first }, ..]
-            || first.GetComponentInChildren<CacheItemDataView>() is not { } pick
-        )
+        var firstHero = _heroesDataView.CurrentObjects.FirstOrDefault()?.Handle.Result;
+        var cacheView = firstHero?.GetComponentInChildren<CacheItemDataView>();
+        if (cacheView == null)
             return;
-        pick.IsInit.Subscribe(isReady =>
+
+        cacheView.IsInit.Subscribe(isReady =>
         {
             if (isReady)
-                pick.PushToCache();
+                cacheView.PushToCache();
         });
     }
 }
