@@ -35,7 +35,7 @@ public sealed class InventoryWindow : BaseWindow
     void SelectFirstHero()
     {
         _heroesDataView.OnCompleteUpdate -= SelectFirstHero;
-        var firstHero = _heroesDataView.CurrentObjects.FirstOrDefault()?.Handle.Result;
+        var firstHero = _heroesDataView.CurrentObjects.FirstOrDefault()?.Handle?.Result;
         var cacheView = firstHero?.GetComponentInChildren<CacheItemDataView>();
         if (cacheView == null)
             return;
