@@ -108,13 +108,14 @@ public sealed partial class ArtifactsStorage
                 if (!unplaced.Remove(held.Id, out var record))
                     continue;
                 if (record.TemplateId != held.TemplateId)
-                    moving.Add((record, null));
+                    moving.Add((record, From: null)); // The old item cannot represent another template.
                 else if (GetKey(record, holder) == key)
                     AddToStack(key, record, holder);
                 else
                     moving.Add((record, holder));
             }
         }
+
         foreach (var (record, holder) in moving)
             AddToStack(GetKey(record, holder), record, holder);
         foreach (var record in unplaced.Values)
@@ -155,9 +156,13 @@ public sealed partial class ArtifactsStorage
 
         foreach (var (key, (records, holder)) in stacks)
         {
-            bool isKept = holder != null && (items.ContainsKey(key) || displaced.Remove(holder));
+            // An item can move only once. If its records now have several keys, the others get new items.
+            bool isInPlace = holder != null && items.ContainsKey(key);
+            bool isMoved = holder != null && !isInPlace && displaced.Remove(holder);
+            bool isKept = isInPlace || isMoved;
             if (isKept)
                 holder.SetServerData(records);
+
             var item = isKept ? holder : Create(records);
             if (item == null)
                 continue;

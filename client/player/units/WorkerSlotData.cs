@@ -25,7 +25,7 @@ public sealed class WorkerSlotData
     {
         BuildingType = buildingType;
         SlotIndex = slotIndex;
-        // Both are unknown until SetCraftSlot is called.
+        // Both belonged to the previous building.
         CraftSlot = null;
         BuildingName = "";
     }
