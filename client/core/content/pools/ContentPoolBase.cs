@@ -37,7 +37,6 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
         new(new Vector3(HiddenCoordinate, HiddenCoordinate, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
 
     /// <summary>The requests in the frame of the last one, including those that needed no new object.</summary>
-    [Unused]
     public int LoadedInFrame { get; private set; }
 
     public bool IsLoadingExist => _loadingObjectsCount > 0;
