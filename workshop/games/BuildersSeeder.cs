@@ -23,13 +23,13 @@ sealed class BuildersSeeder : ISeeder
     {
         // The buildings have produced for two hours.
         turn.Account.HouseProduction.ForEach(process => process.LastCollect -= 2 * 3600);
-        turn.ExecuteRequest(
-            RemoteEventName.worket_set,
-            new WorkerSlotModel { WorkerId = "worker_4", HouseType = HousesConst.FARM_HOUSE }
-        );
-        turn.ExecuteRequest(
-            RemoteEventName.worket_set,
-            new WorkerSlotModel { WorkerId = "worker_5", HouseType = HousesConst.FARM_HOUSE }
-        );
+        AssignWorker(turn, "worker_4", HousesConst.FARM_HOUSE);
+        AssignWorker(turn, "worker_5", HousesConst.FARM_HOUSE);
     }
+
+    static void AssignWorker(Turn turn, string workerId, string houseType) =>
+        turn.ExecuteRequest(
+            RemoteEventName.worket_set,
+            new WorkerSlotModel { WorkerId = workerId, HouseType = houseType }
+        );
 }

@@ -10,16 +10,18 @@ sealed class CampaignSeeder : ISeeder
     public void SeedMiddleGame(Turn turn)
     {
         turn.Grant(GetStoryMissions(turn).Take(5));
-        WinExpedition(turn, "grind_wood", 6);
-        WinExpedition(turn, "grind_hide", 1);
+        WinExpedition(turn, "grind_wood", wins: 6);
+        WinExpedition(turn, "grind_hide", wins: 1);
     }
 
-    /// <summary>Wins all story missions except the very last.</summary>
+    /// <summary>
+    /// Wins all story missions except the very last. Also wins all expeditions, each less often than the one before.
+    /// </summary>
     public void SeedLateGame(Turn turn)
     {
         turn.Grant(GetStoryMissions(turn).SkipLast(1));
-        foreach (var (index, place) in turn.Config.GrindBattleProgressions.Keys.Index())
-            WinExpedition(turn, place, 46 - 8 * index);
+        foreach (var (index, expedition) in turn.Config.GrindBattleProgressions.Keys.Index())
+            WinExpedition(turn, expedition, wins: 46 - 8 * index);
     }
 
     static IEnumerable<ShortItemDto> GetStoryMissions(Turn turn)
@@ -28,6 +30,7 @@ sealed class CampaignSeeder : ISeeder
         while (id != null)
         {
             yield return ItemType.MISSION.Of(id);
+            // The next story mission comes first. Side missions follow it.
             id = turn.Config.GetMission(id).NextMissions.FirstOrDefault();
         }
     }

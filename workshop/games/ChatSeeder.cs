@@ -16,14 +16,18 @@ sealed class ChatSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
+        int own = turn.Account.Id;
+        // Three of the friends that FriendsSeeder has added.
         var neighbours = turn.GetNeighbours();
-        var own = turn.Account.Id;
-        var ada = neighbours[96];
-        var bert = neighbours[81];
+        int ada = neighbours[96];
+        int bert = neighbours[81];
+        int carl = neighbours[70];
+
         SendMessage(turn.ForPlayer(ada), "Has anybody seen my hat?");
         SendMessage(turn.ForPlayer(bert), "Brown, with a feather?");
-        SendMessage(turn.ForPlayer(neighbours[70]), "It walked past my window. On a goose.");
+        SendMessage(turn.ForPlayer(carl), "It walked past my window. On a goose.");
         SendMessage(turn.ForPlayer(bert), "Then it is in good company.");
+
         SendMessage(turn.ForPlayer(ada), own, "Your goose is here again. It has brought luggage.");
         SendMessage(turn, ada, "Please give it back the chair. It calms down then.");
         SendMessage(turn.ForPlayer(ada), own, "It has the chair. Now it wants the hat.");

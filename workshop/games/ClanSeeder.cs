@@ -30,6 +30,7 @@ sealed class ClanSeeder : ISeeder
     {
         turn.CreateMissingNeighbourClans();
         turn.GrantBeyondLimits(turn.Config.ClanCreatePrice);
+
         // Other players of the late game on this server have the same clan, so each one gets its own number.
         string number = "";
         for (int next = 2; turn.GetRecords<Clan>().Where(nameof(Clan.Tag), $"HAMR{number}").Count > 0; next++)
@@ -46,14 +47,16 @@ sealed class ClanSeeder : ISeeder
                 PrivateDesc = "The soup is on the anvil. The anvil is off.",
             }
         );
+
         string clan = turn.FindClan().Id;
-        var free = turn.GetNeighbours()
+        var candidates = turn.GetNeighbours()
             .FindAll(id => turn.ForPlayer(id).FindClan() == null)
             .TakeLast(MemberCount + JoinRequestCount)
             .ToList();
-        foreach (int id in free)
+        foreach (int id in candidates)
             turn.ForPlayer(id).ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
-        foreach (int id in free.Take(MemberCount))
+        // An invitation accepts the request of a player who has already asked to join.
+        foreach (int id in candidates.Take(MemberCount))
             turn.ExecuteRequest(clan_join, new ClanJoinRequestModel { Inviter = turn.Account.Id, Candidate = id });
     }
 }

@@ -26,16 +26,16 @@ sealed class CraftSeeder : ISeeder
     /// </summary>
     public void SeedLateGame(Turn turn)
     {
-        turn.Grant(
-            turn.Config.CraftRecipes.Where(recipe =>
-                    recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
-                )
-                .Select(recipe => ItemType.RECIPE.Of(recipe.Id))
+        // Each step of a recipe's mastery is another recipe with its own id. These are left out.
+        var newRecipes = turn.Config.CraftRecipes.Where(recipe =>
+            recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
         );
+        turn.Grant(newRecipes.Select(recipe => ItemType.RECIPE.Of(recipe.Id)));
         turn.Grant(ItemType.SUPER_PREMIUM.Of("super_premium", MinutesPerMonth));
         turn.Account.Limits.CraftSlotLimit = 6;
+
         foreach (var master in turn.Account.Masters)
-            turn.TrainMaster(master.BuildType, 16_000);
+            turn.TrainMaster(master.BuildType, experience: 16_000);
         string[] mastered = ["make_plank", "make_ingot", "make_sword_1", "make_sword_2", "make_sword_3"];
         foreach (string recipe in mastered)
             turn.IncreaseCraftCount(recipe, turn.Config.GetMasterySteps(recipe)[^1].UpgradeData.MaxProgress);
@@ -52,14 +52,17 @@ sealed class CraftSeeder : ISeeder
         turn.AddProgress(craft, craft.Record.TotalProgressNeed * progress);
     }
 
-    /// <summary>Locks the player's own ingredients while the chain starts, so that it must craft a new one.</summary>
+    /// <summary>Starts a chain that first makes a missing item, and then pauses.</summary>
     static void StartChain(Turn turn, string recipe, string missingItem)
     {
-        var kept = turn.Account.Inventory.FindAll(item => !item.Locked && item.TemplateId.StartsWith(missingItem));
-        kept.ForEach(item => item.Locked = true);
+        // The player owns such items. They are locked while the chain starts, so that it does not use them.
+        var ownItems = turn.Account.Inventory.FindAll(item => !item.Locked && item.TemplateId.StartsWith(missingItem));
+        ownItems.ForEach(item => item.Locked = true);
         turn.ExecuteRequest(RemoteEventName.craft_helper_start, new CraftHelperStartModel { CraftId = recipe });
-        kept.ForEach(item => item.Locked = false);
+        ownItems.ForEach(item => item.Locked = false);
+
         var chain = turn.Account.RunningCrafts[^1];
-        turn.AddProgress(chain, chain.Record.IntermediateProgressNeed);
+        float progressToPause = chain.Record.IntermediateProgressNeed;
+        turn.AddProgress(chain, progressToPause);
     }
 }

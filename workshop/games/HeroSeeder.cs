@@ -24,6 +24,7 @@ sealed class HeroSeeder : ISeeder
             "jwl_amulet_01",
             "jwl_ring_01"
         );
+        // To invite the first two of these heroes, and to promote the third.
         turn.Grant(
             ItemType.TOKEN_RARITY.Of("hero_6", 12),
             ItemType.TOKEN_RARITY.Of("hero_12", 14),
@@ -36,12 +37,15 @@ sealed class HeroSeeder : ISeeder
         turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 21);
         TrainHeroes(turn, turn.Account.Heroes.Count, turn.Account.Limits.HeroMaxLevelLimit, Rarity.Legendary);
         foreach (var (index, hero) in turn.Account.Heroes.Index())
-            while (hero.Rarity < Rarity.Mythic - index % 5)
+        {
+            var targetRarity = Rarity.Mythic - index % 5; // The heroes have different rarities.
+            while (hero.Rarity < targetRarity)
             {
-                var letters = ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount);
-                List<ShortItemDto> price = [.. hero.UpgradeRarityPrice, letters];
+                var tokens = ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount);
+                List<ShortItemDto> price = [.. hero.UpgradeRarityPrice, tokens];
                 UpgradeHero(turn, hero, UnitUpRequestDto.RARITY_UP_CMD_EVENT, (int)hero.Rarity + 1, price);
             }
+        }
         turn.Grant(ItemType.TOKEN_RARITY.Of("hero_1", 400));
         EquipEmptySlots(
             turn,
@@ -65,7 +69,8 @@ sealed class HeroSeeder : ISeeder
             // The account contains all heroes from the start. This makes the hero available.
             turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
             while (hero.Level < Math.Min(level - index, turn.Account.Limits.HeroMaxLevelLimit))
-                if (hero.IsMaxLevel)
+            {
+                if (hero.IsMaxLevel) // for the hero's stars
                     UpgradeHero(turn, hero, UnitUpRequestDto.STAR_UP_CMD_EVENT, hero.Star + 1, hero.UpgradeStarPrice);
                 else
                     UpgradeHero(
@@ -75,8 +80,11 @@ sealed class HeroSeeder : ISeeder
                         hero.Level + 1,
                         hero.UpgradeLevelPrice
                     );
+            }
+
             if (hero.EquippedArtifacts.Count > 0)
                 continue;
+            // The best weapon of a kind is the last one in the table.
             var weapon = turn.Config.ItemArtifacts.FindLast(item =>
                 item.Slot == ArtifactSlot.MAIN_HAND && item.UnitRole == hero.UnitRole.Id && item.Rarity <= maxRarity
             );
@@ -94,10 +102,12 @@ sealed class HeroSeeder : ISeeder
         foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Count > 0))
         {
             string weight = GearSelection.GetArmourWeight(hero.UnitRole.UnitClass);
-            foreach (string piece in itemPatterns)
+            foreach (string pattern in itemPatterns)
             {
-                string id = string.Format(piece, weight);
-                var gear = turn.Config.ItemArtifacts.FindLast(item => item.BID == id && item.Rarity <= maxRarity);
+                string baseId = string.Format(pattern, weight);
+                var gear = turn
+                    .Config.ItemArtifacts.Where(item => item.BID == baseId && item.Rarity <= maxRarity)
+                    .MaxBy(item => item.Rarity);
                 bool isOpen = gear.Slot switch
                 {
                     ArtifactSlot.AMULET => hero.IsCauUseAmulet,

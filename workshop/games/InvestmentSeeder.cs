@@ -12,19 +12,20 @@ sealed class InvestmentSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
-        Invest(turn, "invest_wagons", ClanInvestmentDonationType.LEVEL, 3);
-        Invest(turn, "invest_wagons", ClanInvestmentDonationType.STAGE, 2);
-        Invest(turn, "invest_drill", ClanInvestmentDonationType.STAGE, 1);
+        Invest(turn, "invest_wagons", ClanInvestmentDonationType.LEVEL, count: 3);
+        Invest(turn, "invest_wagons", ClanInvestmentDonationType.STAGE, count: 2);
+        Invest(turn, "invest_drill", ClanInvestmentDonationType.STAGE, count: 1);
     }
 
-    static void Invest(Turn turn, string id, ClanInvestmentDonationType type, int value) =>
+    /// <summary>Pays for whole levels of an investment, or for some stages of its next level.</summary>
+    static void Invest(Turn turn, string id, ClanInvestmentDonationType type, int count) =>
         turn.ExecuteRequest(
             RemoteEventName.clan_investment_donate,
             new StageInvestmentRequestDto
             {
                 TemplateId = id,
                 Type = type,
-                Value = value,
+                Value = count,
             }
         );
 }

@@ -13,11 +13,13 @@ sealed class ItemSeeder : ISeeder
                 .Where((_, index) => index % 4 == 0)
                 .Select((rarities, index) => ItemType.ITEM.Of(rarities.First().ID, 1 + index % 3))
         );
-        turn.GrantBeyondLimits(GetOtherItems(turn, count: 2).GroupBy(good => good.Type).Select(kind => kind.First()));
+        var itemsByType = GetOtherItems(turn, count: 2).GroupBy(item => item.Type);
+        turn.GrantBeyondLimits(itemsByType.Select(items => items.First()));
     }
 
     /// <summary>
-    /// Grants all gear in its lowest and its highest rarity. All rarities would not fit into the storage.
+    /// Grants all gear in its lowest and its highest rarity, and locks one item. All rarities would not fit into the
+    /// storage.
     /// </summary>
     public void SeedLateGame(Turn turn)
     {

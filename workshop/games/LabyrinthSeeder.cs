@@ -16,11 +16,13 @@ sealed class LabyrinthSeeder : ISeeder
     public void SeedLateGame(Turn turn)
     {
         turn.GrantBeyondLimits(ItemType.COIN.Of("blood", 4));
+        // The command opens this labyrinth, even if another one would be next. The request starts the run.
         HandlerRegistry.Default.Commands["labyrinth"](turn, ["labyrinth_2"]);
         turn.ExecuteRequest(
             RemoteEventName.activation_labyrinth,
             new LabyrinthStartModel { LabyrinthId = "labyrinth_2" }
         );
+
         var run = turn.Account.Labyrinth;
         run.Bounties.Add("bounty_oak");
         run.Squad[1].Health /= 2;

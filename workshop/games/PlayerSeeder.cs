@@ -22,7 +22,9 @@ sealed class PlayerSeeder : ISeeder
     static void SetUpPlayer(Turn turn, string name, int level, long coins, long gems, long materials)
     {
         turn.Account.Info.Name = name;
-        turn.Grant(ItemType.EXP.Of("exp", turn.Content.Tables.PlayerLevels[level - 2] + 50));
+        // The table contains the experience at the end of each level, beginning with level 1.
+        int previousLevelEnd = turn.Content.Tables.PlayerLevels[level - 2];
+        turn.Grant(ItemType.EXP.Of("exp", previousLevelEnd + 50));
         turn.GrantBeyondLimits(
             from currency in turn.Config.CurrencyTemplate
             where currency is { Type: CurrencyType.Coin, IsVisible: true }

@@ -20,54 +20,66 @@ sealed class QuestSeeder : ISeeder
 
     static void CompleteQuests(Turn turn, int points)
     {
-        var given = turn.Account.StoryQuests;
+        var quests = turn.Account.StoryQuests;
         var tables = turn.Content.Tables.Quests;
-        var lessons = tables.Story.FindAll(quest => quest.Lesson != null);
-        given.AddRange(lessons.ConvertAll(CreateCollectedQuest));
-        while (tables.Story.Find(quest => CanBeCompleted(turn, quest)) is { } done)
-            if (given.Find(quest => quest.QuestId == done.Id) is { } open)
-                open.Status = QuestStatus.Collected;
+        var lessons = tables.Story.FindAll(template => template.Lesson != null);
+        quests.AddRange(lessons.ConvertAll(CreateCollectedQuest));
+        while (tables.Story.Find(template => CanBeCompleted(turn, template)) is { } template)
+        {
+            var openQuest = quests.Find(quest => quest.QuestId == template.Id);
+            if (openQuest != null)
+                openQuest.Status = QuestStatus.Collected;
             else
-                given.Add(CreateCollectedQuest(done));
-        var last = given.FindLast(quest => quest.Status == QuestStatus.Collected);
+                quests.Add(CreateCollectedQuest(template));
+        }
+
+        var last = quests.FindLast(quest => quest.Status == QuestStatus.Collected);
         last.Status = QuestStatus.Completed;
         last.Count = tables.Story.Find(template => template.Id == last.QuestId).Target.RequiredCount;
 
         var day = turn.Account.QuestDay;
         day.Points = points;
-        QuestStatus[] stages = [QuestStatus.Collected, QuestStatus.Completed, QuestStatus.Started];
-        foreach (var (quest, stage) in day.Quests.Zip(stages))
+        QuestStatus[] statuses = [QuestStatus.Collected, QuestStatus.Completed, QuestStatus.Started];
+        foreach (var (quest, status) in day.Quests.Zip(statuses))
         {
             long required = tables.Daily.Find(template => template.Id == quest.QuestId).Target.RequiredCount;
-            quest.Status = stage;
-            quest.Count = stage == QuestStatus.Started ? required / 2 : required;
+            quest.Status = status;
+            quest.Count = status == QuestStatus.Started ? required / 2 : required;
         }
 
-        PlayerQuest CreateCollectedQuest(StoryQuestTemplate quest) =>
+        PlayerQuest CreateCollectedQuest(StoryQuestTemplate template) =>
             new()
             {
                 Id = turn.Account.CreateUid(),
-                QuestId = quest.Id,
+                QuestId = template.Id,
                 Status = QuestStatus.Collected,
             };
     }
 
-    static bool CanBeCompleted(Turn turn, StoryQuestTemplate quest)
+    /// <summary>Whether the player could have completed a quest by now, and has not done so yet.</summary>
+    static bool CanBeCompleted(Turn turn, StoryQuestTemplate template)
     {
-        var collected = turn
-            .Account.StoryQuests.Where(given => given.Status == QuestStatus.Collected)
-            .Select(given => given.QuestId)
+        var collectedIds = turn
+            .Account.StoryQuests.Where(quest => quest.Status == QuestStatus.Collected)
+            .Select(quest => quest.QuestId)
             .ToList();
-        return !collected.Contains(quest.Id)
-            && quest.After.TrueForAll(collected.Contains)
-            && turn.Account.MeetsAll(quest.Needs)
-            && quest.Target switch
-            {
-                CraftQuest craft => turn.Account.KnowsRecipe(craft.RecipeTemplateId),
-                SellItemQuest or EquipQuest => true,
-                // Friends and clans are counted. The player is assumed to have reached every other number by now.
-                _ when quest.Counts is not (null or "friends" or "clans") => true,
-                _ => turn.Account.FindProgress(quest, turn.Config) >= quest.Target.RequiredCount,
-            };
+        return !collectedIds.Contains(template.Id)
+            && template.After.TrueForAll(collectedIds.Contains)
+            && turn.Account.MeetsAll(template.Needs)
+            && HasReachedTarget(turn, template);
+    }
+
+    static bool HasReachedTarget(Turn turn, StoryQuestTemplate template)
+    {
+        if (template.Target is CraftQuest craft)
+            return turn.Account.KnowsRecipe(craft.RecipeTemplateId);
+        if (template.Target is SellItemQuest or EquipQuest)
+            return true;
+
+        // The player is assumed to have reached every statistic by now, except the numbers of friends and clans.
+        bool isStatistic = template.Counts != null;
+        if (isStatistic && template.Counts is not ("friends" or "clans"))
+            return true;
+        return turn.Account.FindProgress(template, turn.Config) >= template.Target.RequiredCount;
     }
 }

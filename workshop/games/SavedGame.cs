@@ -23,10 +23,10 @@ public sealed class SavedGame
     readonly Action<ISeeder, Turn> _seed;
     readonly Lazy<GameServer> _seededServer;
 
-    SavedGame(string name, Action<ISeeder, Turn> tell)
+    SavedGame(string name, Action<ISeeder, Turn> seed)
     {
         _name = name;
-        _seed = tell;
+        _seed = seed;
         _seededServer = new(() =>
         {
             var server = new InProcessServer(content: BuiltContent.Game).Game;
@@ -46,8 +46,10 @@ public sealed class SavedGame
     {
         pair.Server.Game.HasTutorial = _name == "first";
         Load(pair.Server.Game, pair.GuestId);
-        if (_name is not ("first" or "new"))
-            ShopSetup.MarkPromoPopupsAsShown(pair);
+
+        bool isNewPlayer = _name is "first" or "new";
+        if (!isNewPlayer)
+            ShopSetup.MarkPromoPopupsAsShown(pair); // New players do not see these popups yet.
         return pair;
     }
 
@@ -60,10 +62,11 @@ public sealed class SavedGame
     /// <returns>False if this server cannot use a copy.</returns>
     public bool TryLoadCopy(GameServer server, int player)
     {
-        bool isFresh = CanCopy(server, player);
-        if (isFresh)
-            Copy(server, player);
-        return isFresh;
+        if (!CanCopy(server, player))
+            return false;
+
+        Copy(server, player);
+        return true;
     }
 
     /// <summary>
@@ -72,24 +75,24 @@ public sealed class SavedGame
     /// </summary>
     public void Seed(GameServer server, int player)
     {
-        var chances = server.Random;
+        var serverRandom = server.Random;
         server.Random = new(1);
         server.RunRealmTurn(realm => realm.CreateMissingNeighbourClans());
         foreach (var seeder in Subsystems.CreateImplementations<ISeeder>().OrderBy(seeder => seeder.Order))
             server.RunTurn(player, turn => _seed(seeder, turn));
-        server.Random = chances;
+        server.Random = serverRandom;
     }
 
     /// <summary>Whether the server is still empty, and has the same content, handlers and time as the copy.</summary>
     bool CanCopy(GameServer server, int player)
     {
-        if (
-            server.Store.QueryScalar("SELECT 1 FROM documents UNION SELECT 1 FROM accounts WHERE id <> ?1", player)
-            != null
-        )
+        const string findAnyData = "SELECT 1 FROM documents UNION SELECT 1 FROM accounts WHERE id <> ?1";
+        bool isEmpty = server.Store.QueryScalar(findAnyData, player) == null;
+        if (!isEmpty)
             return false;
-        var played = _seededServer.Value;
-        return server.Content == played.Content && server.Handlers == played.Handlers && server.Now == played.Now;
+
+        var seeded = _seededServer.Value;
+        return server.Content == seeded.Content && server.Handlers == seeded.Handlers && server.Now == seeded.Now;
     }
 
     void Copy(GameServer server, int player)

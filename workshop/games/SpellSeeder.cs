@@ -17,7 +17,7 @@ sealed class SpellSeeder : ISeeder
     {
         foreach (var (slot, spell) in spells.Index())
         {
-            turn.Grant(ItemType.COIN.Of(spell, 8));
+            turn.Grant(ItemType.COIN.Of(spell, 8)); // Spells are stored like currencies.
             turn.ExecuteRequest(
                 RemoteEventName.deck_update,
                 new UpdatePlayerDeckModel { SlotIndex = slot, SpellId = spell }

@@ -33,28 +33,28 @@ public static class TutorialLessons
                 turn.Publish(new PlayerSignedIn());
             }
         );
-        foreach (string before in GetLessonIds(BuiltContent.Game).TakeWhile(before => before != lesson))
+
+        foreach (string previous in GetLessonIds(BuiltContent.Game).TakeWhile(id => id != lesson))
         {
-            server.RunTurn(
-                player,
-                turn => CompleteTarget(turn, turn.Content.Tables.Quests.Story.Find(quest => quest.Id == before).Target)
-            );
-            server.RunTurn(
-                player,
-                turn =>
-                {
-                    var quest = turn.Account.StoryQuests.Find(quest => quest.QuestId == before);
-                    quest.Status = QuestStatus.Completed;
-                    turn.ExecuteRequest(RemoteEventName.quest_complete, new SimpleStringDto { Data = quest.Id });
-                }
-            );
+            // Two turns, as in the game: the client completes a lesson after its target was reached.
+            server.RunTurn(player, turn => CompleteTarget(turn, previous));
+            server.RunTurn(player, turn => CompleteLesson(turn, previous));
         }
         return pair;
     }
 
-    static void CompleteTarget(Turn turn, BaseQuestTarget target)
+    /// <summary>Marks a lesson as completed, which usually the client does, and collects its reward.</summary>
+    static void CompleteLesson(Turn turn, string lesson)
     {
-        switch (target)
+        var quest = turn.Account.StoryQuests.Find(quest => quest.QuestId == lesson);
+        quest.Status = QuestStatus.Completed;
+        turn.ExecuteRequest(RemoteEventName.quest_complete, new SimpleStringDto { Data = quest.Id });
+    }
+
+    static void CompleteTarget(Turn turn, string lesson)
+    {
+        var template = turn.Content.Tables.Quests.Story.Find(quest => quest.Id == lesson);
+        switch (template.Target)
         {
             case CraftQuest craft:
                 var recipe = turn.Config.CraftRecipesMap[craft.RecipeTemplateId];
@@ -67,10 +67,9 @@ public static class TutorialLessons
                 );
                 break;
             case EquipQuest gear:
-                turn.EquipItem(
-                    gear.HeroTemplateId,
-                    turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear.TemplateId)).Id
-                );
+                // The id of an item begins with its base id, which the quest requires.
+                var item = turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear.TemplateId));
+                turn.EquipItem(gear.HeroTemplateId, item.Id);
                 break;
             case BattleQuest fight when turn.Config.GetMission(fight.MissionTemplateId) is { } mission:
                 turn.GrantMissionVictory(mission, turn.Account.GetStrongestHeroes(mission));
