@@ -34,6 +34,7 @@ public sealed class Data
     [OnDeserialized]
     void Complete(StreamingContext _)
     {
+        // The path "Cache.NewSelectedItem.Data.Uid" reads the entry "NewSelectedItem".
         int cache = Path?.LastIndexOf(CacheMarker, StringComparison.Ordinal) ?? -1;
         int from = cache + CacheMarker.Length;
         int to = cache < 0 ? -1 : Path.IndexOf('.', from);

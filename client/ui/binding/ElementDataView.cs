@@ -14,7 +14,7 @@ public abstract class ElementDataView : AbstractDataView
     {
         _subDataModel = Object.GetComponentInParent<SubDataViewModel>();
         _subDataModel.AddOnUpdate(UpdateName, ViewModelUpdated);
-        base.Created(); // Shows the first value, for which the model must be known.
+        base.Created(); // This may already show a value.
     }
 
     protected override void Destroyed()

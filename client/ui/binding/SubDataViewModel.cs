@@ -77,7 +77,7 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
         if (GetDataFromObject(_data, entry) is { } value)
             return value;
         if (string.IsNullOrEmpty(entry.Path))
-            return null;
+            return null; // Already logged.
 
         // The path may start at a data root instead of the element's object.
         if (_dataProvider.GetData(entry.Path) is { } valueFromRoot)
@@ -120,10 +120,12 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
         int keyWordIndex = path.IndexOf(DATA_VARIANTS_KEY_WORD, StringComparison.Ordinal);
         if (keyWordIndex >= 0)
         {
-            // If the item is a rune, "Item.DATA_VARIANTS" becomes "Item.(ItemRune).Tier".
-            object owner = keyWordIndex == 0 ? data : _dataProvider.GetDataFromSource(data, path[..(keyWordIndex - 1)]);
+            // For example, if the item is a rune, "Item.DATA_VARIANTS" becomes "Item.(ItemRune).Tier".
+            string ownerPath = path[..keyWordIndex].TrimEnd('.');
+            object owner = ownerPath == "" ? data : _dataProvider.GetDataFromSource(data, ownerPath);
             string type = owner?.GetType().Name;
-            var variant = type == null ? null : dataInfo.SubData.Find(d => d.Path?.Contains($"({type})") ?? false);
+            string typeInPath = $"({type})";
+            var variant = type == null ? null : dataInfo.SubData.Find(x => x.Path?.Contains(typeInPath) == true);
             if (variant == null)
             {
                 DataViewLog.Error($"Subdata for type {type} not found!");

@@ -20,8 +20,7 @@ public sealed class BackButton : ITickable, IDisposable
     /// </summary>
     public InputMode Mode { get; set; } = InputMode.KeyCode;
 
-    // True if a window has used the press. Stays true if there is no ViewCreator to answer: without windows, there is
-    // nothing to go back from.
+    /// <summary>Whether a window has used the last press.</summary>
     bool _isHandled = true;
 
     public BackButton() => Channel.AddHandler<BackButtonAnswerMessage>(OnAnswer);
@@ -39,8 +38,11 @@ public sealed class BackButton : ITickable, IDisposable
     public void Press(string source)
     {
         VantorLog.PrecreatedLogs.SendBackButtonClickLog(source);
+
+        // OnAnswer receives the answer while the message is sent. If there is no ViewCreator to answer, there are no
+        // windows either, and so nothing to go back from.
         _isHandled = true;
-        Channel.Send(new BackButtonMessage()); // During this call, OnAnswer receives the answer.
+        Channel.Send(new BackButtonMessage());
         VantorLog.PrecreatedLogs.SendBackButtonAnswerLog(_isHandled);
         if (!_isHandled)
             GameEventMessage.SendBack();

@@ -10,8 +10,8 @@ public sealed class KorvoUIPopupNode : KorvoUIScreenNode
     internal override bool HasView(string view) =>
         base.HasView(view) || (Graph.FindPreviousNode(this) as KorvoUIScreenNode)?.HasView(view) == true;
 
-    // A popup hides by itself when a screen is entered, but not when another popup is entered. So it is hidden here
-    // when the player goes back to the popup below it.
+    // A popup hides by itself when a screen is entered, but not when another popup is entered. So it is hidden here,
+    // unless the other popup opens over it.
     public override void OnExit(Node nextActiveNode, Connection connection)
     {
         base.OnExit(nextActiveNode, connection);
@@ -21,6 +21,7 @@ public sealed class KorvoUIPopupNode : KorvoUIScreenNode
         if (below == null || opensAnotherPopup)
             return;
 
+        // Hides the views that the popup below does not use.
         PreHideViews(below);
         HideViews(below);
     }

@@ -148,8 +148,9 @@ public class KorvoUIScreenNode : KorvoUINode
         base.OnEnter(previousActiveNode, connection);
         VantorLog.PrecreatedLogs.SendEnterNodeLog(Name, previousActiveNode?.Name);
 
+        var previous = GetPreviousNode(previousActiveNode) as KorvoUIScreenNode; // Skips portals.
+
         // A popup remembers what it was opened from, even if the player comes back to it from another popup.
-        var previous = GetPreviousNode(previousActiveNode) as KorvoUIScreenNode;
         bool isBetweenPopups = previous is KorvoUIPopupNode && this is KorvoUIPopupNode;
         if (!isBetweenPopups || _lastNode == null)
             _lastNode = previous;
@@ -161,7 +162,7 @@ public class KorvoUIScreenNode : KorvoUINode
             GameEventMessage.SendEvent(name);
 
         isEntered = true;
-        StartTimeout();
+        LimitWaitForViews();
         PreShowViews(m_usedViews);
         ShowNodeViews(m_usedViews, missing);
     }
@@ -274,6 +275,7 @@ public class KorvoUIScreenNode : KorvoUINode
     /// <summary>
     /// Notifies the windows that will be hidden. All windows ignore the player's input until that has happened.
     /// </summary>
+    /// <param name="uINode">The node that is shown next. Its windows stay.</param>
     protected virtual void PreHideViews(KorvoUIScreenNode uINode)
     {
         foreach (var view in ExcludeViewsOf(uINode, m_usedViews))
@@ -317,7 +319,7 @@ public class KorvoUIScreenNode : KorvoUINode
     {
         AddHideView(views);
         if (_viewsToHide.Count > 0)
-            StartTimeout();
+            LimitWaitForViews();
         foreach (var view in views)
             View.RequestHide(view.Name, instant);
     }
@@ -355,7 +357,7 @@ public class KorvoUIScreenNode : KorvoUINode
     /// Stops waiting for windows after <see cref="Timeout"/> seconds. The time is counted in several steps: if the
     /// whole program was blocked for a while, the windows still get some frames.
     /// </summary>
-    void StartTimeout()
+    void LimitWaitForViews()
     {
         _timeout?.Dispose();
         int steps = TimeoutSteps;

@@ -107,20 +107,20 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
         if (newImage == oldImagePath)
             return;
 
-        oldImagePath = newImage;
-        bool isNew = _spriteController == null || !_spriteController.IsSpriteInCache(newImage);
-        if (isNew && (CurrentSprite == null || !_crossfadeOnlyIfSpriteIsNull))
-            Hide();
-
+        oldImagePath = newImage; // Images that were requested earlier are ignored when they have loaded.
         if (_spriteController != null)
         {
-            bool isLoading = _spriteController.LoadSprite(newImage, SpriteLoaded, SpriteFailed);
-            if (isNew && isLoading)
-                Hide(); // Also if the old image was kept until here.
+            if (!_spriteController.IsSpriteInCache(newImage))
+                Hide();
+            _spriteController.LoadSprite(newImage, SpriteLoaded, SpriteFailed);
             return;
         }
 
-        // An image on this device is reported as loaded right away, and again when it is shown.
+        bool keepsOldImage = _crossfadeOnlyIfSpriteIsNull && CurrentSprite != null;
+        if (!keepsOldImage)
+            Hide();
+
+        // An image on this device is reported right away, so that the window does not wait for it.
         var task = ResourceManager.Instance.Load<Sprite>(newImage);
         task.OnLoadComplete += done => DirectLoadCompleted(done, newImage);
         if (task.IsDownloaded)

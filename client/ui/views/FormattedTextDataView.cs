@@ -117,8 +117,11 @@ public class FormattedTextDataView : TextDataView
     static string Truncate(long delimeter, long sourceLong, int numbersAfterPoint) =>
         GetTruncatedValue((decimal)sourceLong / delimeter, numbersAfterPoint);
 
-    static string GetTruncatedValue(decimal value, int numbersAfterPoint) =>
-        decimal.Round(value, numbersAfterPoint, MidpointRounding.ToZero).ToString("0.##", CultureInfo.InvariantCulture);
+    static string GetTruncatedValue(decimal value, int numbersAfterPoint)
+    {
+        decimal truncated = decimal.Round(value, numbersAfterPoint, MidpointRounding.ToZero);
+        return truncated.ToString("G29", CultureInfo.InvariantCulture); // Without zeros at the end.
+    }
 
     /// <summary>12345 becomes "12,345".</summary>
     public static string GetFormattedDigit(object obj) => Localization.Format("{0:N0}", obj);

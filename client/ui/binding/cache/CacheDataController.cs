@@ -59,6 +59,8 @@ public sealed class CacheDataController : IDisposable
         var entry = GetOrCreateEntry(dataName);
         entry.Data = data;
         entry.InvokeUpdate();
+
+        // A wrong type is only logged.
         if (data != null && !CheckCacheType(dataName, data))
             VantorLog.LogError(LogCategory.DATA_VIEW, "Error when push cache.");
         Debug?.CacheUpdate(dataName);
@@ -68,6 +70,8 @@ public sealed class CacheDataController : IDisposable
     public object GetData(string dataName)
     {
         object data = _dataMap.GetValueOrDefault(dataName)?.Data;
+
+        // A wrong type is only logged.
         if (data != null && !CheckCacheType(dataName, data))
             VantorLog.LogError(LogCategory.DATA_VIEW, "Error when get cache.");
         return data;

@@ -12,6 +12,7 @@ public sealed class CacheItemOrCleanDataView : CacheItemDataView
         if (string.IsNullOrEmpty(cacheName))
             return;
 
+        // A double click always selects the element.
         bool clearsSelection =
             newObjectData != null
             && !UiInput.IsDoubleClick

@@ -16,7 +16,7 @@ public abstract class SceneSourceProvider : IDisposable
         _dataProvider = dataProvider;
         foreach (var source in sources)
         {
-            // The project has already added the others.
+            // The project's container has already added the others.
             if (source is not IBattleProviderSource)
                 continue;
             _sources.Add(source);
