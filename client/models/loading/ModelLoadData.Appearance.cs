@@ -161,6 +161,7 @@ public sealed partial class ModelLoadData
             string cloak = part.CloakMeshmorph
                 ? ResourceConst.CLOAK_MESHMORPH_NAME
                 : ResourceConst.NO_CLOAK_MESHMORPH_NAME;
+
             // A custom morph may have set a weight already.
             bool isAlreadySet = renderer.GetMorphWeight(renderer.Mesh.FindMorphIndex(cloak)) != 0;
             if (!isAlreadySet)

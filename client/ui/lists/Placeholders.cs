@@ -61,7 +61,8 @@ sealed class Placeholders
 
         int GetFittingCount(int axis, bool strict)
         {
-            if (grid.Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))
+            var fixedCount = axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount;
+            if (grid.Constraint == fixedCount)
                 return grid.ConstraintCount;
             float padding = axis == 0 ? grid.Padding.Left + grid.Padding.Right : grid.Padding.Top + grid.Padding.Bottom;
             return Placeholders.CountFitting(view[axis], grid.CellSize[axis], grid.Spacing[axis], padding, strict);
@@ -78,8 +79,8 @@ sealed class Placeholders
     }
 
     /// <summary>
-    /// How many elements fit into an area. Includes a partly visible element, unless <paramref name="isStrict"/> is
-    /// true.
+    /// How many elements fit into an area. Includes a partly visible element at the end, unless
+    /// <paramref name="isStrict"/> is true or not even one element fits.
     /// </summary>
     public static int CountFitting(float extent, float cell, float gap, float padding, bool isStrict)
     {
@@ -89,7 +90,8 @@ sealed class Placeholders
 
         float fitting = (gap + extent - padding) / step;
         float whole = MathF.Floor(fitting);
-        bool isNextVisible = step * (fitting - whole) > gap;
+        float rest = step * (fitting - whole);
+        bool isNextVisible = rest > gap; // The rest begins with a gap.
         bool includesNext = !isStrict && fitting >= 1 && isNextVisible;
         return (int)whole + (includesNext ? 1 : 0);
     }

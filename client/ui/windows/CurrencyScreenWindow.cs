@@ -74,6 +74,7 @@ public sealed class CurrencyScreenWindow : BaseWindow
         string node = message.Node.Name;
         if (message.isStarted)
         {
+            _lastNode = node;
             bool isCraftTutorial = _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard;
             ApplyNodeResources(node, isCraftTutorial);
         }
@@ -83,7 +84,6 @@ public sealed class CurrencyScreenWindow : BaseWindow
 
     void ApplyNodeResources(string nodeName, bool isCraftTutorial)
     {
-        _lastNode = nodeName;
         if (isCraftTutorial)
         {
             Show(_craftTutorialCurrencies);

@@ -46,7 +46,7 @@ public static class Error
         var canvas = GlobalCanvas.Instance; // A restart destroys this canvas and, with it, the timers below.
         var message = new CompositeDisposable();
         message.Add(Clock.NextFrame(Show, canvas)); // This replaces a message that is open.
-        message.Add(Clock.Every(0, ShowAgainIfReplaced, canvas));
+        message.Add(Clock.Every(0, ShowAgainIfReplaced, canvas)); // In every frame.
         return message;
 
         void Show() => message.Add(DialogWindow.Instance.ShowError("", body, OnAnswer));

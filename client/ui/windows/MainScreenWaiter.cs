@@ -125,7 +125,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
             return;
         _currentWaiter = _waiters[0];
         if (_currentWaiter.IsNeedAutoRemove)
-            _waiters.RemoveAt(0);
+            _waiters.RemoveAt(0); // Others run again until RemoveWaiter is called.
         // Resets the value, because the element may have finished an earlier turn. Only the next change ends this turn.
         _currentWaiter.IsFree.Value = false;
         _waitForFree = _currentWaiter.IsFree.OnlySubscribe(OnFree);

@@ -31,11 +31,14 @@ public sealed class ReturnedScrollRect : ScrollView
 
         var movement = e.Position - e.PressPosition;
         bool isSteep = MathF.Abs(movement.Y) >= MinSlope * MathF.Abs(movement.X);
-        if (IsElementHeld() && isSteep)
+        bool isDraggingElementOut = IsElementHeld() && isSteep;
+        if (isDraggingElementOut)
         {
             CancelDrag(); // The list goes back to its previous position.
             return;
         }
+
+        // The list stays where it is.
         OnEndDrag(e);
         StopMovement();
     }

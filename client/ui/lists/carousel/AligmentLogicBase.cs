@@ -21,15 +21,13 @@ public abstract class AligmentLogicBase(Vector2 corner)
     }
 
     /// <param name="elementSize">The distance from one cell to the next, including the gap.</param>
-    public Vector2 GetAnchoredPosition((int Row, int Column) gridPosition, Vector2 elementSize, Margins paddings) =>
-        _direction
-        * (
-            new Vector2(gridPosition.Column, gridPosition.Row) * elementSize
-            + new Vector2(
-                corner.X == 0 ? paddings.Left : paddings.Right,
-                corner.Y == 0 ? paddings.Bottom : paddings.Top
-            )
-        );
+    public Vector2 GetAnchoredPosition((int Row, int Column) gridPosition, Vector2 elementSize, Margins paddings)
+    {
+        float paddingX = corner.X == 0 ? paddings.Left : paddings.Right;
+        float paddingY = corner.Y == 0 ? paddings.Bottom : paddings.Top;
+        var cell = new Vector2(gridPosition.Column, gridPosition.Row);
+        return _direction * (cell * elementSize + new Vector2(paddingX, paddingY));
+    }
 
     public Vector2 GetNextRow(RectTransform prevObj, RectTransform obj, Vector2 space) =>
         new(0, prevObj.AnchoredPosition.Y + _direction.Y * (prevObj.Height + space.Y));

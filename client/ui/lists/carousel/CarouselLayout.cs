@@ -55,9 +55,9 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
         if (Children.Count < 2)
             return;
 
-        // The first object of the list is at the origin, so an element elsewhere shows another object.
-        bool wasScrolled = Children[0].AnchoredPosition.LengthSquared() >= 1e-10f;
-        if (changedObj == Children[0] && wasScrolled)
+        // The first object of the list is always at the origin.
+        bool isAtStart = Children[0].AnchoredPosition.LengthSquared() < 1e-10f;
+        if (changedObj == Children[0] && !isAtStart)
         {
             changedObj.AnchoredPosition = GetPositionBefore(Children[1], changedObj);
             return;

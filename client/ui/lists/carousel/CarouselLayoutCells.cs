@@ -265,8 +265,10 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
             _lastElementGridPosition.Column - _firsElementGridPosition.Column,
             _lastElementGridPosition.Row - _firsElementGridPosition.Row
         );
-        var coveredArea = _realElementSize + steps * Pitch;
+        var coveredSize = _realElementSize + steps * Pitch;
+
+        // The sign shows the direction.
         bool runsUpwards = Children[0].AnchoredPosition.Y < Children[^1].AnchoredPosition.Y;
-        return runsUpwards ? -coveredArea : coveredArea;
+        return runsUpwards ? -coveredSize : coveredSize;
     }
 }

@@ -83,7 +83,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         for (int i = Children.Count; i < Math.Min(_carouselData.Count, _poolSize); i++)
             _carouselLayout.Add(GetNewObject(GetPoolByType(_carouselData[i])).RectTransform);
         for (int i = 0; i < Children.Count; i++)
-            Show(Children[i], _firstElement + i); // Elements beyond the end of a shorter list become empty.
+            Show(Children[i], _firstElement + i); // If the list is shorter now, the last elements get null.
     }
 
     void ExecuteOnPoolReady() => SetOutput(_carouselData);
@@ -119,7 +119,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         {
             var place = Children[i].GetMatrixTo(Transform).Translation;
             // Inverts the signs for a horizontal list, because it runs against the direction of its axis.
-            if (MoveList(GetDirection(half.X, -place.X, -speed.X)))
+            bool canMoveOn = MoveList(GetDirection(half.X, -place.X, -speed.X));
+            if (canMoveOn)
                 MoveList(GetDirection(half.Y, place.Y, speed.Y));
         }
         ClampContent(half, speed);

@@ -195,8 +195,9 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
     protected override void PlaceElements()
     {
-        // No element is missing. Otherwise, RequestElement completes the list after the last one.
-        if (_loadQueue.Count == 0 && !_isAllLoaded)
+        // If elements are missing, RequestElement completes the list after the last of them.
+        bool isNothingMissing = _loadQueue.Count == 0;
+        if (isNothingMissing && !_isAllLoaded)
         {
             _scrollRect.AcceptsInput = true;
             Complete();
@@ -251,9 +252,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
     protected override UICarouselPoolMediator TakeCached(PrefabType type)
     {
-        // Its names are still registered if scrolling has removed it, and not an update of the list.
         var element = base.TakeCached(type);
-        element?.UnregisterNames();
+        element?.UnregisterNames(); // Scrolling has left them registered.
         return element;
     }
 

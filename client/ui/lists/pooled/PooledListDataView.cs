@@ -168,9 +168,9 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     /// </summary>
     protected UICarouselPoolMediator RequestNewElement(Pool pool)
     {
-        // While an element that has loaded is being placed, another one can be created at once.
-        bool canCreateNow = pool == _deliveringPool && _createdInFrame < MAX_OBJECTS_PER_FRAME;
-        if (canCreateNow)
+        // While a loaded element is being placed, one more can be created at once. The others follow in later frames.
+        bool isPlacingLoadedElement = pool == _deliveringPool;
+        if (isPlacingLoadedElement && _createdInFrame < MAX_OBJECTS_PER_FRAME)
         {
             _createdInFrame++;
             if (pool.CreateImmediately() is { } element)

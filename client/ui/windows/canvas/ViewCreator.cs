@@ -250,7 +250,7 @@ public sealed class ViewCreator : Component
             return true;
         }
 
-        // Offers the press to the windows from front to back, until one of them uses it.
+        // Closes a tooltip. If there is none, offers the press to the windows from front to back, until one uses it.
         var windows = sortedViews.FindAll(IsInUse);
         var window = windows.FindLast(TryCloseTooltip) ?? windows.FindLast(w => w.HandleBackButton());
         if (window == null)

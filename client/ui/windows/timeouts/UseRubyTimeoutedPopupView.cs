@@ -62,9 +62,9 @@ public sealed class UseRubyTimeoutedPopupView : TimeoutedPopup
         if (!_isGoingToShop)
             return;
         _isGoingToShop = false;
-        if (_data is RubyWarningTimeoutedData { OnShop: { } leadThere })
+        if (_data is RubyWarningTimeoutedData { OnShop: { } openShop })
         {
-            leadThere();
+            openShop();
             return;
         }
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
