@@ -16,20 +16,25 @@ public sealed class ModelSettings
     {
         _database.Clear();
         foreach (var prefab in PrefabGroups.SelectMany(group => group.Prefabs))
+        {
             if (string.IsNullOrEmpty(prefab.AssetKey))
                 Report("Emty asset key exist in database");
             else if (!_database.TryAdd(prefab.AssetKey, prefab))
                 Report($"Prefab database has dublicate item {prefab.AssetKey}");
+        }
 
         foreach (var (key, prefab) in _database)
         {
             if (prefab.PrefabType == PrefabType.None)
                 Report($"Prefab data <{key}> has <None> type.");
             foreach (string name in prefab.AdditionalAssets.Select(asset => asset.AssetName))
+            {
                 if (string.IsNullOrEmpty(name))
                     Report($"Prefab data <{key}> have emty additional item.");
                 else if (!_database.ContainsKey(name))
                     Report($"Additional asset <{name}> does not exist in database. Item: {key}");
+            }
+
             foreach (string name in prefab.HideParts.Select(rule => rule.OverrideAssetKey))
                 if (!string.IsNullOrEmpty(name) && !_database.ContainsKey(name))
                     Report($"Override asset <{name}> does not exist in database. Item: {key}");

@@ -100,12 +100,16 @@ public class SubDataViewModel : AbstractDataViewModel, IHasSubject
     bool CanLookUp(string errorPrefix, string dataName)
     {
         if (_data == null)
+        {
             DataViewLog.Error($"{errorPrefix}{dataName} {Name}");
-        else if (_dataInfo?.SubData == null)
+            return false;
+        }
+        if (_dataInfo?.SubData == null)
+        {
             DataViewLog.Error("Data info is empty!");
-        else
-            return true;
-        return false;
+            return false;
+        }
+        return true;
     }
 
     public object GetDataFromObject(object data, Data dataInfo)

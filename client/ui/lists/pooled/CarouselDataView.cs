@@ -151,8 +151,9 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         int next = direction > 0 ? _lastElement + 1 : _firstElement - 1;
         if (next < 0 || direction > 0 && next >= _carouselData.Count)
         {
+            var limitReached = direction > 0 ? OnScrollToEnd : OnScrollToStart;
             if (!_sendScrollToLimits)
-                (direction > 0 ? OnScrollToEnd : OnScrollToStart)?.Invoke();
+                limitReached?.Invoke();
             _sendScrollToLimits = true;
             return false;
         }
@@ -179,6 +180,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         return true;
     }
 
+    /// <summary>Stops the content at the first and at the last element.</summary>
     void ClampContent(Vector2 half, Vector2 speed)
     {
         var content = _scrollRect.Content;
