@@ -86,28 +86,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
         GetValue(column, defaultValue, ParseFloat, "a number");
 
     /// <summary>Reads a time span such as "45s", "10m" or "1h30m". Returns seconds.</summary>
-    public int GetSeconds(string column) =>
-        GetValue(
-            column,
-            0,
-            text =>
-            {
-                int total = 0;
-                int number = 0;
-                foreach (var c in text)
-                    if (char.IsAsciiDigit(c))
-                        number = number * 10 + c - '0';
-                    else if ("smhd".IndexOf(c) is >= 0 and var unit)
-                    {
-                        total += number * SecondsPerUnit[unit];
-                        number = 0;
-                    }
-                    else
-                        return null;
-                return number == 0 ? total : null;
-            },
-            "a time such as 45s or 1h30m"
-        );
+    public int GetSeconds(string column) => GetValue(column, 0, ParseSeconds, "a time such as 45s or 1h30m");
 
     /// <summary>Reads a position on a map, such as "180,220".</summary>
     public Vector2 GetPoint(string column) =>
@@ -145,10 +124,18 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
         var amounts = new List<ShortItemDtoWithRarity>();
         foreach (var (name, text) in GetPairs(column))
         {
-            var (thing, rarity) = name.Split('+') is [var a, var b] ? (a, ParseEnum<Rarity>(b)) : (name, Rarity.None);
+            string thing = name;
+            Rarity? minRarity = Rarity.None;
+            if (name.Split('+') is [var baseName, var rarityName])
+            {
+                thing = baseName;
+                minRarity = ParseEnum<Rarity>(rarityName);
+            }
+
+            int? count = ParseInt(text);
             if (!tables.ItemNames.TryGetItem(thing, out var found))
                 ReportError($"\"{thing}\" in the column \"{column}\" is not an item.");
-            else if (rarity == null || ParseInt(text) is not { } value)
+            else if (minRarity == null || count == null)
                 ReportError($"\"{name}:{text}\" in the column \"{column}\" should be like wood:3 or sword+rare:1.");
             else
                 amounts.Add(
@@ -156,8 +143,8 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
                     {
                         Type = found.Type,
                         Id = found.Id,
-                        Value = value,
-                        MinimalRarity = rarity.Value,
+                        Value = count.Value,
+                        MinimalRarity = minRarity.Value,
                     }
                 );
         }
@@ -244,11 +231,15 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
         return ends.Length <= 2 && ends.All(end => end != null) && min <= max;
     }
 
-    IEnumerable<(string Name, string Value)> GetPairs(string column) =>
-        GetWords(column)
-            .Select(word =>
-                word.LastIndexOf(':') is > 0 and var colon ? (word[..colon], word[(colon + 1)..]) : (word, "1")
-            );
+    /// <summary>Splits each word at its colon. A word without a value has the value 1.</summary>
+    IEnumerable<(string Name, string Value)> GetPairs(string column)
+    {
+        foreach (string word in GetWords(column))
+        {
+            int colon = word.LastIndexOf(':');
+            yield return colon > 0 ? (word[..colon], word[(colon + 1)..]) : (word, "1");
+        }
+    }
 
     T GetValue<T>(string column, T defaultValue, Func<string, T?> parse, string expected)
         where T : struct
@@ -259,6 +250,29 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
             return value;
         ReportError($"\"{text}\" in the column \"{column}\" should be {expected}.");
         return defaultValue;
+    }
+
+    static int? ParseSeconds(string text)
+    {
+        int total = 0;
+        int number = 0;
+        foreach (char c in text)
+        {
+            if (char.IsAsciiDigit(c))
+            {
+                number = number * 10 + c - '0';
+                continue;
+            }
+
+            int unit = "smhd".IndexOf(c);
+            if (unit < 0)
+                return null;
+            total += number * SecondsPerUnit[unit];
+            number = 0;
+        }
+
+        bool hasUnitAtEnd = number == 0;
+        return hasUnitAtEnd ? total : null;
     }
 
     static int? ParseInt(string text) =>

@@ -10,6 +10,8 @@ static class TabBuilder
     {
         var rows = tables["tabs"];
         foreach (var row in rows)
+        {
+            bool hasInnerTabs = rows.Exists(inner => inner.GetReference("in", "tabs") == row.Id);
             game.Config.CategoryTemplate.Add(
                 new()
                 {
@@ -18,11 +20,10 @@ static class TabBuilder
                     Icon = row.Icon,
                     SelectedIcon = row.Icon,
                     SortOrder = row.GetInt("order"),
-                    AggregateCategory = rows.Exists(inner => inner.GetReference("in", "tabs") == row.Id)
-                        ? AllItemsTab
-                        : null,
+                    AggregateCategory = hasInnerTabs ? AllItemsTab : null,
                 }
             );
+        }
     }
 
     /// <summary>Returns the tab of a row and its main tab. For a main tab, both are the same.</summary>

@@ -123,9 +123,11 @@ public sealed class TablesStep : IContentStep
     {
         foreach (var row in tables["fallbacks"])
         {
-            var entry = new Dictionary<string, string> { [row.GetText("key")] = row.GetText("name") };
-            if (row.GetText("picture") is { } picture)
-                entry[picture] = "image_not_found";
+            string idMember = row.GetText("key");
+            string pictureMember = row.GetText("picture");
+            var entry = new Dictionary<string, string> { [idMember] = row.GetText("name") };
+            if (pictureMember != null)
+                entry[pictureMember] = "image_not_found";
             game.AddClientRow(row.Id, row.GetText("list"), entry);
         }
     }
@@ -135,11 +137,12 @@ public sealed class TablesStep : IContentStep
         foreach (var (type, names) in ItemTables)
         foreach (var rows in tables[names].GroupBy(x => x.Id))
         {
+            // Some rows are of another type than their table: the currency "exp" is the experience of the player.
+            var itemType = rows.First().GetEnum("counts as", type);
+            bool isNewName = tables.ItemNames.AddItem(rows.Key, itemType);
             // Technologies have a row for each level.
-            if (
-                !tables.ItemNames.AddItem(rows.Key, rows.First().GetEnum("counts as", type))
-                || type != ItemType.TECH && rows.Count() > 1
-            )
+            bool hasTooManyRows = type != ItemType.TECH && rows.Count() > 1;
+            if (!isNewName || hasTooManyRows)
                 rows.Last().ReportError($"The name \"{rows.Key}\" is already used for something else.");
             if (type == ItemType.BUILD)
                 tables.ItemNames.AddItem(rows.Key, ItemType.BUILD_MASTER, rows.Key + ".master");

@@ -80,14 +80,17 @@ static class BattleRulesBuilder
 
     static FightingStyle CreateStyle(SourceRow row, SourceTables tables, GameTables game)
     {
-        if (!tables["styles"].Exists(other => other.GetText("corner") == row.GetText("beats")))
-            row.ReportError($"There is no corner \"{row.GetText("beats")}\".");
+        // The roles form a triangle, in which each corner beats the next one.
+        string beatenCorner = row.GetText("beats");
+        if (!tables["styles"].Exists(other => other.GetText("corner") == beatenCorner))
+            row.ReportError($"There is no corner \"{beatenCorner}\".");
+
         return new()
         {
             Class = game.Config.GetRoleConfig(row.GetReference("role", "roles"))?.UnitClass,
             Attack = row.GetReference("attack", "ability-looks"),
             Corner = row.GetText("corner"),
-            Beats = row.GetText("beats"),
+            Beats = beatenCorner,
             Reach = row.GetInt("reach", 1),
             Dodge = row.GetFloat("dodge"),
             Heals = row.GetBool("heals"),
@@ -126,16 +129,16 @@ static class BattleRulesBuilder
             .Where(monster =>
                 monster.GetCharacteristics("at level 1").Exists(x => x is { Id: "btl_attack_range", Value: > 1 })
             );
-        var unseen = tables["ability-looks"]
+        var looksWithoutProjectile = tables["ability-looks"]
             .Where(look => look.GetText("projectile") == null)
             .Select(look => look.Id)
             .ToHashSet();
         foreach (var shooter in heroes.Concat(monsters))
         {
+            // Some monsters have their own attack. All others have that of their role.
             string attack = battle.Attacks.GetValueOrDefault(shooter.Id, GetStyle(shooter)?.Attack);
-            foreach (
-                string shot in shooter.GetWords("perks").Where(IsAppliedByAttack).Prepend(attack).Where(unseen.Contains)
-            )
+            string[] shots = [attack, .. shooter.GetWords("perks").Where(IsAppliedByAttack)];
+            foreach (string shot in shots.Where(looksWithoutProjectile.Contains))
                 shooter.ReportError($"Its ranged attack \"{shot}\" has no projectile in ability-looks.txt.");
         }
 
@@ -157,19 +160,25 @@ static class BattleRulesBuilder
         {
             string text = line.GetText(field, "");
             if (text.Length != ArenaMap.Width || !text.All(symbols.ContainsKey))
+            {
                 line.ReportError($"\"{text}\" should be {ArenaMap.Width} signs from field-signs.txt.");
-            else
-                foreach (var (x, (cell, prop)) in text.Select(sign => symbols[sign]).Index())
-                {
-                    cells[x][y] = (int)cell;
-                    // Holes fill their cell and join their neighbours. All other props are rotated, so that they do not
-                    // look the same.
-                    if (prop != null)
-                        props.Add(
-                            $"prop:{prop};x:{x};y:{y};r:{(cell == CellType.BlockedButHole ? 0 : (x * 71 + y * 137) % 360)}"
-                        );
-                }
+                continue;
+            }
+
+            foreach (var (x, sign) in text.Index())
+            {
+                var (cell, prop) = symbols[sign];
+                cells[x][y] = (int)cell;
+                if (prop == null)
+                    continue;
+
+                // Holes fill their cell and join their neighbours. All other props are rotated, so that they do not
+                // look the same.
+                int rotation = cell == CellType.BlockedButHole ? 0 : (x * 71 + y * 137) % 360;
+                props.Add($"prop:{prop};x:{x};y:{y};r:{rotation}");
+            }
         }
+
         return new() { Cells = cells, Props = string.Join('@', props) };
     }
 }

@@ -18,19 +18,23 @@ static class EnemyBuilder
             .Select((round, index) => ParseEnemies(row, round, GetLevel(row, index), game))
             .ToList();
         game.Server.Enemies[mission.Id] = rounds;
+
         if (game.Server.Battle.Arenas.TryGetValue(campaign, out var arena))
             mission.SceneIds = [arena.Scene];
         else
             row.ReportError($"\"{campaign}\" has no arena in arenas.txt.");
         if (rounds.Count > MaxRounds || rounds.Exists(round => round.Count is 0 or > MaxEnemies))
             row.ReportError($"There can be up to {MaxRounds} rounds of 1 to {MaxEnemies} enemies.");
+
         // The hardest round counts most, but heroes also keep some wounds from the others.
-        int power = (int)MathF.Round(MathF.Pow(rounds.Sum(round => MathF.Pow(GetPower(round, game), 3.5f)), 1 / 3.5f));
+        float sum = rounds.Sum(round => MathF.Pow(GetPower(round, game), 3.5f));
+        int power = (int)MathF.Round(MathF.Pow(sum, 1 / 3.5f));
         mission.NumberOfRounds = rounds.Count;
         mission.Power = power;
-        mission.MinTutorialPower = row.GetInt("gear");
         mission.MinRatingForAutoBattle = power;
         mission.BlueRatingForAutoBattle = power * 2;
+        // Despite its name, this is not a power. The client compares it with the levels of the player's gear.
+        mission.MinTutorialPower = row.GetInt("gear");
     }
 
     /// <summary>Returns the level of the enemies in a round. In "8/9", 9 is for all rounds after the first.</summary>

@@ -15,8 +15,7 @@ static class ExpectedGearBuilder
         foreach (string hero in tables.GetRow("new-player", "heroes").GetWords("has"))
             EquipHero(hero, tables["new-player"].Find(row => row.Id == hero + " wears")?.GetItems("has") ?? []);
 
-        var ownMissions = tables["missions"].Where(row => row.GetText("after") == null);
-        foreach (var mission in ownMissions.Where(row => game.Config.GetMission(row.Id)?.Type != "EVENT"))
+        foreach (var mission in tables["missions"].Where(IsStoryMission))
         {
             foreach (var row in changes[mission.Id])
             {
@@ -24,15 +23,19 @@ static class ExpectedGearBuilder
                 foreach (string hero in row.GetReferences("who", "heroes"))
                     EquipHero(hero, row.GetItems("puts on"));
             }
+
             var expected = new Expectation { Level = level, Gear = new(gear) };
             game.Server.Battle.Expectations[mission.Id] = expected;
             story.Add(expected);
+
+            var recent = story.TakeLast(Expectation.Outdated + 1).ToList();
             foreach (string hero in gear.Keys)
-                expected.OldGear[hero] = story
-                    .TakeLast(Expectation.Outdated + 1)
-                    .First(then => then.Gear.ContainsKey(hero))
-                    .Gear[hero];
+                expected.OldGear[hero] = recent.First(earlier => earlier.Gear.ContainsKey(hero)).Gear[hero];
         }
+
+        // Only side missions have a value in the column "after".
+        bool IsStoryMission(SourceRow mission) =>
+            mission.GetText("after") == null && game.Config.GetMission(mission.Id)?.Type != "EVENT";
 
         void EquipHero(string hero, List<ShortItemDto> newItems)
         {

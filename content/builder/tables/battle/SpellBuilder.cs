@@ -32,7 +32,7 @@ static class SpellBuilder
     {
         var effects = tables["modification-effects"]
             .FindAll(effect => effect.Id == row.Id)
-            .ConvertAll(effect => BattleRulesBuilder.CreateEffect(effect, 0));
+            .ConvertAll(effect => BattleRulesBuilder.CreateEffect(effect, seconds: 0));
         if (effects.Count == 0)
             row.ReportError($"\"{row.Id}\" is not in modification-effects.txt.");
         game.AddClientRow(
@@ -50,17 +50,23 @@ static class SpellBuilder
         );
         foreach (string place in row.GetWords("in"))
         {
-            var (mission, first) =
-                place.Split('/') is [var name, var round] && int.TryParse(round, out int number)
-                    ? (name, number)
-                    : (place, 1);
+            // "camp_2_4/2" has the rule from the second round on.
+            string[] parts = place.Split('/');
+            string mission = place;
+            int firstRound = 1;
+            if (parts.Length == 2 && int.TryParse(parts[1], out int round))
+            {
+                mission = parts[0];
+                firstRound = round;
+            }
+
             if (!tables["missions"].Exists(other => other.Id == mission))
                 row.ReportError($"There is no mission \"{mission}\".");
             game.Server.Battle.Modifications[mission] = new()
             {
                 Id = row.Id,
                 Effects = effects,
-                FirstRound = first - 1,
+                FirstRound = firstRound - 1,
             };
         }
     }

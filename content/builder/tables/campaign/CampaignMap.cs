@@ -27,21 +27,16 @@ sealed class CampaignMap
             .GetRowsById("grind-places")
             .Values.Where(x => StoryMissions.Exists(mission => mission.Id == x.GetReference("after", "missions")))
             .ToList();
+
         ErrandLocations = tables["errand-places"].FindAll(x => x.Group == campaign.Id);
         if (ErrandLocations.Count > 0)
+        {
+            // All chains of battles lead along the same places.
             foreach (var chain in tables.GetRowsById("errand-battles").Values.GroupBy(x => x.Group))
                 Errands.AddRange(chain.Zip(ErrandLocations));
-        SourceRow[] main = [.. StoryMissions, .. ErrandLocations];
-        if (main.Length == 0)
-            return;
-        Paths.Add(new([GetPosition(main[0]) with { X = 0 }, .. main.Select(GetPosition)]));
-        foreach (var place in Expeditions)
-        {
-            Vector3 from = GetPosition(StoryMissions.Find(x => x.Id == place.GetText("after")));
-            Vector3 to = GetPosition(place);
-            Vector3 way = to - from;
-            Paths.Add(new(from, from + way / 2 + new Vector3(-way.Y, way.X, 0) * 0.12f, to));
         }
+
+        AddPaths();
     }
 
     public string Id => _campaign.Id;
@@ -63,6 +58,25 @@ sealed class CampaignMap
 
     /// <summary>The main path, and one to each expedition. The game draws straight lines to side missions.</summary>
     public List<Spline> Paths { get; } = [];
+
+    void AddPaths()
+    {
+        SourceRow[] mainStops = [.. StoryMissions, .. ErrandLocations];
+        if (mainStops.Length == 0)
+            return;
+
+        Vector3 leftEdge = GetPosition(mainStops[0]) with { X = 0 };
+        Paths.Add(new([leftEdge, .. mainStops.Select(GetPosition)]));
+
+        foreach (var place in Expeditions)
+        {
+            Vector3 from = GetPosition(StoryMissions.Find(x => x.Id == place.GetText("after")));
+            Vector3 to = GetPosition(place);
+            Vector3 way = to - from;
+            Vector3 bend = new Vector3(-way.Y, way.X, 0) * 0.12f;
+            Paths.Add(new(from, from + way / 2 + bend, to));
+        }
+    }
 
     public static Vector3 GetPosition(SourceRow row) => new(row.GetPoint("at").X, Height - row.GetPoint("at").Y, 0);
 
@@ -109,6 +123,7 @@ sealed class CampaignMap
             ID = id,
             Position = GetMarkerPosition(row),
             SplineIndex = path,
+            // The point of the path that is nearest to the mission, from 0 for its start to 1 for its end.
             Time = Enumerable
                 .Range(0, 1001)
                 .MinBy(t => Vector3.DistanceSquared(Paths[path].EvaluatePosition(t / 1000f), GetPosition(row))) / 1000f,

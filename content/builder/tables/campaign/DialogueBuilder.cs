@@ -27,8 +27,10 @@ static class DialogueBuilder
                 Moment.Third => 3,
                 _ => 1,
             };
+
             if (mission.NumberOfRounds < round)
                 row.ReportError($"The mission has no round {round}.");
+
             string id = $"{row.Id}.{row.GetText("when")}";
             var speakers = row.GetSpeakers("speakers", "hero-looks", "folk-looks", "monster-looks").ToList();
             var phrases = speakers.Select(
@@ -39,10 +41,10 @@ static class DialogueBuilder
                         row.RequireText(SourceRow.GetSpeakerId(speaker) + ".name"),
                         LookPictures.GetFigureName(speaker),
                         isAlly: !IsSpeakerIn("monster-looks", speaker),
-                        i,
+                        order: i,
                         notSkipable: i == speakers.Count - 1, // There is nothing left to skip.
-                        1,
-                        default
+                        characterScale: 1,
+                        characterPositionOffset: default
                     )
             );
             game.Config.Dialogs.Add(

@@ -14,17 +14,16 @@ static class ExpeditionBuilder
     public static List<MissionDTO> Build(SourceRow place, string campaign, SourceTables tables, GameTables game)
     {
         var levels = tables["grinds"].FindAll(x => x.Group == place.Id);
-        var strip = tables["grind-steps"];
-        if (
-            levels.Count != strip.Count(x => GetUpgradeType(x) == UpgradeBattleType.DifficultyUp) + 1
-            || place.GetItems("gives") is not [var material]
-        )
+        var track = tables["grind-steps"];
+        int unlockedLevels = track.Count(x => GetUpgradeType(x) == UpgradeBattleType.DifficultyUp);
+        if (levels.Count != 1 + unlockedLevels || place.GetItems("gives") is not [var material])
         {
             place.ReportError(
                 "It needs one material in the column \"gives\", and a row in grinds.txt for each level that grind-steps.txt unlocks."
             );
             return [];
         }
+
         if (tables["grind-places"].Exists(other => other != place && place.Id.Contains(other.Id)))
             place.ReportError("The id must not contain the id of another place.");
         if (game.Config.GrindBuyResources.Exists(other => other.ResourceId == material.Id))
@@ -42,8 +41,9 @@ static class ExpeditionBuilder
         List<GrindBattleProgressionDTO> steps = [];
         game.Config.GrindBattleProgressions[place.Id] = steps;
         int level = -1;
-        List<SourceRow> upgrades = [];
-        foreach (var step in strip.Prepend(null))
+        List<SourceRow> upgrades = []; // of the current level
+        // The first step is open from the start, so the table has no row for it.
+        foreach (var step in track.Prepend(null))
         {
             if (GetUpgradeType(step) == UpgradeBattleType.DifficultyUp)
             {
@@ -52,6 +52,7 @@ static class ExpeditionBuilder
             }
             else
                 upgrades.Add(step);
+
             var row = levels[level];
             string id = upgrades.Count == 0 ? row.Id : $"{row.Id}_v{upgrades.Count + 1}";
             var mission = MissionBuilder.CreateMission(
@@ -66,6 +67,7 @@ static class ExpeditionBuilder
             mission.MissionType = MissionTypes.GRIND;
             IncreaseReward(mission, material.Id, GetTotalUpgrade(UpgradeBattleType.RewardUp));
             IncreaseReward(mission, "soft", GetTotalUpgrade(UpgradeBattleType.GoldRewardUp));
+
             missions.Add(mission);
             steps.Add(CreateStep(step, place, id, steps.Count, level));
         }
@@ -88,9 +90,10 @@ static class ExpeditionBuilder
             chance.MaxCount = Increase(chance.MaxCount);
         }
 
-        int Increase(int count) => (count * (100 + percent) + 99) / 100;
+        int Increase(int count) => (count * (100 + percent) + 99) / 100; // rounds up
     }
 
+    /// <param name="step">Null for the first step.</param>
     static GrindBattleProgressionDTO CreateStep(SourceRow step, SourceRow place, string mission, int order, int level)
     {
         var (icon, text, value) = GetUpgradeType(step) switch

@@ -25,9 +25,15 @@ static class MissionBuilder
                     Campaign = campaigns,
                 }
             );
+
             foreach (var (campaign, next) in campaigns.Zip(campaigns.Skip(1)))
-                if (next is { ComingSoon: false, MissionInfos: [var first, ..] })
-                    campaign.MissionInfos.Find(x => x.IsLastMission)?.NextMissions.Insert(0, first.Id);
+            {
+                if (next.ComingSoon || next.MissionInfos.Count == 0)
+                    continue;
+                // After a victory, the client offers the first of the next missions. The story precedes side missions.
+                var lastMission = campaign.MissionInfos.Find(x => x.IsLastMission);
+                lastMission?.NextMissions.Insert(0, next.MissionInfos[0].Id);
+            }
         }
     }
 
@@ -38,6 +44,7 @@ static class MissionBuilder
         var missions = map.StoryMissions.Select(row => CreateStoryMission(row, campaign.Id, isEvent, game)).ToList();
         foreach (var (mission, next) in missions.Zip(missions.Skip(1)))
             mission.NextMissions.Add(next.Id);
+
         if (missions.LastOrDefault() is { } last)
         {
             last.IsLastMission = true;
@@ -55,6 +62,7 @@ static class MissionBuilder
             AddToBranch(row, [CreateStoryMission(row, campaign.Id, isEvent, game)]);
         foreach (var place in map.Expeditions)
             AddToBranch(place, ExpeditionBuilder.Build(place, campaign.Id, tables, game));
+
         game.AddClientRow("CampaignsConfig", "Campaigns", map.CreateConfig());
         return new()
         {
@@ -75,13 +83,15 @@ static class MissionBuilder
 
     static MissionDTO CreateStoryMission(SourceRow row, string campaign, bool isEvent, GameTables game)
     {
-        var mission = CreateMission(row.Id, row, row, campaign, row.GetInt("food"), game);
+        var mission = CreateMission(row.Id, row, place: row, campaign, row.GetInt("food"), game);
         var terms = game.Server.MissionTerms[row.Id];
         terms.OpensAfter = row.GetSeconds("in");
         terms.ReopensAfter = row.GetSeconds("again");
+
         string boss = row.GetText("boss");
         if (boss is not (null or "yes" or "once"))
             row.ReportError($"\"{boss}\" in the column \"boss\" should be yes, once or empty.");
+
         if (terms.ReopensAfter > 0)
         {
             mission.Type = "DAILY_SIDE";
@@ -135,14 +145,16 @@ static class MissionBuilder
 
     static ShortItemDto CreateCoins(string id, int count) => ItemType.COIN.Of(id, count);
 
-    /// <summary>Returns the possible loot. Gear has a fixed rarity, because the client can only show that.</summary>
+    /// <summary>Returns the possible loot. Gear has its lowest rarity: the client can only show a fixed one.</summary>
     public static List<ChanceShortItemDto> GetLoot(SourceRow row, GameTables game)
     {
         var loot = row.GetDropChances("gives");
         foreach (var item in loot.Select(x => x.Item).Where(x => x.Type == ItemType.BASE_ITEM))
         {
+            // The rarities of an item are listed from the lowest to the highest.
+            var lowestRarity = game.Config.ItemArtifacts.Find(x => x.BID == item.Id);
             item.Type = ItemType.ITEM;
-            item.Id = game.Config.ItemArtifacts.Find(x => x.BID == item.Id)?.ID;
+            item.Id = lowestRarity?.ID;
         }
         return loot;
     }

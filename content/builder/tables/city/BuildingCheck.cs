@@ -69,10 +69,11 @@ static class BuildingCheck
 
     static bool HasCamera(string building, ContentIndex content)
     {
-        var camera = JObject.Parse(content.ReadFile(CameraSettings));
-        var shown = camera["CameraHouseDatas"].FirstOrDefault(entry => (string)entry["HouseType"] == building);
-        string point = (string)shown?["PointType"];
-        return camera["BuildingsRing"].Values<string>().Contains(point)
-            && content.ReadFile(CameraPoints).Contains($"point=\"{point}\"");
+        var settings = JObject.Parse(content.ReadFile(CameraSettings));
+        var camera = settings["CameraHouseDatas"].FirstOrDefault(entry => (string)entry["HouseType"] == building);
+        string point = (string)camera?["PointType"];
+        // The arrows in a building's window move the camera along this list.
+        bool canReachWithArrows = settings["BuildingsRing"].Values<string>().Contains(point);
+        return canReachWithArrows && content.ReadFile(CameraPoints).Contains($"point=\"{point}\"");
     }
 }

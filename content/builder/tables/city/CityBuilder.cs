@@ -44,7 +44,7 @@ static class CityBuilder
 
     static void AddBuildingVisuals(IEnumerable<SourceRow> buildings, SourceTables tables, GameTables game)
     {
-        var first = tables
+        var initialLevels = tables
             .GetRow("new-player", "buildings")
             .GetItems("has")
             .ToDictionary(building => building.Id, building => (int)building.Value);
@@ -60,7 +60,7 @@ static class CityBuilder
                     Icon = building.Icon,
                     VisualPivotPoint = building.Id + "_pivot",
                     TutorWidgetDescKey = building.DescriptionKey,
-                    HardTutorFakeLevel = first.GetValueOrDefault(building.Id),
+                    HardTutorFakeLevel = initialLevels.GetValueOrDefault(building.Id),
                     PreHardTutorFakeLevel = IntroLevel,
                     LevelsData = tables["building-levels"]
                         .Where(x => x.Group == building.Id)
@@ -69,7 +69,7 @@ static class CityBuilder
                         .Concat([
                             CreateLevelVisuals(
                                 HardTutorial,
-                                GetLevelId(building.Id, first.GetValueOrDefault(building.Id))
+                                GetLevelId(building.Id, initialLevels.GetValueOrDefault(building.Id))
                             ),
                             CreateLevelVisuals(OtherTutorials, GetLevelId(building.Id, IntroLevel)),
                         ]),
@@ -96,8 +96,11 @@ static class CityBuilder
         {
             string leader = follower.GetReference("grows with", "buildings");
             foreach (var level in game.Config.HouseUpgrades)
+            {
+                // When the leader is upgraded, the server also grants the next level of the follower.
                 if (level.Type == leader && level.UpgradeToId != HousesConst.UPGRADE_NOT_EXIST)
                     level.UpgradeRewards.Add(ItemType.BUILD.Of(follower.Id, level.Level + 1));
+            }
         }
     }
 
@@ -162,11 +165,13 @@ static class CityBuilder
             );
             foreach (var building in row.GetItems("comes with"))
             {
-                string level = GetLevelId(building.Id, (int)building.Value);
-                if (game.Config.HouseUpgrades.Find(x => x.UpgradeToId == level) is { } before)
+                string levelId = GetLevelId(building.Id, (int)building.Value);
+                // The rewards of an upgrade are listed at the level before it.
+                var previousLevel = game.Config.HouseUpgrades.Find(x => x.UpgradeToId == levelId);
+                if (previousLevel != null)
                 {
-                    before.UpgradeRewards.Add(ItemType.WORK.Of(row.Id));
-                    before.BuildingUpgradeRewards.Add(
+                    previousLevel.UpgradeRewards.Add(ItemType.WORK.Of(row.Id));
+                    previousLevel.BuildingUpgradeRewards.Add(
                         new()
                         {
                             Type = BuildingUpdateRewardType.WORK,
@@ -194,14 +199,14 @@ static class CityBuilder
 
     static void AddPlayerLevel(SourceRow row, GameTables game)
     {
+        int level = row.GetInt("level");
         game.Server.PlayerLevels.Add(row.GetInt("experience"));
-        game.Server.LevelRewards[row.GetInt("level")] = row.GetItems("gives");
-        game.Config.UnlockOnLevel[row.GetInt("level")] =
+        game.Server.LevelRewards[level] = row.GetItems("gives");
+        game.Config.UnlockOnLevel[level] =
         [
             .. game
                 .Config.HouseUpgrades.Where(x =>
-                    x.Level == 0
-                    && x.Requirements.Exists(y => y.Type == ItemType.PLAYER && y.Value == row.GetInt("level"))
+                    x.Level == 0 && x.Requirements.Exists(y => y.Type == ItemType.PLAYER && y.Value == level)
                 )
                 .Select(x => new UnlockContentDto
                 {
@@ -262,7 +267,8 @@ static class CityBuilder
         var stores = row.GetItems("stores");
         foreach (var resource in makes)
         {
-            if (stores.Find(x => x.Id == resource.Id) is not { } limit)
+            var limit = stores.Find(x => x.Id == resource.Id);
+            if (limit == null)
                 row.ReportError($"It makes {resource.Id}, but the column \"stores\" has no limit for it.");
             else
                 game.Config.HouseResources.Add(
@@ -307,7 +313,8 @@ static class CityBuilder
 
         void AddIncrease(string column, BuildingUpdateRewardType type, string benefitId = null)
         {
-            if (next.GetInt(column) - row.GetInt(column) is > 0 and var increase)
+            int increase = next.GetInt(column) - row.GetInt(column);
+            if (increase > 0)
                 all.Add(
                     new()
                     {

@@ -21,109 +21,118 @@ static class ResearchBuilder
     public static void Build(SourceTables tables, GameTables game)
     {
         var rows = tables["technologies"];
-        int top = game
+        int topSchoolLevel = game
             .Config.HouseUpgrades.Where(level => level.Type == HousesConst.SCHOOL_HOUSE)
             .Max(level => level.Level);
+
         foreach (var column in rows.GroupBy(row => row.GetInt("column")))
         foreach (var row in column.Where(row => row.GetInt("school") != column.First().GetInt("school")))
             row.ReportError($"All technologies in column {column.Key} should need the same level of the school.");
 
         foreach (var row in rows)
+            AddTechnology(row, rows, topSchoolLevel, game);
+
+        // The school announces what its next level unlocks.
+        foreach (var unlocked in rows.GroupBy(row => row.GetInt("school")))
         {
-            int levels = row.GetInt("levels", 1);
-            var leadsHere = rows.Where(other => other.GetReferences("leads to", "technologies").Contains(row.Id))
-                .Select(other => ItemType.TECH.Of(other.Id))
-                .ToList();
-            bool isEither = row.GetBool("either");
-            game.Config.TechnologyScheme.Add(
+            string schoolLevelId = CityBuilder.GetLevelId(HousesConst.SCHOOL_HOUSE, unlocked.Key);
+            var previousLevel = game.Config.HouseUpgrades.Find(level => level.UpgradeToId == schoolLevelId);
+            previousLevel?.BuildingUpgradeRewards.AddRange(
+                unlocked
+                    .Take(MaxAnnounced)
+                    .Select(row => new BuildingUpdateRewardClientView
+                    {
+                        Type = BuildingUpdateRewardType.TECH,
+                        Id = row.Id,
+                        Value = 1,
+                    })
+            );
+        }
+    }
+
+    static void AddTechnology(SourceRow row, List<SourceRow> allRows, int topSchoolLevel, GameTables game)
+    {
+        int levelCount = row.GetInt("levels", 1);
+        var previous = allRows
+            .Where(other => other.GetReferences("leads to", "technologies").Contains(row.Id))
+            .Select(other => ItemType.TECH.Of(other.Id))
+            .ToList();
+        bool needsOnlyOne = row.GetBool("either");
+
+        game.Config.TechnologyScheme.Add(
+            new()
+            {
+                Id = row.Id,
+                Tab = Tab,
+                Row = row.GetInt("row"),
+                Column = row.GetInt("column"),
+                MaxLevel = levelCount,
+                ConnectedTo = row.GetReferences("leads to", "technologies"),
+            }
+        );
+        for (int level = 1; level <= levelCount; level++)
+        {
+            int schoolLevel = Math.Min(row.GetInt("school") + level - 1, topSchoolLevel);
+            double priceFactor = Math.Pow(row.GetFloat("dearer", 1), level - 1);
+            game.Config.TechnologyTemplate.Add(
                 new()
                 {
                     Id = row.Id,
-                    Tab = Tab,
-                    Row = row.GetInt("row"),
-                    Column = row.GetInt("column"),
-                    MaxLevel = levels,
-                    ConnectedTo = row.GetReferences("leads to", "technologies"),
-                }
-            );
-            for (int level = 1; level <= levels; level++)
-            {
-                var school = ItemType.BUILD.Of(
-                    HousesConst.SCHOOL_HOUSE,
-                    Math.Min(row.GetInt("school") + level - 1, top)
-                );
-                double dearer = Math.Pow(row.GetFloat("dearer", 1), level - 1);
-                game.Config.TechnologyTemplate.Add(
-                    new()
-                    {
-                        Id = row.Id,
-                        VisualId = row.Id,
-                        Level = level,
-                        Fraction = row.GetEnum<FactionType>("faction"),
-                        TechNodeType = TechNodeType.WithoutFaction,
-                        Price =
-                        [
-                            .. row.GetItems("price")
-                                .Select(part => part.WithValue((long)Math.Round(part.Value * dearer))),
-                        ],
-                        Requirements =
-                        [
-                            school,
-                            .. isEither ? [] : leadsHere,
-                            .. GetPlayerLevelRequirement(row, level, game),
-                        ],
-                        RequirementsOr = isEither ? leadsHere : [],
-                        MetaData = Json.Write(CreateDetails(row, level, game)),
-                    }
-                );
-            }
-            if (row.GetText("changes") != null)
-            {
-                var effects = GetAffectedLevels(row, game).Select(level => CreateModifier(row, level)).ToList();
-                game.Config.ModifierTemplates.AddRange(effects);
-                game.AddClientRow(
-                    "ModifersVisualConfig",
-                    "Boosters",
-                    new
-                    {
-                        effects[0].VisualId,
-                        row.Icon,
-                        Description = row.DescriptionKey,
-                    }
-                );
-            }
-            if (row.GetItems("gives") is { Count: > 0 } samples)
-                game.Server.ResearchSamples[row.Id] = samples;
-            game.AddClientRow(
-                "TechnologiesConfig",
-                "Technologies",
-                new
-                {
                     VisualId = row.Id,
-                    row.NameKey,
-                    row.Icon,
-                    IconLocked = row.Icon,
-                    LevelsData = Enumerable
-                        .Range(1, levels)
-                        .Select(level => new { Level = level, Description = row.DescriptionKey }),
+                    Level = level,
+                    Fraction = row.GetEnum<FactionType>("faction"),
+                    TechNodeType = TechNodeType.WithoutFaction,
+                    Price =
+                    [
+                        .. row.GetItems("price")
+                            .Select(part => part.WithValue((long)Math.Round(part.Value * priceFactor))),
+                    ],
+                    Requirements =
+                    [
+                        ItemType.BUILD.Of(HousesConst.SCHOOL_HOUSE, schoolLevel),
+                        .. needsOnlyOne ? [] : previous,
+                        .. GetPlayerLevelRequirement(row, level, game),
+                    ],
+                    RequirementsOr = needsOnlyOne ? previous : [],
+                    MetaData = Json.Write(CreateDetails(row, level, game)),
                 }
             );
         }
 
-        foreach (var opened in rows.GroupBy(row => row.GetInt("school")))
-            game.Config.HouseUpgrades.Find(level =>
-                    level.UpgradeToId == CityBuilder.GetLevelId(HousesConst.SCHOOL_HOUSE, opened.Key)
-                )
-                ?.BuildingUpgradeRewards.AddRange(
-                    opened
-                        .Take(MaxAnnounced)
-                        .Select(row => new BuildingUpdateRewardClientView
-                        {
-                            Type = BuildingUpdateRewardType.TECH,
-                            Id = row.Id,
-                            Value = 1,
-                        })
-                );
+        if (row.GetText("changes") != null)
+        {
+            var effects = GetAffectedLevels(row, game).Select(level => CreateModifier(row, level)).ToList();
+            game.Config.ModifierTemplates.AddRange(effects);
+            game.AddClientRow(
+                "ModifersVisualConfig",
+                "Boosters",
+                new
+                {
+                    effects[0].VisualId,
+                    row.Icon,
+                    Description = row.DescriptionKey,
+                }
+            );
+        }
+
+        var samples = row.GetItems("gives");
+        if (samples.Count > 0)
+            game.Server.ResearchSamples[row.Id] = samples;
+
+        game.AddClientRow(
+            "TechnologiesConfig",
+            "Technologies",
+            new
+            {
+                VisualId = row.Id,
+                row.NameKey,
+                row.Icon,
+                IconLocked = row.Icon,
+                LevelsData = Enumerable
+                    .Range(1, levelCount)
+                    .Select(level => new { Level = level, Description = row.DescriptionKey }),
+            }
+        );
     }
 
     /// <summary>
@@ -132,21 +141,22 @@ static class ResearchBuilder
     /// </summary>
     static IEnumerable<ShortItemDto> GetPlayerLevelRequirement(SourceRow row, int level, GameTables game)
     {
-        var opened = FindUnlockedRecipes(row, level, game);
-        if (
-            row.GetText("changes") != null
-            || opened.Exists(recipe =>
-                recipe.RecipeType == RecipeTypes.Merge || row.GetItems("gives").Exists(gift => gift.Id == recipe.Id)
-            )
-        )
+        var recipes = FindUnlockedRecipes(row, level, game);
+        bool hasEffect = row.GetText("changes") != null;
+        // Merges need not be learned. A recipe that the technology itself gives is learned with it.
+        bool unlocksMerge = recipes.Exists(recipe => recipe.RecipeType == RecipeTypes.Merge);
+        bool givesRecipe = row.GetItems("gives").Exists(gift => recipes.Exists(recipe => recipe.Id == gift.Id));
+        if (hasEffect || unlocksMerge || givesRecipe)
             return [];
+
         return game
             .Config.UnlockOnLevel.Where(step =>
-                step.Value.Exists(news => opened.Exists(recipe => recipe.Id == news.Id))
+                step.Value.Exists(news => recipes.Exists(recipe => recipe.Id == news.Id))
             )
-            .OrderBy(step => step.Key)
+            .Select(step => step.Key)
+            .Order()
             .Take(1)
-            .Select(step => ItemType.PLAYER.Of("", step.Key));
+            .Select(playerLevel => ItemType.PLAYER.Of("", playerLevel));
     }
 
     /// <summary>Returns the recipes and merges that this level unlocks.</summary>
@@ -192,40 +202,41 @@ static class ResearchBuilder
     static TechnologyDetails CreateDetails(SourceRow row, int level, GameTables game)
     {
         string changes = row.GetText("changes");
-        string samples = row.GetText("gives") ?? "";
-        int step = row.GetInt("percent") + row.GetInt("adds");
-        var line = new CharacteristicData
+        // A row has either a percentage or a number to add.
+        int gainPerLevel = row.GetInt("percent") + row.GetInt("adds");
+        bool isPercentage = row.GetText("percent") != null || IsChanceModifier(changes);
+        var effect = new CharacteristicData
         {
             Name = row.RequireText(changes == null ? "research.opens" : "research.changes." + changes),
             Icon = row.Icon,
             HideValue = changes == null,
-            Value =
-                (step * level).ToString("+0;-0", CultureInfo.InvariantCulture)
-                + (row.GetText("percent") != null || IsChanceModifier(changes) ? "%" : ""),
+            Value = (gainPerLevel * level).ToString("+0;-0", CultureInfo.InvariantCulture) + (isPercentage ? "%" : ""),
         };
-        var opened = FindUnlockedRecipes(row, level, game)
+
+        var recipes = FindUnlockedRecipes(row, level, game)
             .FindAll(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe);
-        if (opened.Count > MaxUnlocked)
-            row.ReportError($"Level {level} unlocks {opened.Count} recipes, but only {MaxUnlocked} can be shown.");
+        if (recipes.Count > MaxUnlocked)
+            row.ReportError($"Level {level} unlocks {recipes.Count} recipes, but only {MaxUnlocked} can be shown.");
+
+        string samples = row.GetText("gives") ?? "";
+        string firstSampleId = samples.Split(':')[0];
         return new()
         {
             Level = level,
             Description = row.DescriptionKey,
             Upgrades =
             [
-                new CharacteristicUpgradesData { Characteristics = [line] },
-                .. opened.Select(recipe => new SimpleUpgradeData
+                new CharacteristicUpgradesData { Characteristics = [effect] },
+                .. recipes.Select(recipe => new SimpleUpgradeData
                 {
                     Name = recipe.Name,
                     Description = recipe.Description,
                     Icon = recipe.Icon,
                 }),
             ],
-            RuneTemplateId = samples.StartsWith("rune_", StringComparison.Ordinal) ? samples.Split(':')[0] : null,
+            RuneTemplateId = samples.StartsWith("rune_", StringComparison.Ordinal) ? firstSampleId : null,
             // Rings are referred to by the item of the lowest rarity.
-            RingTemplateId = samples.StartsWith("jwl_", StringComparison.Ordinal)
-                ? samples.Split(':')[0] + "_common"
-                : null,
+            RingTemplateId = samples.StartsWith("jwl_", StringComparison.Ordinal) ? firstSampleId + "_common" : null,
         };
     }
 }

@@ -8,6 +8,7 @@ using Korvo.Game.Player;
 /// <summary>Connects the rows of other tables with their looks, and adds both to the client's tables.</summary>
 sealed class AppearanceBuilder(SourceTables tables)
 {
+    /// <summary>The game asks a dye for the colours of this many layers, although our models only have one.</summary>
     const int DyedLayers = 4;
 
     readonly LookCatalog _looks = new(tables);
@@ -116,17 +117,20 @@ sealed class AppearanceBuilder(SourceTables tables)
     /// <summary>Creates the colours of a dye, which are the same for all types of gear.</summary>
     public object[] CreateColorSets(SourceRow dye)
     {
-        if (_dyes.GetValueOrDefault(dye.Id) is [var main, var second])
-            return
-            [
-                new
-                {
-                    CompatibleTypes = Enum.GetValues<ArtifactType>(),
-                    ColorDatas = Enumerable.Repeat(CreateColorLayer(main, second), DyedLayers),
-                },
-            ];
-        dye.ReportError($"\"{dye.Id}\" needs two colours in dye-looks.txt.");
-        return [];
+        if (_dyes.GetValueOrDefault(dye.Id) is not [var main, var second])
+        {
+            dye.ReportError($"\"{dye.Id}\" needs two colours in dye-looks.txt.");
+            return [];
+        }
+
+        return
+        [
+            new
+            {
+                CompatibleTypes = Enum.GetValues<ArtifactType>(),
+                ColorDatas = Enumerable.Repeat(CreateColorLayer(main, second), DyedLayers),
+            },
+        ];
     }
 
     /// <param name="half">0 for the left, 1 for the right.</param>
@@ -135,29 +139,35 @@ sealed class AppearanceBuilder(SourceTables tables)
         string picture = _patterns.GetValueOrDefault(pattern.Id)?[half];
         if (picture == null)
             pattern.ReportError($"\"{pattern.Id}\" needs a picture for each half in pattern-looks.txt.");
+
+        // "!" inverts the picture.
+        string address = picture?.TrimStart('!');
         return new
         {
-            Texture = pattern.RequireContent(picture?.TrimStart('!'), "models/patterns", ".svg"),
-            TextureAssetKey = picture?.TrimStart('!'),
+            Texture = pattern.RequireContent(address, "models/patterns", ".svg"),
+            TextureAssetKey = address,
             Tiling = Vector2.One,
-            IsInverted = picture is ['!', ..],
+            IsInverted = address != picture,
         };
     }
 
     /// <summary>
     /// Calculates how the game must change the hue, saturation and brightness of <see cref="Paint.Skin1"/>, in which
-    /// gear is drawn, to get this skin.
+    /// gear is drawn, to get this skin. This is the inverse of the calculation in <see cref="Engine.MeshTint"/>.
     /// </summary>
     public static object CreateSkinTint(Paint skin)
     {
         Vector3 from = Paint.Skin1.ToVector();
         Vector3 to = skin.ToVector();
-        float GetBrightness(Vector3 colour) => Vector3.Sum(colour) / 3;
-        Vector3 fromHue = from - new Vector3(GetBrightness(from));
-        Vector3 toHue = to - new Vector3(GetBrightness(to));
+        float fromMean = Vector3.Sum(from) / 3;
+        float toMean = Vector3.Sum(to) / 3;
+        Vector3 fromHue = from - new Vector3(fromMean);
+        Vector3 toHue = to - new Vector3(toMean);
+
+        // MeshTint scales the distance from this grey by the saturation, and then everything by the brightness.
         float grey = Vector3.Dot(from, new(0.3f, 0.6f, 0.1f));
-        float stretch = toHue.Length() / fromHue.Length();
-        float brightness = (GetBrightness(to) - stretch * (GetBrightness(from) - grey)) / grey;
+        float saturationTimesBrightness = toHue.Length() / fromHue.Length();
+        float brightness = (toMean - saturationTimesBrightness * (fromMean - grey)) / grey;
         float turn = MathF.Atan2(
             Vector3.Dot(Vector3.Cross(fromHue, toHue), Vector3.Normalize(Vector3.One)),
             Vector3.Dot(fromHue, toHue)
@@ -165,7 +175,7 @@ sealed class AppearanceBuilder(SourceTables tables)
         return new
         {
             Hue = MathF.Round(0.5f + turn / MathF.Tau, 3),
-            Saturation = MathF.Round(stretch / brightness, 3),
+            Saturation = MathF.Round(saturationTimesBrightness / brightness, 3),
             Value = MathF.Round(brightness, 3),
         };
     }

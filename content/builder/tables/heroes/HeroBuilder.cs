@@ -21,6 +21,7 @@ static class HeroBuilder
         foreach (var row in tables["monsters"])
         {
             game.Server.Monsters.Add(CreateFighter(row));
+            // These only report an error if the look or the name is missing.
             game.Appearance.GetLook(row);
             row.RequireText(row.Id + ".name");
         }

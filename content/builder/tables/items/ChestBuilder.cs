@@ -28,6 +28,8 @@ static class ChestBuilder
             );
             AddVisuals(row.Id, row, game);
         }
+
+        // The client shows chests without visuals like the first one.
         if (tables["chests"].FirstOrDefault() is { } first)
             AddVisuals("default_chest", first, game);
     }
@@ -62,6 +64,7 @@ static class ChestBuilder
     static string FormatRange(ChanceShortItemDto range, SourceRow row)
     {
         string keyword = ChestLoot.GetKeyword(range.Item.Type);
+        // Recipes have their own column.
         if (keyword == null || range.Item.Type == ItemType.RECIPE)
             row.ReportError($"{range.Item.Id} is not allowed in the column \"may hold\".");
         return $"{keyword}:{range.Item.Id}:{range.MinCount}:{range.MaxCount}";

@@ -79,24 +79,30 @@ static class GearUpgradeBuilder
     {
         var effects = new List<RuneEffectConfig>();
         foreach (var row in tables["rune-effects"].Where(row => row.Group == rune.GetText("element")))
+        {
             if (!game.Config.TryGetPerkTemplate(row.Id, out var perk))
+            {
                 row.ReportError($"\"{row.Id}\" is not in perks.txt.");
-            else
-                foreach (string role in row.GetReferences("roles", "roles"))
-                    effects.Add(
-                        new()
-                        {
-                            EffectId = $"{rune.Id}_{role}",
-                            RuneTemplateId = rune.Id,
-                            Name = perk.Name,
-                            Description = perk.Description,
-                            Icon = perk.Icon,
-                            UnitRole = role,
-                            Perks = [perk.Id],
-                            Requirements = row.GetItems("needs"),
-                            SortOrder = effects.Count,
-                        }
-                    );
+                continue;
+            }
+
+            foreach (string role in row.GetReferences("roles", "roles"))
+                effects.Add(
+                    new()
+                    {
+                        EffectId = $"{rune.Id}_{role}",
+                        RuneTemplateId = rune.Id,
+                        Name = perk.Name,
+                        Description = perk.Description,
+                        Icon = perk.Icon,
+                        UnitRole = role,
+                        Perks = [perk.Id],
+                        Requirements = row.GetItems("needs"),
+                        SortOrder = effects.Count,
+                    }
+                );
+        }
+
         if (effects.Count == 0)
             rune.ReportError($"There is no group \"{rune.GetText("element")}\" in rune-effects.txt.");
         return effects;

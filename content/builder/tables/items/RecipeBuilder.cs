@@ -22,6 +22,7 @@ static class RecipeBuilder
         {
             if (row.GetText("mastery") is { } name && !series.Contains(name))
                 row.ReportError($"There is no group \"{name}\" in mastery.txt.");
+
             var steps = series[row.GetText("mastery", "")].ToList();
             for (var taken = 0; taken <= steps.Count; taken++)
             {
@@ -49,10 +50,11 @@ static class RecipeBuilder
 
     static CraftRecipeDto CreateCraftRecipe(SourceRow row, GameTables game)
     {
-        var made = row.GetItems("makes").FirstOrDefault() ?? new();
-        var result = game.Config.ItemArtifacts.Find(x => x.BID == made.Id) is { } item
-            ? ToAmount(item, made.Value)
-            : made;
+        var made = row.GetItems("makes").FirstOrDefault() ?? new() { Id = "" };
+        // Gear is made in its lowest rarity, which comes first.
+        var gear = game.Config.ItemArtifacts.Find(x => x.BID == made.Id);
+        var result = gear == null ? made : ToAmount(gear, made.Value);
+
         var recipe = CreateRecipe(row, made.Id, result, row.GetInt("work"), game);
         recipe.Id = row.Id;
         recipe.TemplateId = row.Id;
@@ -75,7 +77,7 @@ static class RecipeBuilder
             AddMergeRecipe(rarities.Key, copy.ID, ToAmount(better), makers[rarities.First().ID].FirstOrDefault());
         foreach (var row in tables["catalysts"])
             if (row.GetReference("merged from", "catalysts") is { } copy)
-                AddMergeRecipe(row.Id, copy, ItemType.CATALYST.Of(row.Id), null);
+                AddMergeRecipe(row.Id, copy, ItemType.CATALYST.Of(row.Id), maker: null);
 
         void AddMergeRecipe(string item, string copy, ShortItemDto result, CraftRecipeDto maker)
         {
@@ -108,7 +110,7 @@ static class RecipeBuilder
         {
             Name = row.RequireText(itemId + ".name"),
             Description = row.RequireText(itemId + ".text"),
-            Icon = game.Icons.GetValueOrDefault(itemId ?? ""),
+            Icon = game.Icons.GetValueOrDefault(itemId),
             Level = level,
             Rarity = rarity,
             Result = [result],

@@ -15,13 +15,16 @@ static class LabyrinthVisualsBuilder
         var themes = new OrderedDictionary<string, SortedDictionary<string, SourceRow>>();
         foreach (var row in tables["dungeon-pieces"])
         {
-            string[] names = (row.Group ?? "").Split(" : ");
-            if (!themes.TryGetValue(names[0], out var theme))
+            string themeName = GetTheme(row);
+            if (!themes.TryGetValue(themeName, out var theme))
             {
-                theme = new(StringComparer.Ordinal);
-                foreach (var (set, piece) in themes.GetValueOrDefault(names[^1]) ?? theme)
-                    theme[set] = piece;
-                themes[names[0]] = theme;
+                // "== a : b" starts a theme that is like b, except for the rows below.
+                string[] names = (row.Group ?? "").Split(" : ");
+                theme =
+                    names.Length > 1 && themes.TryGetValue(names[^1], out var baseTheme)
+                        ? new(baseTheme, StringComparer.Ordinal)
+                        : new(StringComparer.Ordinal);
+                themes[themeName] = theme;
             }
             theme[row.Id] = row;
         }
@@ -41,10 +44,15 @@ static class LabyrinthVisualsBuilder
 
     static object CreatePiece(SourceRow row, string word, string theme)
     {
-        if (word.Split(':') is [var piece, var number] && int.TryParse(number, out int weight))
-            return new { Weight = (float)weight, Piece = piece.Replace("~", theme.Split('_')[0]) };
-        row.ReportError($"\"{word}\" should be a piece and its weight, like ~_wall:3.");
-        return null;
+        string[] parts = word.Split(':');
+        if (parts.Length != 2 || !int.TryParse(parts[1], out int weight))
+        {
+            row.ReportError($"\"{word}\" should be a piece and its weight, like ~_wall:3.");
+            return null;
+        }
+
+        string firstWordOfTheme = theme.Split('_')[0];
+        return new { Weight = (float)weight, Piece = parts[0].Replace("~", firstWordOfTheme) };
     }
 
     static void AddCellMarker(SourceRow row, GameTables game)

@@ -24,7 +24,7 @@ static class LetterBuilder
                     SecondsToStay = row.GetSeconds("stays"),
                     Requirements = row.GetText("comes at") switch
                     {
-                        null => null,
+                        null => null, // another rule sends the letter
                         "start" => [],
                         _ => row.GetItems("comes at"),
                     },

@@ -197,11 +197,15 @@ sealed class NewPlayerBuilder
             Rarity = row.GetEnum<Rarity>("rarity"),
             IsAvailable = GetRow("heroes").GetWords("has").Contains(row.Id),
         };
+
         var worn = EquipHero(row.Id);
-        if (_tables["new-player"].Find(x => x.Id == row.Id + " dyed")?.GetReference("has", "dyes") is { } dye)
-            foreach (var item in worn)
-                if (GetConfig(item).Slot is ArtifactSlot.HEAD or ArtifactSlot.BODY)
-                    item.Customization.Dyes = [new() { DyeTemplate = dye }];
+        string dye = _tables["new-player"].Find(x => x.Id == row.Id + " dyed")?.GetReference("has", "dyes");
+        if (dye != null)
+        {
+            foreach (var item in worn.Where(item => GetConfig(item).Slot is ArtifactSlot.HEAD or ArtifactSlot.BODY))
+                item.Customization.Dyes = [new() { DyeTemplate = dye }];
+        }
+
         HeroRules.UpdateHero(hero, worn, _game.Server, _game.Config);
         return hero;
     }

@@ -19,17 +19,8 @@ static class QuestBuilder
         var quests = game.Server.Quests;
         foreach (var row in tables.GetRowsById("story-quests").Values)
             quests.Story.Add(CreateStoryQuest(row, tables, game));
-        quests.Daily.AddRange(
-            tables
-                .GetRowsById("daily-quests")
-                .Values.Select(row => new DailyQuestTemplate
-                {
-                    Id = RequireTexts(row).Id,
-                    Needs = row.GetItems("needs"),
-                    Target = CreateDailyTarget(row),
-                    Points = row.GetInt("points"),
-                })
-        );
+        foreach (var row in tables.GetRowsById("daily-quests").Values)
+            quests.Daily.Add(CreateDailyQuest(row));
         quests.Chests.AddRange(
             tables["daily-chests"]
                 .Select(row => new DailyChestTemplate
@@ -46,9 +37,10 @@ static class QuestBuilder
                 .OrderBy(chest => chest.Points)
         );
         foreach (var row in tables.GetRowsById("errands").Values)
-            (row.GetText("kind") == "daily" ? quests.DailyMissions : quests.SmallQuests).Add(
-                CreateErrand(row, tables, game)
-            );
+        {
+            var errands = row.GetText("kind") == "daily" ? quests.DailyMissions : quests.SmallQuests;
+            errands.Add(CreateErrand(row, tables, game));
+        }
 
         var daily = GetTerms("daily quests");
         var missions = GetTerms("daily missions");
@@ -65,15 +57,20 @@ static class QuestBuilder
 
     static StoryQuestTemplate CreateStoryQuest(SourceRow row, SourceTables tables, GameTables game)
     {
+        RequireTexts(row);
         row.RequireText(row.Id + ".text");
+
         var above = tables["story-quests"]
-            .TakeWhile(other => other != row && other.Id != row.Id)
+            .TakeWhile(other => other != row)
             .LastOrDefault(other => other.Group == row.Group);
+        // For this type of task, "what" is the statistic that measures the progress.
+        string statistic =
+            row.GetEnum<QuestTargetType>("do") == player_event ? row.GetReference("what", "statistics") : null;
         return new()
         {
             Id = row.Id,
-            Target = CreateTarget(RequireTexts(row)),
-            Counts = row.GetEnum<QuestTargetType>("do") == player_event ? row.GetReference("what", "statistics") : null,
+            Target = CreateTarget(row),
+            Counts = statistic,
             VisualScript = row.RequireContent(row.GetText("shown by"), "tutorials", ".script"),
             Needs = row.GetItems("needs"),
             Gives = row.GetItemsWithRarity("gives").ConvertAll(gift => CreateReward(gift, row, game)),
@@ -85,7 +82,7 @@ static class QuestBuilder
         };
     }
 
-    /// <summary>Creates a reward. "sword+rare:1" stands for a rare sword.</summary>
+    /// <summary>Creates a reward. In this table, "sword+rare:1" is a rare sword, and never a better one.</summary>
     static ShortItemDto CreateReward(ShortItemDtoWithRarity gift, SourceRow row, GameTables game)
     {
         if (gift.MinimalRarity == Rarity.None)
@@ -96,19 +93,26 @@ static class QuestBuilder
         return ItemType.ITEM.Of(piece?.ID, gift.Value);
     }
 
-    static SourceRow RequireTexts(SourceRow row)
+    static void RequireTexts(SourceRow row)
     {
         row.RequireText(row.Id + ".name");
         row.RequireText($"quest_target.{row.GetEnum<QuestTargetType>("do")}".ToLowerInvariant());
-        return row;
     }
 
-    static BaseQuestTarget CreateDailyTarget(SourceRow row)
+    static DailyQuestTemplate CreateDailyQuest(SourceRow row)
     {
+        RequireTexts(row);
         var target = CreateTarget(row);
         if (target.Type == player_event)
             row.ReportError("A daily quest cannot use player_event, because the server does not receive it.");
-        return target;
+
+        return new()
+        {
+            Id = row.Id,
+            Needs = row.GetItems("needs"),
+            Target = target,
+            Points = row.GetInt("points"),
+        };
     }
 
     public static BaseQuestTarget CreateTarget(SourceRow row)
@@ -221,9 +225,10 @@ static class QuestBuilder
     }
 
     /// <summary>
-    /// Describes possible loot in the format that the client reads. Null for types that it does not know, which are
-    /// only shown in the battles.
+    /// Describes the possible loot of one item in the format that the client reads. Null for types that it does not
+    /// know, which are only shown in the battles.
     /// </summary>
+    /// <param name="drops">The item's entry in each battle that can give it.</param>
     static string FormatLoot(List<ChanceShortItemDto> drops, GameTables game)
     {
         var item = drops[0].Item;
@@ -232,7 +237,7 @@ static class QuestBuilder
         string keyword = item switch
         {
             { Id: "soft" or "hard" } => "gold",
-            { Type: ItemType.COIN or ItemType.PLAYER } => "coin",
+            { Type: ItemType.COIN or ItemType.PLAYER } => "coin", // PLAYER is the player's experience
             { Type: ItemType.CATALYST } => "catalyst",
             { Type: ItemType.CRAFT_BOOSTER } => "stone",
             _ => null,

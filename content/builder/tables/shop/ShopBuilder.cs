@@ -119,7 +119,7 @@ static class ShopBuilder
         product.Category = row.GetReference("tab", "tabs");
         product.SortOrder = row.GetInt("order");
         product.IsHit = row.GetBool("hit");
-        product.OldPriceMulti = 1;
+        product.OldPriceMulti = 1; // no discount
         if (row.GetBool("step up"))
             product.GroupId = "premium_upgrade";
         return product;
@@ -130,7 +130,7 @@ static class ShopBuilder
         var offer = new OfferPremiumStore();
         FillProduct(row, offer);
         offer.IsOffer = true;
-        offer.Category = "chests";
+        offer.Category = "chests"; // the tab of the shop that lists all offers
         offer.VisualId = row.GetReference("look", "event-looks");
         offer.OfferSlot = row.GetInt("place");
         offer.ViewStartCounter = row.GetInt("begins at");
