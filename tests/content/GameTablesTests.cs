@@ -150,6 +150,7 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
     [InlineData("daily-quests", "daily_odd | | player_event | | 1 | 20", "daily_odd.name", "player_event")]
     [InlineData("forge-materials", "stone | ForgePieceStone", "ForgePieceStone.xml\" in content/scenes/forge")]
     [InlineData("forge-materials", "stone |", "The column \"piece\" is empty")]
+    [InlineData("technologies", "tech_oakheart | heart | 4 | 6 | 5", "\"tech_oakheart\" is already used")]
     [InlineData(
         "roles",
         "role_odd | odd | class-mage | one_eyed | #41B8F5",

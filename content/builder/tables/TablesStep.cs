@@ -140,9 +140,7 @@ public sealed class TablesStep : IContentStep
             // Some rows are of another type than their table: the currency "exp" is the experience of the player.
             var itemType = rows.First().GetEnum("counts as", type);
             bool isNewName = tables.ItemNames.AddItem(rows.Key, itemType);
-            // Technologies have a row for each level.
-            bool hasTooManyRows = type != ItemType.TECH && rows.Count() > 1;
-            if (!isNewName || hasTooManyRows)
+            if (!isNewName || rows.Count() > 1)
                 rows.Last().ReportError($"The name \"{rows.Key}\" is already used for something else.");
             if (type == ItemType.BUILD)
                 tables.ItemNames.AddItem(rows.Key, ItemType.BUILD_MASTER, rows.Key + ".master");
