@@ -115,7 +115,7 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
             if (File.Exists(StateFile))
                 return JsonSerializer.Deserialize<State>(File.ReadAllBytes(StateFile));
         }
-        catch (JsonException) { }
+        catch (JsonException) { } // A damaged file counts as missing.
         return new State(null, []);
     }
 
@@ -135,17 +135,17 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
 
     static IEnumerable<Job> CreateJobs(IContentStep step, SourceFolder folder)
     {
-        var mine = folder.Files.Where(f => IsInput(step, f)).ToArray();
-        foreach (SourceFile[] part in step.IsPerFile ? mine.Chunk(1) : [mine])
-            yield return new Job(
-                step,
-                part,
-                ComputeHash([
-                    step.CodeVersion ?? CodeVersion,
-                    step.GetType().FullName,
-                    .. part.Select(f => f.Path + folder.Hashes[f.Path].Hash),
-                ])
-            );
+        var inputs = folder.Files.Where(f => IsInput(step, f)).ToArray();
+        IEnumerable<SourceFile[]> parts = step.IsPerFile ? inputs.Chunk(1) : [inputs];
+        foreach (var part in parts)
+        {
+            string key = ComputeHash([
+                step.CodeVersion ?? CodeVersion,
+                step.GetType().FullName,
+                .. part.Select(f => f.Path + folder.Hashes[f.Path].Hash),
+            ]);
+            yield return new Job(step, part, key);
+        }
     }
 
     string GetCachePath(Job job) => Path.Combine(CacheFolder, job.Key + ".zip");
@@ -159,19 +159,21 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
             {
                 try
                 {
-                    var made = new ContentOutput();
-                    job.Step.Build(job.Sources, made);
-                    string aside = GetCachePath(job) + ".part";
-                    PackFile.Write(aside, made.Files.Select(f => (f.Key, f.Value)), compressed: false);
-                    File.Move(aside, GetCachePath(job), true);
+                    var built = new ContentOutput();
+                    job.Step.Build(job.Sources, built);
+
+                    // A file that is only partly written must not count as built.
+                    string unfinishedPath = GetCachePath(job) + ".part";
+                    PackFile.Write(unfinishedPath, built.Files.Select(f => (f.Key, f.Value)), compressed: false);
+                    File.Move(unfinishedPath, GetCachePath(job), overwrite: true);
                 }
                 catch (Exception e)
                 {
-                    string told = e is ContentException ? e.Message : e.ToString();
+                    string message = e is ContentException ? e.Message : e.ToString();
+                    bool hasLocation = message.StartsWith("content/", StringComparison.Ordinal);
                     string name = job.Step.IsPerFile ? job.Sources[0].Path : job.Step.GetType().Name;
-                    // Most messages already begin with the location of the error.
                     lock (failures)
-                        failures.Add(told.StartsWith("content/", StringComparison.Ordinal) ? told : $"{name}: {told}");
+                        failures.Add(hasLocation ? message : $"{name}: {message}");
                 }
             }
         );

@@ -19,8 +19,10 @@ public sealed class GraphsStep : IContentStep
     /// <summary>Groups the files by graph. The key is the path of the graph's main file.</summary>
     internal static ILookup<string, SourceFile> GroupByGraph(IReadOnlyCollection<SourceFile> sources)
     {
-        string GetMainPath(SourceFile file) =>
-            sources.FirstOrDefault(s => file.IsIn(s.Path[..^Extension.Length] + "/"))?.Path ?? file.Path;
         return sources.OrderBy(file => file.Path, StringComparer.Ordinal).ToLookup(GetMainPath);
+
+        // The files in the folder "MainGraph" belong to "MainGraph.graph".
+        string GetMainPath(SourceFile file) =>
+            sources.FirstOrDefault(graph => file.IsIn(graph.Path[..^Extension.Length] + "/"))?.Path ?? file.Path;
     }
 }

@@ -11,13 +11,16 @@ sealed class LabelRules
     /// <summary>Files with this label also ship with the program, to exist before the first download.</summary>
     public const string ProgramLabel = "Program";
 
+    const char[] AnyWhiteSpace = null;
+
     readonly List<(string Pattern, string[] Labels)> _rules = [];
 
     public LabelRules(string text)
     {
         foreach (string line in text.Split('\n'))
         {
-            string[] words = line.Split('#')[0].Split((char[])null, StringSplitOptions.RemoveEmptyEntries);
+            string rule = line.Split('#')[0];
+            string[] words = rule.Split(AnyWhiteSpace, StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 1)
                 throw new ContentException($"packs.txt: \"{words[0]}\" has no label.");
             if (words.Length > 1)

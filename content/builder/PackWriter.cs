@@ -36,7 +36,7 @@ sealed class PackWriter(string output, LabelRules rules)
                 $"Several files have the address \"{same.Key}\": {string.Join(", ", same.Select(f => f.Path))}."
             );
 
-        var known = ReadExistingPacks();
+        var existingPacks = ReadExistingPacks();
         var catalog = new ContentCatalog(
             packed
                 .GroupBy(f => (Labels: string.Join(' ', rules.GetLabels(f.Path)), Kind: GetPackGroup(f)))
@@ -46,7 +46,7 @@ sealed class PackWriter(string output, LabelRules rules)
                     WritePack(
                         group.Key.Labels.Split(' '),
                         [.. group.OrderBy(f => f.Address, StringComparer.Ordinal)],
-                        known
+                        existingPacks
                     )
                 )
         );
@@ -123,9 +123,10 @@ sealed class PackWriter(string output, LabelRules rules)
         {
             PackFile.Write(path + ".part", files.Select(f => (f.Name, f.Read())), compressed: true);
             byte[] whole = File.ReadAllBytes(path + ".part");
-            File.Move(path + ".part", path, true);
+            File.Move(path + ".part", path, overwrite: true);
             pack = new(ServerPlaceholder + name, whole.Length, ContentCatalog.ComputeHash(whole), labels);
         }
+        // An existing pack can have other labels, because its name only contains the first one.
         pack = new(pack.InternalId, pack.Size, pack.Hash, labels);
         return files.Select(f => new ContentLocation(f.Address, Path.GetExtension(f.Name), pack, f.Hash[..16]));
     }

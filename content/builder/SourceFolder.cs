@@ -27,10 +27,10 @@ sealed class SourceFolder
                 var info = new FileInfo(file.FullPath);
                 long size = info.Length;
                 long time = info.LastWriteTimeUtc.Ticks;
-                hashes[file.Path] =
-                    known.TryGetValue(file.Path, out var k) && k.Size == size && k.Time == time
-                        ? k
-                        : new FileFingerprint(size, time, ContentCatalog.ComputeHash(file.ReadBytes()));
+                bool isUnchanged = known.TryGetValue(file.Path, out var last) && last.Size == size && last.Time == time;
+                hashes[file.Path] = isUnchanged
+                    ? last
+                    : new FileFingerprint(size, time, ContentCatalog.ComputeHash(file.ReadBytes()));
             }
         );
         Hashes = hashes;

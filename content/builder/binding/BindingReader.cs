@@ -53,7 +53,9 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             return null;
         try
         {
-            return _roots[name] = XDocument.Parse(file.ReadText(), LoadOptions.SetLineInfo).Root;
+            var root = XDocument.Parse(file.ReadText(), LoadOptions.SetLineInfo).Root;
+            _roots[name] = root;
+            return root;
         }
         catch (XmlException e)
         {
@@ -110,6 +112,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     {
         if (element.Name == "Data")
             return;
+
         var values = element
             .Attributes()
             .ToDictionary(a => a.Name.LocalName, a => ParameterPattern.Replace(a.Value, GetArgument));
@@ -124,6 +127,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
                     ReadListItems(entry, values, scope);
             }
         }
+
         // The tooltip is created later, but it can use the same names.
         if (values.GetValueOrDefault("tooltip") is { Length: > 0 } tooltip)
             ReadTemplate(tooltip, scope, depth: depth + 1);

@@ -10,6 +10,7 @@ using Korvo.Protocol;
 public sealed class BindingStep : IContentStep
 {
     internal const string CacheFolder = "cache/";
+    const char[] AnyWhiteSpace = null;
 
     public IReadOnlyList<string> Sources { get; } = ["*.xml", CacheFolder + "*"];
 
@@ -20,9 +21,11 @@ public sealed class BindingStep : IContentStep
             output.AddFile(template.Path, template.ReadBytes());
 
         var types = sources.Except(templates).SelectMany(ReadCacheTypes).ToArray();
+        var cacheNames = types.Select(t => t.CacheName).ToHashSet();
         var contexts = ReadContexts(templates);
         foreach (var (_, data) in contexts)
-            CheckCacheNames(data, [.. types.Select(t => t.CacheName)]);
+            CheckCacheNames(data, cacheNames);
+
         output.AddFile(
             "ui/ContextData.json",
             Json.Write(contexts.Select(c => new { ContextName = c.Context, c.Data }))
@@ -50,9 +53,13 @@ public sealed class BindingStep : IContentStep
 
     internal static IEnumerable<(string CacheName, string Type)> ReadCacheTypes(SourceFile file)
     {
-        foreach (string line in file.ReadText().Split('\n').Select(l => l.Split('#')[0].Trim()).Where(l => l != ""))
-            yield return line.Split((char[])null, StringSplitOptions.RemoveEmptyEntries) is [var name, var type]
-                ? (name, type)
-                : throw new ContentException($"content/{file.Path}: \"{line}\" should be a name and a class.");
+        var lines = file.ReadText().Split('\n').Select(line => line.Split('#')[0].Trim());
+        foreach (string line in lines.Where(line => line != ""))
+        {
+            string[] words = line.Split(AnyWhiteSpace, StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length != 2)
+                throw new ContentException($"content/{file.Path}: \"{line}\" should be a name and a class.");
+            yield return (words[0], words[1]);
+        }
     }
 }

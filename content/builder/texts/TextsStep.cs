@@ -45,7 +45,8 @@ public sealed partial class TextsStep : IContentStep
             output.AddFile($"server/loc/{letters}.json", table);
         }
         string version = ContentPipeline.ComputeHash(tables.Values)[..12];
-        // The client only downloads a table if the version on the server differs from the program's own.
+        // The client expects downloaded texts, and reports an error without them. It only downloads them if the versions
+        // of the server and the program differ, which the prefix ensures.
         output.AddFile("texts/version-locale.txt", "program-" + version);
         output.AddFile("server/loc/version", version);
     }
