@@ -23,23 +23,30 @@ sealed class Chord
         ["m7b5"] = [0, 3, 6, 10],
     };
 
+    /// <summary>Keys are counted in semitones from C0.</summary>
+    const int KeyOfA4 = 57;
+
     readonly int _bass;
     readonly bool[] _tones = new bool[12];
 
     public Chord(string name)
     {
+        // "F#m7/E" has the root F#, the type m7 and the bass tone E. Without a bass tone, it is the root.
         string[] parts = name.Split('/');
-        int letters = parts[0] is [_, '#' or 'b', ..] ? 2 : 1;
-        if (
-            SoundLayer.FindSemitone(parts[0][..letters]) is not { } root
-            || !Intervals.TryGetValue(parts[0][letters..], out var intervals)
-            || SoundLayer.FindSemitone(parts[^1] == parts[0] ? parts[0][..letters] : parts[^1]) is not { } bass
-        )
+        int rootLength = parts[0] is [_, '#' or 'b', ..] ? 2 : 1;
+        string rootName = parts[0][..rootLength];
+        string type = parts[0][rootLength..];
+        string bassName = parts[^1] == parts[0] ? rootName : parts[^1];
+
+        int? root = SoundLayer.FindSemitone(rootName);
+        int? bass = SoundLayer.FindSemitone(bassName);
+        if (root == null || bass == null || !Intervals.TryGetValue(type, out int[] intervals))
             throw new FormatException($"\"{name}\" is not a chord; examples: D, F#m7, C/E");
-        _bass = (bass + 12) % 12;
+
+        _bass = (bass.Value + 12) % 12;
         _tones[_bass] = true;
-        foreach (int tone in intervals)
-            _tones[(root + tone + 12) % 12] = true;
+        foreach (int interval in intervals)
+            _tones[(root.Value + interval + 12) % 12] = true;
     }
 
     /// <summary>Returns the frequency of a tone of the chord in hertz. Tones are counted upwards from 1.</summary>
@@ -49,12 +56,18 @@ sealed class Chord
     /// </param>
     public double GetFrequency(int toneNumber, double minFrequency, bool fromBass)
     {
-        int key = (int)Math.Ceiling(12 * Math.Log2(minFrequency / 440) + 9 - 0.01) + 48;
+        // The small number keeps rounding errors from skipping a key that has exactly this frequency.
+        double semitonesAboveA4 = 12 * Math.Log2(minFrequency / 440) - 0.01;
+        int key = KeyOfA4 + (int)Math.Ceiling(semitonesAboveA4);
         while (fromBass ? key % 12 != _bass : !_tones[key % 12])
             key++;
-        for (; toneNumber > 1; toneNumber--)
-            do key++;
-            while (!_tones[key % 12]);
-        return 440 * Math.Pow(2, (key - 57) / 12.0);
+
+        for (int tone = 1; tone < toneNumber; tone++)
+        {
+            key++;
+            while (!_tones[key % 12])
+                key++;
+        }
+        return 440 * Math.Pow(2, (key - KeyOfA4) / 12.0);
     }
 }

@@ -10,8 +10,10 @@ struct Filter
     double _b2;
     double _a1;
     double _a2;
-    double _first;
-    double _second;
+
+    // The state after the last sample, for the next one and the one after it.
+    double _next;
+    double _afterNext;
 
     public static Filter HighPass(double frequency, double q)
     {
@@ -48,7 +50,8 @@ struct Filter
         );
     }
 
-    static (double K, double Share) GetCoefficients(double frequency, double q)
+    /// <summary>Returns the values from which all coefficients are calculated, by the bilinear transform.</summary>
+    static (double K, double Norm) GetCoefficients(double frequency, double q)
     {
         double k = Math.Tan(Math.PI * Math.Min(frequency, Instrument.MaxFrequency) / Mixer.SampleRate);
         return (k, 1 / (1 + k / q + k * k));
@@ -64,11 +67,12 @@ struct Filter
             _a2 = (1 - k / q + k * k) * norm,
         };
 
+    /// <summary>Filters the next sample, in the transposed direct form II.</summary>
     public double Process(double sample)
     {
-        double result = _b0 * sample + _first;
-        _first = _b1 * sample - _a1 * result + _second;
-        _second = _b2 * sample - _a2 * result;
+        double result = _b0 * sample + _next;
+        _next = _b1 * sample - _a1 * result + _afterNext;
+        _afterNext = _b2 * sample - _a2 * result;
         return result;
     }
 }

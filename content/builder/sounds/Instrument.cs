@@ -63,6 +63,7 @@ abstract record DecayingInstrument : Instrument
         var rendered = new Dictionary<(Tone, int), float[]>();
         foreach (var tone in tones)
         {
+            // Tones that differ only a little share a rendered note.
             var rounded = new Tone(
                 0,
                 LengthStep * Math.Ceiling(tone.Length / LengthStep),
@@ -77,6 +78,7 @@ abstract record DecayingInstrument : Instrument
                 Normalize(note);
                 rendered.Add((rounded, variant), note);
             }
+
             int start = (int)(tone.Start * SampleRate);
             float volume = (float)tone.Volume;
             for (int i = 0, end = Math.Min(note.Length, output.Length - start); i < end; i++)
@@ -84,12 +86,15 @@ abstract record DecayingInstrument : Instrument
         }
     }
 
+    /// <summary>Gives all notes the same loudness.</summary>
     static void Normalize(float[] note)
     {
+        const double TinyPower = 1e-12; // Silence must not lead to a division by zero.
         double power = 0;
         for (int i = 0, count = Math.Min(note.Length, (int)(LoudnessSeconds * SampleRate)); i < count; i++)
             power += note[i] * note[i];
-        float volume = (float)(1 / Math.Sqrt(power / (LoudnessSeconds * SampleRate) + 1e-12));
+
+        float volume = (float)(1 / Math.Sqrt(power / (LoudnessSeconds * SampleRate) + TinyPower));
         for (int i = 0; i < note.Length; i++)
             note[i] *= volume;
     }

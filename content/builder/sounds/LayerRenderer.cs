@@ -36,12 +36,14 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
     /// <summary>Renders a single layer in one channel, with the volume that it has among the others.</summary>
     public float[] Render(SoundLayer layer, int index)
     {
+        // Each layer of each take has its own random numbers, and they are the same in every build.
         var random = new Random(index + 100 * take);
         Tone[] tones = [.. CreateTones(layer, random).OrderBy(x => x.Start)];
         double seconds = Math.Max(part.Seconds, tones.Select(x => x.End).DefaultIfEmpty().Max());
         var sound = new float[(int)((seconds + layer.Instrument.TailSeconds) * Mixer.SampleRate) + 1];
         layer.Instrument.Render(tones, sound, random);
         layer.Instrument.Resonator?.Apply(sound);
+
         double loudness = Loudness.Measure(sound);
         float volume =
             loudness <= Loudness.Silence ? 0 : (float)(layer.Volume * part.Volume * Math.Pow(10, -loudness / 20));
@@ -64,7 +66,7 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
         SoundNote[] notes = [.. layer.Notes.Where(note => note.Choice.IsInTake(take))];
         var starts = notes.ToLookup(note => note.Start);
         double meanFrequency = Math.Exp(
-            notes.Select(note => Math.Log(GetFrequency(layer, note, 0))).DefaultIfEmpty().Average()
+            notes.Select(note => Math.Log(GetFrequency(layer, note, beat: 0))).DefaultIfEmpty().Average()
         );
         for (int round = 0; round < Math.Round(rounds); round++)
         {
@@ -105,7 +107,7 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
                     frequency * pitch,
                     volume,
                     isSlurred,
-                    layer.HeldFraction < 1
+                    IsDamped: layer.HeldFraction < 1
                 );
             }
         }

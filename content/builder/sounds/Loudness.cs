@@ -23,6 +23,7 @@ public static class Loudness
         var powers = new double[Math.Max(1, (channels[0].Length + BlockLength - 1) / BlockLength)];
         foreach (float[] channel in channels)
         {
+            // The two filters of the K-weighting, with the values of ITU-R BS.1770.
             var headFilter = Filter.HighShelf(1682, 4, 0.707);
             var highPass = Filter.HighPass(38, 0.5);
             for (int i = 0; i < channel.Length; i++)

@@ -39,11 +39,11 @@ static class SoundEncoder
         for (int i = 0; i < side.Length; i++)
         {
             // Each value belongs to the last of four samples, because the reader interpolates towards it.
-            int middle = (i + 1) * SideInterval - 1;
+            int filterCentre = (i + 1) * SideInterval - 1;
             float sum = 0;
             for (int tap = 0; tap < LowPassKernel.Length; tap++)
             {
-                int at = middle + tap - LowPassKernel.Length / 2;
+                int at = filterCentre + tap - LowPassKernel.Length / 2;
                 if (loops)
                     at = (at + left.Length) % left.Length;
                 if (at >= 0 && at < left.Length)
@@ -56,18 +56,21 @@ static class SoundEncoder
 
     static float[] CreateLowPassKernel(int radius)
     {
+        // The filter begins a little below the highest frequency that the side channel can contain.
+        const double CutoffInterval = SideInterval * 1.15;
         double[] taps =
         [
             .. Enumerable
                 .Range(-radius, 2 * radius + 1)
                 .Select(i =>
                 {
-                    double angle = Math.PI * i / (SideInterval * 1.15);
+                    double angle = Math.PI * i / CutoffInterval;
                     double window = 0.5 + 0.5 * Math.Cos(Math.PI * i / (radius + 1));
                     return (i == 0 ? 1 : Math.Sin(angle) / angle) * window;
                 }),
         ];
-        return [.. taps.Select(tap => (float)(tap / taps.Sum()))];
+        double sum = taps.Sum();
+        return [.. taps.Select(tap => (float)(tap / sum))];
     }
 
     /// <summary>

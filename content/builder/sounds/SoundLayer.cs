@@ -19,7 +19,7 @@ sealed class SoundLayer
         StepLength = options.GetNumber("step", 1);
         Volume = options.GetNumber("volume", 1);
         Pan = options.GetNumber("right") - options.GetNumber("left");
-        HeldFraction = options.GetNumber("short", 1);
+        HeldFraction = options.GetNumber("short", 1); // "short 0.5" holds notes for half their length
         Label = options.GetText("for");
         MinFrequency = options.GetText("from") is { } from ? ParsePitch(from) : 0;
         MinBassFrequency = options.GetText("root") is { } root ? ParsePitch(root) : 0;
@@ -87,7 +87,7 @@ sealed class SoundLayer
                     string[] choices = word.Split('/');
                     for (int i = 0; i < choices.Length; i++)
                         if (choices[i] != ".")
-                            AddNotes(choices[i], new(i, choices.Length));
+                            AddNotes(choices[i], new Choice(i, choices.Length));
                     StepCount++;
                     break;
             }

@@ -42,7 +42,9 @@ sealed class SoundPart(string name, SoundOptions options)
     /// <exception cref="FormatException">The line contains an error.</exception>
     public void ReadLine(string line)
     {
-        options.ThrowIfUnused();
+        options.ThrowIfUnused(); // The constructor has read all options of the part.
+
+        // "flute, step 0.5: B4 - E5" begins a line, which "F#5 G5" would continue.
         if (line.Split(':', 2) is [var head, var text])
         {
             string[] parts = head.Split(',', StringSplitOptions.TrimEntries);
@@ -112,10 +114,14 @@ sealed class SoundPart(string name, SoundOptions options)
     /// <summary>Converts a beat to seconds from the beginning of the part.</summary>
     public double ToSeconds(double beat)
     {
-        double second = Tempo == 0 ? 1 : 60 / Tempo;
+        double secondsPerBeat = Tempo == 0 ? 1 : 60 / Tempo;
+        double slowdownLength = 2 * BeatsPerBar;
+        if (slowdownLength == 0)
+            return secondsPerBeat * beat;
+
         // The tempo slows down more and more over the last two bars.
-        double slowdownBeats = 2 * BeatsPerBar;
-        double slowedBeats = Math.Max(0, beat - (Length - slowdownBeats));
-        return second * (beat + (slowdownBeats == 0 ? 0 : FinalSlowdown * slowedBeats * slowedBeats / slowdownBeats));
+        double beatsIntoSlowdown = Math.Max(0, beat - (Length - slowdownLength));
+        double delay = FinalSlowdown * beatsIntoSlowdown * beatsIntoSlowdown / slowdownLength;
+        return secondsPerBeat * (beat + delay);
     }
 }

@@ -43,7 +43,8 @@ sealed class SoundTrack(int length, bool loops)
         int reverbLength = (int)(Reverb.DecaySeconds * Mixer.SampleRate);
         if (!loops)
             Resize(Length + reverbLength);
-        // The reverb from the end of a loop continues at its beginning.
+
+        // In a loop, "dry" also has its end before the beginning, where the reverb of the end continues.
         int before = loops ? Math.Min(Length, reverbLength) : 0;
         var dry = new float[before + Length];
         for (int i = 0; i < dry.Length; i++)

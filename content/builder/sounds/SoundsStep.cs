@@ -106,11 +106,11 @@ public sealed class SoundsStep : IContentStep
         double start = 0;
         foreach (var part in recipe.Parts)
         {
-            var performance = new LayerRenderer(part, take, recipe.Loops || part.Tempo > 0, offPitch);
+            var renderer = new LayerRenderer(part, take, repeats: recipe.Loops || part.Tempo > 0, offPitch);
             for (int i = 0; i < part.Layers.Count; i++)
                 if (part.Layers[i].Label == null || part.Layers[i].Label == label)
                     track.MixIn(
-                        performance.Render(part.Layers[i], i),
+                        renderer.Render(part.Layers[i], i),
                         (int)(start * Mixer.SampleRate),
                         part.Layers[i].Pan
                     );

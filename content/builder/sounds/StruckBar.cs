@@ -46,6 +46,7 @@ sealed record StruckBar(
         }
         var noise = new WhiteNoise(random);
         var knockFilter = Filter.LowPass(Math.Min(6000, tone.Frequency * 5), 0.7);
+        // After six times this time, the knock is inaudible.
         for (int i = 0, end = Math.Min(note.Length, (int)(KnockSeconds * 6 * SampleRate)); i < end; i++)
             note[i] += (float)(
                 KnockVolume * knockFilter.Process(noise.Next()) * Math.Exp(-i / (KnockSeconds * SampleRate))
@@ -74,12 +75,12 @@ sealed record Drum(double DecaySeconds, double PitchDrop, double SlapVolume, dou
             double phase = 0;
             double decayFactor = Math.Pow(0.001, ratio / (DecaySeconds * SampleRate));
             double loudness = volume;
-            double pitchRise = PitchDrop;
+            double raisedPitch = PitchDrop; // falls to 0
             double pitchDecay = Math.Exp(-1 / (FallSeconds * SampleRate));
             for (int i = 0; i < note.Length; i++)
             {
-                phase += Math.Tau * tone.Frequency * ratio * (1 + pitchRise) / SampleRate;
-                pitchRise *= pitchDecay;
+                phase += Math.Tau * tone.Frequency * ratio * (1 + raisedPitch) / SampleRate;
+                raisedPitch *= pitchDecay;
                 loudness *= decayFactor;
                 note[i] += (float)(Math.Sin(phase) * loudness);
             }
@@ -87,6 +88,7 @@ sealed record Drum(double DecaySeconds, double PitchDrop, double SlapVolume, dou
         var noise = new WhiteNoise(random);
         var slapFilter = Filter.BandPass(SlapFrequency, 0.6);
         double slapVolume = SlapVolume * (0.5 + tone.Brightness);
+        // After six times this time, the slap is inaudible.
         for (int i = 0, end = Math.Min(note.Length, (int)(SlapSeconds * 6 * SampleRate)); i < end; i++)
             note[i] += (float)(
                 slapVolume * slapFilter.Process(noise.Next()) * Math.Exp(-i / (SlapSeconds * SampleRate))

@@ -44,22 +44,23 @@ sealed record SustainedInstrument(
 
     public override void Render(IReadOnlyList<Tone> tones, float[] output, Random random)
     {
-        var waves = new Dictionary<int, (float[] Soft, float[] Hard)>();
+        var waves = new Dictionary<int, (float[] Soft, float[] Loud)>();
         foreach (var phrase in GroupIntoPhrases(tones))
         {
-            // Harmonics above the highest frequency cannot be recorded.
+            // Harmonics above the highest frequency cannot be recorded. The vibrato raises the pitch by up to 3 %.
             int harmonicCount = (int)(MaxFrequency / (phrase.Max(x => x.Frequency) * 1.03));
             if (!waves.TryGetValue(harmonicCount, out var wave))
             {
                 wave = (CreateWavetable(SoftHarmonics, harmonicCount), CreateWavetable(LoudHarmonics, harmonicCount));
                 waves.Add(harmonicCount, wave);
             }
+
             for (int player = 0; player < Players; player++)
                 RenderPhrase(
                     phrase,
                     1 + Detuning * (player - (Players - 1) / 2.0),
                     wave.Soft,
-                    wave.Hard,
+                    wave.Loud,
                     output,
                     random
                 );
@@ -77,6 +78,7 @@ sealed record SustainedInstrument(
         foreach (var tone in tones.OrderBy(x => x.Start))
         {
             openPhrases.RemoveAll(x => x[^1].End < tone.Start - MaxPhrasePause);
+            // A phrase whose last note is still sounding cannot continue with this one.
             var phrase = openPhrases
                 .Where(x => Math.Abs(x[^1].End - tone.Start) <= MaxPhrasePause)
                 .MinBy(x => Math.Abs(Math.Log(x[^1].Frequency / tone.Frequency)));
@@ -91,7 +93,7 @@ sealed record SustainedInstrument(
         return phrases;
     }
 
-    void RenderPhrase(List<Tone> phrase, double tuning, float[] soft, float[] hard, float[] output, Random random)
+    void RenderPhrase(List<Tone> phrase, double tuning, float[] soft, float[] loud, float[] output, Random random)
     {
         int start = (int)(phrase[0].Start * SampleRate);
         double end = phrase[^1].End;
@@ -141,7 +143,7 @@ sealed record SustainedInstrument(
             int from = (int)position;
             float fraction = (float)(position - from);
             float softSample = soft[from] + (soft[from + 1] - soft[from]) * fraction;
-            float loudSample = hard[from] + (hard[from + 1] - hard[from]) * fraction;
+            float loudSample = loud[from] + (loud[from + 1] - loud[from]) * fraction;
             double wave = softSample + (loudSample - softSample) * brightness;
             // The noise is strongest while the reed, the lip or the string releases.
             double breath = BreathNoise == 0 ? 0 : BreathNoise * breathFilter.Process(noise.Next()) * (1 + wave);
@@ -149,14 +151,16 @@ sealed record SustainedInstrument(
         }
     }
 
-    /// <summary>Returns the volume during a note. It begins softly, unless it is slurred, and then swells.</summary>
+    /// <summary>
+    /// Returns the volume during a note, which swells and falls again. Short notes swell less. Between two notes that
+    /// are not slurred, the sound is interrupted for a moment.
+    /// </summary>
     static double GetEnvelope(Tone tone, double secondsSinceStart, bool continuesPhrase)
     {
         double progress = Math.Clamp(secondsSinceStart / tone.Length, 0, 1);
         double swell = 0.86 + 0.28 * Math.Sin(Math.PI * Math.Pow(progress, 0.7)) * Math.Min(1, tone.Length);
-        if (continuesPhrase && !tone.IsSlurred && secondsSinceStart < TongueSeconds)
-            return 0.25 * swell;
-        return swell;
+        bool isInterrupted = continuesPhrase && !tone.IsSlurred && secondsSinceStart < TongueSeconds;
+        return isInterrupted ? 0.25 * swell : swell;
     }
 
     /// <summary>Creates one period of the sound from its harmonics, with the same power for each instrument.</summary>

@@ -14,10 +14,10 @@ public static class WaveFile
         using var file = new BinaryWriter(File.Create(path));
         int length = left.Length * Channels * BytesPerSample;
         file.Write(Encoding.ASCII.GetBytes("RIFF"));
-        file.Write(36 + length);
+        file.Write(36 + length); // the size of the rest
         file.Write(Encoding.ASCII.GetBytes("WAVEfmt "));
-        file.Write(16);
-        file.Write((short)1);
+        file.Write(16); // the size of the format, which follows
+        file.Write((short)1); // uncompressed
         file.Write((short)Channels);
         file.Write(Mixer.SampleRate);
         file.Write(Mixer.SampleRate * Channels * BytesPerSample);
