@@ -162,6 +162,7 @@ public sealed class SoundTests
     [InlineData("sound a\n  harp: C4 H4", "2: \"H4\" is not a note")]
     [InlineData("  harp: C4", "1: this line does not belong to a sound")]
     [InlineData("song a", "1: \"song a\" should be")]
+    [InlineData("sound a\n  chords, step 1: C/", "2: \"C/\" is not a chord")]
     [InlineData("sound a, loud 3\n  harp: C4", "\"a\": unknown option \"loud\"")]
     [InlineData(
         "loop a\n  harp: C4 . .\n  harp: C4 .",

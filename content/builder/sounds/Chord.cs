@@ -33,6 +33,9 @@ sealed class Chord
     {
         // "F#m7/E" has the root F#, the type m7 and the bass tone E. Without a bass tone, it is the root.
         string[] parts = name.Split('/');
+        if (parts.Contains(""))
+            throw CreateException();
+
         int rootLength = parts[0] is [_, '#' or 'b', ..] ? 2 : 1;
         string rootName = parts[0][..rootLength];
         string type = parts[0][rootLength..];
@@ -41,12 +44,14 @@ sealed class Chord
         int? root = SoundLayer.FindSemitone(rootName);
         int? bass = SoundLayer.FindSemitone(bassName);
         if (root == null || bass == null || !Intervals.TryGetValue(type, out int[] intervals))
-            throw new FormatException($"\"{name}\" is not a chord; examples: D, F#m7, C/E");
+            throw CreateException();
 
         _bass = (bass.Value + 12) % 12;
         _tones[_bass] = true;
         foreach (int interval in intervals)
             _tones[(root.Value + interval + 12) % 12] = true;
+
+        FormatException CreateException() => new($"\"{name}\" is not a chord; examples: D, F#m7, C/E");
     }
 
     /// <summary>Returns the frequency of a tone of the chord in hertz. Tones are counted upwards from 1.</summary>

@@ -129,9 +129,10 @@ sealed class SoundLayer
     }
 
     /// <summary>Returns the distance from C in semitones; null if there is no such note.</summary>
+    /// <param name="name">A letter, with or without "#" or "b". Never empty.</param>
     public static int? FindSemitone(string name)
     {
-        int tone = name is "" or " " ? -1 : Scale.IndexOf(name[0]);
+        int tone = Scale.IndexOf(name[0]);
         int? sharp = name[1..] switch
         {
             "" => 0,
