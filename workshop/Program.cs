@@ -50,13 +50,18 @@ public static class Program
                 throw new PlayException(
                     $"There is no language \"{language}\". Use one of {string.Join(", ", Languages)}."
                 );
+
             if (args is ["gallery"])
                 return CheckGallery(language, output) ? 0 : 1;
-            if (args is not [var game, .. { Length: < 2 } steps] || beside != null && data == null)
+
+            bool hasGameAndScript = args.Length is 1 or 2; // The script can be missing.
+            if (!hasGameAndScript || beside != null && data == null)
                 throw new PlayException("Write all steps as one quoted argument. See ./drive --help.");
-            var script = new Script(steps.FirstOrDefault() ?? (data == null ? "list" : ""), output);
+            string defaultSteps = data == null ? "list" : "";
+            var script = new Script(args.ElementAtOrDefault(1) ?? defaultSteps, output);
+
             using var screen = VirtualScreen.CreateIfNeeded();
-            new PlaySession(game)
+            new PlaySession(args[0])
             {
                 Language = language,
                 Time = time,
@@ -105,11 +110,11 @@ public static class Program
 
     static bool CheckGallery(string language, TextWriter output)
     {
-        bool isWell = false;
+        bool hasNoFlaws = false;
         using var screen = VirtualScreen.CreateIfNeeded();
         (PlaySession.Late with { Language = language }).Run(game =>
-            isWell = new GalleryReport(language, output).Run(game)
+            hasNoFlaws = new GalleryReport(language, output).Run(game)
         );
-        return isWell;
+        return hasNoFlaws;
     }
 }

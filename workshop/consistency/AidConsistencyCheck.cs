@@ -19,7 +19,11 @@ sealed class AidConsistencyCheck : IConsistencyCheck
         var aid = pair.GetService<AidRequestsConroller>();
         return aid
             .AidRequests.Select(request =>
-                DescribeRequest(request.Id, request.NeedCount, request.IsMineRequest ? request.CollectCount : 0)
+                DescribeRequest(
+                    request.Id,
+                    request.NeedCount,
+                    toCollect: request.IsMineRequest ? request.CollectCount : 0
+                )
             )
             .Append($"honour {aid.GainedHonorPoints}");
     }
@@ -27,13 +31,15 @@ sealed class AidConsistencyCheck : IConsistencyCheck
     public IEnumerable<string> DescribeServerState(Turn turn)
     {
         var open = turn.FindClan() is { } clan ? turn.GetAidInquiries(clan.Id) : [];
-        return open.Where(inquiry => inquiry.Needed > 0 || inquiry.Player == turn.Account.Id)
+        return open.Where(inquiry => inquiry.Needed > 0 || IsOwn(inquiry))
             .Select(inquiry =>
-                DescribeRequest(inquiry.Id, inquiry.Needed, inquiry.Player == turn.Account.Id ? inquiry.Waiting : 0)
+                DescribeRequest(inquiry.Id, inquiry.Needed, toCollect: IsOwn(inquiry) ? inquiry.Waiting : 0)
             )
             .Append($"honour {turn.Account.Aid.Honour}");
+
+        bool IsOwn(AidInquiry inquiry) => inquiry.Player == turn.Account.Id;
     }
 
-    static string DescribeRequest(string id, long needed, int waiting) =>
-        $"aid request {id} for {needed} more, {waiting} to collect";
+    static string DescribeRequest(string id, long needed, int toCollect) =>
+        $"aid request {id} for {needed} more, {toCollect} to collect";
 }

@@ -20,7 +20,11 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
         var clans = pair.GetService<ClansStorage>();
         var own = clans.PlayerClan;
         var portraits = pair.GetService<AvatarStorage>().AvailableAvatars;
-        IEnumerable<PersonalClanRequestEntity> asked = [.. clans.ReceivedRequests.Values, .. clans.SentRequests.Values];
+        IEnumerable<PersonalClanRequestEntity> requests =
+        [
+            .. clans.ReceivedRequests.Values,
+            .. clans.SentRequests.Values,
+        ];
         IEnumerable<MyClanJoinRequestEntity> candidates =
             own == null ? [] : [.. own.ReceivedRequests.Values, .. own.SentRequests.Values];
         return DescribeClan(
@@ -28,7 +32,7 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
             own?.Members.Select(member =>
                 (member.ID, member.IsLeader, member.Name, FindPortraitId(member.Avatar), member.SquadRating)
             ),
-            asked.Select(one => (one.RequestId, one.ClanName, one.ClanShortName, one.InviterName)),
+            requests.Select(one => (one.RequestId, one.ClanName, one.ClanShortName, one.InviterName)),
             candidates.Select(one =>
                 (one.RequestId, one.CandidateName, FindPortraitId(one.CandidateAvatar), one.CandidateSquadRating)
             )
@@ -40,7 +44,9 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
     public IEnumerable<string> DescribeServerState(Turn turn)
     {
         var clan = turn.FindClan();
-        var requests = JoinRequests.GetJoinRequests(turn);
+        var all = JoinRequests.GetJoinRequests(turn);
+        var requests = GetOpenRequests(all.PersonalReceivedRequests, all.PersonalSentRequests);
+        var candidates = GetOpenRequests(all.СlanReceivedRequests, all.СlanSentRequests);
         return DescribeClan(
             clan?.GetName(turn),
             clan?.GetMembers(turn)
@@ -48,10 +54,8 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
                 .Select(member =>
                     (member.Id, member.Id == clan.Leader, member.Info.Name, member.Info.Avatar, member.SquadPower)
                 ),
-            GetOpenRequests(requests.PersonalReceivedRequests, requests.PersonalSentRequests)
-                .Select(one => (one.RequestId, one.ClanName, one.ClanShortName, one.InviterName)),
-            GetOpenRequests(requests.СlanReceivedRequests, requests.СlanSentRequests)
-                .Select(one => (one.RequestId, one.CandidateName, one.CandidateAvatar, one.CandidateSquadRating))
+            requests.Select(one => (one.RequestId, one.ClanName, one.ClanShortName, one.InviterName)),
+            candidates.Select(one => (one.RequestId, one.CandidateName, one.CandidateAvatar, one.CandidateSquadRating))
         );
 
         static IEnumerable<T> GetOpenRequests<T>(List<T> received, List<T> sent)
@@ -59,6 +63,8 @@ sealed class ClanConsistencyCheck : IConsistencyCheck
             received.Concat(sent).Where(request => request.RequestStatus == ClanRequestJoinStatus.OPEN);
     }
 
+    /// <param name="requests">Open requests between the player and other clans, in both directions.</param>
+    /// <param name="candidates">Open requests between the player's clan and other players, in both directions.</param>
     static IEnumerable<string> DescribeClan(
         string clan,
         IEnumerable<(int Id, bool Leads, string Name, string Portrait, int Power)> members,

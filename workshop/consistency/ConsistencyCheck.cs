@@ -16,12 +16,17 @@ public static class ConsistencyCheck
     /// <exception cref="PlayException">The client and the server differ. The message lists where.</exception>
     public static void Check(ClientServerPair pair)
     {
-        // Runs some frames even if both sides already agree, because a request may still be on its way.
-        for (int frames = 0; FindDifferences(pair.Step(10)) is [_, ..] differences; frames += 10)
+        for (int frames = 0; ; frames += 10)
+        {
+            pair.Step(10); // Even if both sides already agree, a request may still be on its way.
+            string[] differences = FindDifferences(pair);
+            if (differences.Length == 0)
+                return;
             if (frames >= MaxFrames)
                 throw new PlayException(
                     $"Client and server disagree: {string.Join("; ", differences.Take(MaxListedDifferences))}."
                 );
+        }
     }
 
     static string[] FindDifferences(ClientServerPair pair)

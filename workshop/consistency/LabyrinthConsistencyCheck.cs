@@ -11,14 +11,19 @@ sealed class LabyrinthConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> DescribeClientState(Player player) => [];
 
-    public IEnumerable<string> DescribeClientState(ClientServerPair pair) =>
-        pair.GetService<LabyrinthController>() switch
-        {
-            { IsLabyrinthExist: true, LabyrinthEntity: var run } when !run.Uid.StartsWith(LabyrinthSetup.FakePrefix) =>
-                DescribeRun(run),
-            { IsLabyrinthExist: true } => pair.RunTurn(turn => DescribeServerState(turn.Account).ToArray()),
-            _ => [],
-        };
+    public IEnumerable<string> DescribeClientState(ClientServerPair pair)
+    {
+        var labyrinths = pair.GetService<LabyrinthController>();
+        if (!labyrinths.IsLabyrinthExist)
+            return [];
+
+        // The server does not know a faked run. Returns the server's own state, so that there is no difference.
+        bool isFaked = labyrinths.LabyrinthEntity.Uid.StartsWith(LabyrinthSetup.FakePrefix);
+        if (isFaked)
+            return pair.RunTurn(turn => DescribeServerState(turn.Account).ToArray());
+
+        return DescribeRun(labyrinths.LabyrinthEntity);
+    }
 
     static IEnumerable<string> DescribeRun(LabyrinthEntity run) =>
         [

@@ -8,6 +8,7 @@ using Korvo.Engine;
 /// <summary>Gives every unit an aura when a fight begins, and adds one on the ground. Their ids are numbers.</summary>
 public sealed class AuraTester(BattleMessenger battleMessenger, UnitsInBattle units) : IInitializable
 {
+    /// <summary>The id of the last aura.</summary>
     int _numberToAdd;
 
     public void Initialize() =>
@@ -20,13 +21,11 @@ public sealed class AuraTester(BattleMessenger battleMessenger, UnitsInBattle un
     public void AuraForAll()
     {
         foreach (var unit in units.Units.Values)
-            battleMessenger.RaiseEvent(
-                new UnitAuraStartSignal(new() { Id = $"{++_numberToAdd}", TargetUid = unit.Uid })
-            );
-        battleMessenger.RaiseEvent(
-            new WorldAuraStartSignal(
-                new() { AuraBattleId = $"{++_numberToAdd}", Position = units.Units.Values.First().Position }
-            )
-        );
+            battleMessenger.RaiseEvent(new UnitAuraStartSignal(new() { Id = CreateId(), TargetUid = unit.Uid }));
+
+        var position = units.Units.Values.First().Position;
+        battleMessenger.RaiseEvent(new WorldAuraStartSignal(new() { AuraBattleId = CreateId(), Position = position }));
+
+        string CreateId() => $"{++_numberToAdd}";
     }
 }

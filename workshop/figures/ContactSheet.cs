@@ -9,7 +9,10 @@ using SkiaSharp;
 public sealed class ContactSheet(string name, int columns, int cellWidth, int cellHeight)
 {
     const int CaptionHeight = 20;
-    const int MaxRows = 5;
+
+    /// <summary>The height of the pictures on a page, unless that is too little for <see cref="MinRows"/>.</summary>
+    const int PageHeight = 1200;
+    const int MinRows = 5;
 
     readonly List<(string Caption, byte[] Png)> _cells = [];
 
@@ -21,28 +24,31 @@ public sealed class ContactSheet(string name, int columns, int cellWidth, int ce
         string folder = Directory
             .CreateDirectory(Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindContentFolder()))
             .FullName;
-        var pages = _cells.Chunk(columns * Math.Max(MaxRows, 1200 / cellHeight)).ToArray();
-        foreach (var (number, cells) in pages.Index())
+        int rowsPerPage = Math.Max(MinRows, PageHeight / cellHeight);
+        var pages = _cells.Chunk(columns * rowsPerPage).ToArray();
+        foreach (var (index, cells) in pages.Index())
         {
-            using var surface = SKSurface.Create(
-                new SKImageInfo(
-                    columns * cellWidth,
-                    (cells.Length + columns - 1) / columns * (cellHeight + CaptionHeight)
-                )
-            );
-            surface.Canvas.Clear(SKColor.Parse("6E8CA0"));
-            foreach (var (i, cell) in cells.Index())
-                Draw(surface.Canvas, cell, i % columns * cellWidth, i / columns * (cellHeight + CaptionHeight));
-            using var picture = surface.Snapshot();
-            using var png = picture.Encode();
-            File.WriteAllBytes(
-                Path.Combine(folder, pages.Length == 1 ? $"{name}.png" : $"{name} {number + 1}.png"),
-                png.ToArray()
-            );
+            string file = pages.Length == 1 ? $"{name}.png" : $"{name} {index + 1}.png";
+            File.WriteAllBytes(Path.Combine(folder, file), DrawPage(cells));
         }
     }
 
-    void Draw(SKCanvas canvas, (string Caption, byte[] Png) cell, int x, int y)
+    /// <summary>Returns a PNG file.</summary>
+    byte[] DrawPage((string Caption, byte[] Png)[] cells)
+    {
+        int rows = (cells.Length + columns - 1) / columns;
+        int rowHeight = cellHeight + CaptionHeight;
+        using var surface = SKSurface.Create(new SKImageInfo(columns * cellWidth, rows * rowHeight));
+        surface.Canvas.Clear(SKColor.Parse("6E8CA0"));
+        foreach (var (i, cell) in cells.Index())
+            DrawCell(surface.Canvas, cell, i % columns * cellWidth, i / columns * rowHeight);
+
+        using var picture = surface.Snapshot();
+        using var png = picture.Encode();
+        return png.ToArray();
+    }
+
+    void DrawCell(SKCanvas canvas, (string Caption, byte[] Png) cell, int x, int y)
     {
         using var picture = SKImage.FromEncodedData(cell.Png);
         using var font = new SKFont(Fonts.GetGameFont(FontWidth.Normal, 600).Typeface, 13);

@@ -29,9 +29,10 @@ public sealed class EffectRecorder(
         camera.CullingMask = eye.CullingMask;
         camera.Background = eye.Background;
         camera.Clear = ClearMode.Color;
-        camera.Fov = eye.Fov * height / ScreenHeight;
+        camera.Fov = eye.Fov * height / ScreenHeight; // the same scale as on the player's screen
         camera.Transform.Position = eye.Transform.Position;
         camera.Transform.LookAt(lookAt);
+
         for (int i = 0; i < pictures; i++)
         {
             advanceTime(i);

@@ -78,9 +78,11 @@ public sealed class FigureStudio(ClientServerPair pair)
         camera.Background = default;
         camera.Fov = 20;
         camera.Lighting = ModelView.StudioLighting;
+
         var centre = FigurePosition + Vector3.UnitY * visibleHeight * 0.45f;
+        float distance = visibleHeight * 2.84f; // From here, the camera sees just this height.
         camera.Transform.Position =
-            centre + Vector3.Transform(Vector3.UnitZ * visibleHeight * 2.84f, Angles.FromEuler(new(-8, -yaw, 0)));
+            centre + Vector3.Transform(Vector3.UnitZ * distance, Angles.FromEuler(new(-8, -yaw, 0)));
         camera.Transform.LookAt(centre);
         camera.Render();
         using var picture = target.ToSprite("figure");

@@ -9,7 +9,7 @@ public static class Panels
     public static T AddPanel<T>(this SceneObject parent, float x, float y, float width, float height)
         where T : Component, new()
     {
-        var o = new SceneObject(typeof(T).Name, parent.Transform, true);
+        var o = new SceneObject(typeof(T).Name, parent.Transform, isUi: true);
         o.Rect.AnchoredPosition = new(x, y);
         o.Rect.SizeDelta = new(width, height);
         return o.AddComponent<T>();

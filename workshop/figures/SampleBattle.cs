@@ -55,7 +55,7 @@ public sealed class SampleBattle
             () => Units.Count(unit => unit.BodyNode.GetComponent<Animator>().IsReady) == Monsters.Length,
             "the monsters"
         );
-        pair.Step(150);
+        pair.Step(150); // Time for everything else that starts with the arena.
     }
 
     public Container Services { get; }
@@ -70,7 +70,7 @@ public sealed class SampleBattle
     public SampleBattle StartFight(int speed = 1)
     {
         RunOnServer((battle, side) => battle.Grid.PlaceUnits(side.Heroes));
-        _pair.Step(40);
+        _pair.Step(40); // Lets the heroes appear.
         RunOnServer(
             (battle, side) =>
             {
