@@ -9,7 +9,7 @@ sealed class FriendServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The numbers determine the order in which all services of the project are created and updated.
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(97, c => c.Bind<OtherPlayerInfoModel>());
         order.Add(127, c => c.Bind<FriendsNotificationSource>().WithInterfaces());
         order.Add(199, c => c.Bind<FriendsFactory>().WithInterfaces());

@@ -7,7 +7,7 @@ sealed class SocialServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The numbers determine the order in which all services of the project are created and updated.
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(129, c => c.Bind<ClanRequestsNotificationSource>().WithInterfaces());
         order.Add(130, c => c.Bind<PersonalClanRequestsNotificationSource>().WithInterfaces());
         order.Add(204, c => c.Bind<ClansController>().WithInterfaces());

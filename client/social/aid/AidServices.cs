@@ -7,7 +7,7 @@ sealed class AidServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The numbers determine the order in which all services of the project are created and updated.
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(128, c => c.Bind<AidRequestNotificationSource>().WithInterfaces());
         order.Add(151, c => c.Bind<AidRequestsConroller>().WithInterfaces());
 

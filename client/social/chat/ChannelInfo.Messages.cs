@@ -71,15 +71,21 @@ public sealed partial class ChannelInfo
     /// <param name="messages">Sorted by time, the oldest first.</param>
     public void ReceiveMessages(List<BaseChatMessage> messages)
     {
-        messages.RemoveAll(ReplaceIfKnown); // Leaves the messages that are new.
-        AddDateMessages(messages);
-
+        var newMessages = new List<BaseChatMessage>();
         foreach (var message in messages)
+        {
+            bool isKnown = ReplaceIfKnown(message);
+            if (!isKnown)
+                newMessages.Add(message);
+        }
+        AddDateMessages(newMessages);
+
+        foreach (var message in newMessages)
         {
             if (message is GreetingsMessage)
                 message.Id = GetNewMessageId();
-            // ReplaceIfKnown only finds messages with a server id.
-            if (IsMessageCreated(message.Id))
+            bool isDuplicate = IsMessageCreated(message.Id);
+            if (isDuplicate)
                 continue;
 
             InitializeMessage(message);

@@ -174,7 +174,7 @@ public sealed partial class ChatController : IDisposable
         }
 
         var newChannels = ProcessChannels(chatChannelsResponse.ActiveChannels);
-        // The history of the other channels has already been requested.
+        // Without new channels, the status stays the same, because all histories have already been requested.
         if (newChannels.Count > 0)
         {
             connectStatus = ChatStatus.ReceiveLastMeessages;

@@ -7,7 +7,7 @@ sealed class ChatServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The numbers determine the order in which all services of the project are created and updated.
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(161, c => c.Bind<ChatModel>().Lazy());
         order.Add(162, c => c.Bind<MuteController>().Lazy());
         order.Add(163, c => c.Bind<AllChannelConfigs>().Lazy());

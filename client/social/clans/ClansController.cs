@@ -109,7 +109,7 @@ public sealed class ClansController : IInitializable, IDisposable
         else if (previousClanName == null)
             ShowNotification(clan.ClanName, "notifications.clan_joined");
         else if (_storage.IsShowLeaderFunctionality)
-            ShowNotification(_player.AccountInfo.Name.Value, "notifications.leader_changed");
+            ShowNotification(_player.AccountInfo.Name.Value, "notifications.leader_changed"); // The new leader's name.
     }
 
     (bool IsInClan, bool IsLeader) PlayerMembership => (_storage.IsInClan, _storage.IsShowLeaderFunctionality);

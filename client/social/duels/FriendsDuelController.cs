@@ -145,7 +145,10 @@ public sealed class FriendsDuelController(
     public void DuelInvite(string battleId, long endOfWaiting, int initiator) =>
         invitations.DuelCreated(CreateDuel(battleId, endOfWaiting, initiator, isMyInitiate: false));
 
-    /// <summary>Adds a duel, or updates it if it is already in the list.</summary>
+    /// <summary>
+    /// Adds a duel. If it is already in the list, both players have challenged each other, and the battle starts at
+    /// once.
+    /// </summary>
     public DuelData CreateDuel(string battleId, long endOfWaiting, int friendId, bool isMyInitiate)
     {
         var duel = _duels.Find(waiting => waiting.BattleId == battleId);

@@ -46,14 +46,14 @@ public sealed class FriendsDuelInviteController(
             return;
         if (_lastOpenNode == CHAT_NODE_NAME)
         {
-            Show();
+            ShowPopup();
             return;
         }
-        if (_isDuelInviteShowed || IsListed(duel.FriendId))
+        if (_isDuelInviteShowed || HasAnswerButtons(duel.FriendId))
             return;
 
         if (_lastOpenNode == FRIENDS_NODE_NAME)
-            Show();
+            ShowPopup();
         else if (_pendingBattleIds.Add(duel.BattleId))
             SchedulePopup();
     }
@@ -73,7 +73,7 @@ public sealed class FriendsDuelInviteController(
             WaiterId,
             turn =>
             {
-                Show();
+                ShowPopup();
                 turn.Free();
             },
             isNeedAutoRemove: true
@@ -84,7 +84,7 @@ public sealed class FriendsDuelInviteController(
     /// Whether the friends screen currently shows the player, with buttons to answer. It shows friends if their tab is
     /// selected, and never other clan members.
     /// </summary>
-    bool IsListed(int friendId) =>
+    bool HasAnswerButtons(int friendId) =>
         _lastOpenNode == FRIENDS_NODE_NAME
         && tabs.FriendsData?.SelectedCategory is FriendCategory tab
         && tab.Players.Any(player => player is ActiveFriendEntity && player.FriendId == friendId);
@@ -99,7 +99,7 @@ public sealed class FriendsDuelInviteController(
             uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }
 
-    void Show() => uiMessenger.Raise(SHOW_DUEL_INVITE);
+    void ShowPopup() => uiMessenger.Raise(SHOW_DUEL_INVITE);
 
     void OnPopupHidden(UIMessage message) => _isDuelInviteShowed = false;
 

@@ -91,9 +91,14 @@ public sealed class FriendsStorage(
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
         UpdateFriends(FriendType.Searched, others, SearchedFriends);
 
-        // If the server has sent no list, the previous results stay, and may contain one of these friends.
-        matchingFriends.RemoveAll(friend => SearchedFriends.Exists(found => found.FriendId == friend.FriendId));
-        SearchedFriends.AddRange(matchingFriends);
+        foreach (var friend in matchingFriends)
+        {
+            // Only possible if the server has sent no list, because the other results of the last search then stay.
+            bool isListed = SearchedFriends.Exists(found => found.FriendId == friend.FriendId);
+            if (!isListed)
+                SearchedFriends.Add(friend);
+        }
+
         SearchedFriends.Sort();
         RebuildTabs();
     }

@@ -134,7 +134,7 @@ public sealed class InvestmentEntity(
     {
         long total = RemainingAmount;
         long gold = Gold;
-        newLevel = Level;
+        newLevel = Level; // Stays if the player cannot pay for several levels, so that they are not offered.
 
         var levels = Levels;
         int end = Math.Min(Level + levelOffset, levels.Count);

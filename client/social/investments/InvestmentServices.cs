@@ -7,7 +7,7 @@ sealed class InvestmentServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The number determines the position among all services of the project.
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(152, c => c.Bind<InvestmentsController>().WithInterfaces());
         order.AddLast(c => c.Bind<InvestmentEntity.Factory>());
     }

@@ -18,9 +18,9 @@ public sealed class ClanBossActivitySource(
 
     public void Initialize()
     {
-        _activity = activityFactory.Create();
         activityStorage.RegisterActivitySource(this);
-        OnSourceUpdated?.Invoke();
+        _activity = activityFactory.Create();
+        OnSourceUpdated?.Invoke(); // Adds the card to the list.
         uiMessenger.Subscribe(UPDATE_CLAN_BOSS_CHEST, OnUpdateClanBossData);
     }
 

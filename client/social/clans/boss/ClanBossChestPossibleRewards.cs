@@ -23,7 +23,7 @@ public sealed class ClanBossChestPossibleRewards
         {
             if (item.ItemType != ItemType.ITEM)
                 PossibleOtherRewards.Add(item);
-            else if (GetDropChance(item) > 0)
+            else if (GetDropChance(item) > 0) // In whole per cent, so it is 0 for very rare gear.
                 PossibleArtifacts.Add(item);
         }
         PossibleArtifacts.Sort((one, other) => GetDropChance(other).CompareTo(GetDropChance(one)));

@@ -7,7 +7,7 @@ sealed class ClanBossServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)
     {
-        // The numbers determine the order in which all services of the project are created and updated.
+        // Lower numbers are initialized and updated first, together with the services of all other subsystems.
         order.Add(132, c => c.Bind<ClanChestNotificationSource>().WithInterfaces());
         order.Add(187, c => c.Bind<ClanBossActivitySource>().WithInterfaces());
 

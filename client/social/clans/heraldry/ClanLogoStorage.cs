@@ -92,18 +92,18 @@ public sealed class ClanLogoStorage
         (AvailableLogoColors, _selectedLogoColor) = KeepSelection(
             AvailableLogoColors,
             _selectedLogoColor,
-            Colors("LogoColor")
+            CreateColors("LogoColor")
         );
         (AvailableCrestColors, _selectedCrestColor) = KeepSelection(
             AvailableCrestColors,
             _selectedCrestColor,
-            Colors("CrestColor")
+            CreateColors("CrestColor")
         );
 
         _defaultHeraldic = FormClanHeraldicDto(); // GetHeraldicInfo replaces it if the player is in a clan.
     }
 
-    List<ClanColorContent> Colors(string label) =>
+    List<ClanColorContent> CreateColors(string label) =>
         _config.Colors.ConvertAll(color => new ClanColorContent(color, label));
 
     static (List<T>, T) KeepSelection<T>(List<T> old, T selected, List<T> all) =>
