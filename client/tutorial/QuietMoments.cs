@@ -48,10 +48,12 @@ public sealed class QuietMoments(
     {
         double now = Clock.UnscaledTime;
         bool isQuiet = IsQuiet;
+
         bool isHintShown = _hintEndTime == double.MaxValue;
         if (isHintShown && isQuiet)
-            _hintEndTime = now;
+            _hintEndTime = now; // The hint has ended, because nothing needs the player's attention any more.
 
+        // The quiet time before a hint starts when the hint begins to wait, at the earliest.
         if (_waiting.Count == 0 || !isQuiet)
             _lastBusyTime = now;
         else if (now >= _lastBusyTime + MinQuietTime && now >= _hintEndTime + Pause)

@@ -29,7 +29,9 @@ public sealed class TutorialController : ITickable, IDisposable
     readonly HashSet<string> _reportedQuests = [];
     readonly List<TutorialLoadTask> _loadingWaitQueue = [];
     bool _isCanExecuteTutorial;
-    bool _isLoading;
+
+    /// <summary>Whether a script is being loaded.</summary>
+    bool _isLoad;
     Action _onAllTutorialLoadComplete;
 
     /// <summary>The script that is being loaded. Null if its quest ends during the load.</summary>
@@ -115,7 +117,7 @@ public sealed class TutorialController : ITickable, IDisposable
             _loading = null;
 
         bool wasWaiting = _loadingWaitQueue.RemoveAll(task => task.TutorialUid == questUid) > 0;
-        if (wasWaiting && !_isLoading)
+        if (wasWaiting && !_isLoad)
             NotifyIfAllLoaded();
     }
 
@@ -172,10 +174,10 @@ public sealed class TutorialController : ITickable, IDisposable
 
     public void Tick()
     {
-        if (!_isCanExecuteTutorial || _isLoading || _loadingWaitQueue.Count == 0)
+        if (!_isCanExecuteTutorial || _isLoad || _loadingWaitQueue.Count == 0)
             return;
 
-        _isLoading = true;
+        _isLoad = true;
         _loading = _loadingWaitQueue[0];
         _loadingWaitQueue.RemoveAt(0);
         LoadTutorial(_loading);
@@ -219,7 +221,7 @@ public sealed class TutorialController : ITickable, IDisposable
 
     void TutorialLoaded()
     {
-        _isLoading = false;
+        _isLoad = false;
         _loading = null;
         NotifyIfAllLoaded();
     }

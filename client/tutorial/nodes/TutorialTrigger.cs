@@ -56,7 +56,7 @@ public abstract class TutorialTrigger : ScriptNode
     /// <summary>Lets the tutorial continue in the next frame, but only once for each start of the step.</summary>
     protected void Fire()
     {
-        bool isWaiting = _isExecuted;
+        bool isWaiting = _isExecuted; // Despite its name, true until the step has fired.
         if (!isWaiting)
             return;
 

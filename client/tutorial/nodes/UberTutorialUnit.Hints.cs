@@ -10,7 +10,10 @@ public abstract partial class UberTutorialUnit
     protected const string CloseButtonView = "CrossView";
     protected const string OwnCloseButton = "close";
 
-    /// <summary>The interval for <see cref="ShowClickHand(string, string, float, float)"/>, in seconds.</summary>
+    /// <summary>
+    /// The interval for <see cref="ShowClickHand(string, string, float, float)"/>. It has no effect: the time between two
+    /// taps is always the same.
+    /// </summary>
     protected const float TapInterval = 3;
 
     /// <summary>The hint that appears in the next frame. A new hint replaces it.</summary>
@@ -55,8 +58,8 @@ public abstract partial class UberTutorialUnit
         );
 
     /// <summary>
-    /// Sets the button that is pressed when the player taps on the frame around an object. Like the frame, it is set in
-    /// the next frame of the game.
+    /// Sets the button that is pressed when the player taps on the highlight. Takes effect one frame later, like the
+    /// highlight itself.
     /// </summary>
     protected void AddWaitingButton(string viewName, string objectName)
     {
@@ -96,7 +99,7 @@ public abstract partial class UberTutorialUnit
             overlay.HideSelector(isDarknessRemoved, tutorName);
             overlay.HandPointer.StopHandAnimation(tutorName);
         }
-        _nextFrameUnit?.Dispose();
+        _nextFrameUnit?.Dispose(); // Cancels a hint that has not appeared yet.
     }
 
     protected void ShowClickHand(string viewName, string objectName, float interval, float angle) =>
@@ -185,8 +188,12 @@ public abstract partial class UberTutorialUnit
 
     protected SceneObject Find(string viewName, string objectName)
     {
-        if (viewName == CloseButtonView && View.Find(CloseButtonView) is not { IsHidden: false })
-            return FindOwnCloseButton();
+        if (viewName == CloseButtonView)
+        {
+            bool isCommonButtonShown = View.Find(CloseButtonView) is { IsHidden: false };
+            if (!isCommonButtonShown)
+                return FindOwnCloseButton(); // Some screens have their own close button instead.
+        }
 
         var findData = new TransformFindData { ViewName = viewName, ObjectName = objectName };
         return _transformsController.GetTransform(findData).OrNull()?.Object;

@@ -72,7 +72,6 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         _runNumber++; // Cancels the callbacks of this run.
         Unsubscribe();
         StopReplyTimeout();
-        _nextFrameUnit?.Dispose();
         HideHighlight();
         if (_hasBlocker)
             RemoveBlocker();

@@ -36,7 +36,7 @@ public sealed class CircleSelectorHelper : Component
         _parentSize = _parent.Size;
 
         var scale = _parentSize / _parentInitialSize;
-        if (_offsetMod > 0)
+        if (_offsetMod > 0) // The highlight follows the parent's size only in part.
             scale = Vector2.Lerp(scale, Vector2.One, _offsetMod);
 
         var size = Object.Rect.Size;

@@ -83,7 +83,7 @@ public sealed class TutorialHandPointer : Component
         if (!_moveObject)
             return;
 
-        bool isTapping = _isLooped && _animSequence == _clicks && _clicks is { IsPlaying: true };
+        bool isTapping = _isLooped && _clicks is { IsPlaying: true };
         var goal = CalculateTouch(moveToObjectOffset, angle).At;
         bool isAtGoal = Vector2.DistanceSquared(goal, Rect.AnchoredPosition) < 1e-10f;
         if (isTapping && isAtGoal)
@@ -96,6 +96,8 @@ public sealed class TutorialHandPointer : Component
         _isNeedTrackObjectPosition = true;
         _angle = angle;
         UpdatePosition();
+
+        // Each tap starts and ends with the hand at this distance from the target.
         _innerPointerRectTransform.AnchoredPosition = TouchPosition - new Vector2(0, _moveDistance);
         _clicks ??= CreateClickSequence();
         Play(_clicks);

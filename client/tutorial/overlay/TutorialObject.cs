@@ -259,7 +259,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             Release(_lastClickedObject, _lastClickPosition);
         _lastClickedObject = null;
 
-        // The pointer may have moved to another button.
+        // The pointer may have moved to another button. If not, the second release has no effect.
         var button = FindAllowedButton(IsClickCatcher);
         if (button != null)
             Release(button, Device.Pointer);

@@ -21,6 +21,7 @@ public class BaseCratTutorial : UberTutorialUnit
     [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> RecipeTemplate;
 
+    /// <summary>The item that the recipe makes. The tutorial ends when the player has collected it.</summary>
     [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> CraftId;
     ValueInput<bool> IsHard;

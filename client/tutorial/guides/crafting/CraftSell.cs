@@ -20,6 +20,8 @@ public class CraftSell : UberTutorialUnit
     [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> HouseName;
     ValueInput<bool> IsNeedToPriceUp;
+
+    /// <summary>Whether the player can press only what the tutorial points at.</summary>
     ValueInput<bool> IsHard;
     ItemRequestScreenView _itemRequestScreenView;
     bool _isMainScreenOpened;
@@ -116,7 +118,7 @@ public class CraftSell : UberTutorialUnit
             return;
         }
 
-        // The blocker prevents all other taps, so the frame must press the close button.
+        // The blocker covers the close button, so taps on the frame around it are passed on to the button.
         SelectObject(CloseButtonView, "CloseButton", TutorialObject.SelectorType.Button, isShowBlocker: true);
         AddWaitingButton(CloseButtonView, "CloseButton");
     }

@@ -97,7 +97,7 @@ public class BaseEquipTutorial : UberTutorialUnit
             HideHighlight();
         else if (message.Node.Name == "BarracksScreenNode")
             ShowHeroHighlight();
-        else if (message.Node.Name == Profile)
+        else if (message.Node.Name == "ProfileScreenView")
             UpdateProfileState();
         else if (message.Node.Name == "MapScreenNode")
             ShowCrossHighlight(); // Points at the button that closes the map.

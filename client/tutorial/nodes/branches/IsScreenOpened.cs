@@ -11,10 +11,10 @@ public sealed class IsScreenOpened : ScriptNode
 
     protected override void Definition()
     {
+        ScreenName = ValueInput(nameof(ScreenName), "");
         ControlOutput yes = ControlOutput("True");
         ControlOutput no = ControlOutput("False");
         ControlInput("EnterPort", flow => IsOpen(View.Find(flow.GetValue(ScreenName))) ? yes : no);
-        ScreenName = ValueInput(nameof(ScreenName), "");
     }
 
     static bool IsOpen(View view)

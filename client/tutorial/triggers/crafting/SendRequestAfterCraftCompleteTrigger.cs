@@ -70,7 +70,7 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 
     protected void SendRequest(string itemTemplateId)
     {
-        bool isWaiting = _isExecuted;
+        bool isWaiting = _isExecuted; // Despite its name, true until the step has fired.
         if (!isWaiting || _artifactsStorage.GetArtifact(itemTemplateId) == null)
             return;
 

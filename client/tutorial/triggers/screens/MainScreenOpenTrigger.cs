@@ -35,8 +35,8 @@ public sealed class MainScreenOpenTrigger : TutorialTrigger
     protected override void Uninstantiate()
     {
         base.Uninstantiate();
-        foreach (var turn in _waiters)
-            _mainScreenWaiter.RemoveWaiter(turn);
+        foreach (var waiter in _waiters)
+            _mainScreenWaiter.RemoveWaiter(waiter);
         _waiters.Clear();
     }
 

@@ -47,7 +47,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
         base.OnEnter(flow);
         var message = _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage();
         if (message != null)
-            OnEnterNode(message);
+            OnEnterNode(message); // Handles the screen that is already open.
     }
 
     void OnEnterNode(EnterNodeMessage message)

@@ -14,6 +14,8 @@ public sealed class SetSelectionObject : TutorialUnit
     [RefersTo(RefersToAttribute.Text)]
     ValueInput<string> LocalKey;
     ValueInput<bool> ShowBlocker;
+
+    /// <summary>Whether a tap on the frame presses the button for which the script waits.</summary>
     ValueInput<bool> ShowBlockButton;
     ValueInput<TutorialBubble.BubblePosition> BubblePosition;
     ValueInput<bool> IgnoreButtonAction;

@@ -14,10 +14,10 @@ public sealed class GenerateCellsFromZoneUnit : TutorialDataUnit
     {
         ZoneStart = ValueInput<Vector2>(nameof(ZoneStart));
         ZoneEnd = ValueInput<Vector2>(nameof(ZoneEnd));
-        ValueOutput("OutputCells", flow => Cells(flow.GetValue(ZoneStart), flow.GetValue(ZoneEnd)));
+        ValueOutput("OutputCells", flow => GetCells(flow.GetValue(ZoneStart), flow.GetValue(ZoneEnd)));
     }
 
-    static List<Vector2> Cells(Vector2 start, Vector2 end)
+    static List<Vector2> GetCells(Vector2 start, Vector2 end)
     {
         var cells = new List<Vector2>();
         for (float x = start.X; x <= end.X; x++)
