@@ -29,6 +29,7 @@ public sealed class AddBountyPopupView : BaseWindow
     {
         if (_cache.GetData(UIConst.SELECTED_BOUNTY_TO_ADD_CACHE_NAME) is not BountyEntity bounty)
             return;
+
         _isBountyAdded = true;
         _labyrinthController.AddBounty(bounty.TemplateId);
         GameEventMessage.SendBack(Object);

@@ -37,7 +37,8 @@ public sealed class AddLabyrinthUnitPopupView : BaseWindow
     {
         base.OnDisabled();
         _cache.UnsubscribeOnUpdate(UIConst.SELECTED_LABYRINTH_UNIT_TO_ADD_CACHE_NAME, ShowUnit);
-        _cache.AddCacheData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME, null);
+        // The same description is also shown for the squad, whose members cannot be added.
+        _cache.AddCacheData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME, data: null);
     }
 
     void ShowUnit(string name, object unit)
@@ -45,6 +46,7 @@ public sealed class AddLabyrinthUnitPopupView : BaseWindow
         _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME, unit);
         if (unit is not LabyrinthUnit)
             return;
+
         _cache.AddCacheData(
             UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME,
             new LabyrintUnitInfoPopupView.Options { IsUnitForAdd = true }
@@ -56,6 +58,7 @@ public sealed class AddLabyrinthUnitPopupView : BaseWindow
     {
         if (_cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_TO_ADD_CACHE_NAME) is not LabyrinthUnit unit)
             return;
+
         _isUnitSelected = true;
         _labyrinthController.AddUnit(unit.TemplateId);
         GameEventMessage.SendBack(Object);

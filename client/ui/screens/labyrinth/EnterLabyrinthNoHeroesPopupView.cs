@@ -41,7 +41,8 @@ public sealed class EnterLabyrinthNoHeroesPopupView : BaseWindow
             _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", () => Raise(SHOW_BARRACKS_SCREEN));
             return;
         }
-        Raise(TRY_OPEN_BARRACKS);
+
+        Raise(TRY_OPEN_BARRACKS); // The screen below opens the barracks when this popup has closed.
         GameEventMessage.SendBack(Object);
     }
 }

@@ -12,6 +12,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
 {
     const string AddWindow = "AddLabyrinthUnitPopupView";
     const string AddCard = "units_for_add_";
+    const string AddButton = "take";
     const string SquadWindow = "LabyrinthScreenView";
     const string SquadCard = "units_";
     const float Gap = 5.5f;
@@ -92,6 +93,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         TakeButton.SetActive(isForAdd);
         HealthBar.SetActive(!isForAdd);
         HealthBarLong.SetActive(isForAdd);
+
         var card = _transformsController.GetTransform(
             new()
             {
@@ -104,18 +106,20 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
 
         PopupTransform.Position = card.Position;
         PopupTransform.AnchoredPosition += OffsetFromCard;
+
+        // Keeps the popup inside the limits.
         var limits = TransformForTooltips.OrNull() ?? Object.Rect;
         Move(0, Math.Min(limits.Rect.Top - GetBounds().Top, 0));
         Move(0, Math.Max(limits.Rect.Bottom - GetBounds().Bottom, 0));
-        float beyond = GetBounds().Right - limits.Rect.Right;
-        bool isFlipped = isForAdd && beyond > 0;
+        float overhang = GetBounds().Right - limits.Rect.Right;
+        bool isFlipped = isForAdd && overhang > 0;
         if (isFlipped)
             Move(-PopupTransform.Rect.Width - Gap, 0);
-        else if (beyond > 0)
-            Move(-beyond, 0);
+        else if (overhang > 0)
+            Move(-overhang, 0);
+
         LeftPointer.SetActive(!isFlipped);
         RightPointer.SetActive(isFlipped);
-
         PointersTransform.Position = PointersTransform.Position with { Y = card.Position.Y };
         PointersTransform.AnchoredPosition += new Vector2(0, OffsetFromCard.Y);
 
@@ -142,8 +146,9 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     /// </summary>
     public void TapBeside()
     {
-        var take = _transformsController.GetTransform(new() { ViewName = AddWindow, ObjectName = "take" });
-        if (IsForAdd && take?.Contains(Device.Pointer) == true)
+        var addButton = _transformsController.GetTransform(new() { ViewName = AddWindow, ObjectName = AddButton });
+        bool hitsAddButton = IsForAdd && addButton?.Contains(Device.Pointer) == true;
+        if (hitsAddButton)
             TakeAlong();
         else
             GameEventMessage.SendBack(Object);
@@ -156,7 +161,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    public void SelectShopCategory() => _shopStorage.TrySelectMainCategory("tickets");
+    public void SelectShopCategory() => _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_TICKETS_ID);
 
     protected override void HideAnimationStart()
     {

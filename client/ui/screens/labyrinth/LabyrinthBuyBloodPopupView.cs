@@ -14,6 +14,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Sells phoenix blood, which heals units in the labyrinth, or opens the shop for more rubies.</summary>
 public sealed class LabyrinthBuyBloodPopupView : BaseWindow
 {
+    /// <summary>Seconds from the player's confirmation to the purchase.</summary>
+    const float PurchaseDelay = 1;
+
     [Authored]
     Label _rewardText;
 
@@ -76,6 +79,7 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
         base.HideAnimationComplete();
         if (!_goToShopAfterHide)
             return;
+
         _goToShopAfterHide = false;
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
         Raise(SHOW_SHOP_SCREEN_VIEW);
@@ -83,20 +87,21 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
 
     void UpdateItemData()
     {
-        _purchaseItem = _shopStorage.TryGetByProductId(
-            _configs.Value.UniquePurchasesConfig.LabirithBuyBloodPopupPurchaseID,
-            out var item
-        )
-            ? item as InternalStorePurchaseItem
-            : null;
-        if (_purchaseItem is not { FirstPrice: { } price })
+        string productId = _configs.Value.UniquePurchasesConfig.LabirithBuyBloodPopupPurchaseID;
+        _shopStorage.TryGetByProductId(productId, out var item);
+        _purchaseItem = item as InternalStorePurchaseItem;
+        var price = _purchaseItem?.FirstPrice;
+        if (price == null)
             return;
+
         _rewardText.Text = FormattedTextDataView.GetFormattedDigit(_purchaseItem.FirstReward?.ItemCount ?? 0);
-        _priceText2.Text = FormattedTextDataView.GetFormattedDigit(price.ItemCount);
-        _priceText.Text = _priceText2.Text;
-        bool isRichEnough = _player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount);
-        _buyButton.SetActive(isRichEnough);
-        _toShopButton.SetActive(!isRichEnough);
+        string priceText = FormattedTextDataView.GetFormattedDigit(price.ItemCount);
+        _priceText2.Text = priceText;
+        _priceText.Text = priceText;
+
+        bool canPay = _player.PlayerCurrencies.IsHave(price.ItemId, price.ItemCount);
+        _buyButton.SetActive(canPay);
+        _toShopButton.SetActive(!canPay);
     }
 
     // ---- buttons ----
@@ -116,6 +121,7 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
             Error.ShowError("error_purchases_temp_unavailable");
             return;
         }
+
         _isBuying = true;
         if (_shopController.IsNeedShowWaiterPopup(_purchaseItem))
             _waiter.Show(ContinuePurchase);
@@ -126,21 +132,15 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
     void ContinuePurchase()
     {
         var item = _purchaseItem;
-        _timeoutedPopups.TryShowUseRubies(
-            item.FirstPrice?.ItemCount ?? 0,
-            () =>
-                Clock.After(
-                    1,
-                    () =>
-                    {
-                        if (_shopController.IsMaintenanceStartSoon())
-                            StopBuying(); // PurchaseInternalItem then shows an error, without a callback
-                        _shopController.PurchaseInternalItem(item, OnPurchaseComplete, isNeedShowPopupOnSuccess: true);
-                    },
-                    this
-                ),
-            StopBuying
-        );
+        long rubies = item.FirstPrice?.ItemCount ?? 0;
+        _timeoutedPopups.TryShowUseRubies(rubies, () => Clock.After(PurchaseDelay, Buy, this), onCancel: StopBuying);
+
+        void Buy()
+        {
+            if (_shopController.IsMaintenanceStartSoon())
+                StopBuying(); // PurchaseInternalItem then shows an error, without a callback.
+            _shopController.PurchaseInternalItem(item, OnPurchaseComplete, isNeedShowPopupOnSuccess: true);
+        }
     }
 
     void StopBuying()

@@ -84,10 +84,12 @@ public sealed class LabyrinthScreenView : BaseWindow
         Subscribe(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
         Subscribe<RequestToServerSignal>(RequestToServer);
         Subscribe<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
+
         // Deselects the cell only now and not when the screen closes, because a battle that starts from the screen
         // still needs it.
         _labyrinthController.DeselectCell();
         base.PrepareShow();
+
         foreach (var (index, card) in _loadedCards)
             if (FindUnit(index) is { } unit)
                 card.Bar.AnimateValue(unit.CurrentHealh);
@@ -118,8 +120,15 @@ public sealed class LabyrinthScreenView : BaseWindow
     /// <summary>Leaves the labyrinth when it has ended or is disabled.</summary>
     void LabyrinthUpdated(LabyrinthData data)
     {
+        if (data == null || data.IsLabyrinthDisabled)
+        {
+            Leave();
+            return;
+        }
+
         bool isBuilt = Dungeon?.IsCreated == true;
-        if (data == null || data.IsLabyrinthDisabled || (data.IsStarted ? isBuilt && Run.IsLabyrinthEnded : !isBuilt))
+        bool isOver = data.IsStarted ? isBuilt && Run.IsLabyrinthEnded : !isBuilt;
+        if (isOver)
             Leave();
     }
 
@@ -158,11 +167,14 @@ public sealed class LabyrinthScreenView : BaseWindow
     {
         foreach (var (index, card) in _loadedCards)
         {
-            if (FindUnit(index) is not { } unit)
+            var unit = FindUnit(index);
+            if (unit == null)
                 continue;
+
             if (unit.IsNeedPlayHealAnimation)
             {
-                if (unit.CurrentHealh == 0)
+                bool wasDead = unit.CurrentHealh == 0; // Until the reset, this is the health before the healing.
+                if (wasDead)
                     card.Widget.PlayResurrectAnimation();
                 unit.ResetHealthAnimation();
                 card.Widget.AnimateHpBar(unit.CurrentHealh);
@@ -185,6 +197,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     {
         if (signal.RequestState != RequestToServerSignal.RequestStates.Finished)
             return;
+
         switch (signal.RequestName)
         {
             case RemoteEventName.labyrinth_get_reward:
@@ -212,8 +225,10 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     void CellSelected()
     {
-        if (Run.SelectedCell is not { } cell)
+        var cell = Run.SelectedCell;
+        if (cell == null)
             return;
+
         HideTooltips();
         if (cell.IsNear && cell is BattleLabyrinthCell)
             _battleTooltipSpawner.ShowTooltip();
@@ -221,6 +236,7 @@ public sealed class LabyrinthScreenView : BaseWindow
             _cellTooltipSpawner.ShowTooltip();
         else if (cell.IsTypeMarkerVisible())
             _descriptionTooltipSpawner.ShowTooltip();
+
         PlaceMarker();
         Raise(UPDATE_LABYRINTH_UI);
     }

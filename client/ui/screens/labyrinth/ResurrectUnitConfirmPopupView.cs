@@ -35,11 +35,10 @@ public sealed class ResurrectUnitConfirmPopupView : BaseWindow
         base.HideAnimationComplete();
         if (!_isNeedHeal)
             return;
+
         _isNeedHeal = false;
-        _labyrinthController.HealUnit(
-            _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) as LabyrinthUnit,
-            isHealFromBuilding: true
-        );
-        GameEventMessage.SendBack(Object);
+        var unit = _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) as LabyrinthUnit;
+        _labyrinthController.HealUnit(unit, isHealFromBuilding: true);
+        GameEventMessage.SendBack(Object); // Closes the popup below, which describes the unit.
     }
 }

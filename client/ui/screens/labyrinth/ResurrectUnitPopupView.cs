@@ -24,6 +24,7 @@ public sealed class ResurrectUnitPopupView : BaseWindow
         _isResurrectApplyed = false;
     }
 
+    /// <summary>Goes on if no unit is hurt. The server expects a unit in that case too.</summary>
     public void RessurrectFirstUnit() => Resurrect(_labyrinthController.LabyrinthEntity.PlayerUnits.FirstOrDefault());
 
     public void RessurrectSelectedUnit() =>
@@ -33,6 +34,7 @@ public sealed class ResurrectUnitPopupView : BaseWindow
     {
         if (unit == null)
             return;
+
         _labyrinthController.ResurrectUnit(unit);
         _isResurrectApplyed = true;
         GameEventMessage.SendBack(Object);

@@ -80,9 +80,9 @@ public sealed class LadderScreenView : BaseWindow
         DialogWindow.Instance.ShowNotEnoughResourcesError(
             "dialogue.no_resources_title",
             "error_no_money",
-            () => Raise(SHOW_SHOP_SCREEN_VIEW),
-            () => GameEventMessage.SendBack(),
-            "currency"
+            onOk: () => Raise(SHOW_SHOP_SCREEN_VIEW),
+            onCancel: () => GameEventMessage.SendBack(),
+            UIConst.SHOP_CATEGORY_CURRENCY_ID
         );
 
     void SelectCalibrationGroupData()

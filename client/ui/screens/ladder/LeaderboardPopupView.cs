@@ -39,14 +39,19 @@ public sealed class LeaderboardPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        bool keepsPlace = _keepsPosition;
+        bool keepsPosition = _keepsPosition;
         _keepsPosition = false;
-        if (keepsPlace || _ladderStorage.LeaderboardData.PlayerLeaderboardRow is not { } own)
+        if (keepsPosition)
             return;
+
+        var ownRow = _ladderStorage.LeaderboardData.PlayerLeaderboardRow;
+        if (ownRow == null)
+            return;
+
         var rows = _ladderStorage.LeaderboardData.TopLeaderboard;
-        int place = rows.FindIndex(row => row.PlayerId == own.PlayerId);
-        if (place >= 0)
-            _leaderboardCarousel.ScrollToElement(rows[place], place, isInstant: true);
+        int index = rows.FindIndex(row => row.PlayerId == ownRow.PlayerId);
+        if (index >= 0)
+            _leaderboardCarousel.ScrollToElement(rows[index], index, isInstant: true);
     }
 
     void OnCategorySelected()

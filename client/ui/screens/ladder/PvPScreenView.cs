@@ -75,6 +75,7 @@ public sealed class PvPScreenView : BaseWindow
         _shopStorage = shopStorage;
         _metaSocket = metaSocket;
         _duels = duels;
+
         _uiMessenger.Subscribe(BATTLE_LOAD_START, MoveScreenToGlobal);
         _uiMessenger.Subscribe(TRY_OPEN_CHEST_REWARD, OpenChest);
         _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, ResetPvpSearchAnimation);
@@ -86,18 +87,18 @@ public sealed class PvPScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _ladderController.UpdateAllLadderData(null, LADDER_UPDATED);
-        _duels.CancelAllDuels();
+        _ladderController.UpdateAllLadderData(onUpdateComplete: null, LADDER_UPDATED);
+        _duels.CancelAllDuels(); // If a friend accepted one, the search for an opponent would end.
     }
 
     protected override void OnTransitionEnd()
     {
-        string firstTime = _accountInfoStorage.GetValue(PVP_FIRST_TIME, "");
+        bool isFirstVisit = _accountInfoStorage.GetValue(PVP_FIRST_TIME, "") == "";
         _isNeedStartSearch = _cache.GetData<bool>(UIConst.IS_NEED_START_PVP_SEARCH);
-        if (firstTime == "" && _ladderStorage.LadderPlayerData.CalibrationState == AccountLadderState.RANKING)
+        if (isFirstVisit && _ladderStorage.LadderPlayerData.CalibrationState == AccountLadderState.RANKING)
         {
-            _accountInfoStorage.SetValue(PVP_FIRST_TIME, "false", false);
-            Raise(SHOW_CALIBRATION_WELCOME_POPUP);
+            _accountInfoStorage.SetValue(PVP_FIRST_TIME, "false", ignoreIfEquals: false);
+            Raise(SHOW_CALIBRATION_WELCOME_POPUP); // The player can start the search from there.
         }
         else if (_isNeedStartSearch)
         {
@@ -107,6 +108,7 @@ public sealed class PvPScreenView : BaseWindow
         {
             Raise(LeaderboardPopupView.OpenMessage); // The player opened that profile from the leaderboard.
         }
+
         _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, false);
     }
 
@@ -134,17 +136,20 @@ public sealed class PvPScreenView : BaseWindow
             return true;
         if (!_sceneManager.IsUIGraphInBattleMode)
             return base.HandleBackButton();
-        LeaveArena(null);
+
+        LeaveArena(message: null);
         return true;
     }
 
     /// <summary>
     /// Returns to the town. Cancels a running search first, because its battle would also change the scene.
     /// </summary>
+    /// <param name="message">Null if the player has used the back button.</param>
     void LeaveArena(UIMessage message)
     {
         if (!_sceneManager.IsUIGraphInBattleMode || _isLeaving)
             return;
+
         if (_matchmaking.CurrentState.Value != MatchmakingState.NONE)
         {
             _isLeaving = true;
@@ -154,9 +159,11 @@ public sealed class PvPScreenView : BaseWindow
         {
             // Only the back button needs this. After MAP_CLOSE, other code returns to the town, unless a battle is
             // starting.
-            _sceneTransitorHelper.TransitToCity(showFade: true, TownNode, null);
+            ReturnToTown();
         }
     }
+
+    void ReturnToTown() => _sceneTransitorHelper.TransitToCity(showFade: true, TownNode, onLoadingComplete: null);
 
     // ---- buttons ----
 
@@ -165,11 +172,14 @@ public sealed class PvPScreenView : BaseWindow
     {
         int now = TimeTools.GetPlainUnixTime();
         int lastWarning = _prefsStorage.GetInt(PlayerPrefsConst.LAST_PING_WARNING_TIMESTAMP, 0);
-        if (_metaSocket.Ping <= SlowPingInMs || (now - lastWarning) / 60 < MinutesBetweenWarnings)
+        bool isFast = _metaSocket.Ping <= SlowPingInMs;
+        bool wasWarnedRecently = (now - lastWarning) / 60 < MinutesBetweenWarnings;
+        if (isFast || wasWarnedRecently)
         {
             Raise(TRY_START_RATING_BATTLE);
             return;
         }
+
         _prefsStorage.SaveInt(PlayerPrefsConst.LAST_PING_WARNING_TIMESTAMP, now);
         Raise(HighPingWarningPopupView.OpenMessage);
     }
@@ -202,6 +212,7 @@ public sealed class PvPScreenView : BaseWindow
     {
         if (_isAnimationStarted || _animation.OrNull()?.Default is not { } clip || seconds != (int)clip.Length)
             return;
+
         _animation.Play();
         PlayStartBattleSound();
         _isAnimationStarted = true;
@@ -211,10 +222,11 @@ public sealed class PvPScreenView : BaseWindow
     {
         // Returns to the town. If the opponent has left, this must wait until the server has cancelled the search.
         if (_isLeaving && _matchmaking.CurrentState.Value != MatchmakingState.BATTLE_LEAVE)
-            _sceneTransitorHelper.TransitToCity(showFade: true, TownNode, null);
+            ReturnToTown();
+
         if (!_isAnimationStarted)
             return;
-        _animation.Sample(null, 0);
+        _animation.Sample(name: null, time: 0); // Back to the start of the default clip.
         _animation.Stop();
         _isAnimationStarted = false;
     }

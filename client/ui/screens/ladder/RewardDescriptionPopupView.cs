@@ -45,9 +45,13 @@ public sealed class RewardDescriptionPopupView : BasePopupView
     {
         _currentLeague = _cache.GetData<LadderLeague>(UIConst.SELECTED_LADDER_LEAGUE_CACHE_NAME);
         foreach (var item in _rarityItems)
-            item.ItemObject.SetActive(
-                item.Rarity >= _currentLeague?.MinArtifactsRarity && item.Rarity <= _currentLeague?.MaxArtifactsRarity
-            );
+        {
+            bool isPossible =
+                _currentLeague != null
+                && item.Rarity >= _currentLeague.MinArtifactsRarity
+                && item.Rarity <= _currentLeague.MaxArtifactsRarity;
+            item.ItemObject.SetActive(isPossible);
+        }
     }
 
     /// <summary>The row of the list for one rarity.</summary>

@@ -31,8 +31,7 @@ public sealed class MailDetailsPopupView : BasePopupView
 
     void TakeReward()
     {
-        if (Mail is not { } mail)
-            return;
-        _mailController.TakeReward(mail.Id, GoBackIfOpen);
+        if (Mail is { } mail)
+            _mailController.TakeReward(mail.Id, GoBackIfOpen);
     }
 }

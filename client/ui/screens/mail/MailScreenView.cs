@@ -71,6 +71,7 @@ public sealed class MailScreenView : BaseWindow
     {
         if (!IsAlive)
             return;
+
         bool isEmpty = _mailStorage.Mails.Count == 0;
         if (!isEmpty)
         {
@@ -88,11 +89,14 @@ public sealed class MailScreenView : BaseWindow
     void OnMailUpdated()
     {
         if (_loadingObject.ActiveSelf)
-            return;
-        if (Selected is not { } mail || _mailStorage.GetMail(mail.Id) is not { } renewed)
+            return; // OnDataReceived is about to show the letters.
+
+        var selected = Selected;
+        var updated = selected == null ? null : _mailStorage.GetMail(selected.Id);
+        if (updated == null)
             OnDataReceived();
-        else if (renewed != mail)
-            _cacheDataController.AddCacheData(UIConst.SELECTED_MAIL_CACHE_NAME, renewed);
+        else if (updated != selected)
+            _cacheDataController.AddCacheData(UIConst.SELECTED_MAIL_CACHE_NAME, updated);
     }
 
     void Show(SceneObject part) => part.ActivateOnly(_mainContentObject, _loadingObject, _noMailsObject);
@@ -105,9 +109,11 @@ public sealed class MailScreenView : BaseWindow
 
     void TakeReward()
     {
-        if (Selected is not { } mail)
+        var mail = Selected;
+        if (mail == null)
             return;
-        _mailController.TakeReward(mail.Id, null);
+
+        _mailController.TakeReward(mail.Id, onRewardTakeComplete: null);
         VantorLog.PrecreatedLogs.SendMailGetRewardsClick();
     }
 

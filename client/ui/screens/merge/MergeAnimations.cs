@@ -33,13 +33,16 @@ static class MergeAnimations
                 .Insert(0, potGlow.FadeTo(0, StepTime, Ease.OutCubic))
                 .Insert(StepTime, pot.SlideTo(new(0, y), StepTime, Ease.OutCubic));
 
-        /// <summary>Lets the item that is left after a failed merge jump out, and shows caption and button.</summary>
+        /// <summary>
+        /// Lets the item that is left after a failed merge jump out of the pot, and shows caption and button.
+        /// </summary>
         public Sequence EjectLeftover(CanvasGroup leftover, float y, CanvasGroup caption, CanvasGroup button)
         {
             leftover.Object.SetActive(true);
             leftover.SetPose(alpha: 0, scale: 0, new(0, -230));
             button.SetPose(alpha: 0, scale: 1, new(0, -140));
             caption.Alpha = 0;
+
             return moves
                 .MoveToCentre(2 * StepTime, leftover, alpha: 0.5f, scale: 0.5f, y: 180, Ease.OutSine)
                 .MoveToCentre(3 * StepTime, leftover, alpha: 1, scale: 1, y, Ease.InSine)

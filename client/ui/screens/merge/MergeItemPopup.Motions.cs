@@ -93,7 +93,6 @@ public sealed partial class MergeItemPopup
     void InitVisualState()
     {
         bool isNew = _process.ShowStartMergeButton;
-        float glow = isNew ? 0 : 1;
         _potGlowCanvasGroup.Alpha = 1;
         _mainCanvasGroup.Alpha = 1;
         _backdropCanvasGroup.Alpha = _isMergeCompleted ? 0 : 1;
@@ -101,10 +100,12 @@ public sealed partial class MergeItemPopup
         _realResultObject.SetActive(false);
         _realResultObject_failed.SetActive(false);
         _potTransform.AnchoredPosition = new(0, -345);
+        float glow = isNew ? 0 : 1;
         _verticalGlowCanvasGroup.SetPose(alpha: glow, scale: glow);
-        Show(_takeResultButtonCanvasGroup, false);
+        Show(_takeResultButtonCanvasGroup, isShown: false);
         Show(_speedUpObjectCanvasGroup, _process.CraftSlot != null);
         _hurryCanvasGroup.Alpha = 1;
+
         foreach (var part in (CanvasGroup[])[.. _ingredients, _preliminaryResultCanvasGroup, _chanceCanvasGroup])
             Show(part, isNew);
         foreach (var (part, place) in _ingredients.Zip([_firstPosition, _secondPosition, _catalystPosition]))
@@ -124,6 +125,7 @@ public sealed partial class MergeItemPopup
         Play(_startSound);
         _speedUpObjectCanvasGroup.Object.SetActive(true);
         _hurryCanvasGroup.Alpha = 0; // It is where "Merge" was, so a double click would hit it.
+
         var moves = RestartSequence()
             .OnComplete(ClosePopup)
             .Insert(0, _preliminaryResultCanvasGroup.FadeTo(0, _animationTime, Ease.OutCubic))
@@ -143,7 +145,7 @@ public sealed partial class MergeItemPopup
     {
         bool isSuccess = _process.IsMergeSuccess;
         Play(isSuccess ? _successSound : _failSound);
-        Show(_speedUpObjectCanvasGroup, false);
+        Show(_speedUpObjectCanvasGroup, isShown: false);
         _backdropCanvasGroup.BlocksRaycasts = false;
         _takeResultButtonCanvasGroup.Object.SetActive(true);
         (isSuccess ? _realResultObject : _realResultObject_failed).SetActive(true);
@@ -163,6 +165,7 @@ public sealed partial class MergeItemPopup
         _ribbonCanvasGroup.SetPose(alpha: 0, scale: 0);
         _successCanvasGroup.SetPose(alpha: 0, scale: 0, new(0, -340));
         _takeResultButtonCanvasGroup.SetPose(alpha: 0, scale: 1, new(0, 20));
+
         moves
             .MoveToCentre(0.4f, _realResultCanvasGroup, alpha: 1, scale: 1, y: 170, Ease.Linear)
             .Insert(0.4f, _takeResultButtonCanvasGroup.FadeTo(1, StepTime, Ease.Linear))
@@ -196,5 +199,5 @@ public sealed partial class MergeItemPopup
         part.Object.SetActive(isShown);
     }
 
-    void Play(EventReference sound) => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, 0));
+    void Play(EventReference sound) => _gameMessenger.RaiseEvent(new PlayAudioEventSignal(sound, delay: 0));
 }

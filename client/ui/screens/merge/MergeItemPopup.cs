@@ -35,7 +35,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     MergeProcess _process;
     bool _isMergeCompleted;
     bool _isStarting;
-    bool _holdsRewards;
+    bool _areRewardsPaused;
 
     [Inject]
     void Construct(
@@ -79,8 +79,8 @@ public sealed partial class MergeItemPopup : BaseWindow
         Subscribe(CATALYST_SELECTED, OnCatalystSelected);
         Subscribe(GameEvents.CRAFT_DATA_UPDATED, TakeMergeResultIfRoom);
         Subscribe(OPEN_CATALYST_CRAFT, GoToCraft);
-        DisposeWhenHidden(Clock.Every(1, UpdatePrice, this, unscaled: true));
-        PauseRewards(true);
+        DisposeWhenHidden(Clock.Every(1, UpdateSpeedUpPrice, this, unscaled: true));
+        SetRewardsPaused(isPaused: true);
         base.ShowAnimationStart();
     }
 
@@ -94,7 +94,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     protected override void HideAnimationStart()
     {
         if (_process.RealResult is { } result)
-            _flyItemComponent.CreateFlyingItem(result, result, ResultPart.Object.Rect);
+            _flyItemComponent.CreateFlyingItem(result, otherRarityItem: result, ResultPart.Object.Rect);
         PlayHideAnimation();
         base.HideAnimationStart();
     }
@@ -102,12 +102,12 @@ public sealed partial class MergeItemPopup : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        PauseRewards(false);
+        SetRewardsPaused(isPaused: false);
     }
 
     protected override void Destroyed()
     {
-        PauseRewards(false);
+        SetRewardsPaused(isPaused: false);
         base.Destroyed();
     }
 
@@ -132,10 +132,10 @@ public sealed partial class MergeItemPopup : BaseWindow
     public void ShowCatalistSelectTooltip()
     {
         if (_process.IsCanShowCatalystSelector && !_isStarting)
-            ShowSelector(true);
+            ShowSelector(isShown: true);
     }
 
-    public void HideCatalystSelector() => ShowSelector(false);
+    public void HideCatalystSelector() => ShowSelector(isShown: false);
 
     public void OnBlockerClick()
     {
@@ -147,23 +147,28 @@ public sealed partial class MergeItemPopup : BaseWindow
     {
         if (_isStarting)
             return;
-        _cacheDataController.AddCacheData(UIConst.MERGE_SELECTED_CATALYST_CACHE_NAME, null);
-        OnCatalystSelected();
+
+        _cacheDataController.AddCacheData(UIConst.MERGE_SELECTED_CATALYST_CACHE_NAME, data: null);
+        OnCatalystSelected(); // Removes the catalyst from the merge.
     }
 
     public void SpeedUpMerge()
     {
-        if (_process.CraftSlot is not { } slot)
+        var slot = _process.CraftSlot;
+        if (slot == null)
             return;
-        if (slot.craftItem.SpeedUpCostInRubies is { ItemCount: not 0 and var price })
-            _timeoutedPopupsHandler.TryShowUseRubies(price, SpeedUp, null);
-        else
-            SpeedUp();
 
-        void SpeedUp() => _craftController.CollectOrOfferRoom(slot, Take);
+        long rubies = slot.craftItem.SpeedUpCostInRubies?.ItemCount ?? 0;
+        if (rubies == 0)
+            CheckRoom();
+        else
+            _timeoutedPopupsHandler.TryShowUseRubies(rubies, CheckRoom, onCancel: null);
+
+        // The player gets the result at once, so there must be room for it.
+        void CheckRoom() => _craftController.CollectOrOfferRoom(slot, SpeedUp);
 
         // Does nothing if the merge has finished while the player was asked to confirm the price.
-        void Take(bool paysForRoom)
+        void SpeedUp(bool paysForRoom)
         {
             if (_process.CraftSlot == slot)
                 _craftController.SpeedUpItem(slot.CraftUid, TakeResultCallback, paysForRoom);
@@ -171,7 +176,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     }
 
     /// <summary>Updates the price for speeding up the merge, which falls with the remaining time.</summary>
-    void UpdatePrice()
+    void UpdateSpeedUpPrice()
     {
         if (_process.IsMergeInProcess)
             GetComponent<ContextDataViewModel>().ExecuteUpdate();
@@ -180,12 +185,13 @@ public sealed partial class MergeItemPopup : BaseWindow
     /// <summary>
     /// Holds back other rewards, such as a master's new level, while the popup is open. They would cover the result.
     /// </summary>
-    void PauseRewards(bool holds)
+    void SetRewardsPaused(bool isPaused)
     {
-        if (holds == _holdsRewards)
+        if (isPaused == _areRewardsPaused)
             return;
-        _holdsRewards = holds;
-        if (holds)
+
+        _areRewardsPaused = isPaused;
+        if (isPaused)
             _rewardModel.TryPauseQueue();
         else
             _rewardModel.TryContinueQueue();
@@ -204,6 +210,7 @@ public sealed partial class MergeItemPopup : BaseWindow
             _notifications.ShowToast("merge.needs_none");
         else
             _process.SetCatalyst(catalyst);
+
         HideCatalystSelector();
         Raise(MERGE_PROCESS_DATA_UPDATED);
     }
@@ -212,6 +219,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     {
         if (_isStarting)
             return;
+
         if (_process.GetConfirmItemsCount() > 0)
             Raise(SHOW_MERGE_CONFIRM_POPUP_NODE);
         else
@@ -222,8 +230,9 @@ public sealed partial class MergeItemPopup : BaseWindow
     {
         if (_isStarting)
             return;
+
         _isStarting = true;
-        var process = _process;
+        var process = _process; // The popup may show another merge when the reply arrives.
         _craftController.StartMergeProcess(
             process,
             reply =>
@@ -252,8 +261,9 @@ public sealed partial class MergeItemPopup : BaseWindow
     {
         if (!_process.ShowTakeButton)
             return;
+
         var slot = _process.CraftSlot;
-        _craftController.CollectOrOfferRoom(slot, pays => CollectResult(slot, pays));
+        _craftController.CollectOrOfferRoom(slot, paysForRoom => CollectResult(slot, paysForRoom));
     }
 
     /// <summary>
@@ -280,6 +290,7 @@ public sealed partial class MergeItemPopup : BaseWindow
             {
                 if (!IsAlive || _process != process || _viewState is ViewState.Hiding or ViewState.Hidden)
                     return;
+
                 if (rewards == null)
                 {
                     ClosePopup();
@@ -303,6 +314,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         );
         if (recipe == null)
             return;
+
         HideCatalystSelector();
         _craftStorage.SelectTargetRecipe(recipe.ItemId);
         ClosePopup();
