@@ -76,10 +76,11 @@ public sealed class TowerScreenView : BaseWindow
         _comingSoonObject.SetActive(_towerStorage.IsLastLevelVisible());
         _roofBackgroundLight.SetActive(_towerStorage.IsLastLevelActive);
         _roofBackgroundDark.SetActive(!_towerStorage.IsLastLevelActive);
+
         var floors = _towerStorage.MissionList;
-        int reached = floors.FindIndex(floor => floor.Level == _playerAccountInfo.TowerLevel);
-        if (reached >= 0)
-            _towerStagesSpawner.ScrollToElement(floors[reached], reached, isInstant: true);
+        int currentIndex = floors.FindIndex(floor => floor.Level == _playerAccountInfo.TowerLevel);
+        if (currentIndex >= 0)
+            _towerStagesSpawner.ScrollToElement(floors[currentIndex], currentIndex, isInstant: true);
         OnScrollChanged();
     }
 

@@ -75,19 +75,22 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     public void SetAvatarMode()
     {
         _avatarsTab.IsOn = true;
-        SetBorderMode(false);
+        SetBorderMode(isBorderMode: false);
     }
 
     string SelectedId => _isBorderMode ? _avatarStorage.SelectedAvatarBorderId : _avatarStorage.SelectedAvatarId;
 
     void OnSelected()
     {
-        if (_cacheController.GetData<AvatarContent>(_isBorderMode ? SelectedBorder : SelectedAvatar) is not { } chosen)
+        var chosen = _cacheController.GetData<AvatarContent>(_isBorderMode ? SelectedBorder : SelectedAvatar);
+        if (chosen == null)
             return;
+
         if (_isBorderMode)
             _avatarStorage.SelectBorder(chosen.Id);
         else
             _avatarStorage.SelectAvatar(chosen.Id);
+
         UpdateSelection();
     }
 
@@ -99,7 +102,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
 
     public void ConfirmChangeAvatar()
     {
-        bool isBorder = _isBorderMode;
+        bool isBorder = _isBorderMode; // The server calls the border a frame.
         _remoteCommunication.InvokeEvent(
             isBorder ? RemoteEventName.profile_change_frame : RemoteEventName.profile_change_avatar,
             new SimpleStringDto { Data = SelectedId },

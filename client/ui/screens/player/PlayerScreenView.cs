@@ -55,7 +55,7 @@ public sealed class PlayerScreenView : BaseWindow
     {
         base.Created();
         _uiMessenger.Subscribe(COLLECT_ACHIEVEMENT, TryTakeAchievement).AddTo(Object);
-        SetTabMode(false);
+        SetTabMode(isSecondTabActive: false);
     }
 
     public override void PrepareShow()
@@ -75,8 +75,9 @@ public sealed class PlayerScreenView : BaseWindow
     public void SetTabMode(bool isSecondTabActive)
     {
         _modeSwitchComponent.SetActiveMode(isSecondTabActive);
+        int activeIndex = isSecondTabActive ? 1 : 0;
         foreach (var (index, page) in _tabs.Index())
-            page.SetActive(index == (isSecondTabActive ? 1 : 0));
+            page.SetActive(index == activeIndex);
     }
 
     public void TryChangeName()
@@ -106,14 +107,17 @@ public sealed class PlayerScreenView : BaseWindow
             Raise(SHOW_PREMIUM_BANK_DESCRIPTION_POPUP_VIEW);
             return;
         }
+
         _cacheDataController.AddCacheData(UIConst.CURRENT_PREMIUM_DESCRIPTION_DATA, status);
         Raise(SHOW_PREMIUM_DESCRIPTION_POPUP_VIEW);
     }
 
     public void ShowAboutClanPopup()
     {
-        if (_clansStorage.PlayerClan is not { } clan)
+        var clan = _clansStorage.PlayerClan;
+        if (clan == null)
             return;
+
         _cacheDataController.AddCacheData(UIConst.SELECTED_CLAN_ENTITY, clan);
         Raise(SHOW_ABOUT_CLAN_POPUP_VIEW);
     }
@@ -127,19 +131,22 @@ public sealed class PlayerScreenView : BaseWindow
         var achievement = _cacheDataController.GetData<AchievementItem>(UIConst.ACHIEVEMENT_CACHE_NAME);
         if (achievement is not { IsNeedShowGlow: true })
             return;
+
         var card = _achievementsSpawner
             .GetComponentsInChildren<AchievementWidget>()
             .FirstOrDefault(widget => widget.GetComponent<SubDataViewModel>().Object == achievement);
         var start = _flyItemComponent.CreateStartPointData(card?.GetRewardTransform() ?? _achievementsSpawner.Rect);
         card?.DisableCollectButton();
+
         _achievementsStorage.TakeAchievement(
             achievement,
             isTaken =>
             {
                 if (!IsAlive)
                     return;
+
                 if (isTaken && achievement.Reward is [var reward, ..])
-                    _flyItemComponent.CreateFlyingItem(reward, reward, start);
+                    _flyItemComponent.CreateFlyingItem(reward, otherRarityItem: reward, start);
                 Raise(ACHIEVEMENTS_UPDATED);
                 RequestStatistics(); // Some rewards are included in the statistics.
             }

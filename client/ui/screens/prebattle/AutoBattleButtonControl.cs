@@ -52,13 +52,16 @@ public sealed class AutoBattleButtonControl : AbstractDataView
             SetProbability(probability);
     }
 
+    /// <summary>Shows the chance of winning the automatic battle.</summary>
     public void SetProbability(AutoBattleProbability probability)
     {
-        if (Array.Find(_settings, settings => settings.Probability == probability) is not { } look)
+        var settings = Array.Find(_settings, settings => settings.Probability == probability);
+        if (settings == null)
             return;
-        _button.Style = look.Button;
-        _title.Style = look.Title;
-        _titleTextKey = look.TitleTextKey;
+
+        _button.Style = settings.Button;
+        _title.Style = settings.Title;
+        _titleTextKey = settings.TitleTextKey;
         UpdateTitle();
     }
 

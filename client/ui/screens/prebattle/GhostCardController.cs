@@ -63,6 +63,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     {
         if (ghostUnit.UnitId != unitId)
             return;
+
         _ghostController.OnGhostCreated -= GhostCreated;
         _ghost = ghostUnit;
         ghost.IsDragble.Subscribe(_ghostSelectedBackground.SetActive).AddTo(Object);
@@ -99,13 +100,17 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     {
         if (!_ghost || _ghostController.CurrentGhost == _ghost)
             return;
+
         if (_ghostController.CurrentGhost)
             _ghostController.CancelSelection();
         if (_ghost.PlayerUnit.IsCanDrag.Value && _ghost.GhostDragble.IsActive)
             _ghostController.Select(_ghost.PlayerUnit);
     }
 
-    /// <summary>Deselects the ghost if the press has only scrolled the list of cards.</summary>
+    /// <summary>
+    /// Deselects the ghost if the press has only scrolled the list of cards. Waits for two frames, because
+    /// <see cref="GhostClicked"/> needs the selection in the next one.
+    /// </summary>
     public void OnPointerUp(PointerEvent e) => Clock.AfterFrames(2, DeselectUnlessDragged, this);
 
     void DeselectUnlessDragged()
@@ -119,18 +124,20 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     public void GhostClicked()
     {
         if (UiInput.IsDoubleClick)
-            return; // otherwise the hero would be picked up and put back at once
-        Clock.NextFrame(
-            () =>
-            {
-                if (!_ghost)
-                    return;
-                if (_ghostController.CurrentGhost == _ghost)
-                    _ghostController.CancelSelection();
-                else if (_ghost.IsSelected)
-                    _ghost.GhostDragble.Selected();
-            },
-            this
-        );
+            return; // Otherwise the hero would be picked up and put back at once.
+
+        // In this frame, the hero would still be dropped by the release of the pointer.
+        Clock.NextFrame(PickUpOrPutBack, this);
+    }
+
+    void PickUpOrPutBack()
+    {
+        if (!_ghost)
+            return;
+
+        if (_ghostController.CurrentGhost == _ghost)
+            _ghostController.CancelSelection();
+        else if (_ghost.IsSelected)
+            _ghost.GhostDragble.Selected(); // The hero follows the pointer from now on.
     }
 }

@@ -71,6 +71,7 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
             _ => "",
         };
         _descriptionText.SetText(reason);
+
         var heroes = check.FailedHeroesId.Select(_unitStorage.GetBattleUnit).OfType<PlayerUnit>();
         _heroesText.SetText(string.Join(", ", heroes.Select(hero => hero.NameLocale)));
     }
@@ -79,6 +80,7 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
     {
         _isNeedIgnoreCancelBattle = true;
         GameEventMessage.SendBack();
+        // The start of the mission has waited for the player's decision.
         _battleStarter.StartMissionAfterCheck();
         _battleStarter.ClearMissionAfterCheck();
     }
@@ -94,15 +96,14 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
         GameEventMessage.SendBack();
         _battleStarter.CancelMissionAfterCheck();
         if (_sceneManager.IsUIGraphInBattleMode)
-            _sceneTransitorHelper.TransitToCity(true, "TownScreenNode", null);
+            _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", onLoadingComplete: null);
         else
             Raise("GoToHomeScreen");
     }
 
     public override bool HandleBackButton()
     {
-        if (!_isNeedIgnoreCancelBattle)
-            _battleStarter.CancelMissionAfterCheck();
+        CancelUnlessContinued();
         return base.HandleBackButton();
     }
 }

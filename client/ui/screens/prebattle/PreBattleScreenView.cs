@@ -137,9 +137,11 @@ public sealed class PreBattleScreenView : BaseWindow
         base.Started();
         _heroesScroll.IsElementHeld = () => _ghosts.Ghosts.Any(ghost => ghost.IsSelected);
         _battleMessenger.Subscribe<BattleStartAnswerSignal>(BattleStartedAnswer).AddTo(Object);
-        _battleMessenger.Subscribe<NewRoundSignal>(_ => SetButtonsInteractable(true)).AddTo(Object);
+        _battleMessenger.Subscribe<NewRoundSignal>(_ => SetButtonsInteractable(isInteractable: true)).AddTo(Object);
         _gameMessenger.Subscribe<ShowBattleScreenEndSignal>(_ => OnCameraChanged()).AddTo(Object);
-        if (_cameraDirector is { CurrentPoint: CameraPointType.BattlePrepare, InAnimation: false })
+
+        bool hasCameraArrived = _cameraDirector is { CurrentPoint: CameraPointType.BattlePrepare, InAnimation: false };
+        if (hasCameraArrived)
             OnCameraChanged();
         VantorLog.Log(LogCategory.UI, "Subscribe ShowBattleScreenEndSignal");
     }
@@ -154,10 +156,10 @@ public sealed class PreBattleScreenView : BaseWindow
 
     bool IsNeedActivateUnitScroll()
     {
-        var cards = _battleModel.DeckModel.Units.Count;
+        int cards = _battleModel.DeckModel.Units.Count;
         var row = _unitsScrollContentGroup;
-        return cards * _cardWidth + row.Spacing.X * (cards - 1) + row.Padding.Left + row.Padding.Right
-            >= _heroesScroll.VisibleRect.Width;
+        float width = cards * _cardWidth + row.Spacing.X * (cards - 1) + row.Padding.Left + row.Padding.Right;
+        return width >= _heroesScroll.VisibleRect.Width;
     }
 
     void BattleSpeedChanged(int speed)
@@ -175,11 +177,13 @@ public sealed class PreBattleScreenView : BaseWindow
         if (_invite.IsPvP)
         {
             _animator.SetTrigger(PVP_ANIMATOR_TRIGGER);
+            return;
         }
-        else if (
+
+        bool isModificationNew =
             _modifications.IsHaveBattleModification.Value
-            && _modifications.MainModification.Id != _lastBattleModification
-        )
+            && _modifications.MainModification.Id != _lastBattleModification;
+        if (isModificationNew)
         {
             _lastBattleModification = _modifications.MainModification.Id;
             _animator.SetTrigger(MODIFICATION_ANIMATOR_TRIGGER);
@@ -214,23 +218,21 @@ public sealed class PreBattleScreenView : BaseWindow
 
     public void StartBattle()
     {
-        bool isOneHeld = _ghosts.CurrentGhost is { IsGhostOnField: false };
+        bool isPlacingHero = _ghosts.CurrentGhost is { IsGhostOnField: false };
         _ghosts.CancelSelection();
+
         var deck = _battleModel.DeckModel;
-        // Asks whether to start with fewer heroes than possible. Does not ask if no hero is placed, because the server
-        // refuses to start then.
-        if (
-            deck.Placed.Any()
-            && _unitSpawner.CanSpawnAdditionalUnits()
-            && deck.PlacedPower < 2f * _battleModel.EnemyPower.Value
-        )
+        bool isMuchStronger = deck.PlacedPower >= 2f * _battleModel.EnemyPower.Value;
+        // Without any hero, the server refuses to start, so there is no question.
+        bool needsConfirmation = deck.Placed.Any() && _unitSpawner.CanSpawnAdditionalUnits() && !isMuchStronger;
+        if (needsConfirmation)
             _confirmation = DialogWindow.Instance.ShowDialogYesNo(
                 "message.start_battle_without_unit_title",
                 "message.start_battle_without_unit",
-                Start,
-                null
+                onOk: Start,
+                onCancel: null
             );
-        else if (isOneHeld && deck.HasRoom)
+        else if (isPlacingHero && deck.HasRoom)
             _notifications.ShowToast("pre_battle.hint"); // Only a hint: the next click starts the battle.
         else
             Start();
@@ -239,7 +241,7 @@ public sealed class PreBattleScreenView : BaseWindow
         // moved.
         void Start()
         {
-            SetButtonsInteractable(false);
+            SetButtonsInteractable(isInteractable: false);
             _battleMessenger.RaiseEvent(new BattleTryStartBattle());
         }
     }
@@ -252,9 +254,9 @@ public sealed class PreBattleScreenView : BaseWindow
             button.Interactable = isInteractable;
     }
 
-    public void AnimateKNBGlow() => ShowGlow(true);
+    public void AnimateKNBGlow() => ShowGlow(isShown: true);
 
-    public void StopAnimateKNBGlow() => ShowGlow(false);
+    public void StopAnimateKNBGlow() => ShowGlow(isShown: false);
 
     void ShowGlow(bool isShown)
     {
