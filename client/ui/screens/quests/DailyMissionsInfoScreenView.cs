@@ -59,6 +59,7 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
 
     public void GoToMap()
     {
+        // There is at most one such activity.
         foreach (var activity in _activityStorage.Activities.OfType<DailyMissionActivity>())
         {
             activity.SelectMission();
@@ -68,17 +69,17 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
 
     public void RerollMissions()
     {
-        string asked = _dailyMissionsController.CurrentDaily?.Id;
+        string shownId = _dailyMissionsController.CurrentDaily?.Id;
         DialogWindow.Instance.ShowRerollConfirmMessage(
             "confirm_reroll.title",
             "confirm_reroll.text",
             () =>
             {
                 // Does nothing if a new day has brought other missions, which the player has not seen yet.
-                if (_dailyMissionsController.CurrentDaily?.Id == asked)
+                if (_dailyMissionsController.CurrentDaily?.Id == shownId)
                     _dailyMissionsController.RerollMissions();
             },
-            null
+            onCancel: null
         );
     }
 
@@ -86,6 +87,7 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
     {
         if (!Object.ActiveInHierarchy)
             return;
+
         _fade?.Kill();
         _fade = _missionInfoGroup
             .FadeTo(0, _fadeTime)

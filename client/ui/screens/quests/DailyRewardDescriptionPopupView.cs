@@ -17,6 +17,10 @@ public sealed class DailyRewardDescriptionPopupView : SmallQuestRewardDescriptio
         base.ShowAnimationStart();
         var daily = _dailyMissionsController.CurrentDaily;
         foreach (var row in _rarityItems)
-            row.itemObject.SetActive(row.rarity >= daily?.MinArtifactsRarity && row.rarity <= daily.MaxArtifactsRarity);
+        {
+            bool isPossible =
+                daily != null && row.rarity >= daily.MinArtifactsRarity && row.rarity <= daily.MaxArtifactsRarity;
+            row.itemObject.SetActive(isPossible);
+        }
     }
 }

@@ -144,21 +144,25 @@ public sealed class QuestsScreenView : BaseWindow
     /// <summary>Collects the reward. The items fly at once, without waiting for the server.</summary>
     void TakeQuestReward()
     {
-        if (SelectedQuest is not { } quest)
+        var quest = SelectedQuest;
+        if (quest == null)
             return;
-        _questController.TakeQuestReward(quest.Id, quest.QuestId, null);
-        var place = new TransformFindData
+
+        _questController.TakeQuestReward(quest.Id, quest.QuestId, onComplete: null);
+
+        var page = _transformsController.GetTransform(
+            new() { ViewName = nameof(QuestsScreenView), ObjectName = "pages_quests_" + quest.QuestId }
+        );
+        if (!page)
+            return;
+
+        var cells = page.Children.Where(child => child.Name != Background);
+        foreach (var (item, cell) in quest.RewardItemsList.Zip(cells))
         {
-            ViewName = nameof(QuestsScreenView),
-            ObjectName = "pages_quests_" + quest.QuestId,
-        };
-        if (_transformsController.GetTransform(place).OrNull() is not { } page)
-            return;
-        foreach (var (item, shown) in quest.RewardItemsList.Zip(page.Children.Where(child => child.Name != Background)))
-        foreach (
-            var icon in shown.Object.GetComponentsInChildren<RectTransform>().Where(rect => rect.Name == ResourceIcon)
-        )
-            _flyComponent.CreateFlyingItem(item, item, icon);
+            var icons = cell.Object.GetComponentsInChildren<RectTransform>().Where(rect => rect.Name == ResourceIcon);
+            foreach (var icon in icons)
+                _flyComponent.CreateFlyingItem(item, otherRarityItem: item, icon);
+        }
     }
 
     void TakeDailyQuestReward()
@@ -172,17 +176,17 @@ public sealed class QuestsScreenView : BaseWindow
     {
         if (_questData.SelectedCategory is DailyQuestCategory { IsAnyHalfDone: true } today)
         {
-            long asked = today.DailyData.NextUpdateTime;
+            long shownUpdateTime = today.DailyData.NextUpdateTime;
             DialogWindow.Instance.ShowDialogYesNo(
                 "quests.renew_title",
                 "quests.renew_text",
                 () =>
                 {
                     // Does nothing if a new day has brought other quests, which the player has not seen yet.
-                    if (today.DailyData.NextUpdateTime == asked)
+                    if (today.DailyData.NextUpdateTime == shownUpdateTime)
                         _questController.RefreshDailyQuests();
                 },
-                null
+                onCancel: null
             );
         }
         else
@@ -193,20 +197,25 @@ public sealed class QuestsScreenView : BaseWindow
 
     void ShowQuestExecutionPlace()
     {
-        if (SelectedQuest is not { } quest)
+        var quest = SelectedQuest;
+        if (quest == null)
             return;
+
         if (quest.DisableQuickShow)
             GameEventMessage.SendBack();
         else
             ProcessTarget(quest.Target);
+
         if (quest is not TutorialQuest) // The script of a tutorial quest is already running.
             StartSignpostScript(quest.VisualScript ?? QuestDestinations.GetSignpostScript(quest.Target));
     }
 
     void ShowDailyQuestExecutionPlace()
     {
-        if (SelectedDailyQuest is not { } quest)
+        var quest = SelectedDailyQuest;
+        if (quest == null)
             return;
+
         ProcessTarget(quest.Target);
         StartSignpostScript(QuestDestinations.GetSignpostScript(quest.Target));
     }
@@ -214,7 +223,9 @@ public sealed class QuestsScreenView : BaseWindow
     void StartSignpostScript(string script)
     {
         if (script != null)
-            _gameMessenger.RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", script));
+            _gameMessenger.RaiseEvent(
+                new TutorialSignal(TutorialSignal.SignalType.Start, tutorialQuestId: "", tutorialQuestUid: "", script)
+            );
     }
 
     void ProcessTarget(BaseQuestTarget target)
@@ -229,13 +240,13 @@ public sealed class QuestsScreenView : BaseWindow
                 Raise(PvPProfile);
                 break;
             case BattleQuest battle:
-                _campaignStorage.SelectMissionByDefault("");
+                _campaignStorage.SelectMissionByDefault(regionId: ""); // in the last visited region
                 _campaignStorage.SelectMissionLeadingTo(battle.MissionTemplateId);
                 Raise(SHOW_MAP_SCREEN_NODE);
                 break;
             case CraftQuest craft:
                 bool isAnyGear = craft is { RecipeTemplateId: null or "", RarityType: not Rarity.None };
-                _craftStorage.SetMergeMode(false);
+                _craftStorage.SetMergeMode(isMergeModeActive: false);
                 _craftStorage.SelectRecipeLeadingTo(
                     isAnyGear ? _craftStorage.FindCraftableGearRecipe()?.ItemId : craft.RecipeTemplateId
                 );

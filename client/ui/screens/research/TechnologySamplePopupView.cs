@@ -8,9 +8,9 @@ using Korvo.Game.Technology;
 
 /// <summary>Shows an item that the player gets when he learns the selected technology.</summary>
 public abstract class TechnologySamplePopupView(
-    ItemType type,
+    ItemType itemType,
     string cacheName,
-    Func<TechnologyDetails, string> templateId
+    Func<TechnologyDetails, string> getItemId
 ) : ScrolledPopupView
 {
     CacheDataController _cacheDataController;
@@ -26,8 +26,11 @@ public abstract class TechnologySamplePopupView(
     public override void PrepareShow()
     {
         var technology = _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME);
-        if (technology?.Configs[0].TechnologyDetails is { } details && templateId(details) is { Length: > 0 } id)
-            _cacheDataController.AddCacheData(cacheName, _itemFactory.GetItem(type.Of(id), null));
+        var firstLevel = technology?.Configs[0].TechnologyDetails;
+        string itemId = firstLevel == null ? null : getItemId(firstLevel);
+        if (!string.IsNullOrEmpty(itemId))
+            _cacheDataController.AddCacheData(cacheName, _itemFactory.GetItem(itemType.Of(itemId), chance: null));
+
         base.PrepareShow();
     }
 }

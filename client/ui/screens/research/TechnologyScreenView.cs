@@ -16,9 +16,15 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class TechnologyScreenView : BaseWindow
 {
     public const string NodeName = "TechnologyScreenNode";
+
+    /// <summary>How far the background extends beyond the tree.</summary>
     const float OVERSIZE = 2000;
     const float SlideTime = 0.25f;
     const float HiddenX = 200;
+
+    /// <summary>
+    /// The distance from the left edge of the screen to the last technology, as a multiple of the technology's width.
+    /// </summary>
     const float LastTechnologyGap = 1.4f;
     const string PanelShowed = "TechnologySidePanelShowed";
     const string PanelHidden = "TechnologySidePanelHidden";
@@ -87,13 +93,14 @@ public sealed class TechnologyScreenView : BaseWindow
             _technologyController.LevelupTechnology(technology.ServerData.Id, technology.Level + 1);
     }
 
-    public void HideTechnologyDetails() => ShowDetailsPanel(false, null);
+    public void HideTechnologyDetails() => ShowDetailsPanel(isShowing: false, node: null);
 
     /// <summary>Closes the panel first, like the arrow in the corner.</summary>
     public override bool HandleBackButton()
     {
         if (!_isDetailsPanelShowed)
             return base.HandleBackButton();
+
         HideTechnologyDetails();
         return true;
     }
@@ -130,18 +137,27 @@ public sealed class TechnologyScreenView : BaseWindow
         Subscribe(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED, () => _isLearning = false);
         Subscribe(TECHNOLOGY_SELECTED, OnTechnologySelected);
         Subscribe(HIDE_SIDE_MENU, OnHideSideMenu);
+
         if (!_technologyTreeObject)
         {
+            // Unsubscribes first, because the tree may have been loading since an earlier visit.
             _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
             _technologyTreeSpawner.OnObjectAdded += OnTreeCreated;
         }
+
+        // Closes the panel of an earlier visit. It opens again below if a technology is still selected.
         if (_isDetailsPanelShowed)
-            ShowDetailsPanel(false, null);
+            HideTechnologyDetails();
         _levelsLayout.Object.SetActive(_technologyTreeObject);
         ResizeBackground();
         ScrollToLastTechnology();
+        ShowSelectedTechnology();
+    }
+
+    void ShowSelectedTechnology()
+    {
         if (SelectedNode is { } node)
-            ShowDetailsPanel(true, node);
+            ShowDetailsPanel(isShowing: true, node);
     }
 
     protected override void Destroyed()
@@ -155,21 +171,21 @@ public sealed class TechnologyScreenView : BaseWindow
     {
         base.OnEnterNodeMessageReceive(message);
         if (message is { IsScreenNode: true, isStarted: false, Node.Name: NodeName } && _isDetailsPanelShowed)
-            Clock.NextFrame(() => ShowArrow(true), this);
+            Clock.NextFrame(() => ShowArrow(isShown: true), this);
     }
 
     void ShowArrow(bool isShown) => _gameMessenger.RaiseEvent(new CrossIconUpdate(isShown, isNeedUseDarkCross: false));
 
     void OnTechnologySelected()
     {
-        if (!_isDetailsPanelShowed && SelectedNode is { } node)
-            ShowDetailsPanel(true, node);
+        if (!_isDetailsPanelShowed)
+            ShowSelectedTechnology();
     }
 
     void OnHideSideMenu()
     {
         if (_isDetailsPanelShowed)
-            ShowDetailsPanel(false, null);
+            HideTechnologyDetails();
     }
 
     // ---- the tree ----
@@ -192,8 +208,7 @@ public sealed class TechnologyScreenView : BaseWindow
         _levelsLayout.Object.SetActive(true);
         UpdateLevelSpacing();
         ScrollToLastTechnology();
-        if (SelectedNode is { } node)
-            ShowDetailsPanel(true, node);
+        ShowSelectedTechnology();
     }
 
     void OnLevelElementAdded(int position, SceneObject element)
@@ -209,8 +224,11 @@ public sealed class TechnologyScreenView : BaseWindow
     /// <summary>Places the label of each school level above its column.</summary>
     void UpdateLevelSpacing()
     {
-        if (_columnPositions.Count > 2 && _levelElementSizeMeasured)
-            _levelsLayout.Spacing = new(_columnPositions[1] - _columnPositions[0] - _levelElementSize, 0);
+        if (_columnPositions.Count <= 2 || !_levelElementSizeMeasured)
+            return;
+
+        float columnDistance = _columnPositions[1] - _columnPositions[0];
+        _levelsLayout.Spacing = new(columnDistance - _levelElementSize, 0);
     }
 
     void ScrollBackground() => _backgroundContent.AnchoredPosition = _scrollRect.Content.AnchoredPosition;
@@ -219,14 +237,18 @@ public sealed class TechnologyScreenView : BaseWindow
     {
         if (!_treeView)
             return;
-        if ((SelectedNode ?? _treeView.GetLastLearnedTransform()) is not { } node)
+
+        var node = SelectedNode ?? _treeView.GetLastLearnedTransform();
+        if (node == null)
         {
             _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { X = 1 };
             return;
         }
+
         _scrollRect.Enabled = false;
         var (left, right) = Edges(node);
-        float shift = (right - left) * LastTechnologyGap + (Edges(_scrollRect.VisibleRect).Left - left);
+        float gap = (right - left) * LastTechnologyGap;
+        float shift = gap + (Edges(_scrollRect.VisibleRect).Left - left);
         if (shift != 0)
         {
             Move(_scrollRect.Content, shift);
@@ -250,16 +272,22 @@ public sealed class TechnologyScreenView : BaseWindow
     /// <summary>Ends the bright background at the last column that the school has unlocked.</summary>
     void ResizeBackground()
     {
-        int step = _technologyStorage.GetColumnIndexByBuildingLevel(
-            _playerHouses.GetHouseByType(HousesConst.SCHOOL_HOUSE)?.Level.Value ?? 0
-        );
-        float width = _treeView ? _treeView.GetContentSize().X : 0;
-        if (step == 0 || !_technologyTreeObject)
+        int schoolLevel = _playerHouses.GetHouseByType(HousesConst.SCHOOL_HOUSE)?.Level.Value ?? 0;
+        int lockedColumn = _technologyStorage.GetColumnIndexByBuildingLevel(schoolLevel);
+        float treeWidth = _treeView ? _treeView.GetContentSize().X : 0;
+        if (lockedColumn == 0 || !_technologyTreeObject)
+        {
             Place(-OVERSIZE, OVERSIZE, -OVERSIZE, Object.Rect.Size.X + OVERSIZE);
-        else if (_technologyStorage.IsMaximumStepReached(step))
-            Place(width + OVERSIZE, width + 2 * OVERSIZE, width + OVERSIZE, OVERSIZE);
+        }
+        else if (_technologyStorage.IsMaximumStepReached(lockedColumn))
+        {
+            Place(treeWidth + OVERSIZE, treeWidth + 2 * OVERSIZE, treeWidth + OVERSIZE, OVERSIZE);
+        }
         else
-            Place(_stepSizes[step - 1], _stepSizes[step - 1] + OVERSIZE, _stepSizes[step - 1], width + OVERSIZE);
+        {
+            float border = _stepSizes[lockedColumn - 1];
+            Place(border, border + OVERSIZE, border, treeWidth + OVERSIZE);
+        }
 
         void Place(float leftEnd, float leftWidth, float rightStart, float rightWidth)
         {
@@ -282,6 +310,7 @@ public sealed class TechnologyScreenView : BaseWindow
             .Unscaled()
             .OnEnd(() => _animationSequence = null)
             .Insert(0, Slide(_detailsPanelTransform, isShowing ? -PanelWidth : HiddenX));
+
         if (_technologyTreeObject)
             _animationSequence.Insert(
                 0,
@@ -297,6 +326,7 @@ public sealed class TechnologyScreenView : BaseWindow
             );
         if (node != null)
             ScrollIntoView(node);
+
         _animationSequence.InsertCallback(
             SlideTime,
             () =>
@@ -314,10 +344,13 @@ public sealed class TechnologyScreenView : BaseWindow
     void ScrollIntoView(RectTransform node)
     {
         _scrollRect.Enabled = false;
+        // The edges are in world units, the panel's width is not.
         float scale = Object.Rect.Size.X / (Edges(Object.Rect).Right - Edges(Object.Rect).Left);
-        float shift = (Edges(_scrollRect.VisibleRect).Right - Edges(node).Right) * scale - PanelWidth;
+        float spaceAtRight = (Edges(_scrollRect.VisibleRect).Right - Edges(node).Right) * scale;
+        float shift = spaceAtRight - PanelWidth;
         if (shift >= 0)
             return;
+
         float x = _scrollRect.Content.AnchoredPosition.X + shift;
         _animationSequence.Insert(0, Slide(_scrollRect.Content, x)).Insert(0, Slide(_backgroundContent, x));
     }

@@ -103,6 +103,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
             .MinBy(node => node.nodeInfo.Scheme.Column)
             ?.nodeObject.Rect;
 
+    /// <summary>Unregisters the names of all elements, and removes the listeners.</summary>
     public void ClearTransform()
     {
         _elementPlaces.Clear();
@@ -125,6 +126,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     {
         if (obj is not TechnologyTree tree)
             return;
+
         if (_isTreeCreated)
             UpdateTree(tree);
         else
@@ -139,6 +141,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         _gridTransforms = [.. _contentTransform.Children.Skip(1).Select(row => row.Children.ToList())];
         var loads = new AsyncOperationList();
         loads.SetCompleteDelegate(OnAllNodesLoaded);
+
         int maxColumn = 0;
         foreach (var technology in tree.TechnologyItems)
         {
@@ -150,6 +153,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
                 VantorLog.LogError(LogCategory.DATA_VIEW, $"Node have wrong position {row} {column}");
                 continue;
             }
+
             var prefab = GetPrefabReference(technology.Configs[0].TechNodeType, technology.IsSmall);
             loads.RegisterDelegate(
                 ResourceManager
@@ -158,6 +162,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
                 task => OnNodeLoadComplete(technology, task.Handle.Result)
             );
         }
+
+        // Hides the columns behind the last technology.
         foreach (var row in _gridTransforms)
         foreach (var cell in row.Skip(maxColumn + 1))
             cell.Object.SetActive(false);
@@ -177,6 +183,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     {
         if (instance == null)
             return;
+
         instance.Rect.AnchoredPosition = default;
         instance.GetComponent<SubDataViewModel>().SetData(technology, DataName);
         _createdNodes[technology.Scheme.Id] = new() { nodeInfo = technology, nodeObject = instance };
@@ -199,16 +206,20 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     {
         if (!IsAlive)
             return;
+
         UiLayout.RebuildNow(_contentTransform);
-        var cells = _gridTransforms[0].ConvertAll(cell => ((RectTransform)cell).AnchoredPosition.X);
-        float step = cells[1] - cells[0];
-        float edge = 0;
-        for (int column = 0; column < cells.Count; column++)
+        var positions = _gridTransforms[0].ConvertAll(cell => ((RectTransform)cell).AnchoredPosition.X);
+        float distance = positions[1] - positions[0];
+        float rightEdge = 0;
+        for (int column = 0; column < positions.Count; column++)
         {
-            edge += column == 0 || column == cells.Count - 1 ? step / 2 + cells[0] : step;
-            _columnSizes.Add(edge);
-            _columnPositions.Add(cells[column]);
+            // The first and the last column also contain the margin of the tree.
+            bool isOuter = column == 0 || column == positions.Count - 1;
+            rightEdge += isOuter ? distance / 2 + positions[0] : distance;
+            _columnSizes.Add(rightEdge);
+            _columnPositions.Add(positions[column]);
         }
+
         ContentSizeUpdated?.Invoke();
         CreateLines();
     }
@@ -219,6 +230,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         {
             if (!_createdNodes.TryGetValue(technology.Scheme.Id, out var node))
                 continue;
+
             node.nodeInfo = technology;
             node.nodeObject.GetComponent<SubDataViewModel>().SetData(technology, DataName);
         }
@@ -236,6 +248,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         {
             if (!_createdNodes.TryGetValue(id, out var target))
                 continue;
+
             if (target.nodeInfo.Scheme.Row == node.nodeInfo.Scheme.Row)
                 Connect(node, target, id, id, NodeConectionType.SolidLine);
             else
@@ -269,6 +282,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     {
         if (!IsAlive)
             return;
+
         _loadingObject.SetActive(false);
         IsAllLoaded = true;
         CorrectLinesPosition();
@@ -281,6 +295,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     {
         if (!_isTreeCreated || !Object.ActiveInHierarchy)
             return;
+
         Clock.NextFrame(
             () =>
             {
@@ -305,12 +320,13 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
             NodeConectionType.EndPart => (new(middle, input.Y, output.Z), input),
             _ => default,
         };
+
         var line = connection.connectionTransform;
-        var way = end - start;
+        var direction = end - start;
         line.Position = start;
         float scale = _sceneCanvas.Value.CanvasScale * Object.GetComponentInParent<Room>().Transform.LocalScale.X;
-        line.SetSize(line.Size with { X = way.Length() / scale });
-        line.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
+        line.SetSize(line.Size with { X = direction.Length() / scale });
+        line.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X)));
     }
 
     /// <summary>Highlights the lines to technologies that can be learned, or are fully learned.</summary>
