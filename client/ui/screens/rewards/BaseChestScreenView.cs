@@ -48,7 +48,8 @@ public abstract class BaseChestScreenView : BaseWindow
     {
         _isBackButtonLocked = true;
         base.ShowAnimationComplete();
-        if (!IsWaitingForChest && _viewState == ViewState.Visible)
+        bool isStillVisible = _viewState == ViewState.Visible;
+        if (!IsWaitingForChest && isStillVisible)
             Open();
     }
 
@@ -61,6 +62,7 @@ public abstract class BaseChestScreenView : BaseWindow
             _waitTimer = Clock.After(RevealDelay, RevealRewards, this, unscaled: true);
             return;
         }
+
         RevealRewards();
         ShowButtons();
     }

@@ -61,17 +61,22 @@ public sealed class BasePurchaseResultWidget : AbstractDataView
     public void ShowWidget()
     {
         _rewardAnimationComponent.PlayShowAnimation();
-        if (_rewardShowSoundEvent.Equals(default(EventReference)))
+        bool hasSound = !_rewardShowSoundEvent.Equals(default(EventReference));
+        if (!hasSound)
             return;
+
         _showSoundInstance?.StopIfPlaying(immediate: true);
-        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_rewardShowSoundEvent, out _showSoundInstance));
+        var playSound = new PlayAudioEventSignal(_rewardShowSoundEvent, out _showSoundInstance);
+        _gameMessenger.RaiseEvent(playSound);
     }
 
     public void Hide()
     {
         if (_rewardAnimationComponent.IsAnimationInProcess())
             return;
-        if (_currentFlyItemComponent && _rewardData?.Rewards is [not BoostBaseItem and var first, ..])
+
+        // Boosts have no counter to which they could fly.
+        if (_currentFlyItemComponent && _rewardData?.Rewards is [var first, ..] && first is not BoostBaseItem)
             _currentFlyItemComponent.CreateFlyingItem(first);
         GameEventMessage.SendBack(Object);
     }

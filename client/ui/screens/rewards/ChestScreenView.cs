@@ -27,10 +27,10 @@ public sealed class ChestScreenView : BaseChestScreenView
     protected override void Created()
     {
         base.Created();
-        _uiLoader = new(_uiContainer, null, isNeedResetRotation: false);
+        _uiLoader = new(_uiContainer, onLoadComplete: null, isNeedResetRotation: false);
         _chestLoader = new(_chestContainer, OnChestLoaded, isNeedResetRotation: false)
         {
-            OnFailed = () => OnChestLoaded(null),
+            OnFailed = () => OnChestLoaded(chest: null),
         };
     }
 
@@ -40,16 +40,19 @@ public sealed class ChestScreenView : BaseChestScreenView
         _buttonGroup.Object.SetActive(false);
         if (_rewardModel.CurrentReward is not ChestRewardData chest)
             return;
-        _chestTimeout = Clock.After(ChestTimeout, () => OnChestLoaded(null), this, unscaled: true);
+
+        _chestTimeout = Clock.After(ChestTimeout, () => OnChestLoaded(chest: null), this, unscaled: true);
         _uiLoader.Set(chest.UIAsset);
         _chestLoader.Set(chest.ChestAsset);
     }
 
+    /// <param name="chest">Null if it could not be loaded, or not in time.</param>
     void OnChestLoaded(SceneObject chest)
     {
         StopWaiting();
         if (!chest)
             _chestLoader.Clear();
+
         _chestController = chest?.GetComponentInChildren<Chest3DWidget>();
         if (_viewState is ViewState.Showing or ViewState.Visible)
             _chestController?.ShowChest();

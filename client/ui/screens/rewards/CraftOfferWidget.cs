@@ -15,7 +15,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 public sealed class CraftOfferWidget : Component
 {
     const string TimerId = "offer_timer";
-    const string RubiesCategory = "rubies";
     const float HiddenY = -1000;
 
     [Authored("rarityUp")]
@@ -96,6 +95,7 @@ public sealed class CraftOfferWidget : Component
         _currentOffer = (_rewardModel.CurrentReward as CraftOfferRewardData)?.OfferItem;
         if (_currentOffer == null)
             return;
+
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_OFFER_CACHE_NAME, _currentOffer);
         if (_currentOffer.IsMerge)
             PlayMergeResult();
@@ -119,15 +119,19 @@ public sealed class CraftOfferWidget : Component
     {
         if (_isAnswered)
             return;
-        if (_currentOffer.Price.Find(part => part.ItemId == PlayerCurrencies.HARD) is { } rubies)
+
+        var rubies = _currentOffer.Price.Find(part => part.ItemId == PlayerCurrencies.HARD);
+        if (rubies == null)
+            Accept();
+        else
             _timeoutedPopupsHandler.TryShowUseRubies(
                 rubies.ItemCount,
-                () => AnswerOffer(isAccepted: true),
-                null,
-                OnShopButtonClicked
+                onOk: Accept,
+                onCancel: null,
+                onShop: OnShopButtonClicked
             );
-        else
-            AnswerOffer(isAccepted: true);
+
+        void Accept() => AnswerOffer(isAccepted: true);
     }
 
     public void DeclineOffer() => AnswerOffer(isAccepted: false);
@@ -136,10 +140,11 @@ public sealed class CraftOfferWidget : Component
     {
         if (_isAnswered)
             return;
-        _shopStorage.TrySelectMainCategory(RubiesCategory);
+
+        _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
         Close();
         _uiMessenger.Raise(SHOW_SHOP_SCREEN_VIEW);
-        _offerController.AddMainScreenWaiter();
+        _offerController.AddMainScreenWaiter(); // Shows the offer again when the player returns to the town.
     }
 
     protected override void Destroyed() => StopTimer();
@@ -148,6 +153,7 @@ public sealed class CraftOfferWidget : Component
     {
         if (_isAnswered)
             return;
+
         _isAnswered = true;
         _currentOffer.CloseOffer(isAccepted);
         _offerController.CompleteOffer(_currentOffer, Close);
@@ -159,6 +165,7 @@ public sealed class CraftOfferWidget : Component
         // If this window is already closing, going back would close a different window.
         if (_timeSubscription == null)
             return;
+
         // Removes this window from the history, because going back may close only the question about rubies above it.
         Channel.Send(new ViewDoneMessage(nameof(RewardPopupView)));
         GameEventMessage.SendBack(Object);
@@ -169,7 +176,12 @@ public sealed class CraftOfferWidget : Component
         _timerController.StopTimerGroup(UIConst.CRAFT_OFFER_TIMERS_NAME);
         int seconds = _currentOffer.SecondsToEnd;
         if (seconds > 0)
-            _timerController.AddTimer(TimerId, seconds + 1, CloseOfferByTimeout, null, UIConst.CRAFT_OFFER_TIMERS_NAME);
+            _timerController.AddTimer(
+                TimerId,
+                seconds + 1,
+                CloseOfferByTimeout,
+                timerGroup: UIConst.CRAFT_OFFER_TIMERS_NAME
+            );
     }
 
     void CloseOfferByTimeout(object payload)
@@ -194,6 +206,7 @@ public sealed class CraftOfferWidget : Component
     {
         if (_timeSubscription == null)
             return;
+
         _timerController.StopTimerGroup(UIConst.CRAFT_OFFER_TIMERS_NAME);
         _timeSubscription.Dispose();
         _timeSubscription = null;

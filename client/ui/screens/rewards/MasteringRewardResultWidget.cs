@@ -26,10 +26,12 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
     {
         if (obj is not (MasteringRewardData or NewRecipeSoftTutorRewardData))
             return;
+
         _maximumStates = 1;
         _currentRewardState = 0;
-        if (obj is not MasteringRewardData)
-            return;
+        if (obj is NewRecipeSoftTutorRewardData)
+            return; // Its template always shows the only state.
+
         _nextStateButtonObject.OrNull()?.SetActive(true);
         foreach (var (index, state) in _rewardObjects.Index())
             state.SetActive(index == 0);
@@ -37,9 +39,12 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
 
     public override void ShowNextRewardState()
     {
-        if (_currentAnimationComponent && !IsIdle)
+        bool isMoving = _currentAnimationComponent && !IsIdle;
+        if (isMoving)
             return;
-        if (!IsNeedHandleBackButton)
+
+        bool isAnyStateLeft = IsNeedHandleBackButton;
+        if (!isAnyStateLeft)
         {
             GameEventMessage.SendBack(Object);
         }

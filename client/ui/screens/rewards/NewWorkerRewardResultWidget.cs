@@ -31,7 +31,7 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
     {
         base.OnUpgradeSpawned();
         _currentFlyItemComponent = Stage.GetComponentInChildren<FlyItemComponent>();
-        _unitStorage.AddFakeWorker();
+        _unitStorage.AddFakeWorker(); // The empty slot to which the new worker will fly.
         _uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }
 
@@ -47,20 +47,20 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
 
     void FlyToTownHall()
     {
-        var seats = _transformsController.GetTransform(
+        var slots = _transformsController.GetTransform(
             new() { ViewName = nameof(BaseBuildingScreenView), ObjectName = "townhall_worker_widget" }
         );
-        if (
-            _rewardData?.WorkerUnit is not { } worker
-            || seats.OrNull()?.Children.LastOrDefault() is not RectTransform last
-            || last.Object.GetComponentInChildren<WorkerBounceComponent>() is not { } seat
-        )
+        var lastSlot = slots.OrNull()?.Children.LastOrDefault() as RectTransform;
+        var slot = lastSlot?.Object.GetComponentInChildren<WorkerBounceComponent>();
+        var worker = _rewardData?.WorkerUnit;
+        if (slot == null || worker == null)
             return;
-        var start = _currentFlyItemComponent.CreateStartPointDataWithoverrideTarget(seat.FlyTargetTransform);
+
+        var start = _currentFlyItemComponent.CreateStartPointDataWithoverrideTarget(slot.FlyTargetTransform);
         start.OnAnimationComplete = () =>
         {
             _unitStorage.MakeFakeWorkerBusy();
-            seat.OrNull()?.PlayBounceAnimation();
+            slot.OrNull()?.PlayBounceAnimation();
         };
         _currentFlyItemComponent.CreateFlyingItem(worker, start);
     }

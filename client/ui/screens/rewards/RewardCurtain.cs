@@ -28,14 +28,14 @@ public sealed class RewardCurtain : Component
             ),
         ];
         foreach (var other in _hiddenViews)
-            other.SetFadedOut(true, _view.ShowTime);
+            other.SetFadedOut(isFadedOut: true, _view.ShowTime);
     }
 
     void ShowOtherViews()
     {
         foreach (var other in _hiddenViews)
             if (other)
-                other.SetFadedOut(false, _view.HideTime);
+                other.SetFadedOut(isFadedOut: false, _view.HideTime);
         _hiddenViews = [];
     }
 }

@@ -33,11 +33,11 @@ public sealed class RewardPopupView : BasePopupView
         _risingRewardWidget = added.GetComponent<RisingRewardWidget>();
         _masteringRewardResultWidget = _risingRewardWidget as MasteringRewardResultWidget;
         _masteringRewardResultWidget?.OnHideAnimationStarted += OnHideAnimationStarted;
+
         _isCustomAnimationHandler = _craftOfferWidget || _masteringRewardResultWidget;
-        _flyingElementsTransform =
-            _isCustomAnimationHandler || _purchaseWidget
-                ? null
-                : added.GetComponentInChildren<PrefabsDataView>()?.Transform;
+        // The widget of a purchase lets its item fly before the popup closes.
+        bool hasIcons = !_isCustomAnimationHandler && !_purchaseWidget;
+        _flyingElementsTransform = hasIcons ? added.GetComponentInChildren<PrefabsDataView>()?.Transform : null;
         ShowWidget();
     }
 
@@ -58,7 +58,7 @@ public sealed class RewardPopupView : BasePopupView
     protected override void ShowAnimationComplete()
     {
         if (_baseRewardWidget)
-            _baseRewardWidget.SetVerticalNormalizedPosition();
+            _baseRewardWidget.SetVerticalNormalizedPosition(); // Back to the top.
         base.ShowAnimationComplete();
     }
 
@@ -72,6 +72,7 @@ public sealed class RewardPopupView : BasePopupView
         }
         else if (!_isCustomAnimationHandler)
         {
+            // A mastery widget has already let its rewards fly, see OnHideAnimationStarted.
             _flyComponent.FlyEachFrom(_flyingElementsTransform, _rewardModel.CurrentReward);
         }
     }
@@ -100,6 +101,7 @@ public sealed class RewardPopupView : BasePopupView
             return true;
         if (!_risingRewardWidget || !_risingRewardWidget.IsNeedHandleBackButton)
             return base.HandleBackButton();
+
         _risingRewardWidget.ShowNextRewardState();
         return true;
     }
