@@ -75,7 +75,8 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
     {
         base.ShowAnimationStart();
         _buttonsObject.SetActive(false);
-        ShowProgress(false);
+        ShowProgress(isShown: false);
+
         bool isFirstTime = _accountInfo.GetValue(UIConst.DOWNLOAD_ALL_CONTENT, "") == "";
         _rewardsObject.SetActive(isFirstTime);
         _descriptionText.SetActive(isFirstTime);
@@ -86,14 +87,16 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         base.ShowAnimationComplete();
         if (IsRunning)
         {
-            ShowProgress(true);
+            ShowProgress(isShown: true);
             return;
         }
+
         var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(ContentUpdateHelper.LastStage));
         size.Completed += _ =>
         {
             if (!IsAlive)
                 return;
+
             _questionText.SetText(DownloadSize.FormatInBrackets(size.Result));
             _buttonsObject.SetActive(true);
         };
@@ -107,13 +110,16 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
 
     public void StartDownload()
     {
+        // The player gets the reward for this request, even if the download fails later.
         _remoteCommunication.InvokeEvent(RemoteEventName.player_full_download, new SimpleStringDto());
         _prefs.SaveInt(PlayerPrefsConst.PLAYER_STAGE, ContentUpdateHelper.LastStage);
-        _accountInfo.SetValue(UIConst.DOWNLOAD_ALL_CONTENT, "1", ignoreIfEquals: true);
+        _accountInfo.SetValue(UIConst.DOWNLOAD_ALL_CONTENT, "1", ignoreIfEquals: true); // Hides the reward from now on.
+
         _buttonsObject.SetActive(false);
-        ShowProgress(true);
+        ShowProgress(isShown: true);
         _isDownloadStarted = true;
         _closeButton.SetActive(false);
+
         string[] everything = _contentUpdateHelper.GetLabelsForStage(ContentUpdateHelper.LastStage);
         _downloadingManager.Download(everything, showNotif: false, completeByNotif: false, OnDownloaded);
         Raise(DOWNLOAD_ALL_BUNDLES);
@@ -126,16 +132,18 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
             Error.ShowError("download_error_message");
         if (!IsAlive)
             return;
+
         _closeButton.SetActive(true);
         if (_viewState == ViewState.Hidden)
             return;
+
         if (isSuccess)
         {
             GoBackIfOpen();
         }
         else
         {
-            ShowProgress(false);
+            ShowProgress(isShown: false);
             _buttonsObject.SetActive(true);
         }
     }
@@ -144,10 +152,11 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
     {
         if (!IsRunning)
             return;
+
         var task = _downloadingManager.CurrentTask;
-        float done = task.TaskSize > 0 ? task.CurrentSize / task.TaskSize : 0;
-        _slider.FillAmount = done;
-        _sliderText.SetText(done.ToString("P1", Localization.Culture));
+        float progress = task.TaskSize > 0 ? task.CurrentSize / task.TaskSize : 0;
+        _slider.FillAmount = progress;
+        _sliderText.SetText(progress.ToString("P1", Localization.Culture));
         _sizeText.SetText(
             $"{DownloadSize.FormatNumber(task.CurrentSize, "0.00")}/{DownloadSize.Format(task.TaskSize, "0.00")}"
         );

@@ -40,7 +40,10 @@ public sealed class ResetAllContentPopupView : BaseWindow
     {
         _prefs.SaveInt(PlayerPrefsConst.CONTENT_VERSION_KEY, NoVersion);
         GameEventMessage.SendBack(Object);
-        if (_player.IsInited.Value)
+
+        // On the sign-in screen, the game does not restart by itself.
+        bool isSignedIn = _player.IsInited.Value;
+        if (isSignedIn)
             _taskFactory.Create<Korvo.Tasks.RestartTask>().Start();
     }
 }

@@ -27,8 +27,10 @@ public sealed class SelectRegionPopupView : BaseWindow
 
     void OnHostSelected()
     {
-        if (_cache.GetData<HostController.RegionData>(SelectedRegion) is not { } region)
+        var region = _cache.GetData<HostController.RegionData>(SelectedRegion);
+        if (region == null)
             return;
+
         var connection = _hostController.CurrentConnectData;
         bool isSame = connection.Region.Value == region.RegionName;
         connection.SetRegion(region.RegionName);

@@ -174,8 +174,10 @@ public sealed class SettingsPopupView : BaseWindow
 
     void OnCategorySelected()
     {
-        if (_cache.GetData<CategoryItem>(SelectedCategory) is not { } category)
+        var category = _cache.GetData<CategoryItem>(SelectedCategory);
+        if (category == null)
             return;
+
         _tabStorage.SettingsTabData.SelectedCategory = category;
         ShowTab(_tabStorage.SettingsTabData.SelectedTabIndex);
     }
@@ -183,8 +185,8 @@ public sealed class SettingsPopupView : BaseWindow
     void ShowTab(int index)
     {
         _tabLayout.SetSelectedElementIndex(index);
-        foreach (var (place, page) in _tabObjects.Index())
-            page.SetActive(place == index);
+        foreach (var (pageIndex, page) in _tabObjects.Index())
+            page.SetActive(pageIndex == index);
     }
 
     void HostNameChanged(string region)
@@ -206,11 +208,13 @@ public sealed class SettingsPopupView : BaseWindow
         Set(_stepBattleToggle, StepBattle);
         Set(_useAltCDDToggle, UseAltCDD);
         _fullScreenToggle.SetWithoutNotify(Device.FullScreen);
+
         _audioSlider.Value = _settings.GetValueFloat(AudioMaster);
         _musicSlider.Value = _settings.GetValueFloat(AudioMusic);
         _sfxSlider.Value = _settings.GetValueFloat(AudioSFX);
         _deviceIdField?.Text = _loginData.DeviceId;
         _customServerIdField?.Text = _settings.CustomHostAddress;
+
         UpdateElementsVisible();
         SetElementsInteractable();
 
@@ -221,8 +225,10 @@ public sealed class SettingsPopupView : BaseWindow
     {
         _deviceId?.SetActive(false);
         UpdateDownloadAllRewardVisible();
-        if (_downloadBundlesButton is not { } button)
+        var button = _downloadBundlesButton;
+        if (button == null)
             return;
+
         button.SetActive(false);
         var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(ContentUpdateHelper.LastStage));
         size.Completed += _ =>
@@ -270,10 +276,15 @@ public sealed class SettingsPopupView : BaseWindow
     /// <summary>Selects a lower graphics level. The lowest one also disables the high frame rate.</summary>
     public void DecreaseGraphicsLevel()
     {
-        int level = _settings.GetValue(GraphicsLevel) - 1;
-        if (level >= 0)
+        int level = _settings.GetValue(GraphicsLevel);
+        if (level > 0)
+        {
+            level--;
             SetGraphicsLevel(level);
-        if (level <= 0)
+        }
+
+        bool isLowest = level <= 0;
+        if (isLowest)
             framerateToggle.IsOn = false;
         SetElementsInteractable();
     }
@@ -294,9 +305,9 @@ public sealed class SettingsPopupView : BaseWindow
 
     // ---- other ----
 
-    public void NextLanguage() => ChangeLanguage(1);
+    public void NextLanguage() => ChangeLanguage(step: 1);
 
-    public void PreviousLanguage() => ChangeLanguage(-1);
+    public void PreviousLanguage() => ChangeLanguage(step: -1);
 
     void ChangeLanguage(int step)
     {
@@ -314,8 +325,8 @@ public sealed class SettingsPopupView : BaseWindow
             DialogWindow.Instance.ShowDialog(
                 MessagesConst.WARNING_TITLE,
                 MessagesConst.DISABLE_SEND_STAT,
-                () => _settings.ChangeSetting(SendStatistic, _getStatisticToggle.IsOn),
-                () => _getStatisticToggle.IsOn = true
+                onOk: () => _settings.ChangeSetting(SendStatistic, _getStatisticToggle.IsOn),
+                onCancel: () => _getStatisticToggle.IsOn = true
             );
     }
 
@@ -342,10 +353,10 @@ public sealed class SettingsPopupView : BaseWindow
             Logout();
         else
             DialogWindow.Instance.ShowDialog(
-                "merge_confirm_popup_view.title",
+                "merge_confirm_popup_view.title", // "Your town isn't safe yet"
                 "force_registration.text_1",
-                Logout,
-                null
+                onOk: Logout,
+                onCancel: null
             );
     }
 

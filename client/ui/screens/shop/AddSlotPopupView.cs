@@ -28,6 +28,9 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
     protected override string GetDescriptionKey() =>
         _modifier != null ? "add_slot_popup_view.description" : "add_to_slot_popup_view.modifier_empty_description";
 
+    /// <summary>
+    /// Buys a free slot at once. Otherwise, the player must confirm the price when the popup has closed.
+    /// </summary>
     public void PurchaseModifier()
     {
         if (Price is { ItemCount: > 0 })
@@ -40,7 +43,7 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
     protected override void Purchase()
     {
         if (_shopController.IsMaintenanceStartSoon())
-            base.Purchase();
+            base.Purchase(); // Only shows an error.
         else
             _waiter.Show(base.Purchase);
     }

@@ -48,7 +48,7 @@ public abstract class BaseOfferPopupView : BaseWindow
     protected override void PrepareHide()
     {
         _isClosing = true;
-        AppsflyerAccumulativeEventController.Event("offer_view");
+        CountOfferUse();
         base.PrepareHide();
     }
 
@@ -64,8 +64,7 @@ public abstract class BaseOfferPopupView : BaseWindow
                 TimerName,
                 seconds + 1,
                 _ => LeaveIfEnded(),
-                null,
-                UIConst.PURCHASE_OFFER_TIMERS_NAME
+                timerGroup: UIConst.PURCHASE_OFFER_TIMERS_NAME
             );
     }
 
@@ -111,12 +110,17 @@ public abstract class BaseOfferPopupView : BaseWindow
             Error.ShowError("error_purchases_temp_unavailable");
             return;
         }
+
         _shopController.PurchaseExternalItem(offer, OnPurchaseComplete);
         Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
-        VantorLog.PrecreatedLogs.OfferView(SecondsOpen, offer.SKU);
-        AppsflyerAccumulativeEventController.Event("offer_view");
+
+        VantorLog.PrecreatedLogs.OfferView(SecondsOpen, offer.SKU); // Reports the purchase, not the view.
+        CountOfferUse();
         LogInteraction(offer, "click_buy");
     }
+
+    /// <summary>Counts a use of the offers: each purchase, and each time a popup closes.</summary>
+    static void CountOfferUse() => AppsflyerAccumulativeEventController.Event("offer_view");
 
     protected void LogInteraction(OfferStorePurchaseItem offer, string interaction) =>
         VantorLog.PrecreatedLogs.OfferInteract(
@@ -134,6 +138,7 @@ public abstract class BaseOfferPopupView : BaseWindow
     {
         if (_isClosing || !IsAlive)
             return;
+
         if (string.IsNullOrEmpty(errorText))
         {
             _isClosing = true;

@@ -55,8 +55,11 @@ public abstract class MoreRoomPopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        _modifier =
-            TryGetOffer(out string productId) && _shopStorage.TryGetByProductId(productId, out var item) ? item : null;
+        BasePurchaseItem offer = null;
+        if (TryGetOffer(out string productId))
+            _shopStorage.TryGetByProductId(productId, out offer);
+        _modifier = offer;
+
         _cacheDataController.AddCacheData(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME, _modifier);
         _descriptionText.SetText(GetDescriptionKey().Translate());
         base.PrepareShow();
@@ -67,7 +70,9 @@ public abstract class MoreRoomPopupView : BaseWindow
     {
         base.HideAnimationComplete();
         if (_isNeedShowUseRubyPopup && _modifier != null)
-            Clock.NextFrame(() => _timeoutedPopupsHandler.TryShowUseRubies(Price?.ItemCount ?? 0, Purchase, null));
+            Clock.NextFrame(() =>
+                _timeoutedPopupsHandler.TryShowUseRubies(Price?.ItemCount ?? 0, Purchase, onCancel: null)
+            );
         _isNeedShowUseRubyPopup = false;
     }
 
@@ -92,7 +97,7 @@ public abstract class MoreRoomPopupView : BaseWindow
 
     public void GoToShop()
     {
-        Raise(NEED_GO_TO_SHOP);
+        Raise(NEED_GO_TO_SHOP); // The screen below opens the shop when this popup has closed.
         GameEventMessage.SendBack(Object);
     }
 

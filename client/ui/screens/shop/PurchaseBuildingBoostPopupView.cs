@@ -76,8 +76,11 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (!_IsNeedGoToBuilding || message.isStarted || message.Node.Name != BaseBuildingScreenView.NodeName)
+        bool isBuildingOpen = !message.isStarted && message.Node.Name == BaseBuildingScreenView.NodeName;
+        if (!_IsNeedGoToBuilding || !isBuildingOpen)
             return;
+
+        // The building's screen was only a step on the way to the shop.
         _IsNeedGoToBuilding = false;
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }

@@ -17,6 +17,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The shop. Asks for confirmation and shows the result; <see cref="ShopController"/> does the rest.</summary>
 public sealed class ShopScreenView : BaseWindow
 {
+    /// <summary>Seconds from the player's confirmation to the purchase.</summary>
+    const float PurchaseDelay = 1;
+
     [Authored("tabs")]
     TabLayout _tabLayout;
 
@@ -68,14 +71,13 @@ public sealed class ShopScreenView : BaseWindow
     /// <summary>Shows all currencies that are accepted here in the bar at the top. Events can change them.</summary>
     void ShowCurrencies()
     {
-        var prices = _shopStorage
+        var currencies = _shopStorage
             .AllItems.Values.OfType<InternalStorePurchaseItem>()
-            .Where(item => item is not InternalStorePurchaseItem_DailyFree);
-        _gameMessenger.RaiseEvent(
-            new SetAdditionalCurrenciesSignal([
-                .. prices.Select(item => item.FirstPrice?.ItemId).Where(id => id != null).Distinct(),
-            ])
-        );
+            .Where(item => item is not InternalStorePurchaseItem_DailyFree)
+            .Select(item => item.FirstPrice?.ItemId)
+            .Where(id => id != null)
+            .Distinct();
+        _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([.. currencies]));
     }
 
     protected override void OnDisabled()
@@ -95,6 +97,7 @@ public sealed class ShopScreenView : BaseWindow
         Subscribe(WAIT_TO_PURCHASE_POPUP_SHOWED, _waiter.OnWaitPopupShowed);
         _shopStorage.OnUpdated += ShopStorageUpdated;
         RunWhenHidden(() => _shopStorage.OnUpdated -= ShopStorageUpdated);
+
         UpdateCachedCategories();
         _shopStorage.UpdateCategories();
         ScrollToTopOfNewTab();
@@ -103,7 +106,7 @@ public sealed class ShopScreenView : BaseWindow
 
     protected override void PrepareHide()
     {
-        SendStatistic("");
+        SendStatistic(purchaseId: "");
         base.PrepareHide();
     }
 
@@ -127,8 +130,10 @@ public sealed class ShopScreenView : BaseWindow
 
     void UpdateCachedCategories()
     {
-        if (_shopStorage.SelectedMainCategory is not { } tab)
+        var tab = _shopStorage.SelectedMainCategory;
+        if (tab == null)
             return;
+
         _cacheDataController.AddCacheData(UIConst.SHOP_SELECTED_MAIN_CATEGORY_CACHE_NAME, tab);
         _cacheDataController.AddCacheData(UIConst.SHOP_SELECTED_SUB_CATEGORY_CACHE_NAME, tab.SelectedSubCategory);
         _tabLayout.SetSelectedElementIndex(_shopStorage.SelectedTabIndex);
@@ -148,6 +153,7 @@ public sealed class ShopScreenView : BaseWindow
     {
         if (_shownTab == _shopStorage.SelectedTab?.Id)
             return;
+
         _shownTab = _shopStorage.SelectedTab?.Id;
         _shelf.StopMovement();
         _shelf.NormalizedPosition = new(0, 1);
@@ -159,14 +165,15 @@ public sealed class ShopScreenView : BaseWindow
     {
         if (_isBuying)
             return;
+
         if (_shopController.IsMaintenanceStartSoon())
             Error.ShowError("error_purchases_temp_unavailable");
         else if (SelectedItem is PremiumStorePurchaseItem && _playerAccountInfo.IsSuperPremium.Value)
             DialogWindow.Instance.ShowPremiumWarningMessage(
                 "premium_buy_warning_title",
                 "premium_buy_warning_desc",
-                WaitAndPurchase,
-                null
+                onOk: WaitAndPurchase,
+                onCancel: null
             );
         else
             WaitAndPurchase();
@@ -185,8 +192,10 @@ public sealed class ShopScreenView : BaseWindow
 
     void ContinuePurchaseItem()
     {
-        if (SelectedItem is not { } item)
+        var item = SelectedItem;
+        if (item == null)
             return;
+
         if (item is ExternalStorePurchaseItem external)
         {
             _isBuying = true;
@@ -194,26 +203,28 @@ public sealed class ShopScreenView : BaseWindow
         }
         else
         {
-            PurchaseInternalItem(
-                item,
-                item is InternalStorePurchaseItem entry and not InternalStorePurchaseItem_DailyFree
-                    && entry.Price.Exists(part => part.ItemId == PlayerCurrencies.HARD)
-            );
+            bool isGift = item is InternalStorePurchaseItem_DailyFree;
+            bool costsRubies =
+                !isGift
+                && item is InternalStorePurchaseItem internalItem
+                && internalItem.Price.Exists(part => part.ItemId == PlayerCurrencies.HARD);
+            PurchaseInternalItem(item, needsConfirmation: costsRubies);
         }
+
         SendStatistic(item.SKU);
     }
 
-    void PurchaseInternalItem(BasePurchaseItem item, bool isAsking)
+    void PurchaseInternalItem(BasePurchaseItem item, bool needsConfirmation)
     {
-        if (isAsking)
+        if (needsConfirmation)
             _timeoutedPopupsHandler.TryShowUseRubies(
                 item.FirstPrice?.ItemCount ?? 0,
                 () =>
                 {
                     _isBuying = true;
-                    Clock.After(1, Buy, this);
+                    Clock.After(PurchaseDelay, Buy, this);
                 },
-                _waiter.TryHideWaiterWindow
+                onCancel: _waiter.TryHideWaiterWindow
             );
         else
             Buy();

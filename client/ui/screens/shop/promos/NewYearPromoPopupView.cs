@@ -15,7 +15,7 @@ public sealed class NewYearPromoPopupView : EventPromoPopupView
 
     public void GoToShop()
     {
-        Raise(NEED_GO_TO_SHOP);
+        Raise(NEED_GO_TO_SHOP); // The screen below opens the shop when this popup has closed.
         // If the event has no tab in the shop, the default tab opens.
         _shopStorage.SelectedMainCategory = _shopStorage.GetMainCategory(UIConst.SHOP_CATEGORY_EVENT_ID);
         GameEventMessage.SendBack(Object);
@@ -23,9 +23,12 @@ public sealed class NewYearPromoPopupView : EventPromoPopupView
 
     public void GoToMap()
     {
-        if (Promoted is not { } shown)
+        var promoted = Promoted;
+        if (promoted == null)
             return;
-        _campaignStorage.SelectMissionByDefaultWithConcreteType(typeof(InGameEventActivity), shown.MapRegionId);
+
+        // Selects a mission in the region of the event.
+        _campaignStorage.SelectMissionByDefaultWithConcreteType(typeof(InGameEventActivity), promoted.MapRegionId);
         Raise(SHOW_MAP_SCREEN_NODE);
     }
 }

@@ -36,7 +36,9 @@ public sealed class PlatformEventPopupView : BaseWindow
             ?.Button.ButtonUrlLink;
         if (string.IsNullOrEmpty(link))
             return;
-        Device.OpenUrl(link.Contains("://") ? link : _site.GetLink(link));
+
+        bool isFullAddress = link.Contains("://");
+        Device.OpenUrl(isFullAddress ? link : _site.GetLink(link));
         GameEventMessage.SendBack(Object);
     }
 }

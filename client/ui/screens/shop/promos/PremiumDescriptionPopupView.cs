@@ -40,8 +40,11 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
             == UIConst.SHOP_CATEGORY_PREMIUM_ID;
         _premiumDescriptionCanvasGroup.Alpha = isPremium ? 1 : 0;
         _superPremiumDescriptionCanvasGroup.Alpha = isPremium ? 0 : 1;
+
+        // SwitchDescription may have moved the pages.
         _superPremiumDescription.AnchoredPosition = _popupNormalPosition.AnchoredPosition;
-        _premiumDescription.AnchoredPosition = _superPremiumDescription.AnchoredPosition;
+        _premiumDescription.AnchoredPosition = _popupNormalPosition.AnchoredPosition;
+
         // The button that opens the shop is hidden only if the player comes from there, so the flag is reset.
         RunWhenHidden(() => _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, false));
         base.PrepareShow();
@@ -61,29 +64,33 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
 
     public override bool HandleBackButton() => _animationSequence != null;
 
-    public void MoveLeft() => SwitchDescription(1);
+    public void MoveLeft() => SwitchDescription(direction: 1);
 
-    public void MoveRight() => SwitchDescription(-1);
+    public void MoveRight() => SwitchDescription(direction: -1);
 
     void SwitchDescription(int direction)
     {
         if (_animationSequence != null)
             return;
-        float width = _parentWindowSizeTransform.Size.X * direction;
-        bool isPremiumShown = _superPremiumDescriptionCanvasGroup.Alpha == 0;
-        var shown = isPremiumShown ? _premiumDescription : _superPremiumDescription;
-        var hidden = isPremiumShown ? _superPremiumDescription : _premiumDescription;
-        var leaves = isPremiumShown ? _premiumDescriptionCanvasGroup : _superPremiumDescriptionCanvasGroup;
-        var comes = isPremiumShown ? _superPremiumDescriptionCanvasGroup : _premiumDescriptionCanvasGroup;
 
-        hidden.AnchoredPosition = hidden.AnchoredPosition with { X = -width };
-        comes.Alpha = 1;
+        bool isPremiumShown = _superPremiumDescriptionCanvasGroup.Alpha == 0;
+        var oldPage = isPremiumShown ? _premiumDescription : _superPremiumDescription;
+        var newPage = isPremiumShown ? _superPremiumDescription : _premiumDescription;
+        var oldGroup = isPremiumShown ? _premiumDescriptionCanvasGroup : _superPremiumDescriptionCanvasGroup;
+        var newGroup = isPremiumShown ? _superPremiumDescriptionCanvasGroup : _premiumDescriptionCanvasGroup;
+
+        float distance = _parentWindowSizeTransform.Size.X * direction;
+        newPage.AnchoredPosition = newPage.AnchoredPosition with { X = -distance };
+        newGroup.Alpha = 1;
         _animationSequence = new Sequence()
-            .Insert(0, shown.SlideTo(shown.AnchoredPosition with { X = width }, _showDescriptionTime, Ease.OutCubic))
-            .Insert(0, hidden.SlideTo(hidden.AnchoredPosition with { X = 0 }, _showDescriptionTime, Ease.OutCubic));
+            .Insert(
+                0,
+                oldPage.SlideTo(oldPage.AnchoredPosition with { X = distance }, _showDescriptionTime, Ease.OutCubic)
+            )
+            .Insert(0, newPage.SlideTo(newPage.AnchoredPosition with { X = 0 }, _showDescriptionTime, Ease.OutCubic));
         _animationSequence.OnEnd(() =>
         {
-            leaves.Alpha = 0;
+            oldGroup.Alpha = 0;
             _animationSequence = null;
         });
     }

@@ -14,7 +14,7 @@ public abstract class ShopPromoPopupView : BaseWindow
 
     protected void GoToShop(string category)
     {
-        Raise(NEED_GO_TO_SHOP);
+        Raise(NEED_GO_TO_SHOP); // The screen below opens the shop when this popup has closed.
         _shopStorage.TrySelectMainCategory(category);
         GameEventMessage.SendBack(Object);
     }
