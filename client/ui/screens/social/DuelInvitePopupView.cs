@@ -44,15 +44,17 @@ public sealed class DuelInvitePopupView : BasePopupView
             VantorLog.LogError(LogCategory.UI, "The duel data could not be retrieved.");
             return;
         }
-        if (_duels.FindOpponent(_shown.FriendId) is not { } opponent)
+
+        var opponent = _duels.FindOpponent(_shown.FriendId);
+        if (opponent == null)
         {
             VantorLog.LogError(LogCategory.UI, $"Friend {_shown.FriendId} not found");
             return;
         }
-        _cache.AddCacheData(
-            UIConst.SELECTED_DUEL_FRIEND_ENTITY,
-            _friends.Friends.Find(friend => friend.FriendId == _shown.FriendId)
-        );
+
+        // Null if the opponent is only a member of the clan.
+        var friend = _friends.Friends.Find(friend => friend.FriendId == _shown.FriendId);
+        _cache.AddCacheData(UIConst.SELECTED_DUEL_FRIEND_ENTITY, friend);
         _avatarImageComponent.SetOutput(opponent.Avatar);
         _frameImageComponent.SetOutput(opponent.Border);
         _nicknameText.SetText(opponent.Name);

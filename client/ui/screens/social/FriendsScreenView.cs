@@ -44,7 +44,11 @@ public sealed class FriendsScreenView : BaseWindow
     TabStorage _tabs;
     NotificationController _notifications;
     Player _player;
+
+    /// <summary>Runs while the player types. The search starts when it ends.</summary>
     IDisposable _searchTimer;
+
+    /// <summary>The time limit for the reply to a search.</summary>
     IDisposable _searchCooldownTimer;
     string _runningSearch;
 
@@ -124,6 +128,7 @@ public sealed class FriendsScreenView : BaseWindow
         Subscribe(UPDATE_FRIENDS_UI, KeepFriendSelected);
         Subscribe<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED));
         Raise(NOTIFICATION_BADGE_UPDATED);
+
         if (_loadingSearchObject.ActiveSelf)
             ResetSearch(); // The search was interrupted, so its reply is ignored.
         _inputField.Changed += OnTyped;
@@ -141,8 +146,8 @@ public sealed class FriendsScreenView : BaseWindow
         DialogWindow.Instance.ShowDialogYesNo(
             "friends.block",
             "friends.block_hint",
-            () => _friends.BlockFriendRequest(id),
-            null
+            onOk: () => _friends.BlockFriendRequest(id),
+            onCancel: null
         );
 
     void StopSearch()
@@ -175,8 +180,10 @@ public sealed class FriendsScreenView : BaseWindow
 
     void SelectTab()
     {
-        if (_cache.GetData<FriendCategory>(UIConst.FRIENDS_SELECTED_MAIN_CATEGORY_CACHE_NAME) is not { } tab)
+        var tab = _cache.GetData<FriendCategory>(UIConst.FRIENDS_SELECTED_MAIN_CATEGORY_CACHE_NAME);
+        if (tab == null)
             return;
+
         _tabs.FriendsData.SelectedCategory = tab;
         _tabLayout.SetSelectedElementIndex(tab.Index);
         Raise(UPDATE_FRIENDS_UI);
@@ -185,13 +192,14 @@ public sealed class FriendsScreenView : BaseWindow
     /// <summary>Selects another player if the selected one is no longer in the list.</summary>
     void KeepFriendSelected()
     {
-        var listed = _tabs.FriendsData?.SelectedCategory is FriendCategory tab ? tab.Players.ToList() : [];
-        var chosen = _cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY);
-        if (!listed.Contains(chosen))
-            _cache.AddCacheData(
-                UIConst.SELECTED_FRIEND_ENTITY,
-                listed.Find(player => player.FriendId == chosen?.FriendId) ?? listed.FirstOrDefault()
-            );
+        var players = _tabs.FriendsData?.SelectedCategory is FriendCategory tab ? tab.Players.ToList() : [];
+        var selected = _cache.GetData<BaseFriendEntity>(UIConst.SELECTED_FRIEND_ENTITY);
+        if (players.Contains(selected))
+            return;
+
+        // An update may have replaced the object of the same player.
+        var samePlayer = players.Find(player => player.FriendId == selected?.FriendId);
+        _cache.AddCacheData(UIConst.SELECTED_FRIEND_ENTITY, samePlayer ?? players.FirstOrDefault());
     }
 
     // ---- the search ----
@@ -223,8 +231,11 @@ public sealed class FriendsScreenView : BaseWindow
         string name = _inputField.Text;
         if (name.Length < MinSearchLength)
             return;
+
         _runningSearch = name;
         ShowResult(_loadingSearchObject);
+
+        // Without a reply in time, the result is empty.
         _searchCooldownTimer?.Dispose();
         _searchCooldownTimer = Clock.After(
             SearchTimeout,
@@ -245,10 +256,11 @@ public sealed class FriendsScreenView : BaseWindow
     public void ResetSearch()
     {
         _runningSearch = null;
-        _searchCooldownTimer?.Dispose();
-        ShowResult(null);
+        _searchCooldownTimer?.Dispose(); // No longer waits for a reply.
+        ShowResult(part: null);
+
         _inputField.Text = "";
-        _searchTimer?.Dispose(); // Clearing the text has started the timer.
+        _searchTimer?.Dispose(); // Clearing the text has started this timer, like typing.
         _searchTimer = null;
         _storage.ResetSearch();
     }
@@ -258,8 +270,10 @@ public sealed class FriendsScreenView : BaseWindow
     {
         if (!IsAlive || name != _runningSearch)
             return;
+
         _searchCooldownTimer?.Dispose();
-        ShowResult(result?.Players is { Count: > 0 } ? _friendNonEmptyObject : _friendEmptyObject);
+        bool isAnybodyFound = result?.Players is { Count: > 0 };
+        ShowResult(isAnybodyFound ? _friendNonEmptyObject : _friendEmptyObject);
         Raise(UPDATE_FRIENDS_UI);
     }
 

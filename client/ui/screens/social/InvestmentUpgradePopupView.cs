@@ -59,12 +59,12 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
 
     public void InvestStage()
     {
-        _numberOfConsecutiveUpgrades = 0;
-        _investmentsController.InvestStageGold(Investment.Id, 1, ShowOffer);
+        _numberOfConsecutiveUpgrades = 0; // Only whole levels count.
+        _investmentsController.InvestStageGold(Investment.Id, stageCount: 1, UpdateManyLevelsOffer);
         FlyCoins("StageGoldIcon");
     }
 
-    public void InvestLevel() => InvestLevels(1, "LevelGoldIcon");
+    public void InvestLevel() => InvestLevels(count: 1, "LevelGoldIcon");
 
     public void InvestLevelManyTimes() => InvestLevels(Offer.NewLevel - Investment.Level, "ManyLevelsGoldIcon");
 
@@ -78,11 +78,12 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
     void InvestLevels(int count, string icon)
     {
         _numberOfConsecutiveUpgrades++;
-        _investmentsController.InvestLevelGold(Investment.Id, count, ShowOffer);
+        _investmentsController.InvestLevelGold(Investment.Id, count, UpdateManyLevelsOffer);
         FlyCoins(icon);
     }
 
-    void ShowOffer()
+    /// <summary>Offers several levels at once if the player keeps buying them. Closes after the last level.</summary>
+    void UpdateManyLevelsOffer()
     {
         if (!IsAlive || ViewState is ViewState.Hidden or ViewState.Hiding)
             return;
@@ -91,24 +92,27 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
             GoBackIfOpen();
             return;
         }
+
         var offer = new InvestmentUpgradeData();
         if (_numberOfConsecutiveUpgrades > UpgradesBeforeOffer)
         {
             offer.TotalCost = Investment.GetCostForManyLevels(LevelsAhead, out offer.NewLevel);
             offer.IsCanUpgradeManyTimes = Investment.Level + 1 < offer.NewLevel;
         }
+
         _cacheDataController.AddCacheData(UIConst.INVESTMENT_UPGRADE_DATA_CAHCE_NAME, offer);
         Raise(OfferUpdated);
     }
 
     void FlyCoins(string from)
     {
-        _goldItem ??= _itemFactory.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 100), null);
+        _goldItem ??= _itemFactory.GetItem(ItemType.COIN.Of(PlayerCurrencies.SOFT, 100), chance: null);
+
         var start = _flyItemComponent.CreateStartPointData(GetTransform(from));
         start.OverrideMaxCount = true;
         start.MaxCount = MaxFlyingCoins;
         start.OverrideTargetTransform = GetTransform("ModifierIcon");
-        _flyItemComponent.CreateFlyingItem(_goldItem, _goldItem, start);
+        _flyItemComponent.CreateFlyingItem(_goldItem, otherRarityItem: _goldItem, start);
 
         RectTransform GetTransform(string name) =>
             _transformsController.GetTransform(

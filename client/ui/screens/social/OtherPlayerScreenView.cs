@@ -32,7 +32,7 @@ public sealed class OtherPlayerScreenView : BaseWindow
     ClansController _clansController;
     ClansStorage _clansStorage;
     Player _player;
-    IDisposable _fallback;
+    IDisposable _timeout;
     int _requestedId;
     bool _isLoaded;
 
@@ -60,20 +60,22 @@ public sealed class OtherPlayerScreenView : BaseWindow
     {
         Show(loadingObject);
         _isLoaded = false;
-        int asked = _cacheDataController.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
-        _requestedId = asked;
-        _fallback?.Dispose();
-        _fallback = Clock.After(Timeout, () => Complete(asked, null), this, unscaled: true);
-        _otherPlayerController.GetOtherPlayerStatsInfo(asked, reply => Complete(asked, reply));
+
+        int playerId = _cacheDataController.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
+        _requestedId = playerId;
+        _timeout?.Dispose();
+        _timeout = Clock.After(Timeout, () => Complete(playerId, reply: null), this, unscaled: true);
+        _otherPlayerController.GetOtherPlayerStatsInfo(playerId, reply => Complete(playerId, reply));
         base.PrepareShow();
     }
 
     /// <summary>Shows the profile, or an error if there is no reply in time. A late reply replaces the error.</summary>
-    void Complete(int asked, OtherPlayerStatisticsResultModel reply)
+    void Complete(int playerId, OtherPlayerStatisticsResultModel reply)
     {
-        if (!IsAlive || asked != _requestedId)
+        if (!IsAlive || playerId != _requestedId)
             return;
-        _fallback?.Dispose();
+
+        _timeout?.Dispose();
         _isLoaded = reply?.PlayerId == _requestedId;
         Show(_isLoaded ? loadingCompletedObject : loadingErrorObject);
         Raise(UPDATE_OTHER_PROFILE_UI);
@@ -106,7 +108,7 @@ public sealed class OtherPlayerScreenView : BaseWindow
                     Candidate = _requestedId,
                     ClanId = clan.ClanId,
                 },
-                null
+                onComplete: null
             );
     }
 }

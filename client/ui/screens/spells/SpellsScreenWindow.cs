@@ -77,6 +77,7 @@ public sealed class SpellsScreenWindow : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
+        // Unlike the handlers for Subscribe, this one needs the message itself.
         DisposeWhenHidden(_uiMessenger.Subscribe(SPELL_SELECTED, PointerOverSlot));
         Subscribe(SHOW_SPELL_CRAFT, ShowSpellCraft);
         UpdatePagePoints();
@@ -103,40 +104,51 @@ public sealed class SpellsScreenWindow : BaseWindow
     {
         int pages = _model.MaxPageNumber;
         int current = _model.CurrentPageNumber;
+
         for (int i = 0; i < _pagePoints.Count; i++)
-            _pagePoints[i].SetActive(pages > 1 && (i == 0 || i == _pagePoints.Count - 1 || i < pages - 1));
+        {
+            bool isUsed = i == 0 || i == _pagePoints.Count - 1 || i < pages - 1;
+            _pagePoints[i].SetActive(pages > 1 && isUsed);
+        }
+
+        bool isOnLastPage = current == pages - 1;
         for (int i = 0; i < _pagePointsActive.Count; i++)
-            _pagePointsActive[i]
-                .SetActive(current == pages - 1 ? i == _pagePointsActive.Count - 1 : i == current && pages > 1);
+        {
+            bool isCurrent = isOnLastPage ? i == _pagePointsActive.Count - 1 : i == current && pages > 1;
+            _pagePointsActive[i].SetActive(isCurrent);
+        }
     }
 
     // ---- selecting and dragging ----
 
+    /// <summary>Selects the spell or slot that the player has pressed. A drag may begin with the same press.</summary>
     void PointerOverSlot(UIMessage message)
     {
         _playerSpellDraged = true;
         var source = message.GameEventMessage?.Source;
-        object datum = source.OrNull()?.GetComponentInParent<SubDataViewModel>()?.Object;
-        if (source.OrNull()?.GetComponentInParent<PrefabsDataView>() != _deckSpawner)
+        object pressed = source.OrNull()?.GetComponentInParent<SubDataViewModel>()?.Object;
+        bool isInDeck = source.OrNull()?.GetComponentInParent<PrefabsDataView>() == _deckSpawner;
+        switch (pressed)
         {
-            if (datum is SpellItem spell)
+            case SpellItem spell when isInDeck:
+                _spellStorage.SetSelectedSlot(spell.SlotIndex);
+                break;
+            case SpellSlotItem slot when isInDeck:
+                _spellStorage.SetSelectedSlot(slot.SlotDto.Pos);
+                break;
+            case SpellItem spell:
                 _spellStorage.SetSelectedSpell(spell);
-        }
-        else if (datum is SpellItem held)
-        {
-            _spellStorage.SetSelectedSlot(held.SlotIndex);
-        }
-        else if (datum is SpellSlotItem slot)
-        {
-            _spellStorage.SetSelectedSlot(slot.SlotDto.Pos);
+                break;
         }
         UpdateView();
     }
 
     void DeckSlotAdded(int index, SceneObject slot)
     {
-        if (slot.GetComponent<SpellsScreenSlotWidget>() is not { } widget)
+        var widget = slot.GetComponent<SpellsScreenSlotWidget>();
+        if (widget == null)
             return;
+
         if (widget.DragSourceWidget is { } area)
         {
             area.OnDrop += dropped => AddSpellToSlot(widget, dropped);
@@ -180,19 +192,22 @@ public sealed class SpellsScreenWindow : BaseWindow
     protected override void LateFrame()
     {
         base.LateFrame();
-        if (_slotHover || _prevHoverSlot is not null)
-            HighlightSlot(_playerSpellDraged && _slotHover ? FindTargetSlot(_slotHover) : null);
-        _slotHover = null;
+        bool isOverSlot = _slotHover;
+        bool isAnyHighlighted = _prevHoverSlot is not null;
+        if (isOverSlot || isAnyHighlighted)
+            HighlightSlot(_playerSpellDraged && isOverSlot ? FindTargetSlot(_slotHover) : null);
+        _slotHover = null; // While a spell is over a slot, UpdateHoveredSlot sets it again in each frame.
     }
 
     void HighlightSlot(SpellSlotItem target)
     {
-        var lit = target == null ? null : _slots.Find(widget => widget.SubDataViewModel.Object == target);
-        if (lit == _prevHoverSlot)
+        var slot = target == null ? null : _slots.Find(widget => widget.SubDataViewModel.Object == target);
+        if (slot == _prevHoverSlot)
             return;
-        _prevHoverSlot.OrNull()?.SetHover(false);
-        lit?.SetHover(true);
-        _prevHoverSlot = lit;
+
+        _prevHoverSlot.OrNull()?.SetHover(isHover: false);
+        slot?.SetHover(isHover: true);
+        _prevHoverSlot = slot;
     }
 
     // ---- recipe ----
@@ -206,13 +221,15 @@ public sealed class SpellsScreenWindow : BaseWindow
                 .FirstOrDefault(recipe => recipe.IsResultItemSpell && recipe.MainItemResult.ItemId == spell.ItemId);
             if (recipe == null)
                 return;
+
             _craftStorage.SelectTargetRecipe(recipe.ItemId);
         }
         else if (_craftStorage.GetCraftBuildingData(HousesConst.LABORATORY_HOUSE) is { } laboratory)
         {
-            _craftStorage.SetMergeMode(false);
+            _craftStorage.SetMergeMode(isMergeModeActive: false);
             _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BUILDING_CACHE_NAME, laboratory);
         }
+
         Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 }

@@ -24,9 +24,9 @@ public sealed class AnotherLoginAccountWarningPopupView : BaseWindow
 
     public void SignInAsChosen() => SignIn(_socialAuthStorage.SelectedProvider);
 
-    void SignIn(SocialAuthItem way)
+    void SignIn(SocialAuthItem method)
     {
         GameEventMessage.SendBack(Object);
-        _socialAuthentication.AuthenticateByType(way.CredentialType);
+        _socialAuthentication.AuthenticateByType(method.CredentialType);
     }
 }

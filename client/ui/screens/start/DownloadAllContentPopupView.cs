@@ -57,8 +57,8 @@ public sealed class DownloadAllContentPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         _buttonsObject.Object.SetActive(false);
-        ShowProgress(false);
-        ShowQuestion(0);
+        ShowProgress(isShown: false);
+        ShowQuestion(size: 0);
     }
 
     protected override void ShowAnimationComplete()
@@ -78,23 +78,28 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         string[] labels = _contentUpdateHelper.GetCurrentLabels();
         if (_isDownloadBackground)
         {
-            _downloadingManager.Download(labels, showNotif: true, completeByNotif: false, _ => { });
+            // The popup closes, and the download continues without it.
+            _downloadingManager.Download(labels, showNotif: true, completeByNotif: false, onComplete: _ => { });
             Raise("close_download_popup");
             return;
         }
+
+        // If the download fails, OnDownloaded restores the previous values.
         _askedBefore = (
             Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1),
             Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1)
         );
-        StoreDownloadQuestions(0, 0);
+        StoreDownloadQuestions(main: 0, additional: 0);
+
         _buttonsObject.Object.SetActive(false);
-        ShowProgress(true);
+        ShowProgress(isShown: true);
         _downloadHandle = ResourceManager.Instance.Download(labels);
         if (_downloadHandle.IsDownloaded)
         {
             OnDownloaded(_downloadHandle);
             return;
         }
+
         _speed.StartDownloadGetter();
         _downloadHandle.OnDownloadedComplete += OnDownloaded;
     }
@@ -102,7 +107,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
     public void CancelDownloading()
     {
         if (!_isCityVariant)
-            StoreDownloadQuestions(0, 0);
+            StoreDownloadQuestions(main: 0, additional: 0); // The next start does not ask again.
         Close();
     }
 
@@ -110,15 +115,18 @@ public sealed class DownloadAllContentPopupView : BaseWindow
     {
         if (_downloadHandle?.DownloadHandle is not { } running)
             return;
+
         var status = running.GetDownloadStatus();
-        long left = _speed.GetTime(status.TotalBytes, status.DownloadedBytes);
-        string time = left < 0 ? "--" : TimeSpan.FromSeconds(left).ToString(@"mm\:ss");
-        string total =
-            $"{DownloadSize.Format(status.TotalBytes, "0.00")}\n ({time}, {DownloadSize.FormatSpeed(_speed.DownloadSpeed)})";
+        long secondsLeft = _speed.GetTime(status.TotalBytes, status.DownloadedBytes);
+        bool isTimeKnown = secondsLeft >= 0;
+        string time = isTimeKnown ? TimeSpan.FromSeconds(secondsLeft).ToString(@"mm\:ss") : "--"; // without hours
+        string speed = DownloadSize.FormatSpeed(_speed.DownloadSpeed);
+        string downloaded = DownloadSize.Format(status.DownloadedBytes, "0.00");
+        string total = DownloadSize.Format(status.TotalBytes, "0.00");
         _sizeText.SetText(
             "download_all_content_popup_view.downloaded_count_label".Translate(
-                DownloadSize.Format(status.DownloadedBytes, "0.00"),
-                total
+                downloaded,
+                $"{total}\n ({time}, {speed})"
             )
         );
         _slider.FillAmount = status.Percent;
@@ -133,9 +141,10 @@ public sealed class DownloadAllContentPopupView : BaseWindow
             Close();
             return;
         }
+
         Error.ShowError("download_error_message");
         StoreDownloadQuestions(_askedBefore.Main, _askedBefore.Additional);
-        ShowProgress(false);
+        ShowProgress(isShown: false);
         _buttonsObject.Object.SetActive(true);
     }
 
@@ -154,11 +163,11 @@ public sealed class DownloadAllContentPopupView : BaseWindow
 
     void ShowQuestion(long size)
     {
-        string key =
-            Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1 ? "question" : "question_additional";
-        _questionText.SetText(
-            $"{("download_all_content_popup_view." + key).Translate()} {DownloadSize.FormatInBrackets(size)}"
-        );
+        bool isMainContent = Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1;
+        string key = isMainContent
+            ? "download_all_content_popup_view.question"
+            : "download_all_content_popup_view.question_additional";
+        _questionText.SetText($"{key.Translate()} {DownloadSize.FormatInBrackets(size)}");
     }
 
     /// <summary>Stores whether the next start asks again about the two types of content: 1 for yes, 0 for no.</summary>

@@ -26,7 +26,7 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        UpdateDownloadLabel(0);
+        UpdateDownloadLabel(size: 0);
         var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetCurrentLabels());
         size.Completed += _ => UpdateDownloadLabel(size.Result);
     }
@@ -43,9 +43,10 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
 
     void UpdateDownloadLabel(long size)
     {
-        int question = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0) == 0 ? 0 : 1;
-        _questionText.SetText(
-            $"{$"download_initial_content_popup_view.question_{question}".Translate()} {DownloadSize.FormatInBrackets(size)}"
-        );
+        bool isFirstStage = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0) == 0;
+        string key = isFirstStage
+            ? "download_initial_content_popup_view.question_0"
+            : "download_initial_content_popup_view.question_1";
+        _questionText.SetText($"{key.Translate()} {DownloadSize.FormatInBrackets(size)}");
     }
 }

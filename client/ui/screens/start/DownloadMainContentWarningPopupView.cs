@@ -38,13 +38,16 @@ public sealed class DownloadMainContentWarningPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
+
+        // The player has already reached the next stage, so any later start must load its content.
         int stage = _prefsStorage.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0);
-        int next = Math.Min(stage + 1, ContentUpdateHelper.LastStage);
-        _prefsStorage.SaveInt(PlayerPrefsConst.PLAYER_STAGE, next);
-        _descriptionText.SetText(
-            $"download_main_content_warning_popup_view_{Math.Min(stage, 1)}.description_text".Translate()
-        );
-        var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(next));
+        int nextStage = Math.Min(stage + 1, ContentUpdateHelper.LastStage);
+        _prefsStorage.SaveInt(PlayerPrefsConst.PLAYER_STAGE, nextStage);
+
+        int textNumber = Math.Min(stage, 1); // All stages after the first one share a text.
+        _descriptionText.SetText($"download_main_content_warning_popup_view_{textNumber}.description_text".Translate());
+
+        var size = ContentSystem.GetDownloadSize(_contentUpdateHelper.GetLabelsForStage(nextStage));
         size.Completed += _ =>
         {
             if (IsAlive)

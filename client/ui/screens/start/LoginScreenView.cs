@@ -51,8 +51,9 @@ public sealed class LoginScreenView : BaseWindow
 
     protected override void Destroyed()
     {
+        // The loading window shows the rest of the start.
         if (_loadingWindow.Value)
-            _loadingWindow.Value.ShowWindow(0, null);
+            _loadingWindow.Value.ShowWindow(duration: 0, onComplete: null);
         base.Destroyed();
     }
 
@@ -60,6 +61,7 @@ public sealed class LoginScreenView : BaseWindow
     {
         base.ShowAnimationStart();
         VantorLog.LogDebug(LogCategory.INIT, "Login screen showed");
+
         _loginWaiterSpinner.Hide();
         _loginObject.Object.SetActive(false);
         bool isTokenOld = _metaServerToken.IsNeedUpdateToken();
@@ -67,6 +69,7 @@ public sealed class LoginScreenView : BaseWindow
         _socialButons.Object.SetActive(isTokenOld);
         VantorLog.LogDebug(LogCategory.INIT, "Login object deactivate");
         _statusText.SetText("");
+
         VantorLog.LogDebug(LogCategory.INIT, "Check auto login");
         bool isAutomatic = IsCanAutoLogin;
         VantorLog.LogDebug(LogCategory.INIT, isAutomatic ? "Is auto login" : "Isn't auto login");
@@ -82,8 +85,10 @@ public sealed class LoginScreenView : BaseWindow
     {
         base.ShowAnimationComplete();
         if (_loadingWindow.Value)
-            _loadingWindow.Value.HideWindow(0, null);
-        Device.IsIdle = false; // The start continues behind this screen.
+            _loadingWindow.Value.HideWindow(duration: 0, onComplete: null);
+
+        // HideWindow has allowed the engine to clean up memory. But the start still continues behind this screen.
+        Device.IsIdle = false;
     }
 
     public void LoginClick()

@@ -24,12 +24,13 @@ public sealed class MaintenancePopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        int end = _hostController.CurrentConnectData.Realm.TechnicalWorkEndTime;
-        _timerGroup.Object.SetActive(end >= 1);
+        int endTime = _hostController.CurrentConnectData.Realm.TechnicalWorkEndTime;
+        bool isEndKnown = endTime >= 1;
+        _timerGroup.Object.SetActive(isEndKnown);
         _dateText.SetText(
-            end < 1
-                ? "maintenance_popup_view.soon_text".Translate()
-                : TimeTools.GetLocalTime(end).ToString("g", Localization.Culture)
+            isEndKnown
+                ? TimeTools.GetLocalTime(endTime).ToString("g", Localization.Culture)
+                : "maintenance_popup_view.soon_text".Translate()
         );
         base.PrepareShow();
     }

@@ -53,20 +53,21 @@ public sealed class SocialWidget : Component
     /// <param name="isNeedCheckAuthMethod">Whether to warn a player who has always used another method.</param>
     public void Authenticate(CredentialType credentialType, bool isNeedCheckAuthMethod)
     {
-        if (
-            isNeedCheckAuthMethod
-            && _prefs.GetInt(credentialType + CREDENTIAL_USER_POWER, 0) == 0
-            && _prefs.GetInt(credentialType + CREDENTIAL_USER_LVL, 0) == 0
-            && _prefs.GetInt(_prefs.GetString(LAST_AUTH_METHOD, "") + CREDENTIAL_USER_LVL, 0) > 0
-        )
+        bool isMethodNew =
+            _prefs.GetInt(credentialType + CREDENTIAL_USER_POWER, 0) == 0
+            && _prefs.GetInt(credentialType + CREDENTIAL_USER_LVL, 0) == 0;
+        string lastMethod = _prefs.GetString(LAST_AUTH_METHOD, "");
+        bool hasOtherAccount = _prefs.GetInt(lastMethod + CREDENTIAL_USER_LVL, 0) > 0;
+        if (isNeedCheckAuthMethod && isMethodNew && hasOtherAccount)
         {
-            _socialAuthentication.PrepareProvider(credentialType);
+            _socialAuthentication.PrepareProvider(credentialType); // The player can still choose it in the popup.
             _uiMessenger.Raise(SHOW_ANOTHER_LOGIN_ACCOUNT_WARNING_POPUP_NODE);
             return;
         }
-        // Disables the buttons only if there is a provider for this method. Otherwise no signal would enable them
-        // again.
-        _canvasGroup.Interactable = _socialAuthentication.GetProviderByType(credentialType) == null;
+
+        // The provider's reply enables the buttons again. Without a provider, they must stay enabled.
+        bool hasProvider = _socialAuthentication.GetProviderByType(credentialType) != null;
+        _canvasGroup.Interactable = !hasProvider;
         _socialAuthentication.AuthenticateByType(credentialType);
     }
 
