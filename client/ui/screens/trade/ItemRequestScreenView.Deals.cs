@@ -14,15 +14,19 @@ public sealed partial class ItemRequestScreenView
     {
         if (_isRequestInProcess || !IsAllowed(rules => rules.IsConfirmAllowed))
             return;
+
         var request = Request;
-        _priceChange = request.NormalPriceChange;
-        if (request is { ItemRequestType: ItemRequestType.buy, RequestedItem: ItemBaseStackable })
+        _priceChange = request.NormalPriceChange; // The energy for completing the request.
+        bool isCitizenBuying = request.ItemRequestType == ItemRequestType.buy;
+        if (isCitizenBuying && request.RequestedItem is ItemBaseStackable)
             ConfirmAftifact(request);
-        else if (request.ItemRequestType != ItemRequestType.buy && _itemHelper.IsFull(request.RequestedItem))
+        else if (!isCitizenBuying && _itemHelper.IsFull(request.RequestedItem))
             ShowInventoryFull(request.RequestedItem);
         else
-            Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
+            Complete(IsNextRequestAllowed);
     }
+
+    bool IsNextRequestAllowed => _restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true;
 
     /// <summary>Completes a request for items. If valuable ones would be used up, the player must confirm.</summary>
     void ConfirmAftifact(ItemRequest request)
@@ -35,18 +39,19 @@ public sealed partial class ItemRequestScreenView
         if (request.IsRarityOrConfirmRequired)
             Raise(SHOW_ITEM_REQUEST_CONFIRM_POPUP_NODE);
         else
-            Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
+            Complete(IsNextRequestAllowed);
     }
 
     public void ConfirmGift()
     {
         if (_isRequestInProcess || Request?.RequestedItem is not { } gift)
             return;
-        _priceChange = Request.NormalPriceChange;
+
+        _priceChange = Request.NormalPriceChange; // The energy for completing the request.
         if (_itemHelper.IsFull(gift))
             ShowInventoryFull(gift);
         else
-            Complete(isNextShown: true);
+            Complete(isNextRequestShown: true);
     }
 
     /// <summary>Shows that the inventory is full. For equipment, opens a popup that also sells more space.</summary>
@@ -58,12 +63,12 @@ public sealed partial class ItemRequestScreenView
             ShowToast("notifications.inventory_is_full");
     }
 
-    void UseItemConfirm() => Complete(isNextShown: true);
+    void UseItemConfirm() => Complete(isNextRequestShown: true);
 
-    void Complete(bool isNextShown)
+    void Complete(bool isNextRequestShown)
     {
         var request = Request;
-        _showRequestAfterComplete = isNextShown ? Next : null;
+        _showRequestAfterComplete = isNextRequestShown ? Next : null;
         _controller.CompleteRequests(request, isDone => ConfirmComplete(request, isDone));
     }
 
@@ -87,6 +92,7 @@ public sealed partial class ItemRequestScreenView
             Raise(SHOW_REJECT_SPECIAL_PRICE_REQUEST_WARNING_POPUP_NODE);
             return;
         }
+
         var request = Request;
         _priceChange = request.RejectEnergyCount;
         _showRequestAfterComplete = Next;
@@ -104,10 +110,11 @@ public sealed partial class ItemRequestScreenView
     /// Selects the next request, or closes the screen if there is none. If the player has switched to another request
     /// meanwhile, that one stays selected.
     /// </summary>
-    void ShowNextRequest(ItemRequest settled)
+    void ShowNextRequest(ItemRequest completed)
     {
-        if (!IsAlive || Request?.Uid != settled.Uid)
+        if (!IsAlive || Request?.Uid != completed.Uid)
             return;
+
         var next = _storage.GetItemRequest(_showRequestAfterComplete?.TargetId);
         _showRequestAfterComplete = null;
         if (next == null)
@@ -115,6 +122,7 @@ public sealed partial class ItemRequestScreenView
             GoBackIfOpen();
             return;
         }
+
         Select(next);
         UpdateArrows();
     }
@@ -125,7 +133,8 @@ public sealed partial class ItemRequestScreenView
     {
         if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceUpAllowed))
             return;
-        IsPriceIncreased.Value = true;
+
+        IsPriceIncreased.Value = true; // The tutorial waits for this.
         _isPriceIncreased = true;
         ChangePrice(CityRequestModeType.UP, Request.ResultUpPriceChange);
     }
@@ -134,6 +143,7 @@ public sealed partial class ItemRequestScreenView
     {
         if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceLowAllowed))
             return;
+
         _isPriceIncreased = false;
         ChangePrice(CityRequestModeType.DOWN, Request.ResultDownPriceChange);
     }
@@ -148,15 +158,16 @@ public sealed partial class ItemRequestScreenView
     {
         if (!IsAlive)
             return;
-        ReselectRequest();
+
+        SelectUpdatedRequest();
         if (isDone && IsVisible)
         {
             var type = Request.ItemRequestType;
-            FlyEnergy(
-                _isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon",
-                _priceChange,
-                isSpent: type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell)
-            );
+            string icon = _isPriceIncreased ? "IncreaseCostEnergyIcon" : "DecreaseCostEnergyIcon";
+            // The player pays energy for a better deal, and gets some for a worse one.
+            bool isDealBetter = type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell);
+            FlyEnergy(icon, _priceChange, isSpent: isDealBetter);
+
             var price = type switch
             {
                 ItemRequestType.buy => _resourceContainerForSell,
@@ -165,6 +176,7 @@ public sealed partial class ItemRequestScreenView
             };
             price?.GetComponentInChildren<PriceChangeAnimationComponent>()?.PlayChangeAnimation(Request.ResultChange);
         }
+
         Raise(PriceChanged);
     }
 
@@ -172,14 +184,16 @@ public sealed partial class ItemRequestScreenView
     {
         if (_isRequestInProcess || !IsAllowed(rules => rules.IsSmallTalkAllowed))
             return;
+
         _controller.SmallTalk(
             Request,
-            change =>
+            energyChange =>
             {
                 if (!IsAlive)
                     return;
-                ReselectRequest();
-                FlyEnergy("EnergyTransformForSmalltalk", change, isSpent: change < 0);
+
+                SelectUpdatedRequest();
+                FlyEnergy("EnergyTransformForSmalltalk", energyChange, isSpent: energyChange < 0);
             }
         );
     }

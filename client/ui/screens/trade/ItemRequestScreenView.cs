@@ -63,6 +63,8 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
     bool _isRequestInProcess;
+
+    /// <summary>Whether the last change has raised the price, and not lowered it.</summary>
     bool _isPriceIncreased;
 
     /// <summary>Restrictions of the tutorial; null if everything is allowed.</summary>
@@ -179,6 +181,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     {
         if (_restrictions == null || rule(_restrictions))
             return true;
+
         ShowToast("notifications.not_available_in_tutorial");
         return false;
     }
@@ -201,6 +204,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     {
         if (!IsAllowed(rules => rules.IsSelectOtherRequestAllowed) || neighbour == null)
             return;
+
         _isRequestInProcess = false;
         Select(neighbour);
         UpdateArrows();
@@ -209,10 +213,10 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     void Select(ItemRequest request) => _cache.AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request);
 
     /// <summary>Selects the same citizen's request again, because the reply has replaced the objects.</summary>
-    void ReselectRequest()
+    void SelectUpdatedRequest()
     {
-        if (_storage.GetItemRequest(Request?.TargetId) is { } renewed)
-            Select(renewed);
+        if (_storage.GetItemRequest(Request?.TargetId) is { } updated)
+            Select(updated);
     }
 
     void UpdateArrows()
@@ -227,6 +231,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     {
         if (!IsAllowed(rules => rules.IsChangeTargetItemAllowed))
             return;
+
         _replacementsObject.SetActive(true);
         _carouselDataView.ProcessLayoutChanges();
     }
@@ -237,7 +242,8 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     {
         if (_isRequestInProcess || !IsAllowed(rules => rules.IsChangeTargetItemAllowed))
             return;
-        if (Request.GetBestItemForReplace is { } best && _storage.CurrentEnergy >= Math.Abs(best.RequestReplaceCost))
+
+        if (Request.GetBestItemForReplace is { } best && HasEnergyFor(best))
             ReplaceItem(best);
     }
 
@@ -245,11 +251,14 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     {
         if (_isRequestInProcess || _cache.GetData<ItemBase>(UIConst.SELECTED_REPLACE_ITEM_CACHE_NAME) is not { } item)
             return;
-        if (_storage.CurrentEnergy < Math.Abs(item.RequestReplaceCost))
-            ShowToast("notifications.not_enought_energy");
-        else
+
+        if (HasEnergyFor(item))
             ReplaceItem(item);
+        else
+            ShowToast("notifications.not_enought_energy");
     }
+
+    bool HasEnergyFor(ItemBase replacement) => _storage.CurrentEnergy >= Math.Abs(replacement.RequestReplaceCost);
 
     void ReplaceItem(ItemBase item)
     {
@@ -261,7 +270,8 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
             {
                 if (!IsAlive)
                     return;
-                ReselectRequest();
+
+                SelectUpdatedRequest();
                 HideReplacementVariants();
                 if (isDone)
                     FlyEnergy("EnergyTransformForReplace", _replaceChange, isSpent: true);
@@ -279,6 +289,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
     {
         if (!IsVisible)
             return;
+
         var bar = Place("CurrencyScreenView", "EnergyIcon");
         var here = Place("ItemRequestScreenView", place);
         if (count != 0 && bar && here)

@@ -26,16 +26,17 @@ public sealed class RequestConfirmPopupView : BaseWindow
     {
         if (_isConfirmed || _cache.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME) is not { } request)
             return;
+
         if (!request.IsAllItemsConfirmed)
-        {
             request.ConfirmCurrentItem();
-            if (!request.IsAllItemsConfirmed)
-            {
-                Raise(CURRENT_ITEM_FOR_REQUEST_CONFIRMED);
-                return;
-            }
+        bool isAnyItemLeft = !request.IsAllItemsConfirmed;
+        if (isAnyItemLeft)
+        {
+            Raise(CURRENT_ITEM_FOR_REQUEST_CONFIRMED);
+            return;
         }
-        _isConfirmed = true;
+
+        _isConfirmed = true; // The trade continues when the popup has closed.
         GameEventMessage.SendBack(Object);
     }
 
