@@ -120,7 +120,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
         }
         else if (!isBorder)
         {
-            VantorLog.PrecreatedLogs.SendProfileChangeAvatar();
+            VantorLog.PrecreatedLogs.SendProfileChangeAvatar(); // There is no event for a new border.
         }
     }
 }

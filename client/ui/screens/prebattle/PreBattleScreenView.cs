@@ -121,9 +121,11 @@ public sealed class PreBattleScreenView : BaseWindow
 
     protected override void Created()
     {
-        _buttonSafeAreaRect.SizeDelta = _windowRect.SizeDelta + _hideSizeOffset;
-        _contentRect.SizeDelta = _buttonSafeAreaRect.SizeDelta;
+        var hiddenSize = _windowRect.SizeDelta + _hideSizeOffset;
+        _buttonSafeAreaRect.SizeDelta = hiddenSize;
+        _contentRect.SizeDelta = hiddenSize;
         base.Created();
+
         _uiMessenger.Subscribe(BATTLE_SPEED_NORMAL, _ => BattleSpeedChanged(1)).AddTo(Object);
         _uiMessenger.Subscribe(BATTLE_SPEED_FASTER, _ => BattleSpeedChanged(2)).AddTo(Object);
         _uiMessenger.Subscribe(BATTLE_SPEED_FASTEST, _ => BattleSpeedChanged(3)).AddTo(Object);

@@ -249,11 +249,15 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
             if (!_createdNodes.TryGetValue(id, out var target))
                 continue;
 
-            if (target.nodeInfo.Scheme.Row == node.nodeInfo.Scheme.Row)
+            bool isInSameRow = target.nodeInfo.Scheme.Row == node.nodeInfo.Scheme.Row;
+            if (isInSameRow)
+            {
                 Connect(node, target, id, id, NodeConectionType.SolidLine);
-            else
-                for (var part = NodeConectionType.StartPart; part <= NodeConectionType.EndPart; part++)
-                    Connect(node, target, id, $"{id}_{part - NodeConectionType.StartPart}", part);
+                continue;
+            }
+
+            for (var part = NodeConectionType.StartPart; part <= NodeConectionType.EndPart; part++)
+                Connect(node, target, id, $"{id}_{part - NodeConectionType.StartPart}", part);
         }
         loads.CanFinish();
 

@@ -59,7 +59,8 @@ public abstract class BaseOfferPopupView : BaseWindow
     void StartTimer()
     {
         StopTimer();
-        if (TimeLeft is > 1 and var seconds)
+        int seconds = TimeLeft ?? 0;
+        if (seconds > 1)
             _timerController.AddTimer(
                 TimerName,
                 seconds + 1,

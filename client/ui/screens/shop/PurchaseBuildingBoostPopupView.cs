@@ -31,7 +31,7 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         _scrollRect.AcceptsInput = false;
-        Subscribe<RequestToServerSignal>(CloseOnceApplied);
+        Subscribe<RequestToServerSignal>(CloseWhenScrollUsed);
         base.ShowAnimationStart();
     }
 
@@ -39,7 +39,7 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
     /// Closes the popup when a scroll has been used. Other boosts ask for confirmation, and that closes this popup
     /// anyway.
     /// </summary>
-    void CloseOnceApplied(RequestToServerSignal signal)
+    void CloseWhenScrollUsed(RequestToServerSignal signal)
     {
         if (signal is { RequestName: RemoteEventName.craft_time_scroll_apply, IsOk: true })
             GoBackIfOpen();

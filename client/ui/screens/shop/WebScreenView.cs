@@ -20,7 +20,8 @@ public sealed class WebScreenView : BaseWindow
 
     public void Open()
     {
-        if (_cache.GetData<string>(AddressCacheName) is { Length: > 0 } address)
+        string address = _cache.GetData<string>(AddressCacheName);
+        if (!string.IsNullOrEmpty(address))
             Device.OpenUrl(address);
     }
 }

@@ -110,9 +110,9 @@ public sealed partial class ItemRequestScreenView
     /// Selects the next request, or closes the screen if there is none. If the player has switched to another request
     /// meanwhile, that one stays selected.
     /// </summary>
-    void ShowNextRequest(ItemRequest completed)
+    void ShowNextRequest(ItemRequest finished)
     {
-        if (!IsAlive || Request?.Uid != completed.Uid)
+        if (!IsAlive || Request?.Uid != finished.Uid)
             return;
 
         var next = _storage.GetItemRequest(_showRequestAfterComplete?.TargetId);

@@ -188,6 +188,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
 
     void ShowToast(string key) => _notificationController.ShowToast(key);
 
+    /// <summary>Shows the recipe for an item that the player lacks. The tutorial never allows this.</summary>
     public void CraftMissing()
     {
         if (IsAllowed(_ => false) && _craftStorage.SelectTargetRecipe(Request?.MissingRecipe?.ItemId))

@@ -23,7 +23,8 @@ public sealed class PlatformPromoPopupView : BaseWindow
 
     public void Redirect()
     {
-        if (_clientConfigs.Value?.eventLinks.GetLinkById(EventName) is { EventURL: { Length: > 0 } page })
+        string page = _clientConfigs.Value?.eventLinks.GetLinkById(EventName)?.EventURL;
+        if (!string.IsNullOrEmpty(page))
             _site.Open(page);
     }
 }
