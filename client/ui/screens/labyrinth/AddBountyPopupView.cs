@@ -21,7 +21,7 @@ public sealed class AddBountyPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _cache.AddCacheData(UIConst.SELECTED_BOUNTY_TO_ADD_CACHE_NAME, null);
+        _cache.AddCacheData(UIConst.SELECTED_BOUNTY_TO_ADD_CACHE_NAME, data: null);
         _isBountyAdded = false;
     }
 

@@ -23,7 +23,7 @@ public sealed class AddLabyrinthUnitPopupView : BaseWindow
     {
         base.PrepareShow();
         _isUnitSelected = false;
-        _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_TO_ADD_CACHE_NAME, null);
+        _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_TO_ADD_CACHE_NAME, data: null);
         Subscribe(LABYRINTH_UNIT_CHOSEN, AddSelectedUnit);
     }
 

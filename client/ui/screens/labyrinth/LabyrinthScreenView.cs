@@ -189,7 +189,7 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     void ClearSelectedUnit(ClearSelectedLabyrinthUnitSignal signal)
     {
-        _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME, null);
+        _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME, data: null);
         _unitsSpawner.ForceRefresh();
     }
 

@@ -43,7 +43,7 @@ public sealed class ResurrectUnitPopupView : BaseWindow
     protected override void HideAnimationStart()
     {
         base.HideAnimationStart();
-        _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_FOR_RESURRECT_CACHE_NAME, null);
+        _cache.AddCacheData(UIConst.SELECTED_LABYRINTH_UNIT_FOR_RESURRECT_CACHE_NAME, data: null);
     }
 
     public override bool HandleBackButton() => !_isResurrectApplyed || base.HandleBackButton();

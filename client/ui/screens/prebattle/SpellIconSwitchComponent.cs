@@ -22,9 +22,9 @@ public sealed class SpellIconSwitchComponent : Component
 
     protected override void Created()
     {
-        _draggableComponent.OnDrag += _ => SetDraggableMode(true);
-        _draggableComponent.OnDrop += (_, _) => SetDraggableMode(false);
-        _draggableComponent.OnCancel += _ => SetDraggableMode(false);
+        _draggableComponent.OnDrag += _ => SetDraggableMode(isDraggingNow: true);
+        _draggableComponent.OnDrop += (_, _) => SetDraggableMode(isDraggingNow: false);
+        _draggableComponent.OnCancel += _ => SetDraggableMode(isDraggingNow: false);
     }
 
     public void SetDraggableMode(bool isDraggingNow)

@@ -334,7 +334,7 @@ public sealed class TechnologyScreenView : BaseWindow
                 if (_scrollRect)
                     _scrollRect.Enabled = true;
                 if (node == null && !_isDetailsPanelShowed)
-                    _cacheDataController.AddCacheData(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, null);
+                    _cacheDataController.AddCacheData(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME, data: null);
                 Raise(_isDetailsPanelShowed ? PanelShowed : PanelHidden);
             }
         );
