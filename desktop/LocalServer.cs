@@ -83,13 +83,16 @@ sealed class LocalServer : IDisposable
         for (int tries = 1; ; tries++)
         {
             // The first start uses any free port, so that several games can run at the same time.
-            string problem = await RunProcess(
-                _address.Task.IsCompletedSuccessfully ? new Uri(WaitForAddress()).Port : 0
-            );
+            bool hasAddress = _address.Task.IsCompletedSuccessfully;
+            int port = hasAddress ? new Uri(_address.Task.Result).Port : 0;
+            string problem = await RunProcess(port);
+
+            // This changes nothing if the server has already been ready.
             if (tries == MaxStartAttempts)
                 _address.TrySetException(new IOException($"The game's server didn't start: {problem}"));
             if (_address.Task.IsFaulted)
                 return;
+
             pause =
                 problem == null ? RestartDelay : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, MaxRestartDelay.Ticks));
             await Task.Delay(pause, _stop.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
@@ -107,14 +110,15 @@ sealed class LocalServer : IDisposable
     {
         try
         {
-            // In a copied folder, the file still names the server of the original game, which must keep running.
-            if (
-                !File.Exists(_processFile)
-                || File.ReadAllText(_processFile).Split(' ', 2) is not [var number, var folder]
-                || folder != _data
-                || !int.TryParse(number, out int id)
-            )
+            if (!File.Exists(_processFile))
                 return;
+
+            string[] idAndFolder = File.ReadAllText(_processFile).Split(' ', 2);
+            // In a copied folder, the file still names the server of the original game, which must keep running.
+            bool isOwnServer = idAndFolder.Length == 2 && idAndFolder[1] == _data;
+            if (!isOwnServer || !int.TryParse(idAndFolder[0], out int id))
+                return;
+
             // By now, the id can belong to another process, which must not be killed. That process has started later.
             var latestStart = File.GetLastWriteTime(_processFile).AddSeconds(1);
             foreach (var last in Process.GetProcessesByName(ProgramName))

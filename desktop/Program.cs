@@ -76,9 +76,11 @@ public static class Program
     static void RunGame(CommandLineOptions options)
     {
         using var claim = LockDataFolder(options.DataFolder);
+
         // Compiles in the background the code that the last start has needed.
         ProfileOptimization.SetProfileRoot(options.DataFolder);
         ProfileOptimization.StartProfile("start.profile");
+
         using var server =
             options.ServerUrl == null
                 ? new LocalServer(options.ContentFolder, options.DataFolder, options.IsTestRealm, options.HasTutorial)
@@ -90,6 +92,7 @@ public static class Program
                 Json.PrepareContracts
             )
         );
+
         Clock.WallClock = new SteadyTime(TimeProvider.System);
         Folders.Data = options.DataFolder;
         // The log comes first, so that problems with the other files are logged.
@@ -103,11 +106,13 @@ public static class Program
         Window.SetIcon(Path.Combine(AppContext.BaseDirectory, "korvo.ico"));
         AndroidLaunchImprove.LogStage("AfterAssembliesLoaded");
         window.Shown += () => AndroidLaunchImprove.LogStage("AfterFirstPicture");
-        if (options.PictureFile == null)
+        bool takesPicture = options.PictureFile != null;
+        if (!takesPicture)
         {
             Window.FitToScreen();
             Device.RestoreFullScreen();
         }
+
         using var painter = new WorldPainter();
         window.World = painter;
         using var game = new Game(window);
@@ -118,29 +123,32 @@ public static class Program
             if (!server.HasStartedOrFailed)
                 return; // The player has closed the window.
         }
+
         string address = options.ServerUrl ?? server.WaitForAddress();
         using var speakers = new AudioOutput();
         AndroidLaunchImprove.LogStage("BeforeSplashScreen");
         var client = new ClientApplication(Path.Combine(options.ContentFolder, "program"), server?.ContentFolder)
         {
             Server = address,
-            IsUnattended = options.PictureFile != null,
+            IsUnattended = takesPicture,
         };
         client.Started += () => ProfileOptimization.StartProfile(null); // Stops recording the code for the next start.
-        bool isTownMissing = options.PictureFile != null;
-        using var limit = isTownMissing ? new Timer(_ => Device.Quit()) : null;
+
+        bool isPictureMissing = takesPicture;
+        using var limit = takesPicture ? new Timer(_ => Device.Quit()) : null;
         limit?.Change(PictureTimeout, Timeout.InfiniteTimeSpan);
-        if (options.PictureFile != null)
+        if (takesPicture)
             client.Started += () =>
                 Clock.After(
                     PictureDelay,
                     () =>
                     {
-                        isTownMissing = false;
+                        isPictureMissing = false;
                         window.SaveScreenshot(options.PictureFile);
                         Clock.NextFrame(Device.Quit);
                     }
                 );
+
         AndroidLaunchImprove.LogStage("BeforeSceneLoad");
         var boot = client.Start();
         bool isDamaged = false;
@@ -152,18 +160,20 @@ public static class Program
             if (isDamaged)
                 Device.Quit();
         };
+
         // Logging out, Ctrl+C and closing the terminal end the game like closing its window, so that all settings are
         // saved.
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
         window.Run(game);
+
         if (isDamaged)
             throw new ContentException(
                 $"The game's content is damaged ({options.ContentFolder}). Please reinstall the game."
             );
 
-        if (isTownMissing)
+        if (isPictureMissing)
             throw new WindowException($"The town didn't open. See {options.DataFolder}/game.log for the reason.");
 
         static void Leave(PosixSignalContext signal)
@@ -198,8 +208,9 @@ public static class Program
             if (line.Split(' ', 2) is [var size, var name])
             {
                 var file = new FileInfo(Path.Combine(AppContext.BaseDirectory, name));
-                // Skipped for links, and on a Mac, where signing the programs again has changed their length.
-                if ($"{file.Length}" != size && file.LinkTarget == null && !OperatingSystem.IsMacOS())
+                bool hasOtherSize = $"{file.Length}" != size; // throws an exception if the file is missing
+                // Ignored for links, and on a Mac, where signing the programs again has changed their length.
+                if (hasOtherSize && file.LinkTarget == null && !OperatingSystem.IsMacOS())
                     throw new IOException(file.FullName);
             }
     }

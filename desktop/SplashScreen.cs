@@ -16,12 +16,14 @@ static class SplashScreen
     static void Show()
     {
         UiTheme.Load();
-        var canvas = new SceneObject("FirstPicture", null, true);
+        var canvas = new SceneObject("FirstPicture", null, isUi: true);
         canvas.AddComponent<Canvas>();
-        var sky = new SceneObject("sky", canvas.Transform, true);
+
+        var sky = new SceneObject("sky", canvas.Transform, isUi: true);
         sky.Rect.FillParent();
         sky.AddComponent<Box>().Style = UiTheme.FindStyle("backdrop");
-        var name = new SceneObject("name", canvas.Transform, true);
+
+        var name = new SceneObject("name", canvas.Transform, isUi: true);
         name.Rect.AnchorMin = name.Rect.AnchorMax = new(0.5f, 1);
         name.Rect.AnchoredPosition = new(0, -118.5f);
         name.Rect.SizeDelta = new(760, 225);

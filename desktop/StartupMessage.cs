@@ -15,15 +15,18 @@ static class StartupMessage
     public static void Show(string text, bool isError = true)
     {
         // On Windows, a program with a window has no terminal until it attaches to the one from which it was started.
-        bool isSeen = !OperatingSystem.IsWindows() || AttachConsole(ParentProcess);
-        if (!isSeen)
+        bool needsBoxOnWindows = OperatingSystem.IsWindows() && !AttachConsole(ParentProcess);
+        if (needsBoxOnWindows)
             _ = MessageBoxW(0, text, Title, isError ? ErrorIcon : InformationIcon);
+
         try
         {
             (isError ? Console.Error : Console.Out).WriteLine(text);
         }
-        catch (FileNotFoundException) when (!isSeen) { } // the message in the box was about this very library
-        if (isError && OperatingSystem.IsLinux() && !IsErrorOutputRead)
+        catch (FileNotFoundException) when (needsBoxOnWindows) { } // the message in the box was about this very library
+
+        bool needsBoxOnLinux = OperatingSystem.IsLinux() && isError && !IsErrorOutputRead;
+        if (needsBoxOnLinux)
             ShowDialogBox(text);
     }
 
