@@ -11,6 +11,7 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
     public void CompleteConfig()
     {
         FillGaps();
+        // All technologies are shown in the same way, whatever the server sends.
         foreach (var technology in config.TechnologyTemplate)
             technology.TechNodeType = TechNodeType.WithoutFaction;
         config.TowerMissions = config.TowerMissions.OrderBy(x => x.Level).ToList();
@@ -20,9 +21,9 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
         config.CurrencyTemplate.AddRange(config.UnitTokenInfos.Select(CurrencyTemplateDto.FromRarityToken));
         ClientCategories.AddTo(config.CategoryTemplate);
         AddDependentCharacteristics();
-        foreach (var characteristic in config.Characteristics.Values)
-            if (characteristic.Id == "move_speed")
-                characteristic.IsCanBeReplacedByLabel = true;
+        // The speed can be shown as "increased" or "decreased" instead of a number.
+        foreach (var speed in config.Characteristics.Values.Where(x => x.Id == "move_speed"))
+            speed.IsCanBeReplacedByLabel = true;
         BuildMaps();
         ReadTechnologyDetails();
     }

@@ -15,7 +15,10 @@ public sealed class SplitTestingContainer<T>
     bool _useCache;
     T _cachedValue;
 
-    /// <summary>The value for the first of the player's test groups that has one, or the default. Cached.</summary>
+    /// <summary>
+    /// The value for the first of the player's test groups that has one, or the default. The first result is cached,
+    /// and stays the same even if the groups change.
+    /// </summary>
     public T GetValue(List<string> ids)
     {
         if (_useCache)

@@ -9,6 +9,8 @@ public sealed class CraftRecipeDto
     /// <summary>The id that the records for all steps of the recipe's mastery have in common.</summary>
     public string TemplateId;
     public string HouseType;
+
+    /// <summary>The id of the tab that lists the recipe.</summary>
     public string Types;
     public Rarity Rarity;
     public List<ShortItemDto> UsageRequirements;

@@ -89,9 +89,13 @@ public static class Json
     public static void Write(object record, TextWriter text, JsonConverter shortcut = null)
     {
         using var writer = new JsonTextWriter(text) { ArrayPool = CharPool.Shared, CloseOutput = false };
-        var serializer = shortcut == null ? Writer : CreateSerializer(NullValueHandling.Include);
+        var serializer = Writer;
         if (shortcut != null)
+        {
+            // The shared writer must not change.
+            serializer = CreateSerializer(NullValueHandling.Include);
             serializer.Converters.Add(shortcut);
+        }
         serializer.Serialize(writer, record);
     }
 

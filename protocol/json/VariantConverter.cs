@@ -16,7 +16,11 @@ sealed class VariantConverter : JsonConverter
         _key = key;
         foreach (var type in baseType.Assembly.GetTypes().Where(t => t.IsSubclassOf(baseType) && !t.IsAbstract))
         foreach (var value in type.GetCustomAttribute<VariantAttribute>()?.Values ?? [type.Name])
-            _variants.Add(value is Enum or int ? Convert.ToInt64(value) : value, type);
+        {
+            // Numbers in JSON are read as long.
+            object readValue = value is Enum or int ? Convert.ToInt64(value) : value;
+            _variants.Add(readValue, type);
+        }
     }
 
     public override bool CanWrite => false;

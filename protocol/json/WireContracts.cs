@@ -10,6 +10,7 @@ using Newtonsoft.Json.Serialization;
 /// </summary>
 sealed class WireContracts : DefaultContractResolver
 {
+    /// <summary>Creates the contracts of a type and its members in advance, because that takes time.</summary>
     public void CacheContracts(Type type, HashSet<Type> known)
     {
         if (type == null || !known.Add(type))
@@ -79,6 +80,7 @@ sealed class WireContracts : DefaultContractResolver
         type is { IsClass: true }
         && (type.Assembly == typeof(Json).Assembly || type.GenericTypeArguments.Any(IsRecord));
 
+    // A null counts as missing in a record, so a list does not contain it either.
     static void RemoveNulls(IList list)
     {
         for (int i = list.Count - 1; i >= 0; i--)

@@ -10,7 +10,11 @@ public static class AutoBattle
     {
         float spread = (power + mission.MinRatingForAutoBattle) * ENEMY_POWER_DISPERSION;
         float lead = power - mission.MinRatingForAutoBattle;
-        return (lead + spread) / (lead + spread - (lead - spread));
+
+        // The chance is the part of the range from the lowest to the highest lead that is above 0.
+        float highestLead = lead + spread;
+        float lowestLead = lead - spread;
+        return highestLead / (highestLead - lowestLead);
     }
 
     public static bool IsOutclassedBy(this MissionDTO mission, int power) => power >= mission.BlueRatingForAutoBattle;

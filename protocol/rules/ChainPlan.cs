@@ -46,8 +46,12 @@ public abstract class ChainPlan(DynamicConfig config)
         _path.Add(recipe.TemplateId);
         var used = new List<(ShortItemDto, bool)>();
         foreach (var part in recipe.Ingredients)
-            for (long need = part.Value; need > 0; )
-                if (Surplus.Find(made => CanReplace(made, part)) is { } made)
+        {
+            long need = part.Value;
+            while (need > 0)
+            {
+                var made = Surplus.Find(item => CanReplace(item, part));
+                if (made != null)
                 {
                     long count = Math.Min(need, made.Value);
                     used.Add((made.WithValue(count), true));
@@ -55,23 +59,30 @@ public abstract class ChainPlan(DynamicConfig config)
                     made.Value -= count;
                     if (made.Value == 0)
                         Surplus.Remove(made);
+                    continue;
                 }
-                else if (Math.Min(need, CountAvailable(part)) is > 0 and var owned)
+
+                long owned = Math.Min(need, CountAvailable(part));
+                if (owned > 0)
                 {
                     used.AddRange(TakeItems(part.WithValue(owned)).Select(taken => (taken, false)));
                     need -= owned;
+                    continue;
                 }
-                else if (FindRecipeFor(part) is { } source && !_path.Contains(source.TemplateId) && !IsTooLong)
+
+                var source = FindRecipeFor(part);
+                if (source == null || _path.Contains(source.TemplateId) || IsTooLong)
                 {
-                    CollectIngredients(source);
-                    Steps.Add(source.Id);
-                    Surplus.AddRange(source.Result.Select(result => result.WithValue(result.Value)));
-                }
-                else
-                {
-                    ReportMissing(part.WithValue(need), FindRecipeFor(part));
+                    ReportMissing(part.WithValue(need), source);
                     break;
                 }
+
+                // The result becomes surplus, from which the next round takes it.
+                CollectIngredients(source);
+                Steps.Add(source.Id);
+                Surplus.AddRange(source.Result.Select(result => result.WithValue(result.Value)));
+            }
+        }
         _path.Remove(recipe.TemplateId);
         return used;
     }
@@ -84,24 +95,26 @@ public abstract class ChainPlan(DynamicConfig config)
     protected virtual CraftRecipeDto FindRecipeFor(ShortItemDto ingredient)
     {
         string kind = GetKind(ingredient).Id;
-        var found = KnownRecipes
+        var recipesOfFirstBuilding = KnownRecipes
             .Where(recipe =>
                 recipe.RecipeType == RecipeTypes.ItemRecipe && GetKind(recipe.Result[0]).Id == kind && CanUse(recipe)
             )
             .GroupBy(recipe => recipe.HouseType)
-            .FirstOrDefault()
-            ?.OrderBy(recipe =>
-                recipe.Result[0] is { Type: ItemType.ITEM or ItemType.CATALYST } ? 0 : recipe.Result[0].Value
-            )
-            .Last();
+            .FirstOrDefault();
+        var found = recipesOfFirstBuilding?.OrderBy(GetComparedAmount).Last();
         return found is { IsExcludedFromChains: false } && CanReplace(found.Result[0], ingredient) ? found : null;
+
+        // All recipes for gear and catalysts count as equal, so the last one is used.
+        static long GetComparedAmount(CraftRecipeDto recipe) =>
+            recipe.Result[0] is { Type: ItemType.ITEM or ItemType.CATALYST } ? 0 : recipe.Result[0].Value;
     }
 
-    bool CanReplace(ShortItemDto item, ShortItemDto ingredient) =>
-        GetKind(item) is var its
-        && GetKind(ingredient) is var wanted
-        && its.Id == wanted.Id
-        && its.Rarity >= wanted.Rarity;
+    bool CanReplace(ShortItemDto item, ShortItemDto ingredient)
+    {
+        var (id, rarity) = GetKind(item);
+        var (wantedId, minRarity) = GetKind(ingredient);
+        return id == wantedId && rarity >= minRarity;
+    }
 
     /// <summary>The id without the rarity, which is the same for all rarities of gear or a catalyst.</summary>
     (string Id, Rarity Rarity) GetKind(ShortItemDto item) =>

@@ -31,15 +31,20 @@ public static class ChestLoot
     /// <summary>Null for types that no chest can contain.</summary>
     public static string GetKeyword(ItemType type) => Keywords.FirstOrDefault(pair => pair.Value == type).Key;
 
-    /// <param name="reportError">Called with each entry that cannot be read. Such entries are left out.</param>
+    /// <param name="reportError">
+    /// Called with each entry that has a keyword and an id, but cannot be read. Such entries are left out.
+    /// </param>
     public static List<LootEntry> Parse(string text, Action<string> reportError = null)
     {
         var entries = new List<LootEntry>();
         foreach (string entry in (text ?? "").Split(';'))
         {
-            if (entry.Split(':') is not [not "" and var keyword, var id, .. var rest])
+            string[] parts = entry.Split(':');
+            if (parts.Length < 2 || parts[0] == "")
                 continue;
-            if (ParseEntry(keyword, id, [.. rest.Select(ParseNumber)]) is { } found)
+
+            var found = ParseEntry(keyword: parts[0], id: parts[1], [.. parts[2..].Select(ParseNumber)]);
+            if (found != null)
                 entries.Add(found);
             else
                 reportError?.Invoke(entry);

@@ -35,9 +35,10 @@ public static class CraftRules
     public static double GetSpeed(IModifiers modifiers, CraftRecipeDto recipe, int resultLevel, int efficiency)
     {
         var type = recipe.SpeedModifier;
-        double speed = modifiers.GetModifiedValue(type, recipe.Types, 0, MathGroup.first, efficiency);
-        speed = modifiers.GetModifiedValue(type, recipe.HouseType, 0, MathGroup.second, speed);
-        speed = modifiers.GetModifiedValue(type, recipe.HouseType, 0, MathGroup.general, speed);
+        // The groups of modifiers apply one after the other. Only the third depends on the level of the result.
+        double speed = modifiers.GetModifiedValue(type, recipe.Types, level: 0, MathGroup.first, efficiency);
+        speed = modifiers.GetModifiedValue(type, recipe.HouseType, level: 0, MathGroup.second, speed);
+        speed = modifiers.GetModifiedValue(type, recipe.HouseType, level: 0, MathGroup.general, speed);
         return modifiers.GetModifiedValue(type, recipe.HouseType, resultLevel, MathGroup.third, speed);
     }
 

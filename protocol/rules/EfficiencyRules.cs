@@ -19,7 +19,8 @@ public static class EfficiencyRules
     public static int GetWorkerEfficiency(IModifiers modifiers, string templateId, int skillEfficiency)
     {
         const ModifierTargetType Type = ModifierTargetType.worker_effectiveness;
-        double efficiency = modifiers.Modify(Type, templateId, skillEfficiency);
+        // Unlike in crafts, the general group of modifiers comes before the first one.
+        double efficiency = modifiers.Modify(Type, templateId, skillEfficiency, MathGroup.general);
         efficiency = modifiers.Modify(Type, templateId, efficiency, MathGroup.first);
         return (int)Math.Round(efficiency);
     }

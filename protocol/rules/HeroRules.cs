@@ -78,13 +78,14 @@ public static class HeroRules
     {
         var equipped = GetEquippedItems(equippedItems, config);
         return hero.UnitPerks.FindAll(perk =>
-            equipped.Find(item => item.Record.Id == perk.FromArtifactId) is not { } item
-            || (
-                perk.IsRunePerk
-                    ? item.SupportsLevel(item.Rune?.Level)
-                    : !perk.IsEnchantPerk || item.SupportsLevel(item.Enchantment?.Level)
-            )
-        );
+        {
+            var item = equipped.Find(item => item.Record.Id == perk.FromArtifactId);
+            if (item != null && perk.IsRunePerk)
+                return item.SupportsLevel(item.Rune?.Level);
+            if (item != null && perk.IsEnchantPerk)
+                return item.SupportsLevel(item.Enchantment?.Level);
+            return true;
+        });
     }
 
     /// <summary>
@@ -128,10 +129,7 @@ public static class HeroRules
                 parameters.Add(new() { Id = bonus.Id, Value = bonus.Value });
     }
 
-    /// <summary>
-    /// The power of a unit. The side with more power usually wins a battle: the weights in this formula come from many
-    /// simulated battles.
-    /// </summary>
+    /// <summary>The power of a unit. The side with more power usually wins a battle.</summary>
     public static int GetPower(List<CharacteristicModel> parameters, string role, BattleTables battle) =>
         (int)MathF.Round(GetRawPower(parameters, role, battle));
 
@@ -146,10 +144,14 @@ public static class HeroRules
         BattleTables battle
     )
     {
+        bool isGiant = monster.Girth > 0;
         float weight = isBoss ? 1 : 0.82f;
-        return (int)MathF.Round(GetRawPower(parameters, monster.Role, battle) * (monster.Girth > 0 ? 0.3f : weight));
+        if (isGiant)
+            weight = 0.3f;
+        return (int)MathF.Round(GetRawPower(parameters, monster.Role, battle) * weight);
     }
 
+    /// <summary>The power before it is rounded. Its weights come from many simulated battles.</summary>
     static float GetRawPower(List<CharacteristicModel> parameters, string role, BattleTables battle)
     {
         float damage =
@@ -159,16 +161,19 @@ public static class HeroRules
         float damagePerSecond = (heals ? GetValue("btl_heal") * 1.5f : damage) * GetValue("btl_attack_speed") / 10;
         // A long range allows attacks before the enemies arrive. They start at most six cells away.
         float reach = 1 + Math.Clamp(GetValue(RangeCharacteristic) - 1, 0, 5) * 0.08f;
-        return GetValue("hp") * (1 + GetValue("btl_armor") / 40) / 18 + damagePerSecond * reach * 1.46f;
+        float health = GetValue("hp") * (1 + GetValue("btl_armor") / 40);
+        return health / 18 + damagePerSecond * reach * 1.46f;
 
         float GetValue(string id) => parameters.Find(x => x.Id == id)?.Value ?? 0;
     }
 
     static void SetPrices(PlayerUnitDto hero, FighterTemplate template, ServerTables tables)
     {
+        // A level's row has the price for leaving it. The rows of stars and rarities have that for reaching them.
         var level = tables.HeroLevels.Find(x => x.Level == hero.Level);
         hero.IsMaxLevel = hero.Level >= hero.MaxLevel || level?.Price == null;
         hero.ExpNeed = level?.ExpNeed ?? 0;
+        // The record has each price twice. At the highest level, only the list is empty.
         hero.LevelUpPrice = level?.Price ?? hero.LevelUpPrice;
         hero.UpgradeLevelPrice = ToList(level?.Price);
 
@@ -245,8 +250,8 @@ public static class HeroRules
     )
     {
         /// <summary>
-        /// Whether a rune or enchantment of this level has an effect. Its item can be one level higher.
+        /// Whether a rune or enchantment of this level has an effect. Its item can be one level higher. False for null.
         /// </summary>
-        public bool SupportsLevel(int? level) => Gear.Level - level <= 1;
+        public bool SupportsLevel(int? level) => level != null && Gear.Level - level <= 1;
     }
 }

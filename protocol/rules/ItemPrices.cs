@@ -28,6 +28,7 @@ public static class ItemPrices
     {
         double digits = Math.Ceiling(Math.Log10(price));
         float step = digits >= 5 ? MathF.Pow(10, (float)digits - 4) : 1;
-        return (long)Math.Round(Math.Round(price / step, MidpointRounding.AwayFromZero) * step);
+        double steps = Math.Round(price / step, MidpointRounding.AwayFromZero);
+        return (long)Math.Round(steps * step); // The step can have a rounding error.
     }
 }

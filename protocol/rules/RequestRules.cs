@@ -18,8 +18,10 @@ public static class RequestRules
     /// </summary>
     public static long GetAskingPrice(IModifiers modifiers, string itemId, float multiplier, long sellPrice)
     {
-        double usual = multiplier * sellPrice;
-        double paid = modifiers.Modify(ModifierTargetType.item_price_multiplier, itemId, usual);
-        return paid > 0 ? ItemPrices.RoundRequestPrice(Math.Max(usual * usual / paid, sellPrice)) : 0;
+        double usualPrice = multiplier * sellPrice;
+        double income = modifiers.Modify(ModifierTargetType.item_price_multiplier, itemId, usualPrice);
+        // Divides the usual price by the factor that raises the income.
+        double price = Math.Max(usualPrice * usualPrice / income, sellPrice);
+        return income > 0 ? ItemPrices.RoundRequestPrice(price) : 0;
     }
 }

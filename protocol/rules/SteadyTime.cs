@@ -24,8 +24,9 @@ public sealed class SteadyTime(TimeProvider systemTime) : TimeProvider
         {
             var now = systemTime.GetUtcNow();
             long timestamp = systemTime.GetTimestamp();
-            var steady = _now + systemTime.GetElapsedTime(_lastTimestamp, timestamp);
-            _now = now < steady && steady - now < MaxClockJump ? steady : now;
+            var expected = _now + systemTime.GetElapsedTime(_lastTimestamp, timestamp);
+            bool isSmallSetback = now < expected && expected - now < MaxClockJump;
+            _now = isSmallSetback ? expected : now;
             _lastTimestamp = timestamp;
             return _now;
         }

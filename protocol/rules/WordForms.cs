@@ -42,11 +42,13 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
             return number < 2 ? 0 : 1;
         if (number != decimal.Truncate(number))
             return 1;
+
+        // In some languages, the last digit decides, except for 11 to 19: 22 has the form of 2, but 12 does not.
         decimal ending = number % 100 is > 10 and < 20 ? number % 100 : number % 10;
         decimal deciding = language switch
         {
             "ru" or "uk" => ending,
-            "pl" when ending != 1 => ending,
+            "pl" when ending != 1 => ending, // 21 does not have the form of 1
             _ => number,
         };
         return deciding switch
@@ -59,7 +61,8 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
 
     /// <summary>
     /// Finds the number in a formatted value, such as "2,355", "12.3K", "3/5" or a text with colours. If there are
-    /// several, returns the last one, because it is next to the word.
+    /// several, returns the last one, because it is next to the word. The result only has the same plural form: it is
+    /// 1000 for all numbers with a letter such as K, and ends with a half for all fractions.
     /// </summary>
     static decimal? FindLastNumber(object value)
     {

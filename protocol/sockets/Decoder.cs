@@ -13,6 +13,7 @@ public sealed class Decoder
     {
         if (string.IsNullOrEmpty(frame) || frame.Length > MaxLength || !char.IsAsciiDigit(frame[0]))
             throw CreateException(frame);
+
         var packet = new Packet((EnginePacketType)(frame[0] - '0'));
         var at = 1;
         if (packet.enginePacketType == EnginePacketType.MESSAGE)
@@ -22,6 +23,7 @@ public sealed class Decoder
             packet.socketPacketType = (SocketPacketType)(frame[1] - '0');
             at = 2;
         }
+
         if (at < frame.Length && frame[at] == '/')
         {
             var end = frame.IndexOf(',', at);
@@ -30,16 +32,18 @@ public sealed class Decoder
             packet.nsp = frame[at..end];
             at = end + 1;
         }
-        var digits = at;
-        while (digits < frame.Length && char.IsAsciiDigit(frame[digits]))
-            digits++;
-        if (digits > at && packet.enginePacketType == EnginePacketType.MESSAGE)
+
+        int idEnd = at;
+        while (idEnd < frame.Length && char.IsAsciiDigit(frame[idEnd]))
+            idEnd++;
+        if (idEnd > at && packet.enginePacketType == EnginePacketType.MESSAGE)
         {
-            var number = frame.AsSpan(at, digits - at);
+            var number = frame.AsSpan(at, idEnd - at);
             if (!int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out packet.id))
                 throw CreateException(frame);
-            at = digits;
+            at = idEnd;
         }
+
         if (at < frame.Length && packet.socketPacketType == SocketPacketType.EVENT)
             packet.json = frame[at..];
         return packet;

@@ -9,11 +9,15 @@ public sealed class Parser
     /// <exception cref="SocketProtocolError">The text is not an array that starts with a name.</exception>
     public SocketEvent Parse(string json)
     {
-        // The name ends at the first comma: no event has one in its name.
-        var comma = json?.IndexOf(',') ?? -1;
-        var end = comma < 0 ? json?.Length - 1 ?? 0 : comma;
-        if (end < 4 || json[0] != '[' || json[1] != '"' || json[end - 1] != '"' || json[^1] != ']')
+        // In ["name",{...}], the name ends at the first comma, because no event has one in its name.
+        int comma = json?.IndexOf(',') ?? -1;
+        int nameEnd = comma < 0 ? json?.Length - 1 ?? 0 : comma;
+        // The shortest start is ["a", with four characters.
+        bool startsWithName = nameEnd >= 4 && json[0] == '[' && json[1] == '"' && json[nameEnd - 1] == '"';
+        if (!startsWithName || json[^1] != ']')
             throw new SocketProtocolError("Invalid parse " + SocketProtocolError.GetExcerpt(json));
-        return new(json[2..(end - 1)], comma < 0 ? null : json[(comma + 1)..^1]);
+
+        string name = json[2..(nameEnd - 1)];
+        return new(name, comma < 0 ? null : json[(comma + 1)..^1]);
     }
 }
