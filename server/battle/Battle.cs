@@ -144,7 +144,7 @@ public sealed partial class Battle
     /// </summary>
     public void AddHero(Side side, string uid, GridPosition cell)
     {
-        var hero = GetHeroToPlace(side, uid);
+        var hero = GetHeroDuringPlacement(side, uid);
         Require(Grid.Units.Contains(hero) || GetPlacedUnits(side).Count() <= side.Party.Limit, "error_battle_too_many");
         PlaceHero(side, hero, cell);
         RecordCommand(side, BattleCommandType.Add, uid, cell);
@@ -160,7 +160,7 @@ public sealed partial class Battle
 
     public void RemoveHero(Side side, string uid)
     {
-        Grid.Remove(GetHeroToPlace(side, uid));
+        Grid.Remove(GetHeroDuringPlacement(side, uid));
         UpdateTargets();
         RecordCommand(side, BattleCommandType.Remove, uid);
     }
@@ -213,7 +213,7 @@ public sealed partial class Battle
 
         card.CooldownSteps = card.Spell.Rest;
         side.CastCounts[spellId] = side.CastCounts.GetValueOrDefault(spellId) + 1;
-        var spell = new BattleUnit(card.Spell.Force, side.Team)
+        var spell = new BattleUnit(card.Spell.Fighter, side.Team)
         {
             Cell = cell,
             SquaredRadius = card.Spell.Radius * card.Spell.Radius,
@@ -309,7 +309,7 @@ public sealed partial class Battle
     void RequirePlacementPhase(Side side) =>
         Require(Fight == null && !side.IsReady && Winner == BattleTeamEnum.NONE, "error_battle_phase");
 
-    BattleUnit GetHeroToPlace(Side side, string uid)
+    BattleUnit GetHeroDuringPlacement(Side side, string uid)
     {
         RequirePlacementPhase(side);
         return side.Heroes.Find(hero => hero.Id == uid) ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
@@ -317,7 +317,7 @@ public sealed partial class Battle
 
     BattleUnit GetPlacedHero(Side side, string uid)
     {
-        var hero = GetHeroToPlace(side, uid);
+        var hero = GetHeroDuringPlacement(side, uid);
         Require(Grid.Units.Contains(hero), ServerError.ERROR_UNIT_NOT_FIND);
         return hero;
     }

@@ -135,7 +135,7 @@ public static class BattleFactory
         // The arena is found by its scene and not by the campaign, because battles for citizens take place in the arena
         // of a campaign without belonging to it.
         var arena = content.Tables.Battle.Arenas.Values.First(place => place.Scene == mission.SceneIds[0]);
-        // The missions of a campaign take turns with the maps of the arena.
+        // Consecutive missions of a campaign start on different maps. Other battles have no position, only a power.
         int firstMap = content.Config.FindCampaign(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
         var special = content.Tables.Battle.Modifications.GetValueOrDefault(mission.Id);
         var rounds = content
@@ -227,6 +227,7 @@ public static class BattleFactory
     {
         var fighter = CreateBaseFighter(content.Tables.Battle, role, $"{weapon?.Type}", parameters, perks);
         string ownRole = content.Tables.FindHeroTemplate(templateId)?.Role ?? role;
+        // A hero's attack range can be longer than that of his role, for example if an assassin throws his knives.
         bool throwsMeleeWeapon = fighter.IsShooter && fighter.Style.Reach == 1;
         string attack = throwsMeleeWeapon ? ThrowAttack : fighter.Attack;
 

@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Newtonsoft.Json;
+
 /// <summary>Starts and ends the battles of a player, and returns him to an unfinished battle.</summary>
 public static class BattleLifecycle
 {
@@ -116,7 +118,7 @@ public static class BattleLifecycle
         if (sendResult)
             turn.Push(RemoteEventName.battle_result, ended.Result);
         if (ended.IsWon)
-            turn.RememberUntilSeen(ended.Result, isShown: side.IsWatching);
+            turn.RememberUntilSeen(ended.Result, isClientReady: side.IsWatching);
     }
 
     internal static BattleEnded CreateBattleEnded(Battle battle, Side side)
@@ -186,13 +188,14 @@ sealed class BattleDeposit
     public List<ShortItemDto> Price = [];
 
     /// <summary>The battle as it was when the player left; null while he is connected.</summary>
-    public Recording? Left;
+    [JsonProperty("Left")]
+    public Recording? UnfinishedBattle;
 
     /// <summary>Forgets the battle and its price, without returning the price to the player.</summary>
     public void Clear()
     {
         BattleId = null;
         Price = [];
-        Left = null;
+        UnfinishedBattle = null;
     }
 }

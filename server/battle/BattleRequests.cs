@@ -23,7 +23,7 @@ static class BattleRequests
             player,
             (battle, side) =>
             {
-                side.InviteKey = request.InviteKey;
+                side.InviteKey = request.InviteKey; // for the client, this is the id of the battle
                 battle.SetSpeed(speed);
                 battle.ResetPlacement(side);
                 return new BattleView(battle, side).CreateInvite();

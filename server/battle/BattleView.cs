@@ -216,7 +216,7 @@ public sealed partial class BattleView(Battle battle, Side side)
         [
             .. fighters
                 .SelectMany(fighter => (string[])[fighter.Attack, fighter.Skill])
-                .Concat(side.Party.Spells.Select(spell => spell.Force.Skill))
+                .Concat(side.Party.Spells.Select(spell => spell.Fighter.Skill))
                 .Concat(battle.Tables.Auras.Select(aura => aura.Tick))
                 .Where(ability => !string.IsNullOrEmpty(ability))
                 .Union([Attack.HealAbility, Attack.HarmAbility, Attack.RegenerationAbility]),

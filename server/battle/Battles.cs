@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The running battles, by their players. They are kept in memory only. All methods except <see cref="RunDueSteps"/> must be
-/// called inside the server's lock.
+/// The running battles, by their players. They are kept in memory only. All methods except <see cref="RunDueSteps"/>
+/// must be called inside the server's lock.
 /// </summary>
 sealed class Battles(GameServer server, Lock serverLock)
 {
@@ -63,12 +63,14 @@ sealed class Battles(GameServer server, Lock serverLock)
     {
         // Needs no lock: this array is never changed, but replaced.
         foreach (var running in _running)
+        {
             try
             {
                 var messages = new List<(int Player, string Message)>();
                 bool hasEnded = running.RunDueSteps(server.Now, messages);
                 if (messages.Count == 0 && !hasEnded)
                     continue;
+
                 lock (serverLock)
                 {
                     foreach (var (player, message) in messages)
@@ -82,6 +84,7 @@ sealed class Battles(GameServer server, Lock serverLock)
                 lock (serverLock)
                     AbortBattle(running, e);
             }
+        }
     }
 
     void CompleteBattle(RunningBattle running)
@@ -124,6 +127,6 @@ sealed class Battles(GameServer server, Lock serverLock)
         // A player may already be in his next battle.
         foreach (var party in running.Plan.Parties.Where(party => FindBattle(party.Player) == running))
             _byPlayer.Remove(party.Player);
-        _running = Array.FindAll(_running, other => other != running);
+        _running = Array.FindAll(_running, other => other != running); // also a new array, as in Add
     }
 }

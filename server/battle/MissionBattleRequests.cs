@@ -30,20 +30,20 @@ static class MissionBattleRequests
         turn.Publish(new BattleEnded(result, isWon, heroes));
         turn.Push(RemoteEventName.battle_result, result);
         if (isWon)
-            turn.RememberUntilSeen(result, isShown: true);
+            turn.RememberUntilSeen(result, isClientReady: true);
     }
 
     [EventHandler]
     static void OnBattleEnded(Turn turn, BattleEnded ended)
     {
-        bool isOnMap =
+        bool isMission =
             ended.Result.BattleType
             is BattleType.PVE
                 or BattleType.GRIND
                 or BattleType.EVENT
                 or BattleType.DAILY
                 or BattleType.SMALL_QUEST;
-        if (!ended.IsWon || !isOnMap || ended.IsAlreadyRewarded)
+        if (!ended.IsWon || !isMission || ended.IsAlreadyRewarded)
             return;
         var mission = turn.Content.FindMission(ended.Result.MissionId);
         if (mission == null)

@@ -1,14 +1,14 @@
 namespace Korvo.LocalServer;
 
 /// <summary>A spell that a player takes into a battle, in one slot of his deck.</summary>
-/// <param name="Force">A fighter that stands for the spell. It has the spell's effects, damage and healing.</param>
+/// <param name="Fighter">A fighter that stands for the spell. It has the spell's effects, damage and healing.</param>
 /// <param name="Rest">The cooldown of the slot after a cast, in steps of a fight.</param>
-public sealed record Spell(string Id, int Slot, int Count, float Radius, int Rest, Fighter Force)
+public sealed record Spell(string Id, int Slot, int Count, float Radius, int Rest, Fighter Fighter)
 {
     static readonly FightingStyle MagicStyle = new() { IsMagic = true };
 
     public bool OnlyHeals =>
-        Force.Effects.TrueForAll(effect => effect.Does is EffectKind.Heal or EffectKind.Restore or EffectKind.Mend);
+        Fighter.Effects.TrueForAll(effect => effect.Does is EffectKind.Heal or EffectKind.Restore or EffectKind.Mend);
 
     public static Spell Create(GameContent content, SpellSlotDto slot, long count)
     {

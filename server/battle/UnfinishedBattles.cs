@@ -11,8 +11,12 @@ static class UnfinishedBattles
     {
         var deposit = turn.Account.Stake;
         var running = turn.Server.Battles.FindBattle(turn.Player);
+        // A challenged player has no deposit for the battle, so it is not saved for him.
         if (running != null && running.Plan.Id == deposit.BattleId)
-            deposit.Left = running.Execute(turn.Player, (battle, side) => Recording.Create(turn, battle, side));
+            deposit.UnfinishedBattle = running.Execute(
+                turn.Player,
+                (battle, side) => Recording.Create(turn, battle, side)
+            );
     }
 
     /// <summary>
@@ -21,8 +25,8 @@ static class UnfinishedBattles
     /// </summary>
     public static void ResumeBattle(this Turn turn)
     {
-        var recording = turn.Account.Stake.Left;
-        turn.Account.Stake.Left = null;
+        var recording = turn.Account.Stake.UnfinishedBattle;
+        turn.Account.Stake.UnfinishedBattle = null;
         bool isStillRunning = turn.Server.Battles.FindBattle(turn.Player) != null;
         if (recording == null || isStillRunning || recording.Rules != Recording.GetSimulationVersion(turn.Content))
             return;

@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Newtonsoft.Json;
+
 /// <summary>
 /// The result of a battle is sent only once, and can be lost with the connection. So a player who may have missed a
 /// victory sees its rewards when he returns.
@@ -12,12 +14,12 @@ static class UnseenVictories
     static TimeSpan GetDisplayTime(BattleResultModel result) => TimeSpan.FromSeconds(result.IsAutoBattle ? 2 : 5);
 
     /// <summary>Stores the rewards of a victory until the player has seen them.</summary>
-    /// <param name="isShown">Whether the player's client is ready to show the result.</param>
-    public static void RememberUntilSeen(this Turn turn, BattleResultModel result, bool isShown)
+    /// <param name="isClientReady">Whether the player's client can show the result now.</param>
+    public static void RememberUntilSeen(this Turn turn, BattleResultModel result, bool isClientReady)
     {
         // OnVictorySettled stores them. It runs after the handlers of BattleEnded, which add the rewards to the result.
         turn.Publish(new VictorySettled(result));
-        if (isShown)
+        if (isClientReady)
             turn.Schedule(turn.Now + GetDisplayTime(result), MarkAsSeen);
         else
             turn.CancelTimer(MarkAsSeen); // it may still be set for the last victory
@@ -44,7 +46,7 @@ static class UnseenVictories
     static void OnVictorySettled(Turn turn, VictorySettled victory)
     {
         turn.Account.UnseenVictory.Rewards = Json.Copy(victory.Result.Reward);
-        turn.Account.UnseenVictory.Told = turn.Now;
+        turn.Account.UnseenVictory.SentAt = turn.Now;
     }
 
     /// <summary>
@@ -58,7 +60,7 @@ static class UnseenVictories
         if (session == null)
             return;
 
-        bool hasAnswered = session.LastMessageTime > turn.Account.UnseenVictory.Told;
+        bool hasAnswered = session.LastMessageTime > turn.Account.UnseenVictory.SentAt;
         if (hasAnswered)
             turn.Account.UnseenVictory.Rewards = [];
         else
@@ -74,5 +76,6 @@ sealed class UnseenVictory
     public List<InventoryItemDto> Rewards = [];
 
     /// <summary>When the result was sent.</summary>
-    public DateTimeOffset Told;
+    [JsonProperty("Told")]
+    public DateTimeOffset SentAt;
 }

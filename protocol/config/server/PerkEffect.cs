@@ -96,6 +96,6 @@ public static class EffectKinds
     extension(EffectKind kind)
     {
         /// <summary>Whether the effect moves the unit that causes it.</summary>
-        public bool MovesUnit => kind is EffectKind.Hunt or EffectKind.Leap or EffectKind.Blink;
+        public bool MovesOwner => kind is EffectKind.Hunt or EffectKind.Leap or EffectKind.Blink;
     }
 }

@@ -71,7 +71,10 @@ public sealed class BattleGrid(ArenaMap map)
         for (int y = cell.Y - girth; y <= cell.Y + girth; y++)
         {
             var covered = new GridPosition(x, y);
-            if (!IsWalkable(covered) || (FindOccupant(covered) ?? unit) != unit)
+            if (!IsWalkable(covered))
+                return false;
+            var occupant = FindOccupant(covered);
+            if (occupant != null && occupant != unit)
                 return false;
         }
         return true;
@@ -111,6 +114,7 @@ public sealed class BattleGrid(ArenaMap map)
         _occupants[GetIndex(new(nextCell.X, unit.LeavingCell.Y))] = unit;
     }
 
+    /// <summary>Ends a move, so that the unit occupies only its new cell. Large units never move.</summary>
     internal void FinishMove(BattleUnit unit)
     {
         if (unit.LeavingCell == unit.Cell)

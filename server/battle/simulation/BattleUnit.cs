@@ -160,7 +160,7 @@ public sealed class BattleUnit(Fighter fighter, BattleTeamEnum team)
             return;
         }
 
-        // Only the rules of a round have negative amounts, and none of them has two effects of the same kind.
+        // Neither amount is negative here. Only the rules of a round have such amounts, and they replace no other aura.
         bool isWeaker = aura.Amount < old.Amount;
         if (isWeaker)
             return;

@@ -122,7 +122,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             EffectTrigger.Skill,
             unit.Target ?? unit,
             cause: null,
-            filter: effect => effect.Does.MovesUnit
+            filter: effect => effect.Does.MovesOwner
         );
 
     /// <summary>
@@ -138,7 +138,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             EffectTrigger.Skill,
             skill.Target,
             cause: (skill.Id, skill.Ability),
-            filter: effect => !effect.Does.MovesUnit
+            filter: effect => !effect.Does.MovesOwner
         );
     }
 
@@ -156,7 +156,7 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
             if (aura.Kind == EffectKind.Burn)
             {
                 string ability = aura.Visual?.Tick ?? Attack.HarmAbility;
-                ApplyDamage(aura.Source, unit, damageFactor: aura.Amount, (CreateId(), ability));
+                ApplyDamage(aura.Source, unit, damageFactor: aura.Amount, cause: (CreateId(), ability));
             }
             else if (aura.Kind == EffectKind.Mend)
             {

@@ -111,6 +111,7 @@ public sealed class Fight
         if (isTimeUp)
             EffectResolver.SetWinner(hasTeamOneWon: IsTeamOneAhead());
 
+        // Also once there is a winner, because the units still finish their moves and attacks.
         MoveProjectiles();
         foreach (var unit in GetActingOrder())
             UpdateUnit(unit);
@@ -159,7 +160,10 @@ public sealed class Fight
         bool isBackwards = _random.Next(2) == 0;
         var all = _grid.Units;
         if (_isDuel)
-            return [.. all.OrderBy(unit => unit.Team == BattleTeamEnum.TEAM_ONE == isBackwards)];
+        {
+            var lastTeam = isBackwards ? BattleTeamEnum.TEAM_ONE : BattleTeamEnum.TEAM_TWO;
+            return [.. all.OrderBy(unit => unit.Team == lastTeam)];
+        }
         return isBackwards ? [.. all.AsEnumerable().Reverse()] : all;
     }
 

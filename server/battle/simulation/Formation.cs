@@ -11,8 +11,8 @@ public static class Formation
         foreach (var unit in units.OrderByDescending(unit => GetSturdiness(unit.Fighter)))
         {
             var freeCells = grid.GetSpawnCells(unit.Team).Where(cell => grid.HasRoomFor(unit, cell));
-            // MinBy takes the first of equally good cells. For heroes, this is the one farthest from the middle, so that
-            // the formations of two players are mirrored.
+            // MinBy takes the first of equally good cells. For heroes, this is the one farthest from the middle, so
+            // that the formations of two players are mirrored.
             if (unit.Fighter.IsHero)
                 freeCells = freeCells.OrderByDescending(cell => Math.Abs(cell.X - MiddleX));
             grid.Place(unit, freeCells.MinBy(cell => GetCellPenalty(grid, unit, cell)));
@@ -30,7 +30,7 @@ public static class Formation
         float depth = Math.Abs(cell.X - MiddleX);
         float depthPenalty = unit.Fighter.IsShooter ? -2 * depth : 2 * depth;
         float distanceFromMiddle = Math.Abs(cell.Y - MiddleY);
-        // Units with some space between them are easier to tell apart, so a neighbour counts more than a cell to the side.
+        // Units with some space between them are easier to tell apart, so a neighbour counts more than some distance.
         int neighbours = grid.Units.Count(other => BattleGrid.SquaredDistance(other.Cell, cell) == 1);
         return depthPenalty + distanceFromMiddle + 1.2f * neighbours;
     }
