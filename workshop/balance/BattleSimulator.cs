@@ -35,9 +35,10 @@ public sealed class BattleSimulator(GameContent content)
     /// <summary>The party that is expected at a tower floor, or a weaker one from some missions earlier.</summary>
     public Party CreateParty(TowerMissionClientView floor, int missionsBehind = 0)
     {
-        var mission = Story[
-            Math.Max(Story.FindIndex(mission => mission.Id == content.Tables.Floors[floor.Id].Like) - missionsBehind, 0)
-        ];
+        string equallyHardMission = content.Tables.Floors[floor.Id].Like;
+        int index = Story.FindIndex(mission => mission.Id == equallyHardMission) - missionsBehind;
+        var mission = Story[Math.Max(index, 0)];
+        // A floor has no limit of its own, so the party has that of the mission.
         return CreateParty(mission) with { Limit = mission.DeckSizeUnit };
     }
 
@@ -48,8 +49,10 @@ public sealed class BattleSimulator(GameContent content)
         var heroes = (hasOldGear ? expected.OldGear : expected.Gear)
             .Select(hero => CreateHero(hero.Key, expected.Level, hero.Value))
             .ToList();
-        return new(1, heroes, heroes.Count);
+        return CreateParty(heroes);
     }
+
+    static Party CreateParty(List<Fighter> heroes) => new(Player: 1, heroes, Limit: heroes.Count);
 
     /// <summary>Sums the gear levels of the four best heroes. The game warns of a mission if this is too low.</summary>
     public int SumGearLevels(MissionDTO mission, bool hasOldGear = false)
@@ -70,7 +73,7 @@ public sealed class BattleSimulator(GameContent content)
         var heroes = expected
             .Gear.Keys.Select((hero, index) => CreateHero(hero, expected.Level, GetSwappedGear(index)))
             .ToList();
-        return new(1, heroes, heroes.Count);
+        return CreateParty(heroes);
 
         List<string> GetSwappedGear(int index)
         {
@@ -102,14 +105,17 @@ public sealed class BattleSimulator(GameContent content)
     public float GetWinRate(TowerMissionClientView floor, Party party, int battles) =>
         GetWinRate(content.CreateBattlePlan(floor, party, "trial", seed: 0), battles);
 
-    /// <summary>How long a player watches each round of a mission on average.</summary>
+    /// <summary>
+    /// How long a player watches each round of a mission on average. A round that a battle does not reach counts as 0
+    /// seconds.
+    /// </summary>
     public List<TimeSpan> GetAverageRoundDurations(MissionDTO mission, Party party, int battles)
     {
         var plan = content.CreateBattlePlan(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0);
-        var steps = new int[plan.Rounds.Count];
+        var stepsByRound = new int[plan.Rounds.Count];
         for (int seed = 0; seed < battles; seed++)
-            Simulate(plan with { Seed = seed }, battle => steps[battle.Round]++);
-        return [.. steps.Select(count => TimeSpan.FromSeconds((double)count / battles / Fight.StepsPerSecond))];
+            Simulate(plan with { Seed = seed }, onStep: battle => stepsByRound[battle.Round]++);
+        return [.. stepsByRound.Select(steps => TimeSpan.FromSeconds((double)steps / battles / Fight.StepsPerSecond))];
     }
 
     float GetWinRate(BattlePlan plan, int battles) =>

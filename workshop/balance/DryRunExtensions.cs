@@ -8,21 +8,21 @@ static class DryRunExtensions
     /// <summary>Runs an action and returns its result, but undoes its changes. Its exceptions are passed on.</summary>
     public static T DryRun<T>(this GameServer server, int player, Func<Turn, T> action)
     {
-        T outcome = default;
-        bool isOver = false;
+        T result = default;
+        bool hasFinished = false;
         try
         {
             server.RunTurn(
                 player,
                 turn =>
                 {
-                    outcome = action(turn);
-                    isOver = true;
-                    throw new Refusal(Refusal.BadRequest);
+                    result = action(turn);
+                    hasFinished = true;
+                    throw new Refusal(Refusal.BadRequest); // This undoes the turn.
                 }
             );
         }
-        catch (Refusal) when (isOver) { }
-        return outcome;
+        catch (Refusal) when (hasFinished) { }
+        return result;
     }
 }

@@ -96,9 +96,14 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         long food = RunTurn(turn =>
             ProfitOptimizer.GetBuildingProduction(turn, 24).Where(made => made.Thing == Food).Sum(made => made.Count)
         );
-        long runs = food / expedition.Price.Find(part => part.Id == Food).Value;
-        return MeasureActivity([expedition], (activities, target) => activities.RunAutoBattle(target), 6 * Repetitions)
-            * Math.Min(runs * SimulatedActivities.AutoBattleTime / Evening, 1);
+        long battles = food / expedition.Price.Find(part => part.Id == Food).Value;
+        double partOfEvening = Math.Min(battles * SimulatedActivities.AutoBattleTime / Evening, 1);
+        double earnings = MeasureActivity(
+            [expedition],
+            (activities, target) => activities.RunAutoBattle(target),
+            6 * Repetitions
+        );
+        return earnings * partOfEvening;
     }
 
     static List<MissionDTO> FindAutoBattleExpeditions(Turn turn) =>
@@ -119,6 +124,9 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
                 .SelectMany(errand => errand.Battles),
         ];
 
+    /// <param name="targets">
+    /// What to play, such as missions. For an activity without a choice, any elements, one for each time.
+    /// </param>
     double MeasureActivity<T>(
         IEnumerable<T> targets,
         Func<SimulatedActivities, T, TimeSpan> play,
@@ -127,7 +135,8 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
     {
         var time = TimeSpan.Zero;
         double value = 0;
-        foreach (var target in Enumerable.Repeat(targets.ToList(), repetitions).SelectMany(all => all))
+        var allTargets = Enumerable.Repeat(targets.ToList(), repetitions).SelectMany(once => once);
+        foreach (var target in allTargets)
         {
             value -= RunTurn(turn => new Wealth(turn).ResetInventory().Total);
             time += PlayActivity(activities => play(activities, target));
@@ -181,9 +190,11 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         {
             var levels = turn.Content.Tables.HeroLevels;
             double price = levels.Where(level => level.Level < hero.Level).Sum(level => level.Price.Value);
-            return hero.ExpNeed == 0
-                ? price
-                : price + (double)hero.Exp / hero.ExpNeed * (levels[hero.Level - 1].Price?.Value ?? 0);
+            if (hero.ExpNeed == 0)
+                return price;
+
+            long nextPrice = levels[hero.Level - 1].Price?.Value ?? 0;
+            return price + (double)hero.Exp / hero.ExpNeed * nextPrice;
         }
 
         /// <summary>The part of the next level's gift for which the player already has the experience.</summary>
@@ -192,12 +203,14 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
             get
             {
                 var info = _account.Info;
+                bool hasNextLevel = info.ExpMax > info.ExpPrev;
+                if (!hasNextLevel)
+                    return 0;
+
                 double gift = turn
                     .Content.Tables.LevelRewards.GetValueOrDefault(info.Level + 1, [])
                     .Sum(part => part.Value * GetPrice(part.Type, part.Id));
-                return info.ExpMax <= info.ExpPrev
-                    ? 0
-                    : gift * (info.Exp - info.ExpPrev) / (info.ExpMax - info.ExpPrev);
+                return gift * (info.Exp - info.ExpPrev) / (info.ExpMax - info.ExpPrev);
             }
         }
     }

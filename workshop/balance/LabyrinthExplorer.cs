@@ -33,16 +33,27 @@ public sealed class LabyrinthExplorer(Turn turn)
 
     public Result Explore(string labyrinth)
     {
+        // The command opens this labyrinth, even if another one would be next. The request starts the run.
         HandlerRegistry.Default.Commands["labyrinth"](turn, [labyrinth]);
         turn.ExecuteRequest(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = labyrinth });
-        while (
-            _run.Places.Where(cell => cell.State == CellState.Available).MinBy(GetEnemyPower) is { } next
-            && EnterCell(next)
-        )
+
+        while (true)
+        {
+            var next = FindNextCell();
+            bool canContinue = next != null && EnterCell(next);
+            if (!canContinue)
+                break;
             _time += CellVisitTime;
-        var last = _run.Places.Find(cell => cell.State == CellState.Current);
-        return new(last == _run.Places[^1], last.Column, _battles, _defeats, _fallenHeroes, _time);
+        }
+
+        var reachedCell = _run.Places.Find(cell => cell.State == CellState.Current);
+        var lastChest = _run.Places[^1];
+        return new(IsExplored: reachedCell == lastChest, reachedCell.Column, _battles, _defeats, _fallenHeroes, _time);
     }
+
+    /// <summary>The reachable cell with the weakest enemies; null at the end of the labyrinth.</summary>
+    LabyrinthRunCell FindNextCell() =>
+        _run.Places.Where(cell => cell.State == CellState.Available).MinBy(GetEnemyPower);
 
     int GetEnemyPower(LabyrinthRunCell cell) => cell.Enemies.Sum(enemy => turn.Content.CreateFighter(enemy, "").Power);
 
@@ -94,27 +105,37 @@ public sealed class LabyrinthExplorer(Turn turn)
         }
     }
 
+    /// <summary>Repeats the battle of a cell until it is won. False if all heroes are dead.</summary>
     bool FightBattle(LabyrinthRunCell cell)
     {
         while (cell.State == CellState.Selected)
         {
-            foreach (var fallen in _run.Squad.FindAll(unit => unit.Health == 0))
-                if (
-                    turn.GetLabyrinthTemplate(_run)
-                        .HealCost.TrueForAll(part => turn.Account.CountItems(part.Id) >= part.Value)
-                )
-                    turn.ExecuteRequest(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = fallen.Id });
-            if (_run.Squad.TrueForAll(unit => unit.Health == 0))
+            ReviveHeroes();
+            int livingBefore = CountLivingHeroes();
+            if (livingBefore == 0)
                 return false;
-            int standingHeroes = _run.Squad.Count(unit => unit.Health > 0);
+
             var battle = _simulator.Simulate(turn.CreateBattlePlan(cell));
             var outcome = BattleLifecycle.CreateBattleEnded(battle, battle.Sides[0]);
             LabyrinthRequests.OnBattleEnded(turn, outcome);
+
             _time += SimulatedActivities.BattleOverhead + BattleSimulator.GetDuration(battle);
             _battles++;
-            _defeats += outcome.IsWon ? 0 : 1;
-            _fallenHeroes += standingHeroes - _run.Squad.Count(unit => unit.Health > 0);
+            if (!outcome.IsWon)
+                _defeats++;
+            _fallenHeroes += livingBefore - CountLivingHeroes();
         }
         return true;
+
+        int CountLivingHeroes() => _run.Squad.Count(unit => unit.Health > 0);
+    }
+
+    /// <summary>Revives dead heroes, as long as the player can pay for it.</summary>
+    void ReviveHeroes()
+    {
+        var price = turn.GetLabyrinthTemplate(_run).HealCost;
+        foreach (var dead in _run.Squad.FindAll(unit => unit.Health == 0))
+            if (price.TrueForAll(part => turn.Account.CountItems(part.Id) >= part.Value))
+                turn.ExecuteRequest(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = dead.Id });
     }
 }

@@ -39,9 +39,12 @@ sealed class LinearProgram
         ];
         _basis = [.. Enumerable.Range(activityCount, resourceCount)];
         _nonBasis = [.. Enumerable.Range(0, activityCount)];
-        while (FindPivotColumn() is >= 0 and var column)
+
+        for (int column = FindPivotColumn(); column >= 0; column = FindPivotColumn())
         {
-            if (FindPivotRow(column) is not (>= 0 and var row))
+            int row = FindPivotRow(column);
+            bool isUnlimited = row < 0;
+            if (isUnlimited)
             {
                 TotalGain = double.PositiveInfinity;
                 ActivityCounts = GetUnboundedCycle(column);
@@ -49,6 +52,7 @@ sealed class LinearProgram
             }
             Pivot(row, column);
         }
+
         TotalGain = -_rows[^1][^1];
         ActivityCounts = GetActivityCounts(row => _rows[row][^1]);
     }

@@ -82,17 +82,13 @@ public sealed class Playthrough : IDisposable
     /// <summary>Continues after the story, until the town hall has its highest level.</summary>
     public MissionReport PlayUntilMaxTownHall()
     {
-        int highest = _content
+        int maxLevel = _content
             .Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE)
             .Max(level => level.Level);
-        return PlayUntil(
-            null,
-            _ =>
-                _server.Game.RunTurn(
-                    _player,
-                    turn => turn.Account.Meets(ItemType.BUILD.Of(HousesConst.TOWN_HALL_HOUSE, highest))
-                )
-        );
+        var maxTownHall = ItemType.BUILD.Of(HousesConst.TOWN_HALL_HOUSE, maxLevel);
+        return PlayUntil(mission: null, isFinished: _ => HasMaxTownHall());
+
+        bool HasMaxTownHall() => _server.Game.RunTurn(_player, turn => turn.Account.Meets(maxTownHall));
     }
 
     /// <summary>Plays for this long, and then skips to the same time of the next day.</summary>
@@ -108,23 +104,31 @@ public sealed class Playthrough : IDisposable
         do
         {
             mission = _server.Game.RunTurn(_player, FindNextMission);
+            bool isStoryOver = mission == null;
             rewards.AddRange(
                 _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).CollectQuestRewards())
             );
             plan = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareForMission(mission));
             crafts += plan.StartedCrafts;
+
             if (plan.StartedMission != null)
-                battles += PlayBattle() ? 1 : 0;
+            {
+                bool isWon = PlayBattle();
+                if (isWon)
+                    battles++;
+            }
+            else if (isStoryOver)
+                _server.Time.Advance(plan.WaitTime);
             else
-                _server.Time.Advance(
-                    mission == null ? plan.WaitTime : _server.Game.RunTurn(_player, turn => UseWaitingTime(turn, plan))
-                );
-            if (mission == null)
+                _server.Time.Advance(_server.Game.RunTurn(_player, turn => UseWaitingTime(turn, plan)));
+
+            if (isStoryOver)
             {
                 _server.Time.Advance(_server.Game.RunTurn(_player, PlaySideActivity));
                 _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).OpenBattleChests());
             }
         } while (_server.Time.Now - startTime < duration);
+
         _eveningCount++;
         var report = _server.Game.RunTurn(
             _player,
@@ -153,14 +157,15 @@ public sealed class Playthrough : IDisposable
     /// </summary>
     static TimeSpan UseWaitingTime(Turn turn, TownPlanner.Plan plan)
     {
-        var activities = new SimulatedActivities(turn);
         if (plan.WaitTime < LongWait)
             return plan.WaitTime;
+
+        var activities = new SimulatedActivities(turn);
         if (activities.CanPlayNextFloor)
             return activities.PlayTowerFloor(activities.NextFloor);
-        return plan.FallbackMission is { } battle
-            ? activities.PlayMission(turn.Config.GetMission(battle))
-            : plan.WaitTime;
+        if (plan.FallbackMission != null)
+            return activities.PlayMission(turn.Config.GetMission(plan.FallbackMission));
+        return plan.WaitTime;
     }
 
     /// <summary>
@@ -169,14 +174,18 @@ public sealed class Playthrough : IDisposable
     /// </summary>
     TimeSpan PlaySideActivity(Turn turn)
     {
-        var activities = new SimulatedActivities(turn);
         if (turn.Account.CountItems("food") < MinFood)
             return TimeSpan.Zero;
+
+        var activities = new SimulatedActivities(turn);
         if (activities.CanPlayNextFloor)
             return activities.PlayTowerFloor(activities.NextFloor);
-        if (_lastLabyrinthEvening == _eveningCount + 1)
+
+        int evening = _eveningCount + 1;
+        if (_lastLabyrinthEvening == evening)
             return activities.PlayRatedBattle();
-        _lastLabyrinthEvening = _eveningCount + 1;
+
+        _lastLabyrinthEvening = evening;
         return activities.ExploreLabyrinth();
     }
 
@@ -188,25 +197,38 @@ public sealed class Playthrough : IDisposable
 
     MissionReport PlayUntilWon(string mission) => PlayUntil(mission, won => won == mission);
 
+    /// <param name="mission">The mission to prepare for; null after the story.</param>
     /// <param name="isFinished">Called after each step, with the battle that was just won, or null.</param>
     MissionReport PlayUntil(string mission, Predicate<string> isFinished)
     {
         var startTime = _server.Time.Now;
-        var report = new MissionReport(mission ?? "the highest town hall", TimeSpan.Zero, 0, 0, 0);
+        var report = new MissionReport(
+            mission ?? "the highest town hall",
+            TimeSpan.Zero,
+            Crafts: 0,
+            OtherBattles: 0,
+            Defeats: 0
+        );
         while (true)
         {
             _server.Game.RunTurn(_player, turn => new SimulatedActivities(turn).CollectQuestRewards());
             var plan = _server.Game.RunTurn(_player, turn => new TownPlanner(turn).PrepareForMission(mission));
-            if (plan.StartedMission == null)
+
+            bool hasBattle = plan.StartedMission != null;
+            bool isWon = false;
+            if (hasBattle)
+                isWon = PlayBattle();
+            else
                 _server.Time.Advance(plan.WaitTime);
-            bool isWon = plan.StartedMission != null && PlayBattle();
+
+            bool isOtherBattle = hasBattle && plan.StartedMission != mission;
+            bool isLost = hasBattle && !isWon;
             report = report with
             {
                 Time = _server.Time.Now - startTime,
                 Crafts = report.Crafts + plan.StartedCrafts,
-                OtherBattles =
-                    report.OtherBattles + (plan.StartedMission == null || plan.StartedMission == mission ? 0 : 1),
-                Defeats = report.Defeats + (plan.StartedMission == null || isWon ? 0 : 1),
+                OtherBattles = report.OtherBattles + (isOtherBattle ? 1 : 0),
+                Defeats = report.Defeats + (isLost ? 1 : 0),
             };
             if (isFinished(isWon ? plan.StartedMission : null))
                 return report;

@@ -51,6 +51,7 @@ public sealed class ProfitOptimizer
         _turn = turn;
         _isTireless = isTireless;
         _secondsPerDay = secondsPerDay;
+
         int time = secondsPerDay ?? SecondsPerHour;
         _available[SlotSeconds] = time * turn.Account.Limits.CraftSlotLimit;
         _available[OvernightCrafts] = secondsPerDay == null ? 0 : turn.Account.Limits.CraftSlotLimit;
@@ -62,9 +63,11 @@ public sealed class ProfitOptimizer
         );
         turn.Account.Limits.TutorFinishMission = [];
         turn.Account.RunningCrafts.Clear();
+
         foreach (var (thing, count) in GetBuildingProduction(turn, secondsPerDay == null ? 1 : 24))
             _available[thing] = _available.GetValueOrDefault(thing) + count;
         AddPurchases();
+
         var known = turn.Account.GetKnownRecipes();
         // Uses the mastered recipes, because a player who never stops soon masters all that he uses.
         if (secondsPerDay == null)
@@ -197,14 +200,12 @@ public sealed class ProfitOptimizer
         var result = recipe.Result[0];
         foreach (var catalyst in _turn.Config.CatalystTemplates.Prepend(null))
         {
-            float boost =
-                catalyst == null
-                    ? 0
-                    : MergeRules.GetCatalystBoost(
-                        recipe,
-                        MergeRules.GetLevelFactor(_turn.Config.GeneralParams, recipe.Level, catalyst.Level),
-                        catalyst.BaseEffectiveChance
-                    );
+            float boost = 0;
+            if (catalyst != null)
+            {
+                float levelFactor = MergeRules.GetLevelFactor(_turn.Config.GeneralParams, recipe.Level, catalyst.Level);
+                boost = MergeRules.GetCatalystBoost(recipe, levelFactor, catalyst.BaseEffectiveChance);
+            }
             double chance = MergeRules.GetChance(_turn.Account.CurrentModifiers, recipe, recipe.Level, boost) / 100.0;
             AddCraftVariants(
                 $"merge {result.Id} with {catalyst?.Id ?? "nothing"}",
@@ -243,13 +244,15 @@ public sealed class ProfitOptimizer
     {
         foreach (var (id, kind) in _itemTypes)
         {
-            if (ItemPrices.GetSellPrice(_turn.Config, kind, id) is > 0 and var price)
+            var price = ItemPrices.GetSellPrice(_turn.Config, kind, id);
+            if (price > 0)
                 AddDeal("sell " + id, TimeToSell, (id, -1), (Coins, price));
             if (kind != ItemType.ITEM)
                 continue;
+
             var gear = _turn.Config.ArtifactsMap[id];
             for (var rarity = Rarity.None; rarity <= gear.Rarity; rarity++)
-                AddDeal($"use {id}", 0, (id, -1), (GetGearKey(gear.BID, rarity), 1));
+                AddDeal($"use {id}", seconds: 0, (id, -1), (GetGearKey(gear.BID, rarity), 1));
         }
     }
 

@@ -107,21 +107,19 @@ sealed class SimulatedActivities(Turn turn)
         if (turn.FindClan() == null)
         {
             turn.CreateMissingNeighbourClans();
-            turn.JoinClan(
-                turn.Content.Tables.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
-                    .MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - _account.SquadPower))
-            );
+            var botClans = turn.Content.Tables.Clans.Clans.Select(clan => turn.GetRecords<Clan>().Find(clan.Id));
+            turn.JoinClan(botClans.MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - _account.SquadPower)));
         }
+
         var time = PlayBattle(
             turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _account.CreateUid(), turn.Random.Next()),
             boss.Price
         );
         foreach (var mate in turn.GetClanMembers().Where(mate => mate.Account != _account))
-            mate.RecordBossWounds(
-                _simulator
-                    .Simulate(turn.Content.CreateBattlePlan(boss, mate.CreateParty(), "hunt", turn.Random.Next()))
-                    .BossWounds
-            );
+        {
+            var plan = turn.Content.CreateBattlePlan(boss, mate.CreateParty(), "hunt", turn.Random.Next());
+            mate.RecordBossWounds(_simulator.Simulate(plan).BossWounds);
+        }
         _account.Hunter.Fought = turn.GetBossPeriod().Number;
         return time;
     }
@@ -131,13 +129,19 @@ sealed class SimulatedActivities(Turn turn)
     {
         var ladder = turn.Content.Tables.Ladder;
         var standing = turn.GetStanding();
-        bool isAnyLeft =
-            standing.ChestDay < DateOnly.FromDateTime(turn.Today.Date) || standing.ChestsTaken < ladder.ChestsADay;
-        if (isAnyLeft && standing.ChestWins >= ladder.WinsForChest)
+        // Without these checks, the server's refusal would undo the whole turn.
+        bool hasTakenChestToday = standing.ChestDay == DateOnly.FromDateTime(turn.Today.Date);
+        bool isUnderDailyLimit = !hasTakenChestToday || standing.ChestsTaken < ladder.ChestsADay;
+        if (isUnderDailyLimit && standing.ChestWins >= ladder.WinsForChest)
             turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto());
-        if (!turn.HasFoughtBoss() || turn.FindClan() is not { } clan)
+
+        var clan = turn.FindClan();
+        if (clan == null || !turn.HasFoughtBoss())
             return;
-        _account.Hunter.Chest = turn.Content.Tables.ClanBoss.Chests.CountFilledChests(turn.GetOrCreateHunt(clan).Total);
+
+        // The server gives the clan's chest when the boss leaves. The simulated player gets it at once.
+        int wounds = turn.GetOrCreateHunt(clan).Total;
+        _account.Hunter.Chest = turn.Content.Tables.ClanBoss.Chests.CountFilledChests(wounds);
         if (_account.Hunter.Chest > 0)
             turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto());
     }

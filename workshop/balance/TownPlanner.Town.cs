@@ -26,12 +26,14 @@ sealed partial class TownPlanner
         foreach (var hero in _account.Heroes.FindAll(CanUnlockHero))
             UnlockHero(hero);
         TryReachAll(_account.Trades.Open.ToList(), AnswerTrade);
+
         bool mergesFirst = _account.Counts.GetValueOrDefault("merged") < MergesForAchievement;
         if (mergesFirst)
             MergeGear();
         BuyImprovements();
         if (!mergesFirst)
             MergeGear();
+
         if (isStoryOver)
             PursueQuestGoals();
         _account.Heroes.FindAll(hero => hero.IsAvailable).ForEach(isStoryOver ? EquipStrongerGear : EquipRarerGear);
@@ -77,7 +79,8 @@ sealed partial class TownPlanner
                 return true;
             case ItemRequestType.buy
                 when isPiece && item.Value == 1 && _account.KnowsRecipe(FindRecipe(FindGear(item.Id).ID)?.TemplateId):
-                if (FindOrCraftGear(FindGear(item.Id).BID, item.MinimalRarity) is not { } piece)
+                var piece = FindOrCraftGear(FindGear(item.Id).BID, item.MinimalRarity);
+                if (piece == null)
                     return AddMissing(item.Id);
                 answer.ItemUID = piece.Id;
                 SendRequest(city_request_complete, answer);
@@ -85,16 +88,13 @@ sealed partial class TownPlanner
             case ItemRequestType.sell when _plan.MissingIds.Contains(item.Id) && trade.Result.TrueForAll(CanSpare):
                 return TryBuy(trade.Result, city_request_complete, answer);
             case ItemRequestType.buy when item.Type == ItemType.COIN:
-                return TryReserve(item) && Sell();
+                if (!TryReserve(item))
+                    return false;
+                SendPaidRequest([item], city_request_complete, answer);
+                return true;
             default:
                 SendRequest(city_request_reject, answer);
                 return true;
-        }
-
-        bool Sell()
-        {
-            SendPaidRequest([item], city_request_complete, answer);
-            return true;
         }
     }
 
@@ -119,11 +119,11 @@ sealed partial class TownPlanner
     {
         foreach (var worn in turn.FindItems(hero.EquippedArtifacts).Select(turn.GetGearTemplate).ToList())
         {
-            var alike = _account.Inventory.FindAll(item => IsSpare(item) && turn.GetGearTemplate(item).BID == worn.BID);
-            var finest = alike.MaxBy(item => turn.GetGearTemplate(item).Rarity);
-            if (finest == null || turn.GetGearTemplate(finest).Rarity <= worn.Rarity)
-                continue;
-            SendRequest(equip_artifact, CreateEquipRequest(hero, finest));
+            var rarest = _account
+                .Inventory.FindAll(item => IsSpare(item) && turn.GetGearTemplate(item).BID == worn.BID)
+                .MaxBy(item => turn.GetGearTemplate(item).Rarity);
+            if (rarest != null && turn.GetGearTemplate(rarest).Rarity > worn.Rarity)
+                SendRequest(equip_artifact, CreateEquipRequest(hero, rarest));
         }
     }
 
@@ -133,20 +133,23 @@ sealed partial class TownPlanner
     /// </summary>
     void EquipStrongerGear(PlayerUnitDto hero)
     {
-        if (
-            !turn.FindItems(hero.EquippedArtifacts)
-                .Exists(worn => turn.GetGearTemplate(worn).Slot == ArtifactSlot.MAIN_HAND)
-        )
+        bool hasWeapon = turn.FindItems(hero.EquippedArtifacts)
+            .Exists(worn => turn.GetGearTemplate(worn).Slot == ArtifactSlot.MAIN_HAND);
+        if (!hasWeapon)
             EquipGear(hero, _config.ItemArtifacts.Find(gear => gear.UnitRole == hero.UnitRole.Id).ID);
+
         foreach (var piece in _account.Inventory.FindAll(item => IsSpare(item) && !_reservedGear.Contains(item.Id)))
-            if (
-                IsSlotUnlocked(hero, turn.GetGearTemplate(piece).Slot)
-                && turn.ExecuteRequest(try_on_artifact, CreateEquipRequest(hero, piece))
-                    is TryOnItemCallbackModel { Unit: var dressed }
-                && dressed.Rating > hero.Rating
-                && dressed.UnitRole.Id == hero.UnitRole.Id
-            )
+        {
+            if (!IsSlotUnlocked(hero, turn.GetGearTemplate(piece).Slot))
+                continue;
+
+            // The server returns the hero as he would be with this item.
+            var reply = turn.ExecuteRequest<TryOnItemCallbackModel>(try_on_artifact, CreateEquipRequest(hero, piece));
+            bool isStronger = reply.Unit.Rating > hero.Rating;
+            bool hasSameRole = reply.Unit.UnitRole.Id == hero.UnitRole.Id;
+            if (isStronger && hasSameRole)
                 SendRequest(equip_artifact, CreateEquipRequest(hero, piece));
+        }
     }
 
     /// <summary>
@@ -161,9 +164,11 @@ sealed partial class TownPlanner
             .MinBy(hero => isStoryOver ? -hero.Level : hero.Level);
         if (hero == null)
             return;
+
         var price = hero.IsMaxLevel ? hero.UpgradeStarPrice : hero.UpgradeLevelPrice;
         if (_plan.MissingIds.Count > 0 && !price.TrueForAll(CanSpare))
             return;
+
         if (AddStarIfNeeded(hero, hero.Level + 1))
             LevelUpHero(hero, hero.Level + 1);
     }
@@ -180,7 +185,7 @@ sealed partial class TownPlanner
     /// </summary>
     void MergeGear()
     {
-        var plain = _account
+        string wornId = _account
             .Heroes.FindAll(hero => hero.IsAvailable)
             .SelectMany(hero => turn.FindItems(hero.EquippedArtifacts))
             .Select(turn.GetGearTemplate)
@@ -192,20 +197,21 @@ sealed partial class TownPlanner
             .Select(worn => worn.ID)
             .FirstOrDefault();
         var merge = _config.CraftRecipes.Find(merge =>
-            merge.RecipeType == RecipeTypes.Merge && merge.Ingredients[0].Id == plain
+            merge.RecipeType == RecipeTypes.Merge && merge.Ingredients[0].Id == wornId
         );
-        if (
-            merge == null
-            || !turn.CanUseRecipe(merge)
-            || _account.RunningCrafts.Exists(craft => turn.FindRecipe(craft) == merge)
-        )
+        if (merge == null || !turn.CanUseRecipe(merge))
             return;
+        bool isRunning = _account.RunningCrafts.Exists(craft => turn.FindRecipe(craft) == merge);
+        if (isRunning)
+            return;
+
         var copies = _account.Inventory.FindAll(item =>
-            IsSpare(item) && item.TemplateId == plain && _reservedGear.Add(item.Id)
+            IsSpare(item) && item.TemplateId == wornId && !_reservedGear.Contains(item.Id)
         );
+        _reservedGear.UnionWith(copies.Select(item => item.Id));
         long missing = merge.Ingredients[0].Value - copies.Count;
         if (missing > 0)
-            CraftItems(FindRecipe(plain), missing);
+            CraftItems(FindRecipe(wornId), missing);
         else if (_account.RunningCrafts.Count < _account.Limits.CraftSlotLimit)
             SendRequest(
                 merge_start,

@@ -52,21 +52,24 @@ sealed partial class TownPlanner(Turn turn)
     /// <param name="mission">Null after the story.</param>
     public Plan PrepareForMission(string mission)
     {
+        bool isStoryOver = mission == null;
         CollectFinishedWork();
-        if (mission != null && PrepareHeroes(turn.Content.Tables.Battle.Expectations[mission]))
+        if (!isStoryOver && PrepareHeroes(turn.Content.Tables.Battle.Expectations[mission]))
             _plannedBattles.Add(_config.GetMission(mission));
-        int missionBattles = _plannedBattles.Count;
-        ManageTown(isStoryOver: mission == null);
-        if (mission == null)
-            missionBattles = _plannedBattles.Count;
+
+        // Battles for the mission come first. Those for the town are only fought after the story, or as a fallback.
+        int missionBattleCount = _plannedBattles.Count;
+        ManageTown(isStoryOver);
+        int urgentBattleCount = isStoryOver ? _plannedBattles.Count : missionBattleCount;
         SellSpareGear();
-        if (_plannedBattles.Skip(missionBattles).FirstOrDefault(CanPay) is { } spare)
-            _plan.FallbackMission = spare.Id;
-        if (missionBattles > 0 && CanPay(_plannedBattles[0]))
+
+        _plan.FallbackMission = _plannedBattles.Skip(urgentBattleCount).FirstOrDefault(CanPay)?.Id;
+        if (urgentBattleCount > 0 && CanPay(_plannedBattles[0]))
         {
             _plan.StartedMission = _plannedBattles[0].Id;
             SendRequest(try_battle_start, new TryBattleStartData { MissionId = _plan.StartedMission });
         }
+
         if (_account.Crafts.Count > 0)
             ScheduleReturn(_account.Crafts.Min(craft => craft.VisibleEndTime));
         foreach (var house in _account.Houses.Where(house => house.UpgradeTimeEnd > 0))
@@ -86,46 +89,60 @@ sealed partial class TownPlanner(Turn turn)
     {
         foreach (var craft in _account.RunningCrafts.FindAll(turn.IsCraftDone))
             SendRequest(craft_collect, new TakeCraftRequestDto { Uid = craft.Record.Uid });
-        var raised = _account.Houses.FindAll(house => house.UpgradeTimeEnd > 0 && house.UpgradeTimeEnd <= turn.UnixNow);
-        foreach (var house in raised)
+
+        var upgraded = _account.Houses.FindAll(house =>
+            house.UpgradeTimeEnd > 0 && house.UpgradeTimeEnd <= turn.UnixNow
+        );
+        foreach (var house in upgraded)
             SendRequest(complete_upgrade_house, new CompleteUpgradeHouseData { HouseID = house.ID });
+
         foreach (var store in _account.HouseStorage)
         {
-            string made = store.Storage[0].Id;
-            var request = new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = made };
-            if (_account.CountItems(made) < _account.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue))
-                SendRequest(house_collect_res, request);
+            string resource = store.Storage[0].Id;
+            int limit = _account.Limits.ResourceLimits.GetValueOrDefault(resource, int.MaxValue);
+            if (_account.CountItems(resource) < limit)
+                SendRequest(
+                    house_collect_res,
+                    new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = resource }
+                );
         }
     }
 
     void SellSpareGear()
     {
-        var rest = _account
+        var itemIds = _account
             .Inventory.FindAll(item => IsSpare(item) && !_reservedGear.Contains(item.Id))
             .ConvertAll(item => item.Id);
-        if (rest.Count == 0)
+        if (itemIds.Count == 0)
             return;
-        SendRequest(item_sell_pack, new SellItemDto { ItemsToSell = rest });
+
+        SendRequest(item_sell_pack, new SellItemDto { ItemsToSell = itemIds });
         ScheduleReturn(turn.UnixNow);
     }
 
     /// <summary>Equips the heroes. Levels are bought last, because battles raise them for free.</summary>
     bool PrepareHeroes(Expectation expected)
     {
-        bool hasRoom =
+        bool areBarracksLargeEnough =
             _account.Limits.HeroMaxLevelLimit >= expected.Level
-                && _account.Limits.BattleHeroLimit >= expected.Gear.Count
-            || UpgradeBuilding(HousesConst.BARRACKS_HOUSE);
+            && _account.Limits.BattleHeroLimit >= expected.Gear.Count;
+        if (!areBarracksLargeEnough)
+            UpgradeBuilding(HousesConst.BARRACKS_HOUSE);
+
         var heroes = _account.Heroes.FindAll(hero => expected.Gear.ContainsKey(hero.TemplateId));
         if (!TryReachAll(heroes, UnlockHero))
             return false;
+
         // Always works on both stars and gear, so that missing stars do not delay the gear.
         bool haveStars = TryReachAll(heroes, hero => AddStarIfNeeded(hero, expected.Level));
         bool haveGear = TryReachAll(
             heroes,
             hero => TryReachAll(expected.Gear[hero.TemplateId], piece => EquipGear(hero, piece))
         );
-        return hasRoom && haveStars && haveGear && TryReachAll(heroes, hero => LevelUpHero(hero, expected.Level));
+        return areBarracksLargeEnough
+            && haveStars
+            && haveGear
+            && TryReachAll(heroes, hero => LevelUpHero(hero, expected.Level));
     }
 
     bool UnlockHero(PlayerUnitDto hero) =>
@@ -174,7 +191,9 @@ sealed partial class TownPlanner(Turn turn)
         var gear = _config.ArtifactsMap[gearId];
         if (turn.FindItems(hero.EquippedArtifacts).Exists(worn => turn.GetGearTemplate(worn).BID == gear.BID))
             return true;
-        if (FindOrCraftGear(gear.BID, gear.Rarity) is not { } piece)
+
+        var piece = FindOrCraftGear(gear.BID, gear.Rarity);
+        if (piece == null)
             return false;
         if (IsSlotUnlocked(hero, gear.Slot))
             SendRequest(equip_artifact, CreateEquipRequest(hero, piece));
@@ -208,16 +227,20 @@ sealed partial class TownPlanner(Turn turn)
             _ => AddMissing(requirement.Id),
         };
 
-    /// <summary>Starts an upgrade. If several goals need the same upgrade, its price is set aside only once.</summary>
+    /// <summary>
+    /// Starts an upgrade. If several goals need the same upgrade, its price is set aside only once. Returns false even
+    /// if it starts, because it takes some time.
+    /// </summary>
     bool UpgradeBuilding(string building)
     {
         var house = _account.FindHouse(building);
+        bool isUpgrading = house.UpgradeTimeEnd != 0;
+        if (isUpgrading)
+            return false;
+
+        bool isNewGoal = _plan.MissingIds.Add(building);
         var level = _config.GetHouseConfig(house.ID);
-        if (
-            house.UpgradeTimeEnd == 0
-            && _plan.MissingIds.Add(building)
-            && TryReachAll(level.Requirements, TryMeetRequirement)
-        )
+        if (isNewGoal && TryReachAll(level.Requirements, TryMeetRequirement))
             TryBuy(level.UpgradePrices, upgrade_house, new UpgradeHouseData { HouseID = house.ID });
         return false;
     }
@@ -226,7 +249,8 @@ sealed partial class TownPlanner(Turn turn)
     {
         int level = (_account.GetTechnologyLevel(technology) ?? 0) + 1;
         var step = _config.TechnologyTemplate.Find(step => step.Id == technology && step.Level == level);
-        return _plan.MissingIds.Add(technology)
+        bool isNewGoal = _plan.MissingIds.Add(technology);
+        return isNewGoal
             && TryReachAll(step.Requirements, TryMeetRequirement)
             && TryBuy(step.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level });
     }
@@ -234,11 +258,11 @@ sealed partial class TownPlanner(Turn turn)
     /// <summary>Trains a master with the recipe that gives the most experience and needs no gear.</summary>
     bool TrainMaster(string building)
     {
-        var ofMaterials = _account
+        var recipesWithoutGear = _account
             .GetKnownRecipes()
             .Where(recipe => recipe.HouseType == building && turn.CanUseRecipe(recipe))
             .Where(recipe => recipe.Ingredients.TrueForAll(part => part.Type == ItemType.COIN));
-        return CraftItems(ofMaterials.MaxBy(recipe => recipe.ExpPerCraft), _account.Limits.CraftSlotLimit);
+        return CraftItems(recipesWithoutGear.MaxBy(recipe => recipe.ExpPerCraft), _account.Limits.CraftSlotLimit);
     }
 
     /// <summary>Works towards a recipe: by research, by crafting the recipe before it, or by levelling up.</summary>
@@ -246,15 +270,24 @@ sealed partial class TownPlanner(Turn turn)
     {
         if (_account.KnowsRecipe(recipe))
             return true;
-        var lessons = turn.Content.Tables.ResearchSamples;
-        if (lessons.FirstOrDefault(lesson => lesson.Value.Exists(part => part.Id == recipe)).Key is { } technology)
+
+        string technology = turn
+            .Content.Tables.ResearchSamples.FirstOrDefault(sample => sample.Value.Exists(part => part.Id == recipe))
+            .Key;
+        if (technology != null)
             return ResearchTechnology(technology);
-        if (_config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe) is not { } step)
+
+        var masteryStep = _config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe);
+        if (masteryStep == null)
             return PlanBattleFor(Experience);
-        return CraftItems(step, step.UpgradeData.MaxProgress - _account.GetCraftCount(step.TemplateId));
+        int missingCrafts = masteryStep.UpgradeData.MaxProgress - _account.GetCraftCount(masteryStep.TemplateId);
+        return CraftItems(masteryStep, missingCrafts);
     }
 
-    /// <summary>Starts crafts, as far as possible. Running crafts of the recipe are included in the number.</summary>
+    /// <summary>
+    /// Starts crafts, as far as possible. Running crafts of the recipe are included in the number. Always returns false,
+    /// because crafts take some time.
+    /// </summary>
     bool CraftItems(CraftRecipeDto recipe, long times)
     {
         AddMissing(recipe.TemplateId);
@@ -265,16 +298,19 @@ sealed partial class TownPlanner(Turn turn)
         bool isKnown = LearnRecipe(recipe.TemplateId);
         if (!isAllowed || !isKnown)
             return false;
+
         recipe = turn.GetUsableRecipe(recipe.Id, RecipeTypes.ItemRecipe);
         for (int i = 0; i < times; i++)
         {
             if (TryCountRunningCraft(recipe.TemplateId))
                 continue;
-            if (
-                !TryReachAll(recipe.Ingredients, TryReserve)
-                || _account.RunningCrafts.Count == _account.Limits.CraftSlotLimit
-            )
+
+            // Even without a free slot, the ingredients are set aside for a later craft.
+            bool hasIngredients = TryReachAll(recipe.Ingredients, TryReserve);
+            bool hasFreeSlot = _account.RunningCrafts.Count != _account.Limits.CraftSlotLimit;
+            if (!hasIngredients || !hasFreeSlot)
                 continue;
+
             SendPaidRequest(recipe.Ingredients, craft_start, new CraftRequestDto { CraftId = recipe.Id });
             _countedCrafts.Add(_account.RunningCrafts[^1].Record.Uid);
             _plan.StartedCrafts++;
@@ -317,11 +353,16 @@ sealed partial class TownPlanner(Turn turn)
     bool TryReserve(ShortItemDto cost)
     {
         if (!cost.Type.IsAmount)
-            return FindOrCraftGear(cost.Id, (cost as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None) != null;
+        {
+            var minRarity = (cost as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
+            return FindOrCraftGear(cost.Id, minRarity) != null;
+        }
+
         _reservedAmounts[cost.Id] = _reservedAmounts.GetValueOrDefault(cost.Id) + cost.Value;
         long missing = Math.Min(_reservedAmounts[cost.Id] - _account.CountItems(cost.Id), cost.Value);
         if (missing <= 0)
             return true;
+
         if (FindExpedition(cost.Id) is { } expedition)
             _plannedBattles.Add(expedition);
         else if (FindRecipe(cost.Id) is { } recipe)
@@ -348,24 +389,26 @@ sealed partial class TownPlanner(Turn turn)
     /// <summary>Plans to repeat the last story mission that can give the item.</summary>
     bool PlanBattleFor(string rewardId)
     {
-        _plannedBattles.AddRange(
-            turn.Content.Tables.Battle.Expectations.Keys.Select(_config.GetMission)
-                .Where(mission =>
-                    !mission.ReplayIsNotAllowed && _account.GetMissionState(mission.Id) == MissionState.Complete
-                )
-                .Where(mission => mission.PossibleItems.Exists(reward => reward.Item.Id == rewardId))
-                .TakeLast(1)
-        );
+        var mission = turn
+            .Content.Tables.Battle.Expectations.Keys.Select(_config.GetMission)
+            .Where(mission =>
+                !mission.ReplayIsNotAllowed && _account.GetMissionState(mission.Id) == MissionState.Complete
+            )
+            .LastOrDefault(mission => mission.PossibleItems.Exists(reward => reward.Item.Id == rewardId));
+        if (mission != null)
+            _plannedBattles.Add(mission);
         return AddMissing(rewardId);
     }
 
     /// <summary>The hardest level with this material where victory is certain, or else the first one.</summary>
     MissionDTO FindExpedition(string material)
     {
-        if (_config.GrindBuyResourcesMap.GetValueOrDefault(material) is not { } place)
+        var expedition = _config.GrindBuyResourcesMap.GetValueOrDefault(material);
+        if (expedition == null)
             return null;
+
         var levels = _config
-            .GrindBattleProgressions[place.TemplateId]
+            .GrindBattleProgressions[expedition.TemplateId]
             .Where(turn.IsExpeditionStepOpen)
             .Select(step => _config.GetMission(step.MissionId))
             .ToList();
@@ -393,5 +436,5 @@ sealed partial class TownPlanner(Turn turn)
 
     /// <summary>Tries to reach all goals, even after one of them fails. True if all are reached.</summary>
     static bool TryReachAll<T>(IEnumerable<T> goals, Func<T, bool> tryReach) =>
-        goals.Count(wish => !tryReach(wish)) == 0;
+        goals.Count(goal => !tryReach(goal)) == 0;
 }
