@@ -124,6 +124,7 @@ public sealed class Campaign
         }
     }
 
+    /// <param name="clearLinks">If true, also updates the links between the remaining missions.</param>
     public void DeleteDailyMissions(bool clearLinks)
     {
         _missions.RemoveAll(mission => mission.IsDaily);

@@ -26,6 +26,7 @@ public sealed partial class CampaignStorage
     public void SetMissionToSelect(string missionId)
     {
         var mission = FindMissionByName(missionId);
+        // The map scrolls to the selected mission. An automatic battle must not move it while the player looks at it.
         bool mustNotScroll = _lastMissionAutoBattleStatus && IsMapShown;
         if (mission != null && !mustNotScroll)
             MissionToSelect = mission;

@@ -61,11 +61,13 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
         DailyQuests.Clear();
         DailyQuests.AddRange(Quests.Values.Order());
 
-        // The server no longer sends collected quests, but they keep their places until all are collected or new
-        // ones need the places.
+        // The server no longer sends collected quests, but they keep their places on the screen until all are
+        // collected, or until new quests need the places.
+        bool areAllCollected = DailyQuests.Count == 0;
         bool hasNewQuests = !DailyQuests.TrueForAll(Places.Contains);
-        if (DailyQuests.Count == 0 || hasNewQuests)
+        if (areAllCollected || hasNewQuests)
             RemoveCollectedQuests();
+
         foreach (var collected in Places.Except(DailyQuests))
             collected.MarkRemoved();
     }

@@ -169,15 +169,18 @@ public sealed class QuestController(
 
     static void SendAnalytics(BaseQuest quest, string status)
     {
-        if (quest != null)
-            VantorLog.PrecreatedLogs.Quests(
-                quest.QuestId,
-                status,
-                quest.IsQuestWithProgress,
-                questProgress: quest.QuestRequiredCount,
-                currentProgress: quest.QuestCurrentCount,
-                completedAtOnce: false
-            );
+        if (quest == null)
+            return;
+
+        // Here, the quest's progress is the required count. In the events of QuestData, it is the current one.
+        VantorLog.PrecreatedLogs.Quests(
+            quest.QuestId,
+            status,
+            quest.IsQuestWithProgress,
+            questProgress: quest.QuestRequiredCount,
+            currentProgress: quest.QuestCurrentCount,
+            completedAtOnce: false
+        );
     }
 
     void OnQuestsUpdated()

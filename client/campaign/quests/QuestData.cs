@@ -194,7 +194,7 @@ public sealed class QuestData(
     static void Send(PlayerQuestDto quest, string status, bool completedAtOnce)
     {
         int required = (int)(quest.Target?.RequiredCount ?? 0);
-        // QuestController reports these two counts in the opposite order.
+        // Here, the quest's progress is the current count. In the events of QuestController, it is the required one.
         VantorLog.PrecreatedLogs.Quests(
             quest.QuestId,
             status,

@@ -70,12 +70,9 @@ public sealed class QuestNotificationSource : NotificationSource
             if (chest.RequiredPoints <= daily.DailyData.Points && chest.Status == DailyChestStatus.Available)
                 yield return Create(NOT_COLLECTED_QUEST_CHEST, GetId(daily));
 
-        // UnmarkNotification stores this time when the player has seen the badge.
-        long.TryParse(
-            Prefs.GetString(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, "0"),
-            CultureInfo.InvariantCulture,
-            out long seen
-        );
+        // UnmarkNotification stores which quests the player has seen. The result is 0 if there are none.
+        string stored = Prefs.GetString(PlayerPrefsConst.LAST_DAILY_QUEST_UPDATE_TIME, "0");
+        long.TryParse(stored, CultureInfo.InvariantCulture, out long seen);
         if (seen != daily.DailyData.NextUpdateTime)
             yield return Create(DAILY_QUESTS_UPDATED, GetId(daily));
     }

@@ -21,11 +21,15 @@ public sealed class TutorialQuest(
     {
         base.Update(record);
         VantorLog.Log(LogCategory.TUTORIAL, $"Update quest {QuestId}, status {record.Status}");
-        if (_isFirstUpdate && record.Status == QuestStatus.Started)
+
+        bool mustStartScript = _isFirstUpdate && record.Status == QuestStatus.Started;
+        if (mustStartScript)
             player.IsInited.Subscribe(OnPlayerInited);
+
         // The player cannot collect the reward of a hidden quest. The handler of this signal does it.
         if (IsCompleted && IsServiceQuest)
             Raise(TutorialSignal.SignalType.End);
+
         _isFirstUpdate = false;
     }
 
