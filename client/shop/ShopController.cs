@@ -34,7 +34,7 @@ public sealed class ShopController(
 {
     /// <summary>The shop closes this many seconds before server maintenance.</summary>
     const int MaintenanceLeadTime = 300;
-    const string ClosedError = "error_purchases_temp_unavailable";
+    const string UnavailableError = "error_purchases_temp_unavailable";
     const string RefusedError = "message.error_purchasing_error";
     const string BusyError = "error_still_buying";
 
@@ -235,7 +235,7 @@ public sealed class ShopController(
     {
         if (IsMaintenanceStartSoon() || paymentTransactionStorage.IsHasProcessingPayment())
         {
-            onOperationComplete(null, ClosedError);
+            onOperationComplete(null, UnavailableError);
             return;
         }
 
@@ -246,8 +246,8 @@ public sealed class ShopController(
             onOperationComplete,
             () =>
             {
-                // Paying may take longer than the timeout. This is no error, but the player can then continue in the
-                // game.
+                // Paying can take long. After this timeout, the player can continue in the game, and the purchase goes
+                // on.
                 RestartTimeout(BlockerClose);
                 paymentManager.Purchase(item);
             }
@@ -266,7 +266,7 @@ public sealed class ShopController(
     {
         if (IsMaintenanceStartSoon())
         {
-            Error.ShowError(ClosedError);
+            Error.ShowError(UnavailableError);
             return;
         }
 

@@ -70,8 +70,8 @@ public sealed class ShopStorage(
     public void TrySelectMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
 
     /// <summary>
-    /// Returns the tab that sells only this item and nothing with it, or null. Ignores the tab for events, because it
-    /// has its own currency.
+    /// Returns the tab with a product that contains this item and nothing else, or null. Ignores the tab for events,
+    /// because it has its own currency.
     /// </summary>
     public string FindCategoryOf(string itemId)
     {
@@ -193,14 +193,14 @@ public sealed class ShopStorage(
         MainCategories.Clear();
         foreach (var item in AllItems.Values)
             if (!item.IsHidden && !string.IsNullOrEmpty(item.MainCategory))
-                FindCategoryFor(item)?.HandleItem(item, out _);
+                GetOrCreateCategory(item)?.HandleItem(item, out _);
 
         foreach (var tab in MainCategories)
         {
             foreach (var subCategory in tab.SubCategories)
             {
                 subCategory.Items.Sort();
-                // The fallback sub-category has no separate offers.
+                // A sub-category that is missing in the config has no separate list of offers.
                 if (subCategory is ShopSubCategoryItem shopSubCategory)
                     shopSubCategory.Offers.Sort();
             }
@@ -216,7 +216,8 @@ public sealed class ShopStorage(
             MainCategories[i].Index = i;
     }
 
-    MainCategoryItem FindCategoryFor(BasePurchaseItem item)
+    /// <returns>The tab of the item, or the fallback tab if its own is missing in the config.</returns>
+    MainCategoryItem GetOrCreateCategory(BasePurchaseItem item)
     {
         var tab = GetMainCategory(item.MainCategory) ?? CreateCategory(item.MainCategory);
         if (tab != null)

@@ -23,7 +23,8 @@ public sealed class InternalStorePurchaseItem_Boost(
     protected override void CreateReward(List<ShortItemDto> records, List<ItemBase> items)
     {
         // A boost is always a single reward.
-        var reward = CreateItems(_context.Factory, [.. (records ?? []).Take(1)]).FirstOrDefault();
+        var firstRecord = (records ?? []).Take(1).ToList();
+        var reward = CreateItems(_context.Factory, firstRecord).FirstOrDefault();
         if (reward == null)
             return;
 

@@ -9,6 +9,7 @@ using Korvo.Tools;
 /// </summary>
 public static class OfferTime
 {
+    /// <summary>Returns the end that the player sees. It is earlier than the real one.</summary>
     public static DateTimeOffset GetDisplayedEnd(DateTimeOffset start, DateTimeOffset end)
     {
         bool isShort = (end - start).TotalHours < 1;

@@ -131,7 +131,8 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
         Log(
             $"Store OnPurchaseFailed: {message}, {reason}, ({product.Id}, {product.TransactionId}, {product.StoreSpecificId})"
         );
-        // A duplicate is not reported, so the shop waits until its timeout.
+
+        // A duplicate is a purchase that the store has already reported.
         if (reason != StorePurchaseFailure.DuplicateTransaction)
             OnPurchaseCompleted?.Invoke(product, false, reason);
     }

@@ -157,36 +157,41 @@ public class PaymentManagerXSolla(
     }
 
     /// <summary>Requests the products from the web shop. They are stored until the language changes.</summary>
+    /// <param name="products">Not used, because the web shop sends all of its products.</param>
     public void GetAdditionalProducts(List<PremiumStore> products)
     {
         var language = Localization.CurrentLanguage?.Language;
         if (_packageItems != null && _packageLanguage == language)
+        {
             ItemsReceivedSuccess(_packageItems);
-        else
-            UpdateToken(
-                GetCustomParameters(internalTransactionId: "", product: "", isOffer: "0", offerUuid: ""),
-                () =>
+            return;
+        }
+
+        var noPurchase = GetCustomParameters(internalTransactionId: "", product: "", isOffer: "0", offerUuid: "");
+        UpdateToken(noPurchase, RequestPackages, OnNoToken);
+
+        void RequestPackages()
+        {
+            Log("Try to get packages list");
+            webShop.GetPackages(
+                limit: 50, // more than the shop has
+                offset: 0,
+                locale: null, // the language of the player's account
+                hostController.CurrentConnectData?.Host?.CountryCode,
+                catalogue =>
                 {
-                    Log("Try to get packages list");
-                    webShop.GetPackages(
-                        limit: 50, // more than the shop has
-                        offset: 0,
-                        locale: null,
-                        hostController.CurrentConnectData?.Host?.CountryCode,
-                        catalogue =>
-                        {
-                            _packageLanguage = language;
-                            OnPackagesRequestSuccess(catalogue);
-                        },
-                        OnPackageRequestError
-                    );
+                    _packageLanguage = language;
+                    OnPackagesRequestSuccess(catalogue);
                 },
-                error =>
-                {
-                    Error.ShowError(error);
-                    OnAdditionalProductsReceived?.Invoke(GetKnownProducts(), error);
-                }
+                OnPackageRequestError
             );
+        }
+
+        void OnNoToken(string error)
+        {
+            Error.ShowError(error);
+            OnAdditionalProductsReceived?.Invoke(GetKnownProducts(), error);
+        }
     }
 
     void OnPackagesRequestSuccess(WebShopCatalogue catalogue)
