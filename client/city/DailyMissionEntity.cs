@@ -37,7 +37,7 @@ public sealed class DailyMissionEntity : IBubbleShortcut
         var loot = new PossibleLoot(dailyMissionsDto.PossibleItems, itemFactory);
         PossibleSpells = loot.CreateItems("spell", ItemType.COIN);
         PossibleArtifacts = loot.CreateGear();
-        // Materials and money have the same item type, but different keywords in the text.
+        // In the text, "coin" is the keyword for materials, and "gold" for money. Both have the same item type.
         PossibleResources = loot.CreateItems("coin", ItemType.COIN);
         PossibleGold = loot.CreateItems("gold", ItemType.COIN);
         PossibleBlackStones = loot.CreateItems("stone", ItemType.CRAFT_BOOSTER);

@@ -26,6 +26,8 @@ public sealed class DailyMissionsController(
     /// confirmed that they are accepted.
     /// </summary>
     List<AccountMission> _savedMissionsStatus;
+
+    /// <summary>The last record from the server. Null, or without an id, while no citizen offers missions.</summary>
     DailyMissionsDto _dailyDto;
 
     public event Action<DailyMissionEntity> OnDailyMissionsUpdated;
@@ -48,13 +50,15 @@ public sealed class DailyMissionsController(
         RaiseUpdated();
     }
 
-    /// <param name="onMissionsAccepted">Called with true if the server has accepted the request.</param>
+    /// <param name="onMissionsAccepted">
+    /// Called with true if the server has accepted the request. Not called if no citizen offers missions.
+    /// </param>
     public void AcceptMissions(Action<bool> onMissionsAccepted)
     {
-        var offered = _dailyDto;
         if (CurrentDaily == null)
             return;
 
+        var offered = _dailyDto;
         remoteCommunication.InvokeEvent(
             RemoteEventName.accept_daily_mission_quest,
             new AcceptDailyMissionsModel { DailyMissionQuestId = offered.Id },

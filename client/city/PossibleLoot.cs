@@ -20,7 +20,7 @@ sealed class PossibleLoot(string text, ItemFactory itemFactory)
         {
             var gear = _entries.Select(entry => entry.Item).OfType<ItemTypeRewardItemDto>().ToList();
             if (gear.Count == 0)
-                return (Rarity.Astral, Rarity.Common);
+                return (Rarity.Astral, Rarity.Common); // an empty range
             return (gear.Min(kind => kind.minRarity), gear.Max(kind => kind.maxRarity));
         }
     }

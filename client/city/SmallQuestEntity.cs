@@ -34,7 +34,7 @@ public sealed class SmallQuestEntity : IBubbleShortcut
 
         var loot = new PossibleLoot(smallQuestDto.PossibleItems, itemFactory);
         PossibleCatalysts = loot.CreateItems("catalyst", ItemType.CATALYST);
-        // Money and materials have the same item type, but different keywords in the text.
+        // In the text, "gold" is the keyword for money, and "coin" for materials. Both have the same item type.
         PossibleGold = loot.CreateItems("gold", ItemType.COIN);
         PossibleResources = loot.CreateItems("coin", ItemType.COIN);
         AllPossibleRewards = [.. PossibleCatalysts, .. PossibleGold, .. PossibleResources];

@@ -59,7 +59,6 @@ public sealed partial class CityController
                 VantorLog.PrecreatedLogs.SendBuildingSpeedUp();
                 if (house == null)
                     return;
-                // Reports the payment.
                 VantorLog.PrecreatedLogs.SendBoostHouseUpgrade(
                     house.Level.Value,
                     house.Type,

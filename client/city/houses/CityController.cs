@@ -45,7 +45,7 @@ public sealed partial class CityController(
         if (player.IsInited.Value)
             SpawnHouses();
         else
-            gameMessenger.Subscribe<LoginSignal>(PlayerLogin);
+            gameMessenger.Subscribe<LoginSignal>(PlayerLogin); // Unsubscribes itself after the first login.
         UpdateHousesProgress();
 
         _subscriptions.Add(uiMessenger.Subscribe(HOUSE_SELECT, UIHouseClick));
@@ -54,7 +54,7 @@ public sealed partial class CityController(
         // The signal is raised first. It updates the end times, from which the second handler starts the timers.
         _subscriptions.Add(gameMessenger.Subscribe<ServerTimeUpdate>(OnServerTimeUpdated));
         _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdatedUI));
-        // In a battle, the same message leads back to the town.
+        // In a battle, BattleEndController handles these two messages, and returns to the town first.
         _subscriptions.Add(uiMessenger.Subscribe(MAP_CLOSE, _ => uiMessenger.Raise(GO_TO_HOME_SCREEN)));
         _subscriptions.Add(
             uiMessenger.Subscribe(TRY_SHOW_SPELLS_SCREEN_NODE, _ => uiMessenger.Raise(SHOW_SPELLS_SCREEN_NODE))

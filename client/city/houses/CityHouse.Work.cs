@@ -135,6 +135,7 @@ public sealed partial class CityHouse
             .Select(offer => shopStorage.InternalItems.GetValueOrDefault(offer.StoreOfferId))
             .OfType<InternalStorePurchaseItem_Boost>()
             .Select(item => new BuildingBoosterWrapper(item));
+        // The player uses time scrolls on the screen of the town hall.
         var scrolls = Type == HousesConst.TOWN_HALL_HOUSE ? scrollsController.GetBoostItemsForUI() : [];
         return [.. storeBoosts, .. scrolls];
     }

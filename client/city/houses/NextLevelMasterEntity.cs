@@ -13,6 +13,7 @@ public sealed class NextLevelMasterEntity
     /// <summary>The current efficiency of the building with its master, and what the next level adds.</summary>
     public float[] EffectiveData;
 
+    /// <param name="masterConfig">The next level, or the current one if it is the highest.</param>
     public NextLevelMasterEntity(
         BuildingMasterClientView masterConfig,
         bool isMaxLevel,

@@ -43,6 +43,7 @@ public sealed class ItemRequestsStorage(
     /// <summary>
     /// Returns the next or previous request in the server's order. After the last request, continues with the first
     /// one. If there is only one request, returns null for the next one, and the request itself for the previous one.
+    /// The screen shows no arrow in either case.
     /// </summary>
     public ItemRequest GetNextOrPreviousItemRequest(string currentRequestUid, bool isNext)
     {

@@ -43,7 +43,7 @@ public sealed class TechnologyStorage(
             {
                 tree = new();
                 tree.SetTechnologyData(tab, GenerateTechnologyItems(technologyDtos, tab));
-                // Other trees only contribute to the required school levels.
+                // Only the first tree is shown. The others only contribute to the required school levels.
                 if (TechnologyTrees.Count == 0)
                     TechnologyTrees.Add(tree);
             }
@@ -152,7 +152,7 @@ public sealed class TechnologyStorage(
         {
             if (!requiredBuildings.TryGetValue(column, out int level))
             {
-                // A column without a required level shows its own number, counted from 1.
+                // The tables usually define a level for each column. Otherwise, assumes one level for each column.
                 BuildingLevels.Add(new(targetLevel: column + 1, school, isHidden: false, isBigColumn: false));
                 continue;
             }

@@ -31,7 +31,7 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
 
     public void ShowFx(Transform mainParent, Transform cameraParent)
     {
-        UpdateVisibility(true);
+        UpdateVisibility(isVisible: true);
         if (!_isLoadingStarted)
             LoadFx(mainParent, cameraParent);
         _playTime = GameRandom.Range(cityWeatherConfig.DurationTimeMin, cityWeatherConfig.DurationTimeMax);
@@ -56,7 +56,7 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
         HideFx();
     }
 
-    public void HideFx() => UpdateVisibility(false);
+    public void HideFx() => UpdateVisibility(isVisible: false);
 
     public void ChangeLayer(int layerId)
     {

@@ -22,7 +22,8 @@ public sealed class ComplexPathSelector(List<ComplexPathSelector.Point> points, 
             if (answer.Status != PathStatus.End)
                 return answer with { WaitTime = wait };
 
-            // If several points of the route are on this node, the unit only makes one pause.
+            // The point is reached. The unit pauses, and then continues to the next point. It makes only one pause if
+            // both are on this node.
             if (wait == 0)
                 wait = points[_pathIndex].WaitTime.RandomValue;
             bool isLastPoint = !looped && _pathIndex + 1 == points.Count;

@@ -1,7 +1,7 @@
 namespace Korvo.CityTraffic.Graph;
 
 /// <summary>
-/// Finds the path from any node to one target. It is not always the shortest one, so that units also make small
+/// Finds the path from any node to one target. It is not always the shortest one, so units sometimes make small
 /// detours.
 /// </summary>
 public sealed class DijkstraAllPath : IPathSelector
@@ -45,7 +45,8 @@ public sealed class DijkstraAllPath : IPathSelector
         if (node == Target || node.OutEdges.Count == 0)
             return new(PathStatus.End);
 
-        // Compares the distances from the ends of the edges. The lengths of the edges themselves do not count.
+        // Selects the edge whose end is closest to the target. The lengths of the edges themselves do not count, which
+        // can cause a small detour.
         float shortestDistance = float.MaxValue;
         foreach (var candidate in node.OutEdges)
         {

@@ -25,8 +25,8 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
     /// True while time is skipped. The unit then does not pause at the points of its route.
     /// </param>
     /// <param name="additionalDistance">
-    /// The distance to move, in metres. If it is 0, the distance is computed from the time. Used for the rest of a step
-    /// at the end of an edge.
+    /// The rest of a step that went beyond the end of an edge, in metres. If it is 0, the unit makes a new step, whose
+    /// length depends on the time.
     /// </param>
     public void Move(float time, bool inBackGround, float additionalDistance = 0)
     {
@@ -42,7 +42,8 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
             return;
         }
 
-        float distance = additionalDistance > 0 ? additionalDistance : unit.MoveSpeed * time * unit.SpeedMultiplier;
+        bool isRestOfStep = additionalDistance > 0;
+        float distance = isRestOfStep ? additionalDistance : unit.MoveSpeed * time * unit.SpeedMultiplier;
         switch (unit.TryAddDistance(distance, out float overflow))
         {
             case AddDistanceResult.Stop:

@@ -8,7 +8,7 @@ public static class MathXZ
     /// <param name="limit">The largest rotation, in quarter turns.</param>
     public static Vector3 RotateWithLimit(Vector3 from, Vector3 to, float limit)
     {
-        // Diamond angles grow from 0 to 4 in a full rotation.
+        // Diamond angles grow from 0 to 4 in a full rotation, and are computed without trigonometric functions.
         float angle = from.DiamondAngleXZ4();
         float turn = to.DiamondAngleXZ4() - angle;
         // Does not rotate a vector that points straight up or down, because it has no direction on the ground. The

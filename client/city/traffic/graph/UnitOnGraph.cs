@@ -44,6 +44,8 @@ public sealed class UnitOnGraph
 
     readonly List<WalkingUnit> _allUnits;
     readonly bool _isObstacle;
+
+    /// <summary>The time of the last step that ended on its edge (see <see cref="UnitsSpawner.Time"/>).</summary>
     float _lastAddDistance = UnitsSpawner.Time;
 
     public UnitOnGraph(
@@ -91,8 +93,8 @@ public sealed class UnitOnGraph
     }
 
     /// <summary>
-    /// Moves the unit to <see cref="NextEdge"/>, which must not be null. If no other edge is set afterwards, the route
-    /// ends there.
+    /// Moves the unit to <see cref="NextEdge"/>, which must not be null. This is the last edge of the route, unless the
+    /// caller then sets another next edge.
     /// </summary>
     public void SetFinalEdge()
     {
@@ -118,7 +120,8 @@ public sealed class UnitOnGraph
 
     public AddDistanceResult TryAddDistance(float distance, out float overflow)
     {
-        // The point slows down if the unit is more than 1 m behind it, and speeds up if the unit is closer than 0.7 m.
+        // The unit follows a point on the edge. The point slows down if the unit is more than 1 m behind it, and speeds
+        // up if the unit is closer than 0.7 m.
         var nextPoint = Edge.GetPosition(EdgeDistance + distance, perpendicularShift: 0);
         float squaredLead = Vector3.DistanceSquared(nextPoint, SmoothPosition);
         float pace = squaredLead switch
@@ -130,7 +133,7 @@ public sealed class UnitOnGraph
         float newEdgeDistance = EdgeDistance + distance * pace;
 
         overflow = 0;
-        CheckAntiLock(); // Updates IgnoreObstacles.
+        CheckAntiLock(); // Sets IgnoreObstacles if the unit has been blocked for a long time.
         bool hasRoom = GetCorrectedPosition(Edge, newEdgeDistance, _allUnits, out var aim);
         if (!hasRoom && !IgnoreObstacles)
             return AddDistanceResult.Stop;
