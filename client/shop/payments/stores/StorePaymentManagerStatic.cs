@@ -132,7 +132,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
             $"Store OnPurchaseFailed: {message}, {reason}, ({product.Id}, {product.TransactionId}, {product.StoreSpecificId})"
         );
 
-        // A duplicate is a purchase that the store has already reported.
+        // A duplicate does not count as a failure, so it neither cancels the transaction nor shows an error.
         if (reason != StorePurchaseFailure.DuplicateTransaction)
             OnPurchaseCompleted?.Invoke(product, false, reason);
     }
