@@ -23,13 +23,15 @@ static class CitizenBattles
     public static MissionDTO? EnterErrand(this Turn turn, string missionId)
     {
         var battles = GetErrands(turn.Content).SelectMany(errand => errand.Battles);
-        if (battles.FirstOrDefault(battle => battle.Id == missionId) is not { } battle)
+        var battle = battles.FirstOrDefault(battle => battle.Id == missionId);
+        if (battle == null)
             return null;
-        bool isSmall = battle.MissionType == MissionTypes.SMALL_QUEST_MISSION;
-        turn.Require(
-            isSmall ? IsCurrentSmallQuest(turn, battle) : IsNextDailyBattle(turn, battle),
-            "error_errand_gone"
-        );
+
+        bool isOpen =
+            battle.MissionType == MissionTypes.SMALL_QUEST_MISSION
+                ? IsCurrentSmallQuest(turn, battle)
+                : IsNextDailyBattle(turn, battle);
+        turn.Require(isOpen, "error_errand_gone");
         turn.SetPurpose(battle.Id).Pay(battle.Price);
         return battle;
     }

@@ -21,6 +21,7 @@ static class DailyMissionRequests
             MissionConfig = errand.Battles,
             FinishTime = daily.Ends,
             PossibleItems = errand.PossibleItems,
+            // Citizens have the same ids as their templates.
             CitizenUId = errand.Citizen,
             CitizenId = errand.Citizen,
             MessengerCitizenId = errand.Citizen,
@@ -37,14 +38,13 @@ static class DailyMissionRequests
     static void AcceptMission(Turn turn, AcceptDailyMissionsModel request)
     {
         var daily = turn.Account.DailyMission;
-        turn.Require(
-            daily.Errand != null && daily.Id == request.DailyMissionQuestId && daily.Ends > turn.UnixNow,
-            "error_errand_gone"
-        );
+        turn.Require(daily.Errand != null && daily.Ends > turn.UnixNow, "error_errand_gone");
+        turn.Require(daily.Id == request.DailyMissionQuestId, "error_errand_gone");
         daily.IsAccepted = true;
         turn.Refresh(RemoteEventName.missions);
     }
 
+    /// <summary>Offers another mission, once a day. The client sends a request without any contents.</summary>
     [Request(RemoteEventName.reroll_daily_mission_quest)]
     static void RerollMission(Turn turn, WorkerSlotModel request)
     {
@@ -52,6 +52,7 @@ static class DailyMissionRequests
         turn.Require(daily.Errand != null && daily.Ends > turn.UnixNow, "error_errand_gone");
         turn.Require(!daily.IsRerolled, "error_errand_rerolled");
         turn.Require(turn.Account.Info.IsPremium, "error_needs_premium");
+
         OfferMission(turn);
         daily.IsRerolled = true;
     }
@@ -60,11 +61,14 @@ static class DailyMissionRequests
     static void UnlockNextBattle(Turn turn, MissionWon won)
     {
         var battles = turn.Account.DailyMission.Battles;
-        if (battles.Find(battle => battle.Tid == won.MissionId) is not { } fought)
+        var wonBattle = battles.Find(battle => battle.Tid == won.MissionId);
+        if (wonBattle == null)
             return;
-        fought.Status = MissionState.Complete;
-        if (battles.Find(battle => battle.Status == MissionState.Close) is { } next)
-            next.Status = MissionState.Active;
+
+        wonBattle.Status = MissionState.Complete;
+        var nextBattle = battles.Find(battle => battle.Status == MissionState.Close);
+        if (nextBattle != null)
+            nextBattle.Status = MissionState.Active;
         turn.Refresh(RemoteEventName.missions);
     }
 
@@ -77,12 +81,11 @@ static class DailyMissionRequests
     public static void StartNewDayIfDue(Turn turn)
     {
         var daily = turn.Account.DailyMission;
-        if (
-            turn.UnixNow < daily.Ends
-            || turn.Account.IsBot
-            || !turn.Account.MeetsAll(turn.Content.Tables.Quests.DailyMissionNeeds)
-        )
+        if (turn.UnixNow < daily.Ends || turn.Account.IsBot)
             return;
+        if (!turn.Account.MeetsAll(turn.Content.Tables.Quests.DailyMissionNeeds))
+            return;
+
         daily.Ends = turn.Tomorrow.ToUnixTimeSeconds();
         daily.IsRerolled = false;
         OfferMission(turn);
@@ -91,7 +94,7 @@ static class DailyMissionRequests
     static void OfferMission(Turn turn)
     {
         var daily = turn.Account.DailyMission;
-        var errand = turn.PickErrand(turn.Content.Tables.Quests.DailyMissions, daily.Errand);
+        var errand = turn.PickErrand(turn.Content.Tables.Quests.DailyMissions, lastId: daily.Errand);
         daily.Errand = errand?.Id;
         daily.Id = turn.Account.CreateUid();
         daily.IsAccepted = false;

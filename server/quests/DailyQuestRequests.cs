@@ -12,18 +12,19 @@ static class DailyQuestRequests
     static DailyQuestsDto GetDailyQuests(Turn turn)
     {
         var day = turn.Account.QuestDay;
+        bool isUnlocked = day.Ends > 0;
         return new()
         {
             NextUpdateTime = turn.Tomorrow.ToUnixTimeSeconds(),
             Points = day.Points,
-            DailyQuestButtonEnabled = day.Ends > 0,
+            DailyQuestButtonEnabled = isUnlocked,
             Quests =
             [
                 .. from quest in day.Quests
                 join template in GetQuestTables(turn).Daily on quest.QuestId equals template.Id
                 select CreateQuestView(quest, template),
             ],
-            Chests = day.Ends == 0 ? [] : GetQuestTables(turn).Chests.ConvertAll(chest => CreateChestView(turn, chest)),
+            Chests = isUnlocked ? GetQuestTables(turn).Chests.ConvertAll(chest => CreateChestView(turn, chest)) : [],
         };
     }
 
@@ -43,9 +44,11 @@ static class DailyQuestRequests
         var quest = day.Quests.Find(quest => quest.QuestId == request.Data) ?? throw new Refusal("error_quest_gone");
         turn.Require(quest.Status != QuestStatus.Collected, "error_quest_gone");
         turn.Require(quest.Status == QuestStatus.Completed, "error_quest_not_done");
+
         quest.Status = QuestStatus.Collected;
         int points = FindTemplate(turn, quest)?.Points ?? 0;
         day.Points += points;
+
         turn.Refresh(RemoteEventName.daily_quests);
         turn.Publish(new DailyQuestCollected(quest.QuestId));
         turn.ReportDailyQuest(quest.QuestId, "collected", points);
@@ -60,13 +63,15 @@ static class DailyQuestRequests
             ?? throw new Refusal("error_quest_gone");
         turn.Require(!day.OpenedChests.Contains(chest.Id), "error_chest_opened");
         turn.Require(day.Points >= chest.Points, "error_chest_locked");
+
         day.OpenedChests.Add(chest.Id);
         turn.Refresh(RemoteEventName.daily_quests);
+        string lootboxId = GetLootboxId(turn, chest);
         return new()
         {
             ChestId = chest.Id,
-            ChestVisualId = GetLootboxId(turn, chest),
-            Reward = turn.GrantBeyondLimits(ItemType.LOOTBOX.Of(GetLootboxId(turn, chest))),
+            ChestVisualId = lootboxId,
+            Reward = turn.GrantBeyondLimits(ItemType.LOOTBOX.Of(lootboxId)),
         };
     }
 
@@ -78,43 +83,60 @@ static class DailyQuestRequests
     static void ReplaceUnfinishedQuests(Turn turn, SimpleStringDto request)
     {
         var day = turn.Account.QuestDay;
-        turn.Require(day.Ends > 0, "error_requirements");
+        bool isUnlocked = day.Ends > 0;
+        turn.Require(isUnlocked, "error_requirements");
         turn.Require(day.Ends > turn.UnixNow, "error_quest_gone");
+
         var unfinished = day.Quests.FindAll(quest => quest.Status == QuestStatus.Started);
-        int open = day.Quests.Count(quest => quest.Status != QuestStatus.Collected);
-        foreach (var (old, next) in unfinished.Zip(DrawQuests(turn, unfinished.Count, open, excluded: day.Quests)))
-            day.Quests[day.Quests.IndexOf(old)] = next;
+        int openCount = day.Quests.Count(quest => quest.Status != QuestStatus.Collected);
+        var newQuests = DrawQuests(turn, unfinished.Count, openCount, excluded: day.Quests);
+        foreach (var (oldQuest, newQuest) in unfinished.Zip(newQuests))
+            day.Quests[day.Quests.IndexOf(oldQuest)] = newQuest;
+
         turn.Refresh(RemoteEventName.daily_quests);
-        UpdateQuests(turn, new PlayerSignedIn());
+        CountSignInForNewQuests(turn);
     }
 
+    /// <summary>Counts today's sign-in for new quests, because some of them require nothing else.</summary>
+    static void CountSignInForNewQuests(Turn turn) => UpdateQuests(turn, new PlayerSignedIn());
+
+    /// <summary>Updates the quests after each event, when all other handlers have run.</summary>
     [EventHandler(RunsLast = true)]
     static void UpdateQuests(Turn turn, DomainEvent domainEvent)
     {
-        if (turn.Account is not { IsBot: false } account)
+        var account = turn.Account;
+        // The turn of the realm has no account.
+        if (account == null || account.IsBot)
             return;
-        if (domainEvent is PlayerSignedIn || account.QuestDay.Ends == 0)
+
+        bool hadNoQuestsYet = account.QuestDay.Ends == 0;
+        if (hadNoQuestsYet || domainEvent is PlayerSignedIn)
             StartNewDayIfDue(turn);
+
         foreach (var quest in account.QuestDay.Quests.FindAll(quest => quest.Status == QuestStatus.Started))
         {
-            if (FindTemplate(turn, quest) is not { } template)
+            var template = FindTemplate(turn, quest);
+            if (template == null)
                 continue;
-            long more = turn.GetProgressFromEvent(template.Target, domainEvent);
-            if (more <= 0)
+            long progress = turn.GetProgressFromEvent(template.Target, domainEvent);
+            if (progress <= 0)
                 continue;
-            quest.Count = Math.Min(quest.Count + more, template.Target.RequiredCount);
+
+            quest.Count = Math.Min(quest.Count + progress, template.Target.RequiredCount);
             turn.Refresh(RemoteEventName.daily_quests);
-            if (quest.Count < template.Target.RequiredCount)
-                continue;
-            quest.Status = QuestStatus.Completed;
-            turn.ReportDailyQuest(quest.QuestId, "completed", template.Points);
+            if (quest.Count == template.Target.RequiredCount)
+            {
+                quest.Status = QuestStatus.Completed;
+                turn.ReportDailyQuest(quest.QuestId, "completed", template.Points);
+            }
         }
     }
 
     /// <summary>Returns the quests of today. Quests of an earlier day are replaced first.</summary>
     static DailyQuestState GetTodaysQuestState(Turn turn)
     {
-        turn.Require(turn.Account.QuestDay.Ends > 0, "error_requirements");
+        bool isUnlocked = turn.Account.QuestDay.Ends > 0;
+        turn.Require(isUnlocked, "error_requirements");
         StartNewDayIfDue(turn);
         return turn.Account.QuestDay;
     }
@@ -125,27 +147,32 @@ static class DailyQuestRequests
         var tables = GetQuestTables(turn);
         if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds))
             return;
-        // Includes completed quests whose points the player has not collected.
-        day.Points += day
-            .Quests.Where(quest => quest.Status == QuestStatus.Completed)
-            .Sum(quest => FindTemplate(turn, quest)?.Points ?? 0);
+
         SendUnopenedChests(turn, day);
+
         day.Ends = turn.Tomorrow.ToUnixTimeSeconds();
         day.Points = 0;
         day.OpenedChests = [];
-        day.Quests = DrawQuests(turn, tables.DailyCount, tables.DailyCount, excluded: day.Quests);
+        day.Quests = DrawQuests(turn, tables.DailyCount, openQuestCount: tables.DailyCount, excluded: day.Quests);
+
         turn.Refresh(RemoteEventName.daily_quests);
-        // Some quests only require the player to sign in, which he has done already.
-        UpdateQuests(turn, new PlayerSignedIn());
+        CountSignInForNewQuests(turn);
     }
 
-    /// <summary>Sends the player a letter with the chests that he has earned but not opened.</summary>
+    /// <summary>
+    /// Sends the player a letter with the chests that he has earned but not opened. Points that he has not collected
+    /// count too.
+    /// </summary>
     static void SendUnopenedChests(Turn turn, DailyQuestState day)
     {
-        var left = GetQuestTables(turn)
-            .Chests.FindAll(chest => chest.Points <= day.Points && !day.OpenedChests.Contains(chest.Id));
-        if (left.Count > 0)
-            turn.SendLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(GetLootboxId(turn, chest))));
+        int uncollectedPoints = day
+            .Quests.Where(quest => quest.Status == QuestStatus.Completed)
+            .Sum(quest => FindTemplate(turn, quest)?.Points ?? 0);
+        int points = day.Points + uncollectedPoints;
+        var unopened = GetQuestTables(turn)
+            .Chests.FindAll(chest => chest.Points <= points && !day.OpenedChests.Contains(chest.Id));
+        if (unopened.Count > 0)
+            turn.SendLetter("letter_chests", unopened.Select(chest => ItemType.LOOTBOX.Of(GetLootboxId(turn, chest))));
     }
 
     /// <summary>Draws random quests. They have different types of targets, as long as there are enough types.</summary>
@@ -153,17 +180,19 @@ static class DailyQuestRequests
     /// <param name="excluded">Quests that are not drawn again. The tables need enough quests for two days.</param>
     static List<PlayerQuest> DrawQuests(Turn turn, int count, int openQuestCount, List<PlayerQuest> excluded)
     {
-        var open = GetQuestTables(turn)
+        var available = GetQuestTables(turn)
             .Daily.FindAll(quest =>
                 !excluded.Exists(old => old.QuestId == quest.Id)
                 && turn.Account.MeetsAll(quest.Needs)
                 && turn.CanCompleteToday(quest.Target, openQuestCount)
             );
+        // Takes one quest of each type first, then a second one of each type, and so on.
         return
         [
-            .. open.OrderBy(_ => turn.Random.Next())
+            .. available
+                .OrderBy(_ => turn.Random.Next())
                 .GroupBy(quest => quest.Target.Type)
-                .SelectMany(kind => kind.Index())
+                .SelectMany(sameType => sameType.Index())
                 .OrderBy(quest => quest.Index)
                 .Take(count)
                 .Select(quest => new PlayerQuest { QuestId = quest.Item.Id }),
@@ -190,14 +219,14 @@ static class DailyQuestRequests
     static PlayerDailyQuestChestView CreateChestView(Turn turn, DailyChestTemplate chest)
     {
         var day = turn.Account.QuestDay;
-        var unopened = day.Points >= chest.Points ? DailyChestStatus.Available : DailyChestStatus.Locked;
+        var statusIfUnopened = day.Points >= chest.Points ? DailyChestStatus.Available : DailyChestStatus.Locked;
         return new()
         {
             Uid = chest.Id,
             ChestId = GetLootboxId(turn, chest),
             RequiredPoints = chest.Points,
             PossibleItems = [],
-            Status = day.OpenedChests.Contains(chest.Id) ? DailyChestStatus.Collected : unopened,
+            Status = day.OpenedChests.Contains(chest.Id) ? DailyChestStatus.Collected : statusIfUnopened,
         };
     }
 }

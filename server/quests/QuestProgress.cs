@@ -43,7 +43,7 @@ public static class QuestProgress
                 account.GetMissionState(mission) == MissionState.Complete
             ),
             EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => ToCount(
-                account.IsHeroWearing(hero, gear, config)
+                account.HasEquipped(hero, gear, config)
             ),
             // Gifts that the player has already taken today are included. Otherwise, he would have to wait a day.
             ShopItemQuest when account.Shop.GiftsTaken.Count > 0 => 1,
@@ -198,23 +198,23 @@ public static class QuestProgress
         int level
     )
     {
-        turn.Config.TryGetArtifactConfig(item.TemplateId, out var found);
-        return (Matches(templateId, item.TemplateId) || found?.BID == templateId)
+        turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear); // null for other items
+        return (Matches(templateId, item.TemplateId) || gear?.BID == templateId)
             && (itemType == 0 || itemType == item.Types)
-            && (gearType == 0 || gearType == found?.Type)
-            && (rarity == Rarity.None || found?.Rarity >= rarity)
-            && (level == 0 || found?.Level >= level);
+            && (gearType == 0 || gearType == gear?.Type)
+            && (rarity == Rarity.None || gear?.Rarity >= rarity)
+            && (level == 0 || gear?.Level >= level);
     }
 
     /// <summary>
     /// Whether the hero wears this gear or a better version of it. For a dye, rune or enchantment, true if any of the
-    /// player's items has it. Any other rune or enchantment is accepted too, because the player may have had only that.
+    /// player's items has it. Another rune or enchantment is accepted too, because the player may have had no other.
     /// </summary>
-    static bool IsHeroWearing(this Account account, string heroId, string gearId, DynamicConfig config)
+    static bool HasEquipped(this Account account, string heroId, string itemId, DynamicConfig config)
     {
-        var wanted = config.ItemArtifacts.Find(one => one.BID == gearId);
-        bool isRune = config.RuneTemplate.Exists(one => one.Id == gearId);
-        bool isEnchantment = config.EnchantmentTemplates.Exists(one => one.Id == gearId);
+        var wantedGear = config.ItemArtifacts.Find(gear => gear.BID == itemId);
+        bool isRune = config.RuneTemplate.Exists(rune => rune.Id == itemId);
+        bool isEnchantment = config.EnchantmentTemplates.Exists(enchantment => enchantment.Id == itemId);
         return account.Inventory.Exists(item =>
             HasImprovement(item.Customization) || MatchesGear(item) && IsWornByHero(item)
         );
@@ -222,13 +222,13 @@ public static class QuestProgress
         bool HasImprovement(CustomizationData customization) =>
             isRune && customization.Rune != null
             || isEnchantment && customization.Enchantment != null
-            || customization.Dyes.Exists(dye => dye.DyeTemplate == gearId);
+            || customization.Dyes.Exists(dye => dye.DyeTemplate == itemId);
 
         bool MatchesGear(InventoryItemDto item) =>
-            wanted != null
-            && config.ArtifactsMap.GetValueOrDefault(item.TemplateId) is { } found
-            && found.GroupId == wanted.GroupId
-            && found.Level >= wanted.Level;
+            wantedGear != null
+            && config.ArtifactsMap.GetValueOrDefault(item.TemplateId) is { } gear
+            && gear.GroupId == wantedGear.GroupId
+            && gear.Level >= wantedGear.Level;
 
         bool IsWornByHero(InventoryItemDto item) =>
             account.Heroes.Exists(one => one.TemplateId == heroId && one.EquippedArtifacts.Contains(item.Id));

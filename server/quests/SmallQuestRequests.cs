@@ -21,6 +21,7 @@ static class SmallQuestRequests
             MissionConfig = errand.Battles[0],
             QuestName = errand.Name,
             Description = errand.Description,
+            // Citizens have the same ids as their templates.
             CitizenId = errand.Citizen,
             CitizenUId = errand.Citizen,
             ImageTop = errand.Battles[0].ImageBanner,
@@ -32,30 +33,30 @@ static class SmallQuestRequests
     [Request(RemoteEventName.small_quest_reject)]
     static void RejectQuest(Turn turn, RejectSmallQuestModel request)
     {
-        turn.Require(
-            turn.Account.SmallQuest.Errand != null && turn.Account.SmallQuest.Id == request.questId,
-            "error_errand_gone"
-        );
+        var quest = turn.Account.SmallQuest;
+        turn.Require(quest.Errand != null && quest.Id == request.questId, "error_errand_gone");
         RemoveQuest(turn, turn.Content.Tables.Quests.SmallQuestRestRefused);
     }
 
     [EventHandler]
     static void OnMissionWon(Turn turn, MissionWon won)
     {
-        if (
-            turn.FindErrand(turn.Account.SmallQuest.Errand)?.Battles.Exists(battle => battle.Id == won.MissionId)
-            == true
-        )
+        var errand = turn.FindErrand(turn.Account.SmallQuest.Errand);
+        bool isQuestBattle = errand != null && errand.Battles.Exists(battle => battle.Id == won.MissionId);
+        if (isQuestBattle)
             RemoveQuest(turn, turn.Content.Tables.Quests.SmallQuestRest);
-        else if (turn.Account.SmallQuest.Id == null)
-            OfferQuest(turn);
+        else
+            OfferFirstQuest(turn);
     }
 
-    /// <summary>Offers the first quest as soon as the player meets the requirements.</summary>
     [EventHandler]
-    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
+    static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn) => OfferFirstQuest(turn);
+
+    /// <summary>Offers the player's first quest, if he meets the requirements. A timer offers all later ones.</summary>
+    static void OfferFirstQuest(Turn turn)
     {
-        if (turn.Account.SmallQuest.Id == null)
+        bool hadQuest = turn.Account.SmallQuest.Id != null;
+        if (!hadQuest)
             OfferQuest(turn);
     }
 
@@ -73,10 +74,12 @@ static class SmallQuestRequests
         var quest = turn.Account.SmallQuest;
         if (turn.Account.IsBot || !turn.Account.MeetsAll(tables.SmallQuestNeeds))
             return;
-        if (turn.PickErrand(tables.SmallQuests, quest.Last) is not { } errand)
+        var errand = turn.PickErrand(tables.SmallQuests, quest.Last);
+        if (errand == null)
             return;
+
         quest.Errand = errand.Id;
-        quest.Last = errand.Id;
+        quest.Last = errand.Id; // still known when the citizen has left
         quest.Id = turn.Account.CreateUid();
         turn.Refresh(RemoteEventName.small_quest, RemoteEventName.citizens);
     }

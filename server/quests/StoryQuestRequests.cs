@@ -34,19 +34,18 @@ static class StoryQuestRequests
         var (quest, template) = GetQuest(turn, request.Data);
         if (quest.Status == QuestStatus.Collected)
             return new() { Reward = [] };
+
+        // For a lesson, the first request only completes it. The client then sends a second one to collect the reward.
         if (template.Lesson != null && quest.Status == QuestStatus.Started)
         {
-            // The first request only completes the lesson. The client then sends a second one to collect the reward.
-            turn.Require(
-                template.IsDoneByClient
-                    && (quest.Count == template.Target.RequiredCount || !template.IsTrackedByServer()),
-                "error_quest_not_done"
-            );
+            bool isAtTarget = quest.Count == template.Target.RequiredCount || IsKnownOnlyToClient(template);
+            turn.Require(template.IsDoneByClient && isAtTarget, "error_quest_not_done");
             quest.Status = QuestStatus.Completed;
             turn.Refresh(RemoteEventName.quest_list);
             return new() { Reward = [] };
         }
-        turn.Require(quest.Status == QuestStatus.Completed || template.IsDoneByClient, "error_quest_not_done");
+
+        turn.Require(quest.Status == QuestStatus.Completed, "error_quest_not_done");
         quest.Status = QuestStatus.Collected;
         turn.Refresh(RemoteEventName.quest_list);
         var reward = turn.GrantBeyondLimits(template.Gives);
@@ -59,30 +58,40 @@ static class StoryQuestRequests
     static QuestCollectModel CompleteClientQuest(Turn turn, SimpleStringDto request)
     {
         var (quest, template) = GetQuest(turn, request.Data);
-        turn.Require(template is { Target.Type: QuestTargetType.player_event, Counts: null });
+        turn.Require(IsKnownOnlyToClient(template));
         if (quest.Status == QuestStatus.Started)
-            SetProgress(turn, quest, template, template.Target.RequiredCount, completesAtGoal: true);
+            SetProgress(turn, quest, template, template.Target.RequiredCount, canComplete: true);
         return new() { Reward = [] };
     }
 
+    /// <summary>Whether the server cannot check the target of a quest.</summary>
+    static bool IsKnownOnlyToClient(StoryQuestTemplate template) =>
+        template.Target.Type == QuestTargetType.player_event && template.Counts == null;
+
+    /// <summary>Updates the quests after each event, when all other handlers have run.</summary>
     [EventHandler(RunsLast = true)]
     static void UpdateQuests(Turn turn, DomainEvent domainEvent)
     {
-        if (turn.Account is not { IsBot: false } account)
+        var account = turn.Account;
+        // The turn of the realm has no account.
+        if (account == null || account.IsBot)
             return;
+
         CountForLaterQuests(turn, domainEvent);
         foreach (var quest in account.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Started))
-            if (FindTemplate(turn, quest) is { } template)
-                SetProgress(
-                    turn,
-                    quest,
-                    template,
-                    account.FindProgress(template, turn.Config)
-                        ?? quest.Count + turn.GetProgressFromEvent(template.Target, domainEvent),
-                    // Usually only the client completes a lesson, but it may have been closed before it could do so.
-                    // Therefore the next sign-in completes a lesson that has reached its target.
-                    completesAtGoal: !template.IsDoneByClient || domainEvent is PlayerSignedIn
-                );
+        {
+            var template = FindTemplate(turn, quest);
+            if (template == null)
+                continue;
+
+            long? stateProgress = account.FindProgress(template, turn.Config);
+            long count = stateProgress ?? quest.Count + turn.GetProgressFromEvent(template.Target, domainEvent);
+            // Usually only the client completes a lesson, but it may have been closed before it could do so. Therefore
+            // the next sign-in completes a lesson that has reached its target.
+            bool canComplete = !template.IsDoneByClient || domainEvent is PlayerSignedIn;
+            SetProgress(turn, quest, template, count, canComplete);
+        }
+
         bool mayOpenQuests =
             domainEvent
             is PlayerSignedIn
@@ -121,35 +130,33 @@ static class StoryQuestRequests
 
     static void AddUnlockedQuests(Turn turn, DomainEvent domainEvent)
     {
-        var given = turn.Account.StoryQuests;
+        var quests = turn.Account.StoryQuests;
         foreach (var template in turn.Content.Tables.Quests.Story)
         {
-            if (given.Exists(quest => quest.QuestId == template.Id) || !turn.Account.MeetsAll(template.Needs))
+            if (quests.Exists(quest => quest.QuestId == template.Id) || !turn.Account.MeetsAll(template.Needs))
                 continue;
-            if (
-                template.Lesson != null && !turn.Account.Schooling.HasBegun
-                || !template.After.TrueForAll(before => HasFinishedQuest(turn, before))
-            )
+            if (template.Lesson != null && !turn.Account.Schooling.HasBegun)
                 continue;
-            given.Add(new() { Id = turn.Account.CreateUid(), QuestId = template.Id });
+            if (!template.After.TrueForAll(before => HasFinishedQuest(turn, before)))
+                continue;
+
+            var quest = new PlayerQuest { Id = turn.Account.CreateUid(), QuestId = template.Id };
+            quests.Add(quest);
+
             // True if the player may have had the subject of the lesson for some time. He then needs no lesson.
             bool isOld =
                 domainEvent is PlayerSignedIn
                 || domainEvent is StoryQuestCollected && template.Lesson is { IsOnlyNews: true };
             if (template.Lesson is { IsLater: true } && isOld)
             {
-                given[^1].Status = QuestStatus.Collected;
+                quest.Status = QuestStatus.Collected;
                 continue;
             }
-            if (template.Lesson is { } lesson)
-                turn.GrantBeyondLimits(lesson.Brings);
-            SetProgress(
-                turn,
-                given[^1],
-                template,
-                turn.Account.GetInitialProgress(template, turn.Config),
-                completesAtGoal: !template.IsDoneByClient
-            );
+
+            if (template.Lesson != null)
+                turn.GrantBeyondLimits(template.Lesson.Brings);
+            long count = turn.Account.GetInitialProgress(template, turn.Config);
+            SetProgress(turn, quest, template, count, canComplete: !template.IsDoneByClient);
             turn.Refresh(RemoteEventName.quest_list);
         }
     }
@@ -163,23 +170,26 @@ static class StoryQuestRequests
         || !turn.Account.Schooling.HasBegun
             && turn.Content.Tables.Quests.Story.Find(template => template.Id == questId)?.Lesson != null;
 
-    /// <param name="completesAtGoal">Whether the quest is completed when it reaches its target.</param>
-    static void SetProgress(Turn turn, PlayerQuest quest, StoryQuestTemplate template, long count, bool completesAtGoal)
+    /// <param name="canComplete">Whether the quest is completed when it reaches its target.</param>
+    static void SetProgress(Turn turn, PlayerQuest quest, StoryQuestTemplate template, long count, bool canComplete)
     {
         count = Math.Clamp(count, 0, template.Target.RequiredCount);
-        completesAtGoal &= count == template.Target.RequiredCount;
-        if (count == quest.Count && !completesAtGoal)
+        bool isCompleted = canComplete && count == template.Target.RequiredCount;
+        if (count == quest.Count && !isCompleted)
             return;
+
         quest.Count = count;
-        if (completesAtGoal)
+        if (isCompleted)
             quest.Status = QuestStatus.Completed;
         turn.Refresh(RemoteEventName.quest_list);
     }
 
-    static (PlayerQuest Quest, StoryQuestTemplate Template) GetQuest(Turn turn, string id) =>
-        turn.Account.StoryQuests.Find(quest => quest.Id == id) is { } quest && FindTemplate(turn, quest) is { } template
-            ? (quest, template)
-            : throw new Refusal("error_quest_gone");
+    static (PlayerQuest Quest, StoryQuestTemplate Template) GetQuest(Turn turn, string id)
+    {
+        var quest = turn.Account.StoryQuests.Find(quest => quest.Id == id) ?? throw new Refusal("error_quest_gone");
+        var template = FindTemplate(turn, quest) ?? throw new Refusal("error_quest_gone");
+        return (quest, template);
+    }
 
     static StoryQuestTemplate? FindTemplate(Turn turn, PlayerQuest quest) =>
         turn.Content.Tables.Quests.Story.Find(template => template.Id == quest.QuestId);

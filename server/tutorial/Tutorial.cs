@@ -38,9 +38,6 @@ static class Tutorial
         turn.Account.Schooling.HasBegun
         && !turn.Account.StoryQuests.Exists(given => FindLesson(turn, given.QuestId) == null);
 
-    public static bool IsTrackedByServer(this StoryQuestTemplate quest) =>
-        quest.Target.Type != QuestTargetType.player_event || quest.Counts != null;
-
     /// <summary>
     /// Whether an item is reserved for an open lesson, which could not be completed without it. The player cannot give
     /// away the best item of this kind, and no other hero can wear it. Of several equal items, any one may stay.
