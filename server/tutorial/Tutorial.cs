@@ -11,7 +11,9 @@ static class Tutorial
 {
     public const string WrongLessonError = "error_not_this_lesson";
     public const string ReservedItemError = "error_kept_for_lesson";
-    const string EndProperty = "tutorEnd";
+
+    /// <summary>The client reads this property to find out whether the tutorial has ended.</summary>
+    const string TutorialEndedProperty = "tutorEnd";
 
     /// <summary>Starts the tutorial at the player's first sign-in, before anything else is set up.</summary>
     public static void StartTutorial(this Turn turn)
@@ -20,10 +22,12 @@ static class Tutorial
         var info = turn.Account.Info;
         if (!turn.Server.HasTutorial || !account.IsNew || account.IsBot)
             return;
+
         account.Schooling.HasBegun = true;
         info.tutorialStep = TutorialType.PreHard;
         info.ReplacedTutorialUnits = false;
-        info.customProperties.Remove(EndProperty);
+        info.customProperties.Remove(TutorialEndedProperty); // each new account has it
+
         foreach (var substitute in GetTutorialHeroes(turn))
             RemoveHero(turn, turn.GetHero(substitute.StandsFor));
         AddTutorialHeroes(turn);
@@ -50,24 +54,31 @@ static class Tutorial
         HashSet<string>? itemsToGive = null
     )
     {
-        if (FindGearBaseId(turn, item) is not { } kind)
+        string? baseId = FindGearBaseId(turn, item);
+        if (baseId == null)
             return false;
-        var shown = turn.Content.Tables.Quests.Story.FindAll(quest =>
-            quest is { Lesson: not null, Target: EquipQuest worn } && worn.TemplateId == kind
+
+        var equipLessons = turn.Content.Tables.Quests.Story.FindAll(quest =>
+            quest is { Lesson: not null, Target: EquipQuest target } && target.TemplateId == baseId
         );
-        int needed = GetOpenLessons(turn)
-            .Count(lesson => shown.Contains(lesson) || lesson.Lesson.Brings.Exists(thing => thing.Id == kind));
-        bool mayWear =
-            wearer != null
-            && (shown.Count == 0 || shown.Exists(lesson => ((EquipQuest)lesson.Target).HeroTemplateId == wearer));
-        return !mayWear
-            && turn.Account.Inventory.Where(other =>
-                    other.Status == ItemStatus.NORMAL && FindGearBaseId(turn, other) == kind
-                )
-                .OrderByCheapest(other => other.CustomizationKinds, other => turn.GetGearTemplate(other).Rarity)
-                .ThenByDescending(other => itemsToGive?.Contains(other.Id) ?? other == item)
-                .TakeLast(needed)
-                .Contains(item);
+        bool isRightWearer =
+            equipLessons.Count == 0
+            || equipLessons.Exists(quest => ((EquipQuest)quest.Target).HeroTemplateId == wearer);
+        if (wearer != null && isRightWearer)
+            return false;
+
+        int neededCount = GetOpenLessons(turn)
+            .Count(quest => equipLessons.Contains(quest) || quest.Lesson.Brings.Exists(gift => gift.Id == baseId));
+        // The best items are reserved. Of equal ones, those that the player wants to give away come first, so that he
+        // can give them as long as enough others stay.
+        var reservedItems = turn
+            .Account.Inventory.Where(other =>
+                other.Status == ItemStatus.NORMAL && FindGearBaseId(turn, other) == baseId
+            )
+            .OrderByCheapest(other => other.CustomizationKinds, other => turn.GetGearTemplate(other).Rarity)
+            .ThenByDescending(other => itemsToGive?.Contains(other.Id) ?? other == item)
+            .TakeLast(neededCount);
+        return reservedItems.Contains(item);
     }
 
     /// <summary>Null if the item is not gear.</summary>
@@ -81,13 +92,14 @@ static class Tutorial
     [EventHandler]
     static void RestoreLessonItems(Turn turn, PlayerSignedIn signedIn)
     {
-        foreach (var lesson in GetOpenLessons(turn))
-            turn.GrantBeyondLimits(
-                lesson.Lesson.Brings.FindAll(thing =>
-                    thing.Type == ItemType.BASE_ITEM
-                    && !turn.Account.Inventory.Exists(item => FindGearBaseId(turn, item) == thing.Id)
-                )
+        foreach (var quest in GetOpenLessons(turn))
+        {
+            var missingGear = quest.Lesson.Brings.FindAll(gift =>
+                gift.Type == ItemType.BASE_ITEM
+                && !turn.Account.Inventory.Exists(item => FindGearBaseId(turn, item) == gift.Id)
             );
+            turn.GrantBeyondLimits(missingGear);
+        }
     }
 
     // ---- requests ----
@@ -104,13 +116,9 @@ static class Tutorial
     [Request(RemoteEventName.add_minigame_request_hard_tutor)]
     static void RefreshForge(Turn turn, AddMiniGameRequestHardTutorModel request)
     {
-        turn.Require(
-            GetOpenLessons(turn)
-                .Exists(lesson =>
-                    lesson.Target is CraftQuest craft && craft.RecipeTemplateId == request.RecipeTemplateId
-                ),
-            WrongLessonError
-        );
+        bool isRecipeOfLesson = GetOpenLessons(turn)
+            .Exists(quest => quest.Target is CraftQuest craft && craft.RecipeTemplateId == request.RecipeTemplateId);
+        turn.Require(isRecipeOfLesson, WrongLessonError);
         turn.Refresh(RemoteEventName.minigame);
     }
 
@@ -119,18 +127,18 @@ static class Tutorial
     static void RequestBuyer(Turn turn, AddCitizenRequestHardTutorModel request)
     {
         var buyer =
-            GetOpenLessons(turn).Find(lesson => lesson.Lesson.Buyer != null)?.Lesson.Buyer
+            GetOpenLessons(turn).Find(quest => quest.Lesson.Buyer != null)?.Lesson.Buyer
             ?? throw new Refusal(WrongLessonError);
-        turn.Require(
+        bool hasItem =
             turn.Config.TryGetArtifactConfig(request.ItemId, out var gear)
-                && gear.BID == buyer.Thing
-                && turn.Account.CountItems(gear.ID) > 0,
-            WrongLessonError
-        );
-        turn.Require(
-            (request.CitizenId, request.BuildId, request.Price) == (buyer.Citizen, buyer.Building, buyer.Price),
-            WrongLessonError
-        );
+            && gear.BID == buyer.Thing
+            && turn.Account.CountItems(gear.ID) > 0;
+        turn.Require(hasItem, WrongLessonError);
+
+        // The client knows these from its script, which must match the tables.
+        turn.Require(request.CitizenId == buyer.Citizen, WrongLessonError);
+        turn.Require(request.BuildId == buyer.Building, WrongLessonError);
+        turn.Require(request.Price == buyer.Price, WrongLessonError);
         turn.AddTutorialBuyer(buyer);
     }
 
@@ -141,25 +149,28 @@ static class Tutorial
     [Command("skiptutor")]
     static void SkipTutorial(Turn turn, string[] arguments)
     {
-        var given = turn.Account.StoryQuests;
-        foreach (var lesson in GetLessons(turn))
-            if (given.Find(quest => quest.QuestId == lesson.Id) is not { } quest)
+        var playerQuests = turn.Account.StoryQuests;
+        foreach (var quest in GetLessons(turn))
+        {
+            var playerQuest = playerQuests.Find(playerQuest => playerQuest.QuestId == quest.Id);
+            if (playerQuest == null)
             {
-                given.Add(
+                playerQuests.Add(
                     new()
                     {
                         Id = turn.Account.CreateUid(),
-                        QuestId = lesson.Id,
+                        QuestId = quest.Id,
                         Status = QuestStatus.Collected,
                     }
                 );
-                turn.GrantBeyondLimits([.. lesson.Lesson.Brings, .. lesson.Gives]);
+                turn.GrantBeyondLimits([.. quest.Lesson.Brings, .. quest.Gives]);
             }
-            else if (quest.Status == QuestStatus.Started)
+            else if (playerQuest.Status == QuestStatus.Started)
             {
-                quest.Status = QuestStatus.Completed;
-                quest.Count = lesson.Target.RequiredCount;
+                playerQuest.Status = QuestStatus.Completed;
+                playerQuest.Count = quest.Target.RequiredCount;
             }
+        }
         turn.Refresh(RemoteEventName.quest_list);
         SetStage(turn, TutorialType.Finished);
     }
@@ -169,29 +180,26 @@ static class Tutorial
     [EventHandler]
     static void OnStoryQuestCollected(Turn turn, StoryQuestCollected collected)
     {
-        if (FindLesson(turn, collected.QuestId) is not { } lesson)
+        var lesson = FindLesson(turn, collected.QuestId);
+        if (lesson == null)
             return;
+
         // Adds the buyer if he is missing, because the client may have been closed before it could request him.
         if (lesson.Buyer != null)
             turn.AddTutorialBuyer(lesson.Buyer);
-        SetStage(
-            turn,
-            GetLessons(turn).Find(lesson => !HasReachedStatus(turn, lesson, QuestStatus.Collected))?.Lesson.Stage
-                ?? TutorialType.Finished
-        );
+
+        var nextQuest = GetLessons(turn).Find(quest => !HasReachedStatus(turn, quest, QuestStatus.Collected));
+        SetStage(turn, nextQuest?.Lesson.Stage ?? TutorialType.Finished);
     }
 
-    /// <summary>Changes to the next stage, if all lessons of the current one are completed.</summary>
+    /// <summary>Changes to the next stage, if all lessons so far are completed.</summary>
     static void AdvanceStage(Turn turn, TutorialType currentStage, TutorialType nextStage)
     {
         turn.Require(turn.Account.Info.tutorialStep == currentStage, WrongLessonError);
-        turn.Require(
-            GetLessons(turn)
-                .TrueForAll(lesson =>
-                    lesson.Lesson.Stage > currentStage || HasReachedStatus(turn, lesson, QuestStatus.Completed)
-                ),
-            WrongLessonError
-        );
+
+        var lessonsSoFar = GetLessons(turn).FindAll(quest => quest.Lesson.Stage <= currentStage);
+        bool areCompleted = lessonsSoFar.TrueForAll(quest => HasReachedStatus(turn, quest, QuestStatus.Completed));
+        turn.Require(areCompleted, WrongLessonError);
         SetStage(turn, nextStage);
     }
 
@@ -200,18 +208,23 @@ static class Tutorial
         var info = turn.Account.Info;
         if (stage <= info.tutorialStep)
             return;
+
         info.tutorialStep = stage;
         if (stage == TutorialType.Hard)
             AddTutorialHeroes(turn);
         else if (!info.ReplacedTutorialUnits)
-        {
-            RestoreRealHeroes(turn);
-            info.ReplacedTutorialUnits = true;
-            info.customProperties[EndProperty] = "1";
-            turn.Publish(new TownOpened());
-        }
+            EndGuidedTutorial(turn);
+
         turn.Refresh(RemoteEventName.player);
-        turn.Schedule(turn.Now.AddSeconds(1), RefreshRecipes);
+        turn.Schedule(turn.Now.AddSeconds(1), RefreshRecipes); // when the client knows the new stage
+    }
+
+    static void EndGuidedTutorial(Turn turn)
+    {
+        RestoreRealHeroes(turn);
+        turn.Account.Info.ReplacedTutorialUnits = true;
+        turn.Account.Info.customProperties[TutorialEndedProperty] = "1";
+        turn.Publish(new TownOpened());
     }
 
     /// <summary>Sends the recipes a moment after a change of stage, because the client filters them by stage.</summary>
@@ -219,11 +232,14 @@ static class Tutorial
     static void RefreshRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
     /// <summary>Whether a lesson has this status. A lesson at its target is treated as completed.</summary>
-    static bool HasReachedStatus(Turn turn, StoryQuestTemplate lesson, QuestStatus status) =>
-        turn.Account.StoryQuests.Exists(quest =>
-            quest.QuestId == lesson.Id
-            && (quest.Status >= status || status == QuestStatus.Completed && quest.Count == lesson.Target.RequiredCount)
-        );
+    static bool HasReachedStatus(Turn turn, StoryQuestTemplate quest, QuestStatus status)
+    {
+        var playerQuest = turn.Account.StoryQuests.Find(playerQuest => playerQuest.QuestId == quest.Id);
+        if (playerQuest == null)
+            return false;
+        bool isAtTarget = playerQuest.Count == quest.Target.RequiredCount;
+        return playerQuest.Status >= status || status == QuestStatus.Completed && isAtTarget;
+    }
 
     static List<StoryQuestTemplate> GetLessons(Turn turn) =>
         turn.Content.Tables.Quests.Story.FindAll(quest =>
@@ -245,16 +261,19 @@ static class Tutorial
 
     // ---- heroes and battles ----
 
-    /// <summary>Returns a battle of the tutorial, if an open lesson asks for it. Null for other battles.</summary>
+    /// <summary>
+    /// Checks whether the player may fight a battle of the tutorial now: an open lesson must ask for it. Returns null
+    /// for all other battles.
+    /// </summary>
     public static MissionDTO? EnterTutorialBattle(this Turn turn, string missionId)
     {
-        if (turn.Content.Tables.Tutorial.Battles.Find(battle => battle.Id == missionId) is not { } battle)
+        var battle = turn.Content.Tables.Tutorial.Battles.Find(battle => battle.Id == missionId);
+        if (battle == null)
             return null;
-        turn.Require(
-            GetOpenLessons(turn)
-                .Exists(lesson => lesson.Target is BattleQuest fight && fight.MissionTemplateId == missionId),
-            WrongLessonError
-        );
+
+        bool isBattleOfLesson = GetOpenLessons(turn)
+            .Exists(quest => quest.Target is BattleQuest target && target.MissionTemplateId == missionId);
+        turn.Require(isBattleOfLesson, WrongLessonError);
         return battle;
     }
 
@@ -263,9 +282,11 @@ static class Tutorial
     {
         if (!ended.IsWon || ended.Result.BattleType != BattleType.TUTORIAL)
             return;
+
+        var battle = turn.Content.Tables.Tutorial.Battles.First(battle => battle.Id == ended.Result.MissionId);
         var victory = turn.GrantBattleRewards(
-            turn.Content.Tables.Tutorial.Battles.First(battle => battle.Id == ended.Result.MissionId).PossibleItems,
-            turn.Content.Tables.MissionTerms[ended.Result.MissionId].HeroExperience,
+            battle.PossibleItems,
+            turn.Content.Tables.MissionTerms[battle.Id].HeroExperience,
             ended.Heroes.Select(turn.GetHero)
         );
         ended.Result.Reward = victory.Rewards;
@@ -275,8 +296,8 @@ static class Tutorial
     static List<TutorialHero> GetTutorialHeroes(Turn turn) => turn.Content.Tables.Tutorial.Heroes;
 
     /// <summary>
-    /// Removes a hero for the time of the tutorial. He keeps what he holds in his hands, because citizens would ask for
-    /// a weapon that is in the storage.
+    /// Removes a hero for the time of the tutorial. He keeps what he holds in his hands, because citizens would want to
+    /// buy a weapon that is in the storage.
     /// </summary>
     static void RemoveHero(Turn turn, PlayerUnitDto hero)
     {
@@ -285,10 +306,14 @@ static class Tutorial
         hero.IsAvailable = false;
     }
 
-    /// <summary>Adds the tutorial heroes of this stage, with the gear of the heroes that they replace.</summary>
+    /// <summary>
+    /// Adds the tutorial heroes of this stage. They wear the gear of the heroes that they replace, but have their own
+    /// weapons (see <see cref="RemoveHero"/>).
+    /// </summary>
     static void AddTutorialHeroes(Turn turn)
     {
-        foreach (var substitute in GetTutorialHeroes(turn).Where(hero => hero.Joins == turn.Account.Info.tutorialStep))
+        var stage = turn.Account.Info.tutorialStep;
+        foreach (var substitute in GetTutorialHeroes(turn).Where(substitute => substitute.Joins == stage))
         {
             var hero = new PlayerUnitDto
             {
@@ -300,11 +325,14 @@ static class Tutorial
             };
             turn.Account.Heroes.Insert(0, hero);
             turn.UpdateHeroStats(hero);
-            foreach (var item in GetStartingGear(turn, substitute.StandsFor))
-                if (!IsHandItem(turn, item))
-                    turn.EquipItem(hero.Id, item.Id);
+
+            foreach (var item in GetStartingGear(turn, substitute.StandsFor).Where(item => !IsHandItem(turn, item)))
+                turn.EquipItem(hero.Id, item.Id);
             if (substitute.Weapon != null)
-                turn.EquipItem(hero.Id, turn.Grant(ItemType.BASE_ITEM.Of(substitute.Weapon))[0].Id);
+            {
+                var weapon = turn.Grant(ItemType.BASE_ITEM.Of(substitute.Weapon)).Single();
+                turn.EquipItem(hero.Id, weapon.Id);
+            }
         }
     }
 
@@ -316,46 +344,58 @@ static class Tutorial
     {
         foreach (var substitute in GetTutorialHeroes(turn))
         {
-            var hero = turn.Account.Heroes.First(hero => hero.TemplateId == substitute.StandsFor);
-            hero.IsAvailable = true;
-            UnequipAll(turn, hero);
-            InventoryItemDto? kept = null;
-            if (turn.Account.Heroes.Find(hero => hero.Id == substitute.Template.Id) is { } before)
+            var realHero = turn.Account.Heroes.First(hero => hero.TemplateId == substitute.StandsFor);
+            realHero.IsAvailable = true;
+            UnequipAll(turn, realHero);
+
+            InventoryItemDto? givenWeapon = null;
+            var tutorialHero = turn.Account.Heroes.Find(hero => hero.TemplateId == substitute.Template.Id);
+            if (tutorialHero != null)
             {
-                hero.Level = before.Level;
-                hero.Exp = before.Exp;
-                hero.Star = before.Star;
-                hero.Rarity = before.Rarity;
-                kept = turn.FindItems(before.EquippedArtifacts)
+                realHero.Level = tutorialHero.Level;
+                realHero.Exp = tutorialHero.Exp;
+                realHero.Star = tutorialHero.Star;
+                realHero.Rarity = tutorialHero.Rarity;
+                givenWeapon = turn.FindItems(tutorialHero.EquippedArtifacts)
                     .Find(item =>
                         turn.GetGearTemplate(item) is { Slot: MAIN_HAND } gear && gear.BID != substitute.Weapon
                     );
-                UnequipAll(turn, before);
-                turn.Account.Heroes.Remove(before);
+                UnequipAll(turn, tutorialHero);
+                turn.Account.Heroes.Remove(tutorialHero);
             }
+
+            // His starting gear is in the storage now. A weapon that the player has given him replaces the one in it.
             foreach (var item in GetStartingGear(turn, substitute.StandsFor))
-                turn.EquipItem(hero.Id, item.Id);
-            if (kept != null)
-                turn.EquipItem(hero.Id, kept.Id);
+                turn.EquipItem(realHero.Id, item.Id);
+            if (givenWeapon != null)
+                turn.EquipItem(realHero.Id, givenWeapon.Id);
         }
     }
 
     /// <summary>The starting gear of a hero, if it is in the storage, or else other items of the same kind.</summary>
     static List<InventoryItemDto> GetStartingGear(Turn turn, string heroId)
     {
-        var start = turn.Content.CreateNewPlayer().Player;
-        var free = turn.Account.Inventory.FindAll(item =>
+        // The items with which a player starts always have the same uids.
+        var newPlayer = turn.Content.CreateNewPlayer().Player;
+        var startingUids = newPlayer.Deck.First(hero => hero.TemplateId == heroId).EquippedArtifacts;
+        var freeItems = turn.Account.Inventory.FindAll(item =>
             item.Types == ItemType.ITEM && item.Status == ItemStatus.NORMAL
         );
-        var outfit = new List<InventoryItemDto>();
-        foreach (string uid in start.Deck.First(first => first.TemplateId == heroId).EquippedArtifacts)
+
+        var gear = new List<InventoryItemDto>();
+        foreach (string uid in startingUids)
         {
-            string kind = turn.GetGearTemplate(start.Inventory.First(item => item.Id == uid)).BID;
-            var item = free.Find(item => item.Id == uid) ?? free.Find(item => turn.GetGearTemplate(item).BID == kind);
-            if (item != null && free.Remove(item))
-                outfit.Add(item);
+            string baseId = turn.GetGearTemplate(newPlayer.Inventory.First(item => item.Id == uid)).BID;
+            var item =
+                freeItems.Find(item => item.Id == uid)
+                ?? freeItems.Find(item => turn.GetGearTemplate(item).BID == baseId);
+            if (item == null)
+                continue;
+
+            freeItems.Remove(item);
+            gear.Add(item);
         }
-        return outfit;
+        return gear;
     }
 
     static bool IsHandItem(Turn turn, InventoryItemDto item) =>
