@@ -18,11 +18,11 @@ static class AccountRequests
     static void SetCustomProperty(Turn turn, PlayerSetCustomProperty request)
     {
         turn.Require(request.Key is { Length: > 0 and <= MaxKeyLength });
-        var all = turn.Account.Info.customProperties;
-        all[request.Key] = request.Value;
-        turn.Require(
-            all.Count <= MaxProperties && all.Values.Sum(value => value?.Length ?? 0) <= MaxTotalLength,
-            Refusal.TooMuch
-        );
+
+        var properties = turn.Account.Info.customProperties;
+        properties[request.Key] = request.Value;
+        // A refusal also removes the new value.
+        turn.Require(properties.Count <= MaxProperties, Refusal.TooMuch);
+        turn.Require(properties.Values.Sum(value => value?.Length ?? 0) <= MaxTotalLength, Refusal.TooMuch);
     }
 }

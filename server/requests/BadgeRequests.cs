@@ -19,18 +19,18 @@ static class BadgeRequests
     [View(RemoteEventName.notification_list)]
     static PlayerNotificationViewContainer GetBadges(Turn turn)
     {
-        var unseen = turn.Account.UnseenGear.ToHashSet();
-        var gear = turn.Account.Inventory.Where(item => item.OccupiesSlot && unseen.Contains(item.Id));
+        var unseenIds = turn.Account.UnseenGear.ToHashSet();
+        var unseenGear = turn.Account.Inventory.Where(item => item.OccupiesSlot && unseenIds.Contains(item.Id));
         return new()
         {
             Notifications =
             [
-                .. gear.Select(item => CreateItemBadge(turn.Config, item)).Where(badge => badge != null),
-                .. turn.Account.NewPlaces.Select(place => new NotificationBadgeData
+                .. unseenGear.Select(item => CreateItemBadge(turn.Config, item)).Where(badge => badge != null),
+                .. turn.Account.NewPlaces.Select(heroSlot => new NotificationBadgeData
                 {
-                    Id = place,
+                    Id = heroSlot,
                     Type = NotificationBadgeType.UNIT_SLOT,
-                    Hierarchy = place,
+                    Hierarchy = heroSlot,
                 }),
             ],
         };
@@ -42,27 +42,33 @@ static class BadgeRequests
         turn.Refresh(RemoteEventName.notification_list);
     }
 
+    /// <summary>Gives new gear a badge if the player had none of its kind.</summary>
     [EventHandler]
     static void OnItemsGained(Turn turn, ItemsGained gained)
     {
-        var gear = gained.Changes.FindAll(change => change.Types == ItemType.ITEM);
+        var newGear = gained.Changes.FindAll(change => change.Types == ItemType.ITEM);
         // New items are at the end of the inventory, so those before the first new one are old.
-        var known = turn
-            .Account.Inventory.TakeWhile(item => !gear.Exists(change => change.Id == item.Id))
+        var knownTemplates = turn
+            .Account.Inventory.TakeWhile(item => !newGear.Exists(change => change.Id == item.Id))
             .Select(item => item.TemplateId)
             .ToHashSet();
-        gear.RemoveAll(change => known.Contains(change.TemplateId));
-        if (gear.Count == 0)
+        newGear.RemoveAll(change => knownTemplates.Contains(change.TemplateId));
+        if (newGear.Count == 0)
             return;
-        turn.Account.UnseenGear.AddRange(gear.Select(item => item.Id));
+
+        turn.Account.UnseenGear.AddRange(newGear.Select(item => item.Id));
         turn.Refresh(RemoteEventName.notification_list);
     }
 
     [EventHandler]
     static void OnItemsSpent(Turn turn, ItemsSpent spent)
     {
-        var gear = spent.Changes.Where(change => change.Types == ItemType.ITEM).Select(item => item.Id).ToHashSet();
-        if (gear.Count > 0 && turn.Account.UnseenGear.RemoveAll(gear.Contains) > 0)
+        var gearIds = spent.Changes.Where(change => change.Types == ItemType.ITEM).Select(item => item.Id).ToHashSet();
+        if (gearIds.Count == 0)
+            return;
+
+        int removedCount = turn.Account.UnseenGear.RemoveAll(gearIds.Contains);
+        if (removedCount > 0)
             turn.Refresh(RemoteEventName.notification_list);
     }
 
@@ -74,9 +80,9 @@ static class BadgeRequests
     {
         if (!config.TryGetArtifactConfig(item.TemplateId, out var gear))
             return null;
-        string tab = config.GetCategoryConfig(gear.MainCategory)?.AggregateCategory is { Length: > 0 } all
-            ? all
-            : gear.SubCategory;
+
+        string? tabForAll = config.GetCategoryConfig(gear.MainCategory)?.AggregateCategory;
+        string tab = string.IsNullOrEmpty(tabForAll) ? gear.SubCategory : tabForAll;
         return new()
         {
             Id = item.Id,

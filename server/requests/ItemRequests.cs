@@ -31,8 +31,8 @@ static class ItemRequests
     }
 
     /// <summary>
-    /// Ignores the item type in the request, because the uids are enough. Money and materials cannot be locked, because
-    /// then nothing could be paid with them.
+    /// Ignores the item type in the request, because the uids are enough. Money, materials and hero tokens cannot be
+    /// locked, because then nothing could be paid with them.
     /// </summary>
     [Request(RemoteEventName.item_lock)]
     static void SetItemsLocked(Turn turn, ItemSetLockedModel request)
@@ -50,7 +50,7 @@ static class ItemRequests
     {
         turn.Require(uids is { Count: > 0 });
         var sold = uids.ConvertAll(uid => turn.SpendItem(uid));
-        turn.Require(sold.TrueForAll(piece => kinds.Contains(piece.Types)));
+        turn.Require(sold.TrueForAll(piece => kinds.Contains(piece.Types))); // a refusal returns the items
         PayForSoldItems(turn, sold);
     }
 
@@ -61,7 +61,8 @@ static class ItemRequests
         {
             long price = ItemPrices.GetSellPrice(turn.Config, change.Types, change.TemplateId);
             turn.Require(price > 0, "error_not_for_sale");
-            coins -= change.Count * price;
+            long soldCount = -change.Count;
+            coins += soldCount * price;
         }
         turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
         turn.Publish(new ItemsSold(changes, coins));

@@ -9,13 +9,16 @@ static class LanguageRequests
     {
         if (turn.Account == null)
             return;
-        string name = turn.Account.Info.Name;
+
+        string oldName = turn.Account.Info.Name;
         turn.SetLanguage(request.LanguageCode);
-        if (turn.Account.Info.Name != name)
+        bool wasNameTranslated = turn.Account.Info.Name != oldName;
+        if (wasNameTranslated)
         {
             turn.Refresh(RemoteEventName.player);
             turn.Publish(new AppearanceChanged());
         }
+
         // All views with texts that the server translates.
         turn.Refresh(
             RemoteEventName.chat_list,
@@ -31,12 +34,13 @@ static class LanguageRequests
     /// <summary>Also translates the default name of a player who has not chosen one.</summary>
     public static void SetLanguage(this Turn turn, string language)
     {
-        const string guest = "new_player.name";
+        const string defaultNameKey = "new_player.name";
         var info = turn.Account.Info;
-        bool isGuest = info.Name == turn.Texts[guest];
-        bool isKnown = ClanRules.IsValidLanguage(language) && turn.Content.SupportsLanguage(language);
-        turn.Account.Talk.Language = isKnown ? language : null;
-        if (isGuest)
-            info.Name = turn.Texts[guest];
+        bool hasDefaultName = info.Name == turn.Texts[defaultNameKey];
+
+        bool isSupported = ClanRules.IsValidLanguage(language) && turn.Content.SupportsLanguage(language);
+        turn.Account.Talk.Language = isSupported ? language : null;
+        if (hasDefaultName)
+            info.Name = turn.Texts[defaultNameKey]; // now in the new language
     }
 }

@@ -9,18 +9,24 @@ static class ProfileRequests
     [Request(RemoteEventName.profile_change_name)]
     static void ChangeName(Turn turn, SimpleStringDto request)
     {
-        string written = request.Data ?? "";
-        string name = ChatText.Clean(written);
         turn.Require(!turn.Account.Info.IsChangeNameForbidden, "error.change_name_prohibited");
+
+        // The client has already checked the text as it was written, and the same rules apply here.
+        string written = request.Data ?? "";
         bool isKorean = turn.Account.Language == "ko_KR";
-        if (NameRules.GetErrorKey(NameRules.Validate(written, turn.Account.Info.Name, isKorean)) is { } problem)
-            throw new Refusal(problem);
+        var result = NameRules.Validate(written, turn.Account.Info.Name, isKorean);
+        string? error = NameRules.GetErrorKey(result);
+        if (error != null)
+            throw new Refusal(error);
+
         // Spaces at the end are harmless. Invisible characters are not: two names could look the same, or empty.
-        turn.Require(name != "" && name == written.TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
-        turn.Require(
-            !Array.Exists(ReservedNames, reserved => Lookalikes.IsConfusableAtGlance(name, reserved)),
-            "name_validation_result.forbidden_name"
-        );
+        const char zeroWidthJoiner = '\u200D'; // allowed in other texts, because emoji need it
+        string name = ChatText.Clean(written);
+        bool hasInvisibleCharacters = name != written.TrimEnd() || name.Contains(zeroWidthJoiner);
+        turn.Require(name != "" && !hasInvisibleCharacters, "error_name_not_allowed");
+
+        bool isReserved = Array.Exists(ReservedNames, reserved => Lookalikes.IsConfusableAtGlance(name, reserved));
+        turn.Require(!isReserved, "name_validation_result.forbidden_name");
         turn.RenamePlayer(name);
     }
 
@@ -29,6 +35,7 @@ static class ProfileRequests
     {
         turn.Account.Info.Avatar = BuyProfileLook(turn, turn.Content.Tables.Portraits, request.Data);
         turn.Refresh(RemoteEventName.player);
+        turn.Publish(new AppearanceChanged());
     }
 
     [Request(RemoteEventName.profile_change_frame)]
@@ -36,6 +43,7 @@ static class ProfileRequests
     {
         turn.Account.Info.Frame = BuyProfileLook(turn, turn.Content.Tables.Frames, request.Data);
         turn.Refresh(RemoteEventName.player);
+        turn.Publish(new AppearanceChanged());
     }
 
     /// <summary>Checks the requirements of a portrait or frame, and pays its price. Returns its id.</summary>
@@ -44,7 +52,6 @@ static class ProfileRequests
         var chosen = looks.Find(look => look.Id == id) ?? throw new Refusal("error_no_such_look");
         turn.Require(chosen.Requirements);
         turn.SetPurpose(chosen.Id).Pay(chosen.Price);
-        turn.Publish(new AppearanceChanged());
         return chosen.Id;
     }
 

@@ -6,21 +6,20 @@ static class ResearchRequests
     [Request(RemoteEventName.tech_learn)]
     static TechnologyLevelupResultModel LearnTechnology(Turn turn, TechnologyLevelupRequestDto request)
     {
-        int known = turn.Account.GetTechnologyLevel(request.TechId) ?? throw new Refusal(Refusal.BadRequest);
-        turn.Require(
-            turn.Config.TechnologyTemplate.Exists(step => step.Id == request.TechId && step.Level > known),
-            "error_tech_at_top"
-        );
-        turn.Require(request.Level == known + 1, "error_tech_changed");
-        var next = turn.Config.TechnologyTemplate.First(step =>
-            step.Id == request.TechId && step.Level == request.Level
-        );
+        // Null if there is no such technology.
+        int level = turn.Account.GetTechnologyLevel(request.TechId) ?? throw new Refusal(Refusal.BadRequest);
+        var steps = turn.Config.TechnologyTemplate.FindAll(step => step.Id == request.TechId);
+        turn.Require(steps.Exists(step => step.Level > level), "error_tech_at_top");
+        turn.Require(request.Level == level + 1, "error_tech_changed");
+        var next = steps.First(step => step.Level == request.Level);
         turn.Require(next.Requirements);
         turn.Require(turn.Account.MeetsAny(next.RequirementsOr), "error_requirements");
         turn.SetPurpose(next.Id).Pay(next.Price);
+
         turn.Grant(ItemType.TECH.Of(next.Id, next.Level));
+        var firstLevelRewards = turn.Content.Tables.ResearchSamples.GetValueOrDefault(next.Id);
         if (next.Level == 1)
-            turn.GrantBeyondLimits(turn.Content.Tables.ResearchSamples.GetValueOrDefault(next.Id));
+            turn.GrantBeyondLimits(firstLevelRewards);
         turn.Publish(new TechnologyLearned(next.Id, next.Level));
         return new() { TechnologyId = next.Id };
     }
@@ -59,32 +58,39 @@ static class ResearchRequests
     static void OnPlayerSignedIn(Turn turn, PlayerSignedIn signedIn)
     {
         ApplyResearchModifiers(turn);
-        foreach (var known in turn.Account.Technologies.Where(known => known.Level > 0))
-        foreach (var sample in turn.Content.Tables.ResearchSamples.GetValueOrDefault(known.Id, []))
-            if (sample.Type == ItemType.RECIPE && !turn.Account.KnowsRecipe(sample.Id))
-                turn.Grant(sample);
+        foreach (var technology in turn.Account.Technologies.Where(technology => technology.Level > 0))
+        {
+            var firstLevelRewards = turn.Content.Tables.ResearchSamples.GetValueOrDefault(technology.Id, []);
+            foreach (var reward in firstLevelRewards.Where(reward => reward.Type == ItemType.RECIPE))
+            {
+                if (!turn.Account.KnowsRecipe(reward.Id))
+                    turn.Grant(reward);
+            }
+        }
     }
 
     static TechnologyDto GetOrCreateTechnology(Turn turn, string id)
     {
-        var all = turn.Account.Technologies;
-        if (all.Find(known => known.Id == id) is not { } technology)
+        var technologies = turn.Account.Technologies;
+        var technology = technologies.Find(known => known.Id == id);
+        if (technology == null)
         {
             technology = new() { Id = id };
-            all.Add(technology);
+            technologies.Add(technology);
         }
         return technology;
     }
 
     static void ApplyResearchModifiers(Turn turn)
     {
-        var wanted =
-            from known in turn.Account.Technologies
+        // Each level adds the same modifier once more.
+        var modifierIds =
+            from technology in turn.Account.Technologies
             from effect in turn.Config.ModifierTemplates
-            where effect.Label == known.Id && ResearchRules.IsResearchModifier(effect.Id)
-            from level in Enumerable.Range(1, known.Level)
-            select effect.Id;
-        turn.SetPermanentModifiers(ResearchRules.IsResearchModifier, [.. wanted]);
+            where effect.Label == technology.Id && ResearchRules.IsResearchModifier(effect.Id)
+            from id in Enumerable.Repeat(effect.Id, technology.Level)
+            select id;
+        turn.SetPermanentModifiers(ResearchRules.IsResearchModifier, [.. modifierIds]);
         turn.RecalculateEfficiency();
     }
 }

@@ -14,16 +14,19 @@ static class ScrollRequests
             item.Types == ItemType.TIME_SCROLL && item.TemplateId == scroll?.Id
         );
         turn.Require(scroll != null && stock != null, "error_item_not_found");
+
         var spent = turn.SpendItem(stock.Id, request.Amount);
         foreach (var modifier in scroll.ModifierTemplates)
         {
             var template = turn.Config.GetModifierConfig(modifier.Id);
             int activeCount = turn
-                .Account.Modifiers.Select(modifier => turn.Config.GetModifierConfig(modifier.TemplateId))
-                .Count(other => other?.TargetType == template.TargetType && other.Category == template.Category);
+                .Account.Modifiers.Select(active => turn.Config.GetModifierConfig(active.TemplateId))
+                .Count(active => active?.TargetType == template.TargetType && active.Category == template.Category);
+            // A refusal returns the scrolls.
             turn.Require(activeCount + request.Amount <= template.StackLimit, "error_scrolls_at_work");
             turn.Grant(ItemType.MODIFIER.Of(template.Id, request.Amount));
         }
+
         turn.Publish(new TimeScrollUsed(scroll.Id));
         return new() { Spend = [spent] };
     }

@@ -12,14 +12,16 @@ static class SignInRequests
         turn.SetLanguage(request.Language);
         turn.StartTutorial();
         turn.Publish(new PlayerSignedIn());
+
         // The client loads its stored configuration only when it receives the hash without the tables.
-        bool isKept = request.ConfigCode == turn.Content.ConfigurationHash;
+        int hash = turn.Content.ConfigurationHash;
+        bool hasConfiguration = request.ConfigCode == hash;
         turn.Push(
             RemoteEventName.config,
-            isKept
-                ? new ConfigJson { hash = turn.Content.ConfigurationHash, cache = "" }
-                : turn.Content.ConfigurationMessage
+            hasConfiguration ? new ConfigJson { hash = hash, cache = "" } : turn.Content.ConfigurationMessage
         );
+
+        // The view for the login contains the same as the one for the player.
         turn.Refresh([.. turn.Server.Handlers.Views.Keys.Where(view => view != RemoteEventName.player)]);
         turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = turn.RestoreScene() });
         return new();

@@ -31,9 +31,11 @@ static class TesterCommands
     [Command("maintenance")]
     static void ScheduleMaintenance(Turn turn, string[] arguments)
     {
-        turn.Require(arguments is [var wait, var length] && byte.TryParse(wait, out _) && byte.TryParse(length, out _));
-        var from = turn.Now.AddMinutes(byte.Parse(arguments[0]));
-        turn.Server.Realm.ScheduleMaintenance(from, from.AddMinutes(byte.Parse(arguments[1])));
+        turn.Require(arguments.Length == 2);
+        turn.Require(byte.TryParse(arguments[0], out byte minutesUntilStart));
+        turn.Require(byte.TryParse(arguments[1], out byte durationInMinutes));
+        var start = turn.Now.AddMinutes(minutesUntilStart);
+        turn.Server.Realm.ScheduleMaintenance(start, start.AddMinutes(durationInMinutes));
     }
 
     /// <summary>"!adm version UpdateAvailable" makes clients offer an update when they start. "Ok" ends that.</summary>
