@@ -17,16 +17,18 @@ public static class Authentication
     {
         var player = turn.ForPlayer(turn.Server.Tokens.Authenticate(token, device));
         if (player.Account.IsNew && turn.Server.Accounts.IsFull)
-            turn.DeleteIdleAccount();
+            turn.DeleteOfflineBeginner();
         return turn.AssignSession(new(player.Account.Id));
     }
 
-    /// <summary>Makes room for a new player: deletes the offline beginner with the least progress.</summary>
-    static void DeleteIdleAccount(this Turn turn)
+    /// <summary>Makes room for a new player: deletes the offline beginner with the least experience.</summary>
+    static void DeleteOfflineBeginner(this Turn turn)
     {
-        int idle = turn.Server.Accounts.GetIdlePlayers().Find(player => !turn.Server.Sessions.IsPlaying(player));
-        turn.Require(idle != 0, Refusal.ServerFull);
-        turn.ForPlayer(idle).DeleteAccount();
+        // Sorted by experience, the least first.
+        var beginners = turn.Server.Accounts.GetBeginners();
+        int offlineBeginner = beginners.Find(player => !turn.Server.Sessions.IsPlaying(player));
+        turn.Require(offlineBeginner != 0, Refusal.ServerFull);
+        turn.ForPlayer(offlineBeginner).DeleteAccount();
     }
 
     /// <summary>
@@ -57,19 +59,20 @@ public static class Authentication
         var player = turn.ForPlayer(key.Player);
         if (!turn.Server.Sessions.HasRoomFor(key.Player))
         {
-            var idle = player.FindIdleSession() ?? throw new Refusal(Refusal.ServerFull);
-            turn.Transaction.RunAfterCommit(idle.Close);
+            var idleSession = FindIdleSession(newcomer: player) ?? throw new Refusal(Refusal.ServerFull);
+            turn.Transaction.RunAfterCommit(idleSession.Close);
         }
+
         turn.Transaction.SessionKey = key;
         return player;
     }
 
     /// <summary>
     /// Finds the session to close when the server is full: that of the idle player with the least experience. A player
-    /// without any experience is treated as idle after a minute, or at once if the new player has some. Null if nobody
-    /// is idle.
+    /// without any experience is treated as idle after a minute, or at once if the newcomer has experience. Null if
+    /// nobody is idle.
     /// </summary>
-    static Session? FindIdleSession(this Turn newcomer)
+    static Session? FindIdleSession(Turn newcomer)
     {
         return newcomer
             .Server.Sessions.IdleSessions.Where(session =>

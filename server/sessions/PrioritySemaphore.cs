@@ -9,7 +9,7 @@ sealed class PrioritySemaphore(int places)
     readonly Lock _gate = new();
     readonly PriorityQueue<TaskCompletionSource, (bool HasLowPriority, long Number)> _waiting = new();
     int _free = places;
-    long _number;
+    long _nextNumber;
 
     public async Task Wait(bool hasPriority, CancellationToken cancellationToken)
     {
@@ -21,9 +21,12 @@ sealed class PrioritySemaphore(int places)
                 _free--;
                 return;
             }
-            _number--;
-            _waiting.Enqueue(place, (!hasPriority, _number));
+
+            // The lowest number comes first, so that the newest caller does.
+            _nextNumber--;
+            _waiting.Enqueue(place, (!hasPriority, _nextNumber));
         }
+
         using var registration = cancellationToken.Register(() => CancelWait(place, cancellationToken));
         await place.Task;
     }
@@ -31,17 +34,21 @@ sealed class PrioritySemaphore(int places)
     void CancelWait(TaskCompletionSource place, CancellationToken cancellationToken)
     {
         lock (_gate)
+        {
             if (_waiting.Remove(place, out _, out _))
                 place.SetCanceled(cancellationToken);
+        }
     }
 
     /// <summary>Lets the next waiting caller in.</summary>
     public void Release()
     {
         lock (_gate)
+        {
             if (_waiting.TryDequeue(out var next, out _))
                 next.SetResult();
             else
                 _free++;
+        }
     }
 }

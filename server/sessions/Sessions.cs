@@ -43,7 +43,7 @@ sealed class Sessions
     public void Add(Session session)
     {
         if (_anonymous.Count == MaxAnonymousSessions)
-            _anonymous[0].Close();
+            _anonymous[0].Close(); // also removes it from the list
         _anonymous.Add(session);
     }
 
@@ -52,29 +52,33 @@ sealed class Sessions
         !_anonymous.Remove(session) && Contains(session) && _byKey.Remove(session.Key);
 
     /// <summary>
-    /// Gives a session its key, and closes the session that had the key before. A new sign-in also closes the player's
-    /// connection for a battle; a new connection for a battle closes no other.
+    /// Gives a session its key, and closes the session that had the key before. If that was the player's main session,
+    /// its connection for a battle is closed too.
     /// </summary>
     public void AssignKey(Session session, SessionKey key)
     {
         if (session.Key == key)
             return;
+
         Remove(session);
-        if (_byKey.GetValueOrDefault(key) is { } other)
+        var oldSession = _byKey.GetValueOrDefault(key);
+        if (oldSession != null && key.IsForBattle)
+            oldSession.Close();
+        else if (oldSession != null)
         {
-            if (!key.IsForBattle)
-                other.Send(MessageEncoder.Encode(RemoteEventName.kick_by_device, new object()));
-            other.Close();
+            oldSession.Send(MessageEncoder.Encode(RemoteEventName.kick_by_device, new object()));
+            oldSession.Close();
             _byKey.GetValueOrDefault(key with { IsForBattle = true })?.Close();
         }
+
         session.Key = key;
         _byKey[key] = session;
     }
 
     public void CloseTimedOut(DateTimeOffset now)
     {
-        while (_anonymous is [var first, ..] && now - first.Opened > SignInTimeout)
-            first.Close();
+        while (_anonymous.Count > 0 && now - _anonymous[0].Opened > SignInTimeout)
+            _anonymous[0].Close(); // also removes it from the list
     }
 
     public void Close(int playerId)

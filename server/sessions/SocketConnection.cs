@@ -35,10 +35,11 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
 
     public void Send(OutgoingMessage message)
     {
-        if (Interlocked.Add(ref _queuedSize, message.Size) <= MaxQueuedSize)
+        int queuedSize = Interlocked.Add(ref _queuedSize, message.Size);
+        if (queuedSize <= MaxQueuedSize)
             _queue.Writer.TryWrite(message);
         else
-            _ = cancellation.CancelAsync();
+            _ = cancellation.CancelAsync(); // ends the connection, but the game must not wait for that
     }
 
     public void Close()
@@ -50,28 +51,34 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
     /// <summary>The next text message; null if the client has closed the connection or has sent too much.</summary>
     public async Task<string?> Receive(bool isSignedIn)
     {
+        // A client that does not read its replies cannot send more requests.
         while (Volatile.Read(ref _queuedSize) > MaxBacklogSize)
             await Task.Delay(PollInterval, cancellation.Token);
+
+        int maxSize = isSignedIn ? MaxPlayerMessageSize : MaxAnonymousMessageSize;
         var buffer = _buffer;
-        var length = 0;
+        int length = 0;
         while (true)
         {
-            if (length == (isSignedIn ? MaxPlayerMessageSize : MaxAnonymousMessageSize))
+            // The buffer doubles until it has exactly this size, so the message is never longer.
+            if (length == maxSize)
             {
                 _status = WebSocketCloseStatus.MessageTooBig;
                 return null;
             }
             if (length == buffer.Length)
                 Array.Resize(ref buffer, length * 2);
+
             var part = await socket.ReceiveAsync(buffer.AsMemory(length), cancellation.Token);
             if (part.MessageType == WebSocketMessageType.Close)
                 return null;
             length += part.Count;
             if (!part.EndOfMessage)
                 continue;
+
             if (part.MessageType == WebSocketMessageType.Text)
                 return Encoding.UTF8.GetString(buffer, 0, length);
-            length = 0;
+            length = 0; // ignores a binary message
         }
     }
 
@@ -82,7 +89,8 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
             await foreach (var message in _queue.Reader.ReadAllAsync(cancellation.Token))
             {
                 string text = message.Text;
-                Interlocked.Add(ref _queuedSize, text.Length - message.Size);
+                int estimationError = text.Length - message.Size;
+                Interlocked.Add(ref _queuedSize, estimationError);
                 await SendInChunks(text);
                 Interlocked.Add(ref _queuedSize, -text.Length);
             }
@@ -91,8 +99,9 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
         }
         catch (Exception e)
         {
-            await cancellation.CancelAsync();
-            if (e is not (OperationCanceledException or WebSocketException or TimeoutException))
+            await cancellation.CancelAsync(); // also ends Receive
+            bool isConnectionLost = e is OperationCanceledException or WebSocketException or TimeoutException;
+            if (!isConnectionLost)
                 throw;
         }
     }
@@ -103,12 +112,14 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
         for (int from = 0, to; from < message.Length; from = to)
         {
             to = Math.Min(from + ChunkSize, message.Length);
-            if (to < message.Length && char.IsLowSurrogate(message[to]))
+            bool splitsCharacter = to < message.Length && char.IsLowSurrogate(message[to]);
+            if (splitsCharacter)
                 to++;
+
             var sending = socket.SendAsync(
                 Encoding.UTF8.GetBytes(message, from, to - from),
                 WebSocketMessageType.Text,
-                to == message.Length,
+                endOfMessage: to == message.Length,
                 cancellation.Token
             );
             await sending.WaitAsync(SendTimeout);

@@ -15,7 +15,7 @@ public sealed class SocketHost : IAsyncDisposable
 
     static readonly TimeSpan TickInterval = TimeSpan.FromMilliseconds(10);
     static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(5);
-    static readonly TimeSpan SlowWorkInterval = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan ThrottledWorkInterval = TimeSpan.FromSeconds(5);
     static readonly TimeSpan ShutdownTimeout = TimeSpan.FromSeconds(0.5);
 
     readonly GameServer _server;
@@ -29,7 +29,9 @@ public sealed class SocketHost : IAsyncDisposable
     readonly SemaphoreSlim _gameLock = new(1);
     readonly ConnectionLimiter _connectionLimiter = new();
     readonly PrioritySemaphore _workers = new(Math.Max(1, Environment.ProcessorCount / 2));
-    readonly PrioritySemaphore _slowWorkers = new(1);
+
+    /// <summary>Lets throttled work start, but only once in each <see cref="ThrottledWorkInterval"/>.</summary>
+    readonly PrioritySemaphore _throttle = new(1);
     Task _gameLoop = Task.CompletedTask;
 
     SocketHost(GameServer server, int port)
@@ -71,17 +73,19 @@ public sealed class SocketHost : IAsyncDisposable
     {
         using var timer = new PeriodicTimer(TickInterval);
         while (!_shutdown.IsCancellationRequested)
+        {
             try
             {
                 await timer.WaitForNextTickAsync(_shutdown.Token);
                 await RunExclusive(_server.Tick);
-                _server.TickBattles();
+                _server.TickBattles(); // without the lock, so that requests are handled meanwhile
             }
             catch (OperationCanceledException) { }
             catch (Exception e)
             {
                 _server.ServerLog.Error($"A server tick failed: {e}");
             }
+        }
     }
 
     Task HandleRequest(HttpContext context)
@@ -134,11 +138,12 @@ public sealed class SocketHost : IAsyncDisposable
     {
         if (priority == WorkPriority.Throttled)
         {
-            await _slowWorkers.Wait(hasPriority: false, cancellationToken);
-            _ = Task.Delay(SlowWorkInterval, CancellationToken.None)
-                .ContinueWith(_ => _slowWorkers.Release(), TaskScheduler.Default);
+            await _throttle.Wait(hasPriority: false, cancellationToken);
+            _ = Task.Delay(ThrottledWorkInterval, CancellationToken.None)
+                .ContinueWith(_ => _throttle.Release(), TaskScheduler.Default);
         }
-        await _workers.Wait(priority == WorkPriority.High, cancellationToken);
+
+        await _workers.Wait(hasPriority: priority == WorkPriority.High, cancellationToken);
         try
         {
             return await Task.Factory.StartNew(work, TaskCreationOptions.LongRunning);
@@ -169,18 +174,24 @@ public sealed class SocketHost : IAsyncDisposable
                     .Select(language => language.Value.ToString()),
             ],
         };
+
+        // Slow work runs outside the game's lock. Its result then creates the next reply.
         var reply = await RunExclusive(() => _server.RunWebStep(() => PageRouter.HandleRequest(_server, request)));
         while (reply.Work != null)
         {
             var next = await RunInBackground(reply.Work, reply.Priority, context.RequestAborted);
             reply = await RunExclusive(() => _server.RunWebStep(next));
         }
+
         context.Response.StatusCode = reply.Status;
         context.Response.ContentType = reply.Type;
         if (reply.Location != null)
             context.Response.Headers.Location = reply.Location;
-        SetCookie(context, SessionCookie, reply.SessionSecret, null);
-        SetCookie(context, BrowserCookie, reply.BrowserSecret, TimeSpan.FromDays(365));
+        if (reply.SessionSecret != null)
+            SetCookie(context, SessionCookie, reply.SessionSecret, lifetime: null);
+        if (reply.BrowserSecret != null)
+            SetCookie(context, BrowserCookie, reply.BrowserSecret, lifetime: TimeSpan.FromDays(365));
+
         if (reply.File != null)
         {
             await SendFile(context, reply.File);
@@ -190,20 +201,19 @@ public sealed class SocketHost : IAsyncDisposable
         await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
     }
 
-    static void SetCookie(HttpContext context, string cookie, string? secret, TimeSpan? lifetime)
-    {
-        if (secret != null)
-            context.Response.Cookies.Append(
-                cookie,
-                secret,
-                new()
-                {
-                    HttpOnly = true,
-                    SameSite = SameSiteMode.Lax,
-                    MaxAge = lifetime,
-                }
-            );
-    }
+    /// <param name="lifetime">Null for a cookie that the browser deletes when it is closed.</param>
+    static void SetCookie(HttpContext context, string cookie, string secret, TimeSpan? lifetime) =>
+        context.Response.Cookies.Append(
+            cookie,
+            secret,
+            // Not marked as secure, because this server does not use https.
+            new()
+            {
+                HttpOnly = true,
+                SameSite = SameSiteMode.Lax,
+                MaxAge = lifetime,
+            }
+        );
 
     /// <summary>Sends a file, or the rest of it if the client continues an interrupted download.</summary>
     static Task SendFile(HttpContext context, string file)
@@ -218,13 +228,13 @@ public sealed class SocketHost : IAsyncDisposable
             context.Response.GetTypedHeaders().ContentRange = new(from, length - 1, length);
         }
         context.Response.ContentLength = length - from;
-        return context.Response.SendFileAsync(file, from, null, context.RequestAborted);
+        return context.Response.SendFileAsync(file, from, count: null, context.RequestAborted);
     }
 
     async Task HandleWebSocket(HttpContext context)
     {
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        _connectionLimiter.Release(context.Connection.Id);
+        _connectionLimiter.Release(context.Connection.Id); // it only limits other connections
         using var end = CancellationTokenSource.CreateLinkedTokenSource(_shutdown.Token, context.RequestAborted);
         var connection = new SocketConnection(socket, end);
         var sending = connection.SendAll();

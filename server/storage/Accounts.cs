@@ -37,7 +37,7 @@ sealed class Accounts(Store store)
         );
 
     /// <summary>People who are still at level 1, those with the least experience first.</summary>
-    public List<int> GetIdlePlayers() =>
+    public List<int> GetBeginners() =>
         store.Query(
             """
             SELECT id FROM accounts JOIN documents ON account = id AND name = 'Info'
