@@ -25,12 +25,12 @@ static class CommunityPages
     static string GetGreeting(GameServer server, WebRequest request, Texts texts)
     {
         int player = server.WebSessions.GetPlayer(request);
-        return player == 0
-            ? texts["page_home.stranger"]
-            : server.RunTurn(
-                player,
-                turn => texts.Format("page_home.welcome", turn.Account.Info.Name, turn.Account.Level)
-            );
+        if (player == 0)
+            return texts["page_home.stranger"];
+        return server.RunTurn(
+            player,
+            turn => texts.Format("page_home.welcome", turn.Account.Info.Name, turn.Account.Level)
+        );
     }
 
     [Page("GET", "/news")]
@@ -52,9 +52,11 @@ static class CommunityPages
     [Page("GET", "/help/")]
     static WebReply GetHelpPage(GameServer server, WebRequest request) => CreatePage(server, request, "page_help");
 
+    /// <summary>The client opens this page when the player signs out. It ends his sessions in all browsers.</summary>
     [Page("GET", "/signed-out")]
     static WebReply SignOut(GameServer server, WebRequest request)
     {
+        // Created first, because the session decides the language of the page.
         var page = CreatePage(server, request, "page_signed_out");
         server.WebSessions.EndSessions(server.WebSessions.GetPlayer(request));
         return page;
@@ -80,10 +82,11 @@ static class CommunityPages
     static WebReply CreateGreetingPage(GameServer server, WebRequest request, string page)
     {
         var texts = server.WebSessions.GetTexts(request);
+        string greeting = GetGreeting(server, request, texts); // escaped by the page, like all inserted texts
         return WebPage.Create(
             texts,
             texts[page + ".title"],
-            $"<p>{GetGreeting(server, request, texts)}</p>{WebPage.FormatParagraphs(texts[page + ".text"])}"
+            $"<p>{greeting}</p>{WebPage.FormatParagraphs(texts[page + ".text"])}"
         );
     }
 }

@@ -21,17 +21,21 @@ static class LadderPage
         return server.RunRealmTurn(turn =>
         {
             turn.CreateMissingNeighbours();
-            var leagues = turn.Content.Tables.Ladder.Leagues.ConvertAll(league => CreateLeagueLink(league, texts));
-            var columns = Columns.Select(column => (FormattableString)$"<th>{texts[column]}</th>");
-            var lines = GetTopPlaces(turn, turn.FindLeague(request.GetQueryValue("tier"))).Select(CreateRow);
+            var selectedLeague = turn.FindLeague(request.GetQueryValue("tier"));
+
+            var leagueLinks = turn.Content.Tables.Ladder.Leagues.ConvertAll(league => CreateLeagueLink(league, texts));
+            var columns = Columns.Select(CreateColumn);
+            var rows = GetTopPlaces(turn, selectedLeague).Select(CreateRow);
             return WebPage.Create(
                 texts,
                 texts["page_ladder.title"],
                 $"""
-                <p><a href="/ladder">{texts["page_ladder.all"]}</a>{leagues}</p>
-                <table><tr>{columns}</tr>{lines}</table>
+                <p><a href="/ladder">{texts["page_ladder.all"]}</a>{leagueLinks}</p>
+                <table><tr>{columns}</tr>{rows}</table>
                 """
             );
+
+            FormattableString CreateColumn(string textKey) => $"<th>{texts[textKey]}</th>";
 
             FormattableString CreateRow(LadderPlace place, int index)
             {

@@ -17,11 +17,16 @@ static class PageRouter
     public static WebReply HandleRequest(GameServer server, WebRequest request)
     {
         foreach (var (page, handler) in Routes)
+        {
             if (page.Method == request.Method && MatchesRoute(request.Path, page.Path))
                 return handler(server, request);
+        }
         return WebReply.Error(404, "Page not found.");
     }
 
-    static bool MatchesRoute(string path, string route) =>
-        route is [_, .., '/'] ? path.StartsWith(route, StringComparison.Ordinal) : path == route;
+    static bool MatchesRoute(string path, string route)
+    {
+        bool includesSubpages = route != "/" && route.EndsWith('/');
+        return includesSubpages ? path.StartsWith(route, StringComparison.Ordinal) : path == route;
+    }
 }

@@ -22,19 +22,28 @@ static class StartUpPages
             }
         );
 
+    /// <summary>
+    /// Issues the token for a sign-in. A guest proves who he is by the secret of his device, and a web user by the
+    /// secret of a sign-in on the web page.
+    /// </summary>
     [Page("POST", "/auth")]
     static WebReply IssueToken(GameServer server, WebRequest request)
     {
         var authRequest = request.ReadJson<AuthRequestModel>();
-        var token = (authRequest.AppId, authRequest.Credential?.Type) switch
+        var credential = authRequest.Credential;
+        if (authRequest.AppId != Realm.AppId || credential == null)
+            throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
+
+        switch (credential.Type)
         {
-            (Realm.AppId, CredentialType.DEVICE) => server.Tokens.IssueToGuest(authRequest.Credential.Value),
-            (Realm.AppId, CredentialType.PLATFORM) => server.Tokens.Issue(
-                server.RunRealmTurn(turn => turn.GetOrCreatePlayer(authRequest.Credential.Value))
-            ),
-            _ => throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED),
-        };
-        return WebReply.FromRecord(token);
+            case CredentialType.DEVICE:
+                return WebReply.FromRecord(server.Tokens.IssueToGuest(credential.Value));
+            case CredentialType.PLATFORM:
+                int player = server.RunRealmTurn(turn => turn.GetOrCreatePlayer(credential.Value));
+                return WebReply.FromRecord(server.Tokens.Issue(player));
+            default:
+                throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
+        }
     }
 
     [Page("GET", "/realm/")]
@@ -50,13 +59,14 @@ static class StartUpPages
     {
         if (!int.TryParse(request.GetQueryValue("id"), out int id) || !server.Accounts.Exists(id))
             return WebReply.Error(404, "Account not found.");
-        bool hasOwner = server.RunRealmTurn(turn => turn.FindUserByPlayer(id)) != null;
+
+        bool isWebUser = server.RunRealmTurn(turn => turn.FindUserByPlayer(id) != null);
         return WebReply.FromRecord(
             new PlayerPublicData
             {
                 accountId = id,
                 uuid = Account.FormatAccountId(id),
-                authorizationMethods = hasOwner ? [AuthorizationMethods.PLATFORM] : [],
+                authorizationMethods = isWebUser ? [AuthorizationMethods.PLATFORM] : [],
             }
         );
     }

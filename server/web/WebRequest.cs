@@ -30,13 +30,16 @@ public sealed record WebRequest(string Method, Uri Url, byte[]? Body)
     public T ReadJson<T>()
         where T : class
     {
+        T? record;
         try
         {
-            return Json.Read<T>(Encoding.UTF8.GetString(Body ?? [])) ?? throw new InvalidDataException();
+            record = Json.Read<T>(Encoding.UTF8.GetString(Body ?? []));
         }
         catch (Exception)
         {
-            throw new Refusal("The request could not be read.");
+            record = null;
         }
+        // Only programs send such requests, so the error needs no text in the player's language.
+        return record ?? throw new Refusal("The request could not be read.");
     }
 }

@@ -26,10 +26,13 @@ sealed class WebSessions(GameServer server)
     /// The texts for the reader of a page: in the player's language or, if he is not signed in, in the first language
     /// of his browser that the game supports.
     /// </summary>
-    public Texts GetTexts(WebRequest request) =>
-        GetPlayer(request) is > 0 and var player
+    public Texts GetTexts(WebRequest request)
+    {
+        int player = GetPlayer(request);
+        return player != 0
             ? server.RunTurn(player, turn => turn.Texts)
             : server.Content.GetTexts(request.Languages.Find(server.Content.SupportsLanguage));
+    }
 
     /// <summary>Starts a session for a browser, and redirects it to the page.</summary>
     public WebReply StartSession(int playerId, string page)
@@ -45,8 +48,10 @@ sealed class WebSessions(GameServer server)
     public void EndSessions(int playerId)
     {
         foreach (var (secret, session) in _sessions.ToList())
+        {
             if (session.Player == playerId)
                 _sessions.Remove(secret);
+        }
     }
 
     /// <summary>The page that the game opens first, with the token and the path of the actual page.</summary>

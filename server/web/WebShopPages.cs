@@ -22,6 +22,8 @@ static class WebShopPages
 
     const string PayPage = "/web-shop/pay";
 
+    const int MinutesPerDay = 24 * 60;
+
     const string PaidPage = "page_shop_paid";
     const string CancelledPage = "page_shop_cancelled";
 
@@ -37,17 +39,16 @@ static class WebShopPages
             request,
             (turn, shopRequest) =>
             {
-                turn.Require(
-                    PaymentProcessor.MatchesHash(shopRequest.Token, turn.Account.Shop.Token),
-                    "error_web_shop_token"
-                );
+                bool isTokenValid = PaymentProcessor.MatchesHash(shopRequest.Token, turn.Account.Shop.Token);
+                turn.Require(isTokenValid, "error_web_shop_token");
+
                 var shop = turn.Content.Tables.Shop;
+                var products = shop.Products.Concat(shop.Offers.Select(offer => offer.Record));
                 return new WebShopCatalogue
                 {
                     Items =
                     [
-                        .. shop
-                            .Products.Concat(shop.Offers.Select(offer => offer.Record))
+                        .. products
                             .Skip(shopRequest.Offset)
                             .Take(shopRequest.Limit)
                             .Select(product => new WebShopItem
@@ -77,12 +78,12 @@ static class WebShopPages
                 var payment = turn.Account.Payments.Find(payment =>
                     PaymentProcessor.MatchesHash(shopRequest.Token, payment.Token)
                 );
-                turn.Require(
-                    payment is { State: PaymentState.Open }
-                        && turn.FindProductByKey(payment.Product)?.XSollaKey == shopRequest.Sku,
-                    "error_web_shop_token"
-                );
-                return CreateOrderReply(turn, payment, StartOrder(turn, payment));
+                turn.Require(payment is { State: PaymentState.Open }, "error_web_shop_token");
+                var product = turn.FindProductByKey(payment.Product);
+                turn.Require(product?.XSollaKey == shopRequest.Sku, "error_web_shop_token");
+
+                string secret = StartOrder(turn, payment);
+                return CreateOrderReply(turn, payment, secret);
             }
         );
 
@@ -93,12 +94,13 @@ static class WebShopPages
             request,
             (turn, shopRequest) =>
             {
-                var payment = turn.Account.Payments.Find(payment =>
-                    PaymentProcessor.MatchesHash(shopRequest.Token, payment.Token)
-                    && payment.Order == shopRequest.OrderId
-                    && shopRequest.OrderId > 0
-                );
-                var order = CreateOrderReply(turn, payment ?? throw new Refusal("error_transaction_not_found"), null);
+                var payment =
+                    turn.Account.Payments.Find(payment =>
+                        PaymentProcessor.MatchesHash(shopRequest.Token, payment.Token)
+                        && payment.Order == shopRequest.OrderId
+                        && shopRequest.OrderId > 0
+                    ) ?? throw new Refusal("error_transaction_not_found");
+                var order = CreateOrderReply(turn, payment, secret: null);
                 // The game gives up on this order now, so it must not be paid later.
                 if (order.Status == WebShopOrderStatus.Unseen)
                     payment.State = PaymentState.Cancelled;
@@ -112,11 +114,14 @@ static class WebShopPages
     /// <returns>The secret for the order's page.</returns>
     static string StartOrder(Turn turn, Payment payment)
     {
-        payment.Order = turn.Account.Payments.Max(other => other.Order) + 1;
+        int lastOrder = turn.Account.Payments.Max(other => other.Order); // never empty: it contains this payment
+        payment.Order = lastOrder + 1;
         payment.Begun = turn.UnixNow;
-        return turn.CreateSecret(out payment.Key);
+        string secret = turn.CreateSecret(hash: out payment.Key);
+        return secret;
     }
 
+    /// <param name="secret">The secret for the order's page; null if the client has its address already.</param>
     static WebShopOrder CreateOrderReply(Turn turn, Payment payment, string? secret) =>
         new()
         {
@@ -142,8 +147,10 @@ static class WebShopPages
     static WebReply HandleRequest(GameServer server, WebRequest request, Func<Turn, WebShopRequest, object> handler)
     {
         var shopRequest = request.ReadJson<WebShopRequest>();
-        if (server.FindPlayerIdBySecret(shopRequest.Token) is not (> 0 and var player))
+        int player = server.FindPlayerIdBySecret(shopRequest.Token);
+        if (player == 0)
             return CreateErrorReply("error_web_shop_token");
+
         try
         {
             return WebReply.FromRecord(server.RunTurn(player, turn => handler(turn, shopRequest)));
@@ -226,30 +233,33 @@ static class WebShopPages
             }
         );
 
+    /// <summary>Finds an order by the secret in its address, and calls the handler if it can still be paid.</summary>
     static WebReply HandleOrderRequest(
         GameServer server,
         WebRequest request,
-        string? secret,
+        string? orderSecret,
         Func<Turn, Payment, WebReply> handler
     )
     {
-        int player = server.FindPlayerIdBySecret(secret);
-        if (player <= 0)
+        int player = server.FindPlayerIdBySecret(orderSecret);
+        if (player == 0)
             return CreateUnknownOrderPage(server.WebSessions.GetTexts(request));
+
         return server.RunTurn(
             player,
             turn =>
-                turn.Account.Payments.Find(payment => PaymentProcessor.MatchesHash(secret, payment.Key)) switch
-                {
-                    null => CreateUnknownOrderPage(turn.Texts),
-                    { State: PaymentState.Delivered or PaymentState.Charged } => WebPage.CreateFromTexts(
-                        turn.Texts,
-                        PaidPage
-                    ),
-                    var payment when payment.State == PaymentState.Cancelled || IsExpired(turn, payment) =>
-                        WebPage.CreateFromTexts(turn.Texts, CancelledPage),
-                    var payment => handler(turn, payment),
-                }
+            {
+                var payment = turn.Account.Payments.Find(payment =>
+                    PaymentProcessor.MatchesHash(orderSecret, payment.Key)
+                );
+                if (payment == null)
+                    return CreateUnknownOrderPage(turn.Texts);
+                if (payment.State is PaymentState.Delivered or PaymentState.Charged)
+                    return WebPage.CreateFromTexts(turn.Texts, PaidPage);
+                if (payment.State == PaymentState.Cancelled || IsExpired(turn, payment))
+                    return WebPage.CreateFromTexts(turn.Texts, CancelledPage);
+                return handler(turn, payment);
+            }
         );
     }
 
@@ -261,19 +271,20 @@ static class WebShopPages
     static WebReply GetStorePage(GameServer server, WebRequest request)
     {
         int player = server.WebSessions.GetPlayer(request);
-        if (player <= 0)
-            return WebPage.CreateFromTexts(server.WebSessions.GetTexts(request), "page_shop_stranger", 403);
+        if (player == 0)
+            return WebPage.CreateFromTexts(server.WebSessions.GetTexts(request), "page_shop_stranger", status: 403);
+
         return server.RunTurn(
             player,
             turn =>
             {
-                var lines = turn.GetStaticProducts().Select(product => CreateProductRow(turn, product)).ToList();
+                var rows = turn.GetStaticProducts().Select(product => CreateProductRow(turn, product)).ToList();
                 return WebPage.Create(
                     turn.Texts,
                     turn.Texts["page_shop.title"],
                     $"""
                     {CreatePlayMoneyNotice(turn.Texts)}
-                    <form method="post"><table>{lines}</table></form>
+                    <form method="post"><table>{rows}</table></form>
                     """
                 );
             }
@@ -284,8 +295,9 @@ static class WebShopPages
     static WebReply BuyProduct(GameServer server, WebRequest request)
     {
         int player = server.WebSessions.GetPlayer(request);
-        if (player <= 0)
+        if (player == 0)
             return WebReply.Redirect("/store");
+
         return server.RunTurn(
             player,
             turn =>
@@ -293,7 +305,9 @@ static class WebShopPages
                 var product =
                     turn.FindProduct(request.GetFormValue("product"), isOffer: false)
                     ?? throw new Refusal("error_not_in_shop");
-                return WebReply.Redirect($"{PayPage}?order={StartOrder(turn, turn.StartPayment(product, "SITE"))}");
+                var payment = turn.StartPayment(product, storeType: "SITE");
+                string orderSecret = StartOrder(turn, payment);
+                return WebReply.Redirect($"{PayPage}?order={orderSecret}");
             }
         );
     }
@@ -308,15 +322,22 @@ static class WebShopPages
             """;
     }
 
-    static FormattableString FormatGoods(Texts texts, List<ShortItemDto> goods) =>
-        $"<p>{string.Join(", ", goods.GroupBy(gift => gift.Id).Select(same => FormatAmount(texts, same.First(), same.Sum(gift => gift.Value))))}</p>";
+    static FormattableString FormatGoods(Texts texts, List<ShortItemDto> goods)
+    {
+        var amounts =
+            from good in goods
+            group good by good.Id into same
+            select FormatAmount(texts, same.First(), totalCount: same.Sum(good => good.Value));
+        return $"<p>{string.Join(", ", amounts)}</p>";
+    }
 
-    static string FormatAmount(Texts texts, ShortItemDto item, long count)
+    static string FormatAmount(Texts texts, ShortItemDto item, long totalCount)
     {
         string name = texts[item.Id + ".name"];
-        return item.Type is Game.Player.ItemType.PREMIUM or Game.Player.ItemType.SUPER_PREMIUM
-            ? texts.Format("page_shop.days", name, count / 1440)
-            : texts.Format("page_shop.amount", name, count);
+        bool isPremiumTime = item.Type is Game.Player.ItemType.PREMIUM or Game.Player.ItemType.SUPER_PREMIUM;
+        return isPremiumTime
+            ? texts.Format("page_shop.days", name, totalCount / MinutesPerDay)
+            : texts.Format("page_shop.amount", name, totalCount);
     }
 
     // ---- banners ----
