@@ -10,7 +10,7 @@ static class Arena
     static void OnMissionWon(Turn turn, MissionWon won)
     {
         if (TryOpenArena(turn))
-            turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
+            PushArenaState(turn);
     }
 
     static bool TryOpenArena(Turn turn)
@@ -36,8 +36,11 @@ static class Arena
         var requirements = turn.Account.Limits.OpeningPvpRequirements;
         turn.Grant(requirements.FindAll(requirement => !turn.Account.MeetsAll([requirement])));
         OpenArena(turn);
-        turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
+        PushArenaState(turn);
     }
+
+    /// <summary>Notifies the client that the arena is open. No season starts, but this is the event for it.</summary>
+    static void PushArenaState(Turn turn) => turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
 }
 
 /// <summary>The arena has opened. From now on, the player can fight other players.</summary>

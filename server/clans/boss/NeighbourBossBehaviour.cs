@@ -25,6 +25,7 @@ static class NeighbourBossBehaviour
 
     static bool IsRealPlayer(Turn turn) => !turn.Account.IsBot;
 
+    /// <summary>Schedules the next fight of a bot, instead of one that may already be scheduled.</summary>
     static void ScheduleFight(Turn neighbourTurn)
     {
         var period = neighbourTurn.GetBossPeriod();
