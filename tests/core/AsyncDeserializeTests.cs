@@ -29,7 +29,7 @@ public class AsyncDeserializeTests : IDisposable
     }
 
     [Fact]
-    public void Texts_are_parsed_in_order_and_an_invalid_one_is_skipped()
+    public void Texts_are_parsed_in_order_and_an_invalid_one_is_logged_and_skipped()
     {
         _parser.Convert<Thing>("""{"Name":"first"}""", OnParsed);
         _parser.Convert<Thing>("""{"Name":""", OnParsed);
@@ -44,13 +44,16 @@ public class AsyncDeserializeTests : IDisposable
         );
         Assert.Equal(4, _parser.CountInQueue);
         Assert.Empty(_names);
+
         StepFrame();
         Assert.Equal(["first", "packed", "last"], _names);
-        Assert.Equal(1, _parser.CountInQueue);
+        Assert.Equal(1, _parser.CountInQueue); // "later"
+        // A valid text logs how long it took. The error of the invalid one comes last.
         Assert.Equal(
             ["NETWORK", "NETWORK", "NETWORK", "DESERIALIZATION"],
             _log.Records.Select(record => record.Split(' ')[0])
         );
+
         StepFrame();
         Assert.Equal("later", _names[^1]);
     }
@@ -60,6 +63,7 @@ public class AsyncDeserializeTests : IDisposable
     {
         _parser.Convert<Thing>("{}", OnParsed);
         AsyncServices.Worker.RunCallbacks();
+
         _parser.Dispose();
         _parser.Tick();
         Assert.Empty(_names);

@@ -56,7 +56,7 @@ public class DataProviderTests
     [InlineData("World.Plain.x", null)]
     [InlineData("World", null)]
     [InlineData("Elsewhere.Score", null)]
-    [InlineData("Empty.Score", "Score")]
+    [InlineData("Empty.Score", "Score")] // Without an object, the rest of the path is returned.
     public void GetData_follows_a_path_through_its_members(string path, object value) =>
         Assert.Equal(value, _data.GetData(path));
 
@@ -89,7 +89,7 @@ public class DataProviderTests
     }
 
     [Fact]
-    public void Missing_paths_and_objects_are_logged()
+    public void Without_a_path_or_an_object_the_path_is_returned_and_an_error_logged()
     {
         Assert.Equal("", _data.GetDataFromSource(this, ""));
         Assert.Equal("A.B", _data.GetDataFromSource(null, "A.B"));

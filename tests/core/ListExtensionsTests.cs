@@ -10,10 +10,11 @@ public class ListExtensionsTests
     [Fact]
     public void Searches_return_the_first_of_equal_elements()
     {
+        // The axe and the steel sword share the highest value, the iron sword and the bow the lowest.
         Assert.Equal("Axe", _list.FindMax(x => x.Value).Name);
         Assert.Equal("Iron Sword", _list.FindMin(x => x.Value).Name);
         Assert.Equal("Iron Sword", _list.FindByNamePart(x => x.Name, "sword").Name);
-        Assert.Equal("Steel sword", _list.FindByNamePart(x => x.Name, "sword", true).Name);
+        Assert.Equal("Steel sword", _list.FindByNamePart(x => x.Name, "sword", caseSensitive: true).Name);
     }
 
     [Fact]

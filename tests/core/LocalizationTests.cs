@@ -11,17 +11,21 @@ public class LocalizationTests : IDisposable
     static string CreateTextTable(params string[] entries) =>
         $$"""{"Dict":[{{string.Join(',', entries.Select(e => e.Split('=')).Select(e => $$"""{"Key":"{{e[0]}}","Value":"{{e[1]}}"}"""))}}]}""";
 
+    /// <summary>Loads these texts, with empty tables for the other two sources.</summary>
+    static void LoadTexts(params string[] entries) =>
+        Localization.UpdateLocale(CreateTextTable(entries), CreateTextTable(), CreateTextTable());
+
     [Fact]
     public void Changing_the_language_replaces_only_translated_texts()
     {
         Localization.Init(DeviceLanguage.English);
-        Localization.UpdateLocale(CreateTextTable("hello=Hello", "bye=Bye"), CreateTextTable(), CreateTextTable());
+        LoadTexts("hello=Hello", "bye=Bye");
 
         Localization.ChangeLanguage(DeviceLanguage.Russian);
-        Localization.UpdateLocale(CreateTextTable("hello=Привет"), CreateTextTable(), CreateTextTable());
-        Assert.Equal("Привет", "hello".Translate());
+        LoadTexts("hello=Привет");
         Assert.Equal("ru_RU", Localization.CurrentLanguage.LanguageCode);
         Assert.Equal("ru", Localization.CurrentLanguage.LanguageCodeTwoLetters);
+        Assert.Equal("Привет", "hello".Translate());
         Assert.Equal("Bye", "bye".Translate());
     }
 
@@ -37,11 +41,17 @@ public class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_text_shows_its_key()
+    public void A_missing_text_shows_its_key_and_null()
     {
+        // The key and a blank, then " null" unless the caller does not want it.
         Assert.Equal("no.key  null", Localization.Text("no.key"));
-        Assert.Equal("no.key ", "no.key".Translate(false));
         Assert.Equal("  null", Localization.Text(null));
+        Assert.Equal("no.key ", "no.key".Translate(showUnfoundKey: false));
+    }
+
+    [Fact]
+    public void Developers_can_see_keys_instead_of_texts()
+    {
         Localization.UpdateSystemLocale(CreateTextTable("key=Text"));
         Localization.DisableLocalization = true;
         Assert.Equal("key", Localization.Text("key"));
@@ -123,23 +133,36 @@ public class LocalizationTests : IDisposable
             Localization.ChangeLanguage(language);
             // The name must not contain a country that does not exist, because some systems reject it.
             Assert.Equal(code == "en_EN" ? "en" : code.Replace('_', '-'), Localization.Culture.Name);
-            Assert.DoesNotContain('\u202F', Localization.Format("{0:N0}", 1234567));
+            // The narrow space is hardly visible between two digits in the game's font.
+            const char NarrowSpace = '\u202F';
+            Assert.DoesNotContain(NarrowSpace, Localization.Format("{0:N0}", 1234567));
         }
     }
 
     [Fact]
-    public void Languages_are_found_by_index_and_name()
+    public void Unsupported_languages_are_replaced_by_English()
     {
+        int afterLast = Localization.ALL_LANGUAGES.Count;
         Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(-1));
-        Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(12));
-        Assert.Equal(DeviceLanguage.Korean, Localization.GetLanguageByIndex(11));
-        Assert.Equal(1, Localization.GetIndexByLanguage(DeviceLanguage.Chinese));
+        Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(afterLast));
+        Assert.Equal(DeviceLanguage.Korean, Localization.GetLanguageByIndex(afterLast - 1));
+
+        // The settings store these numbers, so they must not change. The game has no Chinese texts.
         Assert.Equal(0, Localization.GetIndexByLanguage(DeviceLanguage.Russian));
+        Assert.Equal(1, Localization.GetIndexByLanguage(DeviceLanguage.English));
+        Assert.Equal(1, Localization.GetIndexByLanguage(DeviceLanguage.Chinese));
         Localization.Init(DeviceLanguage.Chinese);
         Assert.Equal(DeviceLanguage.English, Localization.CurrentLanguage.Language);
+    }
+
+    [Fact]
+    public void The_sorted_languages_are_available_once_all_texts_are_loaded()
+    {
         Localization.ChangeLanguage(DeviceLanguage.Russian);
         Assert.Equal(-1, Localization.GetCurrentLanguageIndexFromSortedDictionary());
-        Localization.UpdateLocale(CreateTextTable(), CreateTextTable(), CreateTextTable());
+
+        LoadTexts();
+        // Czech, English, French, German, Italian, Korean, Polish and Portuguese come first.
         Assert.Equal(8, Localization.GetCurrentLanguageIndexFromSortedDictionary());
         Assert.Equal("Russian", Localization.GetLocalKeyByCodeFromSortedDictionary("ru_RU"));
         Assert.Equal("", Localization.GetLocalKeyByCodeFromSortedDictionary("zh-CN"));

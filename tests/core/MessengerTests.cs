@@ -43,26 +43,27 @@ public class MessengerTests
 
     void SubscribeABC()
     {
-        _bus.Subscribe<Signal>(A, false);
-        _bus.Subscribe<Signal>(B, false);
-        _bus.Subscribe<Signal>(C, false);
+        _bus.Subscribe<Signal>(A);
+        _bus.Subscribe<Signal>(B);
+        _bus.Subscribe<Signal>(C);
     }
 
     [Fact]
     public void Handlers_run_in_order_with_high_priority_first()
     {
         SubscribeABC();
-        _bus.Subscribe<Signal>(D, true);
+        _bus.Subscribe<Signal>(D, highPriority: true);
         Assert.Equal("DABC", Raise());
     }
 
     [Fact]
     public void The_same_handler_can_be_subscribed_only_once()
     {
-        Assert.NotNull(_bus.Subscribe<Signal>(A, false));
-        _bus.Subscribe<Signal>(B, false);
-        Assert.Null(_bus.Subscribe<Signal>(A, true));
+        Assert.NotNull(_bus.Subscribe<Signal>(A));
+        _bus.Subscribe<Signal>(B);
+        Assert.Null(_bus.Subscribe<Signal>(A, highPriority: true));
         Assert.Equal("AB", Raise());
+
         _bus.Unsubscribe<Signal>(A);
         Assert.Equal("B", Raise());
     }
@@ -85,6 +86,7 @@ public class MessengerTests
         SubscribeABC();
         _onA = () => _bus.Unsubscribe<Signal>(A);
         Assert.Equal("ABC", Raise());
+
         _onB = () => _bus.Unsubscribe<Signal>(C);
         Assert.Equal("B", Raise());
     }
@@ -98,6 +100,8 @@ public class MessengerTests
             _bus.Unsubscribe<Signal>(A);
             _bus.Unsubscribe<Signal>(B);
         };
+
+        // After a removed handler, a call only continues with the one that was next before: B, which is removed, too.
         Assert.Equal("A", Raise());
         Assert.Equal("C", Raise());
     }
@@ -109,11 +113,13 @@ public class MessengerTests
         _onA = () => _bus.Subscribe<Signal>(D);
         Assert.Equal("ABC", Raise());
         Assert.Equal("ABCD", Raise());
+
         _onA = () =>
         {
             _bus.Unsubscribe<Signal>(D);
             _bus.Subscribe<Signal>(D);
         };
+        // A call ends after the handler that was the last one. As that is gone, it runs to the end of the list.
         Assert.Equal("ABCD", Raise());
     }
 
@@ -123,6 +129,7 @@ public class MessengerTests
         var subscription = _bus.Subscribe<Signal>(A);
         subscription.Dispose();
         Assert.Equal("", Raise());
+
         _bus.Subscribe<Signal>(A);
         subscription.Dispose();
         Assert.Equal("A", Raise());

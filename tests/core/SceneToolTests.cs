@@ -23,13 +23,14 @@ public class SceneToolTests : IDisposable
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent.Transform);
         child.SetActive(isActive);
-        int calls = 0;
-        value.Subscribe(_ => calls++).AddTo(child);
-        value.OnlySubscribe(v => calls += 10).AddTo(child);
+        var received = new List<string>();
+        value.Subscribe(v => received.Add("first " + v)).AddTo(child);
+        value.OnlySubscribe(v => received.Add("second " + v)).AddTo(child);
+
         parent.Transform.ClearChilds();
         _fixture.Step();
         value.Value = 5;
-        Assert.Equal(1, calls);
+        Assert.Equal(["first 0"], received); // Subscribe itself passes the current value.
         Assert.True(parent);
         Assert.Equal(0, parent.Transform.ChildCount);
     }
@@ -69,11 +70,12 @@ public class SceneToolTests : IDisposable
     {
         var main = new SceneObject("main") { Tag = "MainCamera" }.AddComponent<Camera>();
         main.Depth = 7;
-        main.Object.SetActive(false);
+        main.Object.SetActive(false); // It counts all the same.
+
         var overlay = new SceneObject("overlay").AddComponent<Camera>();
         overlay.Object.AddComponent<SetCameraAsOverlay>();
         _fixture.Step();
-        Assert.Equal(8, overlay.Depth);
+        Assert.Equal(main.Depth + 1, overlay.Depth);
         Assert.Equal(ClearMode.Depth, overlay.Clear);
     }
 
@@ -104,23 +106,27 @@ public class SceneToolTests : IDisposable
     }
 
     [Fact]
-    public void The_length_of_the_parse_queue_is_logged_every_ten_seconds()
+    public void The_length_of_the_parse_queue_is_logged_every_ten_seconds_in_all_scenes()
     {
         var log = LogRecorder.StartRecording();
         Game.GlobalContainer = new Container();
         Game.GlobalContainer.BindInstance(new AsyncDeserialize());
         var analytics = new SceneObject("AsyncDeserializeAnalytics").AddComponent<AsyncDeserializeAnalytics>();
-        var survivors = new SceneObject("root");
-        Scenes.MoveObject(survivors, Scenes.Persistent);
+        var persistent = new SceneObject("persistent");
+        Scenes.MoveObject(persistent, Scenes.Persistent);
+
+        // The object moves itself to those that are kept when the scene changes.
         _fixture.Step();
         Assert.Equal(
-            [survivors, analytics.Object],
-            survivors.AddComponent<DontDestroyObjectsManager>().GetAllDDObjects()
+            [persistent, analytics.Object],
+            persistent.AddComponent<DontDestroyObjectsManager>().GetAllDDObjects()
         );
-        _fixture.Step(21, 1);
+
+        _fixture.Step(21, seconds: 1);
         Assert.Equal(["REMOTE GENERAL DeserializeQueue|0;", "REMOTE GENERAL DeserializeQueue|0;"], log.Records);
+
         analytics.Object.Destroy();
-        _fixture.Step(21, 1);
+        _fixture.Step(21, seconds: 1);
         Assert.Equal(2, log.Records.Count);
     }
 }

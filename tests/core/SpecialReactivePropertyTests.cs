@@ -12,13 +12,19 @@ public class SpecialReactivePropertyTests
     public void Subscribers_receive_the_current_value_and_each_change()
     {
         var level = new SpecialReactiveProperty<int>();
-        var early = level.Subscribe(value => _seen.Add("a" + value));
+        var subscriptionOfA = level.Subscribe(value => _seen.Add("a" + value));
         level.OnlySubscribe(value => _seen.Add("b" + value));
-        level.Value = 0;
+        Assert.Equal(["a0"], _seen);
+
+        level.Value = 0; // No change.
         level.Value = 5;
+        Assert.Equal(["a0", "a5", "b5"], _seen);
+
         level.RaiseEvent();
-        level.Dispose();
-        early.Dispose();
+        Assert.Equal(["a0", "a5", "b5", "a5", "b5"], _seen);
+
+        level.Dispose(); // Has no effect: a property keeps its subscribers.
+        subscriptionOfA.Dispose();
         level.Value = 6;
         Assert.Equal(["a0", "a5", "b5", "a5", "b5", "b6"], _seen);
     }
@@ -39,14 +45,15 @@ public class SpecialReactivePropertyTests
     public void Setting_an_equal_value_notifies_nobody()
     {
         var speed = new SpecialReactiveProperty<float>(float.NaN);
-        speed.OnlySubscribe(_ => OnChanged("told"));
+        speed.OnlySubscribe(_ => OnChanged("changed"));
         speed.Value = float.NaN;
         Assert.Empty(_seen);
         Assert.True(speed.HasValue);
+
         speed.Value = 0f;
         speed.Value = -0f;
         Assert.Single(_seen);
-        Assert.False(speed.HasValue);
+        Assert.False(speed.HasValue); // 0 is the default of a float, so it counts as no value.
     }
 
     [Fact]
@@ -61,7 +68,9 @@ public class SpecialReactivePropertyTests
                 count.Value = 2;
         });
         count.OnlySubscribe(value => _seen.Add("c" + value));
+
         count.Value = 1;
+        // b starts a second notification. After that, the first one goes on with c.
         Assert.Equal(["a1", "b1", "a2", "b2", "c2", "c2"], _seen);
     }
 }

@@ -30,7 +30,7 @@ public class StateMachineTests
         var machine = new StateMachine<Door>();
         machine.Init([new Open(), new Closed()]);
         machine.SetState<Open>(1);
-        machine.SetState<Open>(2);
+        machine.SetState<Open>(2); // Ignored, because the door is already open.
         machine.SetState<Closed>();
         Assert.Equal(
             "Unknown state with type Locked",

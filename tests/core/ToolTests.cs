@@ -39,7 +39,7 @@ public class ToolTests : IDisposable
     public void A_timer_reports_its_progress_from_the_next_frame_on()
     {
         var seen = new List<string>();
-        Clock.TimeScale = 0;
+        Clock.TimeScale = 0; // Stops game time, but the timer follows real time.
         Timer.StartTimer(2, share => seen.Add($"{share:0.00}"), () => seen.Add("end"));
         Clock.RunTimersAndTweens();
         AdvanceTime(0.5);
@@ -52,13 +52,15 @@ public class ToolTests : IDisposable
     [Fact]
     public void A_stopped_timer_calls_back_only_if_asked_to_complete()
     {
-        int calls = 0;
-        var timer = Timer.StartTimer(1, _ => calls++, () => calls++);
-        timer.Stop(false);
+        var calls = new List<string>();
+        var timer = Timer.StartTimer(1, share => calls.Add($"progress {share}"), () => calls.Add("end"));
+        timer.Stop(completeTimer: false);
         AdvanceTime(2);
-        Assert.Equal(0, calls);
-        timer.Stop(true);
-        Assert.Equal(2, calls);
+        Assert.Empty(calls);
+
+        // A stopped timer can still be completed.
+        timer.Stop(completeTimer: true);
+        Assert.Equal(["progress 1", "end"], calls);
     }
 
     [Theory]
@@ -74,14 +76,16 @@ public class ToolTests : IDisposable
     }
 
     [Fact]
-    public void Server_times_are_corrected_by_the_measured_offset()
+    public void Only_GetLocalTime_corrects_a_server_time_by_the_measured_offset()
     {
+        const int NewYear = 1_704_067_200; // 2024-01-01 in UTC. The device is three hours ahead.
         TimerController.TimeOffsetInSeconds = 2.5;
-        Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(1_704_067_200).DateTime);
-        Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(1_704_067_200));
-        _clock.Now = DateTimeOffset.FromUnixTimeSeconds(1_704_067_200);
-        Assert.Equal(1_704_067_200, TimeTools.GetPlainUnixTime());
-        Assert.Equal(1_704_067_200 + 3 * 3600, TimeTools.GetPlainUnixTimeLocal());
+        Assert.Equal(new DateTime(2024, 1, 1, 3, 0, 2, 500), TimeTools.GetLocalTime(NewYear).DateTime);
+        Assert.Equal(new DateTime(2024, 1, 1), TimeTools.GetDateTimeFromTimeStamp(NewYear));
+
+        _clock.Now = DateTimeOffset.FromUnixTimeSeconds(NewYear);
+        Assert.Equal(NewYear, TimeTools.GetPlainUnixTime());
+        Assert.Equal(NewYear + 3 * 3600, TimeTools.GetPlainUnixTimeLocal());
         Assert.Equal("2024-01-01-03-00-00", TimeTools.ClientTime);
     }
 
@@ -101,8 +105,13 @@ public class ToolTests : IDisposable
         var half = new IntRange(1, 3) * 0.5f;
         Assert.Equal(0, half.Min);
         Assert.Equal(2, half.Max);
-        Assert.Throws<ArgumentException>(() => new IntRange(3, 2));
+    }
+
+    [Fact]
+    public void A_range_includes_both_ends_and_cannot_be_reversed()
+    {
         Assert.Equal(2, new IntRange(2, 2).GetRandomValue());
+        Assert.Throws<ArgumentException>(() => new IntRange(3, 2));
     }
 
     [Theory]
@@ -120,8 +129,11 @@ public class ToolTests : IDisposable
         Assert.Equal(90, GridUtils.GetAngle(Vector3.Zero, Vector3.UnitX), 3);
         Assert.Equal(180, GridUtils.GetAngle(Vector3.Zero, -Vector3.UnitZ), 3);
         Assert.Equal(270, GridUtils.GetAngle(Vector3.Zero, -Vector3.UnitX), 3);
-        Assert.Equal(4, GridUtils.CellDistance(new GridPosition(0, 0), new GridPosition(3, 3)));
     }
+
+    [Fact]
+    public void The_distance_between_two_cells_is_rounded() =>
+        Assert.Equal(4, GridUtils.CellDistance(new GridPosition(0, 0), new GridPosition(3, 3))); // √18 is 4.24.
 
     [Fact]
     public void The_synchronizer_removes_updates_and_adds_items()

@@ -25,7 +25,7 @@ public sealed class AsyncOperationListTests : IDisposable
     static ResourceTask<TextAsset> Load(string address) => ResourceManager.Instance.Load<TextAsset>(address);
 
     [Fact]
-    public void The_list_reports_completion_after_every_load_succeeded_or_failed()
+    public void The_list_reports_completion_after_every_operation_succeeded_or_failed()
     {
         _list.RegisterDelegate(Load("a"), t => _events.Add(t.Handle.Result.Text));
         _list.RegisterDelegateWithTimer(
@@ -33,14 +33,16 @@ public sealed class AsyncOperationListTests : IDisposable
             (t, milliseconds) => _events.Add($"{t.Handle.Status} {milliseconds >= 0}")
         );
         _list.RegisterDelegate<TextAsset>(null, _ => _events.Add("never"));
-        var own = _list.GetCompleteDelegate();
+
+        // The list also waits for an operation that ends with a call, and for one that ends with an event.
+        var endOperation = _list.GetCompleteDelegate();
         Action raised = null;
-        _list.AddCompleteDelegate(h => raised += h, h => raised -= h);
+        _list.AddCompleteDelegate(subscribe: h => raised += h, unsubscribe: h => raised -= h);
         _list.CanFinish();
         _fixture.Step(3);
         Assert.Equal(["A", "Failed True"], _events);
 
-        own();
+        endOperation();
         raised();
         Assert.Null(raised);
         Assert.Equal("all", _events[^1]);
@@ -59,21 +61,25 @@ public sealed class AsyncOperationListTests : IDisposable
     {
         int loads = PoolItem.Loader.Loads;
         var made = new List<SceneObject>();
-        void Ask() => _list.RegisterDelegateWithInstantiate("a", new(1, 0, 0), Quaternion.Identity, null, made.Add);
+        void Instantiate(string address) =>
+            _list.RegisterDelegateWithInstantiate(address, new(1, 0, 0), Quaternion.Identity, parent: null, made.Add);
+
         for (int i = 0; i < 9; i++)
-            Ask();
-        _list.RegisterDelegateWithInstantiate("none", default, Quaternion.Identity, null, made.Add);
+            Instantiate("a");
+        Instantiate("missing");
         _list.CanFinish();
         _fixture.Step(3);
         Assert.Equal(9, made.Count);
-        Assert.Equal("all", string.Concat(_events));
-        Ask();
+        Assert.Equal(["all"], _events);
+
+        Instantiate("a");
         Assert.Equal(10, made.Count);
         Assert.Equal(loads + 1, PoolItem.Loader.Loads);
 
         _list.Release();
         Assert.All(made, o => Assert.False(o));
-        Ask();
+
+        Instantiate("a");
         Assert.Equal(11, made.Count);
         Assert.Equal(loads + 1, PoolItem.Loader.Loads);
         _list.Dispose();
@@ -86,12 +92,15 @@ public sealed class AsyncOperationListTests : IDisposable
         _list.RegisterDelegate(Load("a"), null);
         _list.RegisterDelegateWithInstantiate("b", default, Quaternion.Identity, null, _ => _events.Add("made"));
         _list.Release();
+
+        // The second batch only has this operation.
         _list.SetCompleteDelegate(() => _events.Add("second"));
-        var own = _list.GetCompleteDelegate();
+        var endOperation = _list.GetCompleteDelegate();
         _list.CanFinish();
         _fixture.Step(3);
         Assert.Empty(_events);
-        own();
+
+        endOperation();
         Assert.Equal(["second"], _events);
     }
 }

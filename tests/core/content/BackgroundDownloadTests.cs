@@ -27,16 +27,19 @@ public sealed class BackgroundDownloadTests : IDisposable
     public void Dispose() => _fixture.Dispose();
 
     DownloadTask StartDownload(string label, bool completeByNotif = false) =>
-        _manager.Download([label], true, completeByNotif, ok => _events.Add($"{label} {ok}"));
+        _manager.Download([label], showNotif: true, completeByNotif, ok => _events.Add($"{label} {ok}"));
+
+    static byte[] Damage(byte[] bytes) => [.. bytes.Select(b => (byte)~b)];
 
     [Fact]
     public void Downloads_run_one_at_a_time_and_finish_at_once_if_already_complete()
     {
         _fixture.Server.BytesPerFrame = 500;
         var first = StartDownload("A");
-        StartDownload("B", completeByNotif: true);
+        StartDownload("B", completeByNotif: true); // Only the notification would call its callback ("B True").
         StartDownload("C");
         Assert.Same(first, _manager.CurrentTask);
+
         _fixture.Step(2);
         Assert.Equal(1000, first.CurrentSize);
         Assert.InRange(first.TaskSize, 1500, 2500);
@@ -55,7 +58,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     [InlineData(3, false)]
     public void A_download_is_attempted_three_times(int failures, bool succeeds)
     {
-        _fixture.Server.DamageBody = bytes => failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
+        _fixture.Server.DamageBody = bytes => failures-- > 0 ? Damage(bytes) : bytes;
         StartDownload("A");
         _fixture.Step(20);
         Assert.Equal(["start A", $"A {succeeds}", "end A"], _events);
@@ -65,12 +68,21 @@ public sealed class BackgroundDownloadTests : IDisposable
     [Fact]
     public void A_retry_that_finds_everything_downloaded_completes_the_task()
     {
-        int failures = 1;
+        // The small pack B arrives first, and damaged, while A is still on its way.
+        bool isDamaged = false;
         _fixture.Server.BytesPerFrame = 200;
         _fixture.Server.DamageBody = bytes =>
-            bytes.Length < 1000 && failures-- > 0 ? [.. bytes.Select(b => (byte)~b)] : bytes;
-        _manager.Download(["A", "B"], true, false, ok => _events.Add($"both {ok}"));
+        {
+            bool isPackB = bytes.Length < 1000;
+            if (!isPackB || isDamaged)
+                return bytes;
+            isDamaged = true;
+            return Damage(bytes);
+        };
+        _manager.Download(["A", "B"], showNotif: true, completeByNotif: false, ok => _events.Add($"both {ok}"));
         _fixture.Step(3);
+
+        // Another part of the game needs B, and downloads it again before the task can.
         Assert.Equal("b", _fixture.LoadText("b"));
         _fixture.Step(20);
         Assert.Equal(["start A", "both True", "end A"], _events);

@@ -36,12 +36,16 @@ public sealed class ContentLifetimeTests : IDisposable
     public void Destroying_an_instance_releases_its_load_task()
     {
         var task = ResourceManager.Instance.Instantiate("house", default).AddToSelf();
-        var missing = ResourceManager.Instance.Instantiate("nothing", default).AddToSelf();
-        _fixture.WaitFor(missing.Handle);
         _fixture.WaitFor(task.Handle);
+
         task.Handle.Result.Destroy();
         _fixture.Step();
         Assert.False(task.Handle.IsValid());
+
+        // An instance that cannot be loaded has no object to wait for.
+        var missing = ResourceManager.Instance.Instantiate("nothing", default).AddToSelf();
+        _fixture.WaitFor(missing.Handle);
+        Assert.Empty(_fixture.Fixture.Faults);
     }
 
     [Fact]

@@ -49,32 +49,35 @@ public sealed class ContentUpdateTests : IDisposable
     }
 
     [Fact]
-    public void A_new_program_version_deletes_the_old_catalogue_and_asks_again()
+    public void The_remote_paths_contain_the_address_of_the_content_server()
     {
-        _settings.Update("1f", "catalog", "12");
-        _settings.UpdateRemotePath("%need_replace%/v1/catalog", "http://cdn");
+        _settings.UpdateRemotePath("%need_replace%/v1/catalog", cdn: "http://cdn");
         Assert.Equal("http://cdn/v1/catalog.json", _settings.RemoteCatalogPath);
         Assert.Equal("http://cdn/v1/catalog.hash", _settings.RemoteHashPath);
-        string[] files =
+    }
+
+    [Fact]
+    public void A_new_program_version_deletes_the_old_catalogue_and_asks_about_downloads_again()
+    {
+        _settings.Update(defaultHash: "1f", catalogName: "catalog", fileSize: "12");
+        string[] catalogue =
         [
             _settings.LocalCatalogPath,
             _settings.LocalHashPath,
             _settings.EngineLocalCatalogPath,
             _settings.EngineLocalHashPath,
         ];
-        foreach (string file in files.Append(Path.Combine(_fixture.Data, "login.data")))
+        string otherFile = Path.Combine(_fixture.Data, "login.data");
+        foreach (string file in catalogue.Append(otherFile))
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file));
             File.WriteAllText(file, "");
         }
 
         _helper.Initialize();
-        _messenger.RaiseEvent(new VersionUpdatedSignal(false));
+        _messenger.RaiseEvent(new VersionUpdatedSignal(isFirstInstall: false));
+        Assert.Equal([otherFile], Directory.GetFiles(_fixture.Data, "*", SearchOption.AllDirectories));
         Assert.Equal(1, Prefs.GetInt("ask_about_additional_download"));
-        Assert.Equal(
-            ["login.data"],
-            Directory.GetFiles(_fixture.Data, "*", SearchOption.AllDirectories).Select(Path.GetFileName)
-        );
     }
 
     /// <summary>Missing content of this size, which never arrives.</summary>

@@ -10,6 +10,9 @@ public sealed class PoolTests : IDisposable
     readonly ContentFixture _fixture = new("* Program", ("spark.txt", ""), ("smoke.txt", ""));
     readonly Transform _root;
 
+    /// <summary>Returned by a callback that keeps its object. Otherwise, the object goes back to the pool.</summary>
+    const bool KeepObject = true;
+
     public PoolTests()
     {
         _fixture.Build();
@@ -28,7 +31,7 @@ public sealed class PoolTests : IDisposable
         Func<PoolItem, bool> take = item =>
         {
             taken.Add(item);
-            return true;
+            return KeepObject;
         };
         Assert.Null(pool.GetObject());
         pool.GetObjectAsync(take);
@@ -67,8 +70,9 @@ public sealed class PoolTests : IDisposable
         PoolItem fromInside = null;
         pool.GetObjectAsync(_ =>
         {
+            // Returns the object that was loaded for this callback.
             fromInside = pool.GetObject();
-            return true;
+            return KeepObject;
         });
         _fixture.Step(3);
         Assert.True(fromInside);
@@ -79,8 +83,9 @@ public sealed class PoolTests : IDisposable
         Assert.False(pool.IsPoolHaveFreeObject);
         Assert.Null(pool.GetObject());
 
+        // A request that fails does not count as loading forever.
         var missing = new ContentPool<PoolItem>("nothing", _root);
-        missing.GetObjectAsync(_ => true);
+        missing.GetObjectAsync(_ => KeepObject);
         _fixture.Step(3);
         Assert.False(missing.IsLoadingExist);
     }
@@ -99,7 +104,11 @@ public sealed class PoolTests : IDisposable
         var items = Enumerable.Range(0, 4).Select(_ => pool.GetObject()).ToHashSet();
         Assert.Equal(4, items.Count);
         Assert.All(items, item => Assert.True(item.IsUsed));
+    }
 
+    [Fact]
+    public void A_synchronous_pool_without_a_template_stays_empty_and_logs_its_address()
+    {
         var log = LogRecorder.StartRecording();
         var missing = new ContentPoolSync<PoolItem>("nothing", _root, 3);
         _fixture.Step(3);

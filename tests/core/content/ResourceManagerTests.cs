@@ -12,7 +12,7 @@ public sealed class ResourceManagerTests : IDisposable
     const int Big = 30_000;
 
     readonly ContentFixture _fixture = new(
-        "start/* Program\ncaves/* Labyrinth\nchapters/* Chapters_4_5 Priority_High\n* Tutorial Priority_Low",
+        "start/* Program\ncaves/* Labyrinth\nchapters/* Chapters_4_5 Priority_Low Priority_High\n* Tutorial Priority_Low",
         ("start/boot.txt", "on"),
         (
             "start/CityConfig.json",
@@ -57,7 +57,7 @@ public sealed class ResourceManagerTests : IDisposable
             [
                 "RESOURCE_SYSTEM ERROR |Resource manager error: Load TextAsset \"nothing\", There is no content at the address \"nothing\".",
             ],
-            _log.Records.Select(r => r.Replace("NONE", ""))
+            _log.Records
         );
     }
 
@@ -79,7 +79,7 @@ public sealed class ResourceManagerTests : IDisposable
 
         var task = _manager.Download(["Tutorial", "Labyrinth"]);
         task.OnDownloadedComplete += t => events.Add("done " + t.IsDownloaded);
-        Assert.Equal("Tutorial", task.Name);
+        Assert.Equal("Tutorial", task.Name); // The first label.
         Assert.False(task.IsDownloaded);
         Assert.Equal(task.Size, _manager.GetSize(["Tutorial", "Labyrinth"]).Size);
 
@@ -95,6 +95,7 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Equal(["start", "done True", "end"], events);
         Assert.False(task.DownloadHandle.IsValid());
 
+        // A second download of the same content ends at once.
         var again = _manager.Download("Tutorial");
         again.OnDownloadedComplete += _ => Assert.Fail("There was nothing to download.");
         Assert.True(again.IsDownloaded);
@@ -109,9 +110,11 @@ public sealed class ResourceManagerTests : IDisposable
         _manager.Download("Tutorial");
         Game.Clear();
         _manager.Download("Labyrinth");
+
+        // Ten frames a second. The first download gets no more data, because a restart ends all requests.
         _fixture.Step(11, seconds: 0.1);
         _manager.Downloader.GetDownloadData(out _, out _, out _, out long speed);
-        Assert.InRange(speed, 100, 250);
+        Assert.Equal(10 * 10, speed);
     }
 
     [Fact]
@@ -137,15 +140,17 @@ public sealed class ResourceManagerTests : IDisposable
     {
         var one = Finish(_manager.Instantiate("boot", default), t => t.Handle).Handle.Result;
         var two = Finish(_manager.Instantiate("boot", default), t => t.Handle).Handle.Result;
-        SceneObject late = null;
-        _manager.Instantiate("cave", default).OnLoadComplete += t => late = t.Handle.Result;
         Assert.True(one);
         Assert.True(two);
         Assert.NotSame(one, two);
+        SceneObject late = null;
+        _manager.Instantiate("cave", default).OnLoadComplete += t => late = t.Handle.Result;
 
         _manager.UnloadAll();
         Assert.False(one);
         Assert.False(two);
+
+        // An instance that was still loading is created, and destroyed at once.
         _fixture.Step(10);
         Assert.NotNull(late);
         Assert.False(late);
@@ -176,6 +181,7 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void An_address_has_the_priority_of_its_highest_label()
     {
+        // boss.txt is labelled with both priorities, town.txt with the low one, and boot.txt with none.
         Assert.Equal(
             [ResourcePriority.Priority_High, ResourcePriority.Priority_Low, ResourcePriority.Unknown],
             ((string[])["boss", "town", "boot"]).Select(((ResourceManager)_manager).GetResourcePriority)
