@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Newtonsoft.Json;
+
 public sealed partial class Account
 {
     public ForgeProgress Smith => Get<ForgeProgress>();
@@ -12,5 +14,6 @@ public sealed class ForgeProgress
     public int Pieces;
 
     /// <summary>When the last piece ended, in Unix time. Used to check that the next one takes long enough.</summary>
-    public long FreeSince;
+    [JsonProperty("FreeSince")]
+    public long LastPieceEnd;
 }

@@ -118,7 +118,7 @@ static class CraftRequests
     {
         turn.Require(!turn.IsAtIntermediateStop(craft), "error_chain_waits");
         var spent = turn.SetPurpose(craft.Record.CraftId).Pay(turn.GetFinishPrice(craft));
-        // Always enough, also for the rest of a chain after its stop. What is too much is ignored.
+        // More work than is left. This also finishes the rest of a chain after its stop, and the excess has no effect.
         turn.AddProgress(craft, craft.Record.TotalProgressNeed);
         return spent;
     }

@@ -58,7 +58,7 @@ sealed class CraftResult
         if (recipe == null)
             return result; // the tables no longer contain the recipe, so there is nothing to grant
 
-        result.EnsureRoom(recipe.Result[0], paysForOverflow);
+        result.EnsureRoom(recipe.Result[0], paysForOverflow); // every recipe has one result
         result.GrantResult(result.RollResult(recipe));
         result._isOffered = turn.TryOfferBetterItem(recipe, result._reward);
         // A copy, because the steps of a chain add their own results to the reward.

@@ -72,7 +72,7 @@ public static class Crafting
         record.Progress = Math.Min(progress, record.IntermediateProgressNeed);
         record.ProgressTime = turn.UnixNow;
 
-        // Extra work that the chain does not need before its stop is kept until the player continues.
+        // Time alone never leads beyond a chain's stop, only extra work. It is kept until the player continues.
         if (craft.HasIntermediateStop())
             craft.WorkAhead += progress - record.Progress;
 

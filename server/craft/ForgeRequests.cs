@@ -40,8 +40,8 @@ static class ForgeRequests
 
         // The client does not report when the player starts to work, only when he ends.
         var progress = turn.Account.Smith;
-        long secondsSinceLastPiece = turn.UnixNow - progress.FreeSince;
-        progress.FreeSince = turn.UnixNow;
+        long secondsSinceLastPiece = turn.UnixNow - progress.LastPieceEnd;
+        progress.LastPieceEnd = turn.UnixNow;
         progress.Pieces++; // the ids of all offers contain this number, so the old ones become invalid
 
         bool hasGivenUp = request.Result == null;

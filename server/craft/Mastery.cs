@@ -133,8 +133,9 @@ public static class Mastery
             knownRecipes.Add(Json.Copy(recipe));
 
         turn.Refresh(RemoteEventName.craft_recipe_list);
-        if (turn.Content.Tables.ForgedRecipes.Contains(recipe.TemplateId))
-            turn.Refresh(RemoteEventName.minigame);
+        bool isForgeable = turn.Content.Tables.ForgedRecipes.Contains(recipe.TemplateId);
+        if (isForgeable)
+            turn.Refresh(RemoteEventName.minigame); // the game at the forge
     }
 
     static void PushReward(Turn turn, BaseRewardContainer reward) =>

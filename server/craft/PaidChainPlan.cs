@@ -16,18 +16,18 @@ sealed class PaidChainPlan(Turn turn, RunningCraft chain, HashSet<string> chosen
     public List<InventoryItemDto> PlanAndPay(CraftRecipeDto recipe)
     {
         var record = chain.Record;
-        var ingredients = CollectIngredients(recipe);
+        var ingredients = CollectIngredients(recipe); // also plans the steps and their surplus
         chain.Steps = Steps;
         chain.Surplus = Surplus;
         record.Type = CraftType.COMPLEX;
         record.TotalProgressNeed = TotalStepWork + recipe.ProgressNeed;
         record.IntermediateProgressNeed = record.TotalProgressNeed;
 
-        // No recipe needs more than one piece of gear.
+        // Only merges need more than one piece of gear, and a chain contains no merges.
         var madeGear = ingredients.Find(part => part is { IsMade: true, Amount.Type: ItemType.ITEM }).Amount;
         if (madeGear != null)
         {
-            RollRarity(madeGear);
+            RollRarity(madeGear); // already now, because the client gets it in the record
             record.IntermediateProgressNeed = TotalStepWork;
             record.IntermediateCraftReward = [madeGear];
             chain.LastIngredients = ingredients.ConvertAll(part => part.Amount);

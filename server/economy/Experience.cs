@@ -6,7 +6,7 @@ static class Experience
     /// <summary>The value of <c>ExpMax</c> on the highest level, because there is no next level.</summary>
     const int NoNextLevel = -1;
 
-    /// <summary>Both types mean experience: rewards from the tables have the type PLAYER, and crafts grant EXP.</summary>
+    /// <summary>Both types mean experience: rewards in tables have the type PLAYER, and crafts grant EXP.</summary>
     [GrantHandler(ItemType.PLAYER), GrantHandler(ItemType.EXP)]
     static void GrantExperience(Turn turn, ShortItemDto reward)
     {

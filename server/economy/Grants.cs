@@ -132,19 +132,18 @@ public static class Grants
         return [turn.ReportChange(item, count)];
     }
 
-    /// <summary>
-    /// Adds an empty record to the inventory. The tables define spells and hero tokens like money, but the client needs
-    /// separate types for them.
-    /// </summary>
-    static InventoryItemDto AddInventoryItem(Turn turn, ItemType kind, string templateId)
+    /// <summary>Adds an empty record to the inventory.</summary>
+    static InventoryItemDto AddInventoryItem(Turn turn, ItemType type, string templateId)
     {
-        if (!IsInTables(turn.Config, kind, templateId))
-            throw new ArgumentException($"The tables have no {kind} {templateId}.");
+        if (!IsInTables(turn.Config, type, templateId))
+            throw new ArgumentException($"The tables have no {type} {templateId}.");
 
-        bool isCurrency = kind is ItemType.COIN or ItemType.TOKEN_RARITY;
+        // The tables define hero tokens and spells like money. The client expects tokens to have their own type, and
+        // spells to be coins with their own subtype.
+        bool isCurrency = type is ItemType.COIN or ItemType.TOKEN_RARITY;
         CurrencyType? currency = isCurrency ? turn.Config.GetCurrencyConfig(templateId).Type : null;
-        // For the client, a spell is still a coin, but with its own subtype.
-        var type = currency == CurrencyType.RarityToken ? ItemType.TOKEN_RARITY : kind;
+        if (currency == CurrencyType.RarityToken)
+            type = ItemType.TOKEN_RARITY;
         var subtype = currency == CurrencyType.Spell ? ItemType.SPELL : type;
 
         var item = new InventoryItemDto

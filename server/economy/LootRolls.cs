@@ -25,6 +25,7 @@ public static class LootRolls
     /// <param name="possibleLoot">A text that <see cref="ChestLoot"/> can read.</param>
     public static List<ShortItemDto> RollLoot(this Turn turn, string possibleLoot)
     {
+        // The type is NONE if the text contains an unknown keyword.
         var loot = ChestLoot.Parse(possibleLoot).FindAll(entry => entry.Item.Type != ItemType.NONE);
         var items = loot.ConvertAll(entry => entry.Item);
 

@@ -28,8 +28,9 @@ public static class ModifierRules
         if (isUnchanged)
             return;
 
-        PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
+        var before = turn.Account.CurrentModifiers;
         turn.Account.Modifiers.RemoveAll(modifier => isManaged(modifier.TemplateId));
+        PublishModifiersChanged(turn, before);
         foreach (string id in templateIds)
             GrantModifier(turn, ItemType.MODIFIER.Of(id));
     }
@@ -42,19 +43,16 @@ public static class ModifierRules
         if (currentValue == value)
             return;
 
-        PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
-        if (current != null && value == 0)
-        {
-            turn.Account.Modifiers.Remove(current);
-            return;
-        }
-
+        var before = turn.Account.CurrentModifiers;
         if (current == null)
         {
             GrantModifier(turn, ItemType.MODIFIER.Of(template.Id));
             current = turn.Account.Modifiers.First(modifier => modifier.TemplateId == template.Id);
         }
         current.MathValue = value; // instead of the template's value
+        if (value == 0)
+            turn.Account.Modifiers.Remove(current);
+        PublishModifiersChanged(turn, before);
     }
 
     /// <summary>Gives the player a modifier. It is permanent if its template has no duration.</summary>
@@ -67,7 +65,7 @@ public static class ModifierRules
         turn.Require(reward.Value <= 100, Refusal.TooMuch);
         bool isTemporary = template.ActionDuration > 0;
 
-        PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
+        var before = turn.Account.CurrentModifiers;
         for (int i = 0; i < reward.Value; i++)
         {
             // Several equal boosts from the shop do not add up. Instead, each one extends the time.
@@ -92,6 +90,7 @@ public static class ModifierRules
             if (isTemporary)
                 ScheduleEnd(turn, modifier);
         }
+        PublishModifiersChanged(turn, before);
     }
 
     /// <summary>Sets the timer for the end of a modifier, or moves it to the new time.</summary>
@@ -101,19 +100,20 @@ public static class ModifierRules
     [TimerHandler("modifier_ends")]
     static void OnModifierExpired(Turn turn, string uid)
     {
-        PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
         var account = turn.Account;
+        var before = account.CurrentModifiers;
         // The last modifiers that have ended are kept, because OnClockCorrected can reactivate them.
         account.EndedModifiers.AddRange(account.Modifiers.Where(modifier => modifier.UUID == uid));
         account.EndedModifiers.RemoveRange(0, Math.Max(0, account.EndedModifiers.Count - MaxEndedModifiers));
         account.Modifiers.RemoveAll(modifier => modifier.UUID == uid);
+        PublishModifiersChanged(turn, before);
     }
 
     [EventHandler]
     static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {
-        PublishModifiersChanged(turn, before: turn.Account.CurrentModifiers);
         var account = turn.Account;
+        var before = account.CurrentModifiers;
         foreach (var modifier in account.Modifiers.Concat(account.EndedModifiers).ToList())
         {
             long lostSeconds = clock.GetLostSeconds(turn, modifier.StartTime, modifier.EndTime);
@@ -128,6 +128,7 @@ public static class ModifierRules
                 account.Modifiers.Add(modifier);
             ScheduleEnd(turn, modifier);
         }
+        PublishModifiersChanged(turn, before);
     }
 
     static void PublishModifiersChanged(Turn turn, IModifiers before)

@@ -79,7 +79,7 @@ public static class Payments
         FindPayableItems(turn, cost, chosenIds).Sum(item => item.Count);
 
     /// <summary>Finds the items that can pay a part of a price: the selected ones first, then the cheapest.</summary>
-    /// <param name="isReserved">If true, returns those items that cannot be taken only because a lesson needs them.</param>
+    /// <param name="isReserved">If true, returns the items that could be taken if no lesson needed them.</param>
     static List<InventoryItemDto> FindPayableItems(
         Turn turn,
         ShortItemDto cost,

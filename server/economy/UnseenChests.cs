@@ -1,6 +1,7 @@
 namespace Korvo.LocalServer;
 
 using Korvo.Game.Rewards;
+using Newtonsoft.Json;
 
 /// <summary>
 /// The contents of an opened chest are sent only once. If the player may have missed them because his connection was
@@ -18,7 +19,7 @@ static class UnseenChests
 
         var unseen = turn.Account.UnseenChest;
         unseen.Contents.AddRange(Json.Copy(contents));
-        unseen.Told = turn.Now; // when the last chest was opened
+        unseen.LastOpened = turn.Now;
         turn.Schedule(turn.Now + DisplayTime, MarkAsSeen);
     }
 
@@ -36,7 +37,7 @@ static class UnseenChests
                 Caption = "reward.unseen_chest",
             }
         );
-        turn.Account.UnseenChest.Contents = [];
+        turn.Account.UnseenChest.Contents = []; // shown only once more, even if this message is lost, too
     }
 
     /// <summary>
@@ -50,7 +51,7 @@ static class UnseenChests
         if (session == null)
             return;
 
-        bool hasAnswered = session.LastMessageTime > turn.Account.UnseenChest.Told;
+        bool hasAnswered = session.LastMessageTime > turn.Account.UnseenChest.LastOpened;
         if (hasAnswered)
             turn.Account.UnseenChest.Contents = [];
         else
@@ -66,5 +67,6 @@ sealed class UnseenChest
     public List<InventoryItemDto> Contents = [];
 
     /// <summary>When the last chest was opened.</summary>
-    public DateTimeOffset Told;
+    [JsonProperty("Told")]
+    public DateTimeOffset LastOpened;
 }

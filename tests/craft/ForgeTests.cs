@@ -109,7 +109,7 @@ public sealed class ForgeTests : CraftFixture
             const string knife = "make_knife_1";
             ChangeOnServer(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of(knife), ItemType.COIN.Of("ingot")]));
             var knives = CountOwned("wpn_knife_assassin_01");
-            ChangeOnServer(turn => turn.Account.Smith.FreeSince = turn.UnixNow);
+            ChangeOnServer(turn => turn.Account.Smith.LastPieceEnd = turn.UnixNow);
             Game.OpenForge(knife).DoForgeWork(isCareful: false, until: ScenarioState.Forging);
             while (Forge.State == ScenarioState.Forging)
                 Game.TapAnvil(seconds: 0);
