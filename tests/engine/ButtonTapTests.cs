@@ -118,6 +118,8 @@ public sealed class ButtonTapTests : IDisposable
 
     void ChangeText() => Apply("its text changes");
 
+    /// <param name="change">What happens to the button first, see <see cref="Apply"/>.</param>
+    /// <param name="delay">The seconds between the change and the tap.</param>
     [Theory]
     [InlineData("nothing", 0.1, true)]
     [InlineData("the pointer arrives", 0, true)]
@@ -133,7 +135,7 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData("it waits for a reply", 5, false)]
     [InlineData("a tap on another button changes its text", 0.1, true)]
     [InlineData("a tap on another button changes its text later", 0.1, true)]
-    [InlineData("a tap on it changes its text", 0.9, false)]
+    [InlineData("a tap on it changes its text", 0.9, false)] // longer, because the next tap may come from habit
     [InlineData("a tap on it changes its text", 1.3, true)]
     [InlineData("a late reply to a tap on it changes its text", 0.9, false)]
     [InlineData("its tooltip appears", 0.1, true)]
@@ -141,16 +143,18 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData("the reply arrives", 0.6, true)]
     public void A_tap_is_ignored_until_the_player_had_time_to_read_the_button(
         string change,
-        double before,
-        bool isTaken
+        double delay,
+        bool isAccepted
     )
     {
         Device.MovePointer(GameFixture.GetCenter(_button.Object));
         Wait(2);
+
         Apply(change);
-        Wait(before);
+        Wait(delay);
         _fixture.Click(_button.Object);
-        Assert.Equal(isTaken, _clicks == 1);
+
+        Assert.Equal(isAccepted, _clicks == 1);
     }
 
     /// <summary>The second click of a double click does not count.</summary>
@@ -164,17 +168,20 @@ public sealed class ButtonTapTests : IDisposable
     {
         _button.AllowsQuickTaps = true;
         _button.Clicked += () => _button.IsWaiting = true;
-        Wait(2);
+
         for (int i = 0; i < 2; i++)
         {
             _fixture.Click(_button.Object);
-            _button.IsWaiting = false;
+            _button.IsWaiting = false; // The reply to the click arrives.
             Wait(gap);
         }
+
         Assert.Equal(clicks, _clicks);
     }
 
     /// <summary>Experienced players tap the same place again before they see what has appeared there.</summary>
+    /// <param name="tapped">What the player has tapped just before the button appears.</param>
+    /// <param name="delay">The seconds between its appearance and the next tap.</param>
     [Theory]
     [InlineData("a cover over it", 0.9, false)]
     [InlineData("a cover over it", 1.3, true)]
@@ -185,8 +192,8 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData("the button itself", 0.6, true)]
     public void A_button_that_appears_under_the_pointer_ignores_taps_at_first(
         string tapped,
-        double before,
-        bool isTaken
+        double delay,
+        bool isAccepted
     )
     {
         _button.AllowsQuickTaps = tapped.EndsWith("AllowsQuickTaps");
@@ -203,6 +210,7 @@ public sealed class ButtonTapTests : IDisposable
         else
             _fixture.Click(tapped == "a button elsewhere" ? _choice : _cover);
         _clicks = 0;
+
         Device.MovePointer(GameFixture.GetCenter(_cover));
         _fixture.Step();
         _cover.SetActive(false);
@@ -216,9 +224,10 @@ public sealed class ButtonTapTests : IDisposable
         }
         if (tapped.Contains("returns"))
             Apply("the pointer arrives");
-        Wait(before);
+        Wait(delay);
         _fixture.Click(_button.Object);
-        Assert.Equal(isTaken, _clicks == 1);
+
+        Assert.Equal(isAccepted, _clicks == 1);
     }
 
     [Fact]
@@ -227,6 +236,7 @@ public sealed class ButtonTapTests : IDisposable
         _button.Careful = false;
         for (int i = 0; i < 5; i++)
         {
+            // A careful button would ignore a tap now, for both of these reasons.
             Apply("its text changes");
             _button.IsWaiting = true;
             _fixture.Click(_button.Object);

@@ -27,7 +27,7 @@ public class ClockTests
         AdvanceTime(0.1);
         Assert.Equal(0.3f, Clock.Delta);
         Assert.Equal(0.1f, Clock.UnscaledDelta);
-        Assert.Equal(15, Clock.FixedSteps);
+        Assert.Equal(15, Clock.FixedSteps); // 50 per second of scaled time
         AdvanceTime(0.5);
         Assert.Equal(["wall"], _log);
         AdvanceTime(0.1);
@@ -76,6 +76,8 @@ public class ClockTests
         var each = Clock.Every(0, CreateLogAction("each"));
         Clock.RunTimersAndTweens();
         Assert.Empty(_log);
+
+        // Calls that are due in the same frame run in the order in which they were added.
         AdvanceTime(0);
         Assert.Equal(["next", "each"], _log);
         AdvanceTime(0);
@@ -85,7 +87,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void A_timer_callback_can_add_or_cancel_timers_and_may_throw()
+    public void A_timer_callback_can_add_cancel_or_reset_timers_and_may_throw()
     {
         var faults = new RecordedFaults();
         IDisposable second = null;

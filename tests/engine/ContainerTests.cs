@@ -119,13 +119,22 @@ public class ContainerTests
 
         var box = _project.Resolve<Box>();
         Assert.Same(box, box.Postman.Box);
-        Assert.Equal([typeof(Letter), typeof(Parcel)], box.All.Select(mail => mail.GetType()));
+        Assert.Equal([typeof(Letter), typeof(Parcel)], box.All.Select(mail => mail.GetType())); // those without an id
         Assert.Same(_project.Resolve<Letter>("urgent"), box.Urgent);
         Assert.NotSame(_project.Resolve<Letter>(), box.Urgent);
         Assert.Equal("none", box.Address);
-        Assert.Throws<BindingException>(() => _project.Resolve<Parcel>());
-        Assert.Contains("Ambiguous binding", Assert.Throws<BindingException>(() => _project.Resolve<IMail>()).Message);
         Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void Resolving_a_type_without_a_binding_or_with_several_fails()
+    {
+        _project.Bind<Letter>().WithInterfaces();
+        _project.Bind<Parcel>().AsInterfaces(); // not for its own type
+
+        Assert.Throws<BindingException>(() => _project.Resolve<Parcel>());
+        var error = Assert.Throws<BindingException>(() => _project.Resolve<IMail>());
+        Assert.Contains("Ambiguous binding", error.Message);
     }
 
     [Fact]
@@ -157,7 +166,7 @@ public class ContainerTests
 
         Assert.IsType<Parcel>(_project.Create<Reader>().Mail);
         Assert.IsType<Letter>(_project.Resolve<IMail>());
-        Assert.Empty(_log);
+        Assert.Empty(_log); // A service whose condition is never met is not created.
     }
 
     [Fact]
@@ -172,7 +181,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void A_child_container_overrides_ticks_after_and_is_disposed_before_its_parent()
+    public void A_child_container_overrides_services_and_is_ticked_after_but_disposed_before_its_parent()
     {
         _project.Bind<Second>().WithInterfaces();
         _project.BindInstance("project");
@@ -247,7 +256,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void A_factory_creates_each_unit_in_its_own_container()
+    public void A_factory_creates_each_unit_in_its_own_container_which_can_be_disposed_alone()
     {
         _project.Bind<Second>();
         _project.BindFactory<Unit.Factory, UnitInstaller>();
@@ -265,6 +274,7 @@ public class ContainerTests
         Assert.Null(a.Gift);
         Assert.NotSame(a.Home.Resolve<PlainService>(), c.Home.Resolve<PlainService>());
 
+        // The leaver disposes its container in its first tick.
         TakeLog();
         _project.Tick();
         _project.Tick();
@@ -275,7 +285,8 @@ public class ContainerTests
     {
         public string Facts => $"{count} {name ?? "nothing"} for {price}";
 
-        public Item Part()
+        /// <summary>Passes null for the name, and 0 for both numbers.</summary>
+        public Item CreatePart()
         {
             log.Add("part of " + name);
             return parts.Value.Create(null, 0, 0);
@@ -291,17 +302,20 @@ public class ContainerTests
         var factory = _project.Resolve<Item.Factory>();
         var sword = factory.Create("sword", 3, 100);
         Assert.Equal("3 sword for 100", sword.Facts);
-        Assert.Equal("0 nothing for 0", sword.Part().Facts);
-        Assert.Contains(
-            "has no parameter for the argument",
-            Assert.Throws<BindingException>(() => _project.Create<Letter>(5)).Message
-        );
+        Assert.Equal("0 nothing for 0", sword.CreatePart().Facts); // A null is matched by its declared type.
 
         [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
         WeakReference Forgotten() => new(factory.Create("shield", 1, 1));
         var forgotten = Forgotten();
         GC.Collect();
         Assert.False(forgotten.IsAlive);
+    }
+
+    [Fact]
+    public void An_argument_that_fits_no_parameter_is_an_error()
+    {
+        var error = Assert.Throws<BindingException>(() => _project.Create<Letter>(5));
+        Assert.Contains("has no parameter for the argument", error.Message);
     }
 
     class Widget
@@ -350,7 +364,9 @@ public class ContainerTests
     public void Circular_dependencies_can_be_resolved_through_an_inject_method()
     {
         _project.Bind<City>();
+        // Without a mayor, the first attempt fails. It must not leave a half-finished city behind.
         Assert.Throws<BindingException>(() => _project.Resolve<City>());
+
         _project.Bind<Mayor>();
         _project.Start();
         var city = _project.Resolve<City>();

@@ -23,6 +23,7 @@ public sealed class DoubleClickTests : IDisposable
         int clicks = 0;
         var button = CreateSurface("button", 0);
         button.AddComponent<Button>().Clicked += () => clicks++;
+        // The first press is just outside the button's right edge or just inside, the second one always inside.
         var edge = GameFixture.GetCenter(button) + new Vector2(50, 0) * UiSpace.Scale;
         var beside = new Vector2(2, 0);
         SceneObject other = null;
@@ -50,6 +51,7 @@ public sealed class DoubleClickTests : IDisposable
                 break;
         }
         _fixture.Step(60);
+
         _fixture.Press(edge + beside);
         _fixture.Release();
         other?.SetActive(false);
@@ -57,6 +59,7 @@ public sealed class DoubleClickTests : IDisposable
         _fixture.Step(6);
         _fixture.Press(edge - new Vector2(2, 0));
         _fixture.Release();
+
         Assert.Equal(isTaken, clicks == 1);
     }
 

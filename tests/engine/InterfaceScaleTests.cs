@@ -8,15 +8,15 @@ using Korvo.Engine;
 public sealed class InterfaceScaleTests
 {
     [Theory]
-    [InlineData(1280, 720, 1920, 1080, 2 / 3f)]
-    [InlineData(1280, 720, 900, 600, 2 / 3f)] // extra space does not make the interface larger
-    [InlineData(1024, 768, 1920, 1080, 8 / 15f)]
-    [InlineData(480, 720, 1920, 1080, 0.25f)]
-    [InlineData(480, 720, 1200, 1080, 0.4f)]
-    [InlineData(480, 720, 900, 600, 0.5f)] // the smallest size that is readable
+    [InlineData(1280, 720, 1920, 1080, 1280 / 1920f)]
+    [InlineData(1280, 720, 900, 600, 1280 / 1920f)] // extra space does not make the interface larger
+    [InlineData(1024, 768, 1920, 1080, 1024 / 1920f)]
+    [InlineData(480, 720, 1920, 1080, 480 / 1920f)]
+    [InlineData(480, 720, 1200, 1080, 480 / 1200f)]
+    [InlineData(480, 720, 900, 600, 0.5f)] // extra space enlarges it only until it can be read
     [InlineData(640, 360, 900, 600, 0.5f)]
-    [InlineData(960, 1040, 960, 1440, 13 / 18f)] // half of a large screen: the maximum for a portrait window
-    [InlineData(1080, 1920, 960, 1440, 9 / 8f)]
+    [InlineData(960, 1040, 960, 1440, 1040 / 1440f)] // half of a large screen: 960 × 1440 are enough if it is portrait
+    [InlineData(1080, 1920, 960, 1440, 1080 / 960f)]
     public void The_interface_is_scaled_as_large_as_the_window_allows(
         int width,
         int height,

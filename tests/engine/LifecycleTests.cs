@@ -151,7 +151,10 @@ public sealed class LifecycleTests : IDisposable
         o.SetActive(false);
         var restarter = o.AddComponent<Restarter>();
         restarter.Other = o.AddComponent<OneTimeSetup>();
+
+        // The restarter is created first. It disables and enables the other component, which is not created yet.
         o.SetActive(true);
+
         Assert.Empty(Log);
     }
 

@@ -14,6 +14,9 @@ public sealed class ScriptTests : IDisposable
     };
     static readonly List<string> Output = [];
 
+    /// <summary>The value of the variable @Quest.</summary>
+    const string Quest = "q1";
+
     readonly GameFixture _fixture = new();
 
     public ScriptTests() => Output.Clear();
@@ -58,12 +61,13 @@ public sealed class ScriptTests : IDisposable
         _fixture.Step(2); // The bell rings in every frame.
         Await.Heard = "horn";
         _fixture.Step(3);
-        Assert.Equal(["first", "ding", "ding", "horn", "q1"], Output);
+        Assert.Equal(["first", "ding", "ding", "horn", Quest], Output);
 
+        // Destroying the runner stops the loop. Each of the two Await nodes reports "over" when it is removed.
         runner.Object.Destroy();
         Await.Heard = "bell";
         _fixture.Step(2);
-        Assert.Equal(["first", "ding", "ding", "horn", "q1", "over", "over"], Output);
+        Assert.Equal(["first", "ding", "ding", "horn", Quest, "over", "over"], Output);
         Assert.Empty(_fixture.Faults);
     }
 
@@ -119,7 +123,7 @@ public sealed class ScriptTests : IDisposable
         var reader = NewReader();
         var runner = new SceneObject("Script").AddComponent<ScriptRunner>();
         runner.Graph = reader.Read("t.script", text);
-        runner.Variables["Quest"] = "q1";
+        runner.Variables["Quest"] = Quest;
         Assert.Equal(problems, reader.Problems.Select(p => p.ToString()["t.script:".Length..]));
         _fixture.Step();
         return runner;

@@ -184,26 +184,32 @@ public sealed class SmallGameTests : IDisposable
     [InlineData(8)]
     [InlineData(50)]
     [InlineData(240)]
-    public void A_flicked_list_scrolls_about_as_far_at_any_frame_rate(int rate)
+    public void A_flicked_list_scrolls_about_as_far_at_any_frame_rate(int framesPerSecond)
     {
-        const double pull = 0.2;
-        const double rest = 0.03;
+        const double dragSeconds = 0.2;
+        const double restSeconds = 0.03; // before the release
+        const float dragLength = 200;
+        double frameSeconds = 1.0 / framesPerSecond;
         var list = CreateControl<ScrollView>("list", _fixture.Canvas);
         var content = list.Content = _fixture.CreateUiObject("content", list.Object, height: 5000).Rect;
         _fixture.Step(60);
         float start = content.AnchoredPosition.Y;
-        double frame = 1.0 / rate;
-        var hand = GameFixture.GetCenter(list.Object);
-        _fixture.Press(hand);
-        for (int i = 1; i < pull * rate + 1; i++)
+
+        var grip = GameFixture.GetCenter(list.Object);
+        _fixture.Press(grip);
+        double dragFrames = dragSeconds * framesPerSecond;
+        for (int i = 1; i <= Math.Ceiling(dragFrames); i++)
         {
-            Device.MovePointer(hand + new Vector2(0, 200 * (float)Math.Min(1, i / (pull * rate))));
-            _fixture.Step(1, frame);
+            float moved = dragLength * (float)Math.Min(1, i / dragFrames);
+            Device.MovePointer(grip + new Vector2(0, moved));
+            _fixture.Step(1, frameSeconds);
         }
-        _fixture.Step((int)(rest / frame), frame);
+        _fixture.Step((int)(restSeconds / frameSeconds), frameSeconds);
         Device.ReleasePointer();
-        _fixture.Step(5 * rate, frame);
-        Assert.InRange(content.AnchoredPosition.Y - start, 350, 500);
+        _fixture.Step(5 * framesPerSecond, frameSeconds);
+
+        // With the slide after the release, the list moves about twice as far as the pointer.
+        Assert.InRange(content.AnchoredPosition.Y - start, 1.75f * dragLength, 2.5f * dragLength);
     }
 
     T CreateControl<T>(string name, SceneObject parent, float x = 0, float y = 0)

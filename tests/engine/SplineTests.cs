@@ -7,7 +7,7 @@ public sealed class SplineTests
 {
     [Theory]
     [InlineData("0 0, 10 0, 400 0", 400)]
-    [InlineData("100 0, 70.7 70.7, 0 100, -70.7 70.7, -100 0", 311)] // half a circle
+    [InlineData("100 0, 70.7 70.7, 0 100, -70.7 70.7, -100 0", MathF.PI * 100)] // half a circle
     [InlineData("0 0 0, 0 0 0, 0 30 40", 50)]
     public void Equal_spline_steps_cover_equal_distances_along_the_tangent(string through, float length)
     {
@@ -15,13 +15,15 @@ public sealed class SplineTests
         Assert.Equal(length, spline.Length, length / 100);
         Assert.Equal(spline.Points[0], spline.EvaluatePosition(-1));
         Assert.Equal(spline.Points[^1], spline.EvaluatePosition(1));
+
         for (float t = 0; t < 0.99f; t += 0.05f)
         {
             var step = spline.EvaluatePosition(t + 0.05f) - spline.EvaluatePosition(t);
-            Assert.Equal(spline.Length / 20, step.Length(), length / 400);
-            Assert.True(
-                Vector3.Dot(Vector3.Normalize(step), Vector3.Normalize(spline.EvaluateTangent(t + 0.025f))) > 0.99f
-            );
+            Assert.Equal(0.05f * spline.Length, step.Length(), length / 400);
+
+            var tangent = spline.EvaluateTangent(t + 0.025f);
+            float cosine = Vector3.Dot(Vector3.Normalize(step), Vector3.Normalize(tangent));
+            Assert.True(cosine > 0.99f);
         }
     }
 

@@ -122,12 +122,15 @@ public sealed class StorageTests : IDisposable
             new ParallelOptions { MaxDegreeOfParallelism = 8 },
             attempt =>
             {
+                // Starts this program again. With the variable, it only runs WriteUntilKilled.
                 string path = Path.Combine(_folder, $"{attempt}.json");
                 var start = new ProcessStartInfo(Environment.ProcessPath) { RedirectStandardOutput = true };
                 start.Environment[WriterVariable] = path;
                 using var writer = Process.Start(start);
+
+                int writesBeforeKill = 1 + attempt % 5;
                 int written = 0;
-                for (int i = 0; i <= attempt % 5; i++)
+                for (int i = 0; i < writesBeforeKill; i++)
                     written = int.Parse(writer.StandardOutput.ReadLine());
                 writer.Kill();
                 writer.WaitForExit();

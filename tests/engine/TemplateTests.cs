@@ -84,8 +84,9 @@ public sealed class TemplateTests : IDisposable
         var shop = o.GetComponent<ShopWindow>();
         Assert.Empty(_library.FindTemplate("Test").Problems);
         Assert.Equal(0.5f, shop.AtCreation.Alpha);
-        Assert.Equal(new Margins(1, 4, 3, 2), shop.Room);
+        Assert.Equal(new Margins(Left: 1, Top: 2, Right: 3, Bottom: 4), shop.Room);
         Assert.Equal([new("iron", 3), new("wood", 2)], shop.Prices);
+
         foreach (var button in shop.Buttons)
             button.Click();
         shop.AfterwardsDo.Invoke();
@@ -96,7 +97,8 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(Vector2.One, content.AnchorMin);
         Assert.Equal(new Vector2(-10, -20), content.AnchoredPosition);
         Assert.Equal(new Vector2(300, 200), content.Size);
-        Assert.Equal(new Vector2(100, 980), o.FindDescendant("list").Rect.Size);
+        Assert.Equal(new Vector2(100, 1080 - 2 * 50), o.FindDescendant("list").Rect.Size);
+
         o.SetActive(true);
         _fixture.Step();
         Assert.Equal(new Vector2(100, 40), o.FindDescendant("list/second").Rect.Size);

@@ -6,6 +6,8 @@ using Korvo.Engine;
 public sealed class TextFieldTests
 {
     /// <summary>All keys of a case arrive in a single frame, as in a slow game.</summary>
+    /// <param name="keys">The keys to press. What follows an apostrophe is typed as text.</param>
+    /// <param name="expected">The text, with | for the caret or [] around the selection.</param>
     [Theory]
     [InlineData("Shift+Left Shift+Left", "iron swo[rd]")]
     [InlineData("Control+Shift+Left Control+C Home Control+V", "sword|iron sword")]
@@ -14,7 +16,7 @@ public sealed class TextFieldTests
     [InlineData("Control+Shift+Left Left", "iron |sword")]
     [InlineData("Shift+Home Backspace Backspace Delete", "|")]
     [InlineData("Control+Backspace Home Control+Delete", "| ")]
-    [InlineData("Control+C Control+V", "iron sworda b|")]
+    [InlineData("Control+C Control+V", "iron sworda b|")] // nothing is selected, so the clipboard stays
     [InlineData("'👍🏽 Shift+Left", "iron sword[👍🏽]")]
     [InlineData("'123456 Control+Shift+Left 'abcdefghijklmnop", "iron abcdefghijk|")]
     public void Keys_select_copy_and_paste_within_the_limit(string keys, string expected)
@@ -25,21 +27,23 @@ public sealed class TextFieldTests
         field.Text = "iron sword";
         Device.Clipboard = "a\r\nb\n";
         field.Focus();
+
         foreach (string stroke in keys.Split(' '))
         {
-            if (stroke[0] == '\'')
+            if (stroke.StartsWith('\''))
+            {
                 Device.TypeText(stroke[1..]);
-            var held = stroke[0] == '\'' ? [] : Array.ConvertAll(stroke.Split('+'), Enum.Parse<Key>);
-            Array.ForEach(held, Device.PressKey);
-            Array.ForEach(held, Device.ReleaseKey);
+                continue;
+            }
+            var heldKeys = Array.ConvertAll(stroke.Split('+'), Enum.Parse<Key>);
+            Array.ForEach(heldKeys, Device.PressKey);
+            Array.ForEach(heldKeys, Device.ReleaseKey);
         }
         stage.Step();
 
         var (from, to) = field.Selection;
-        Assert.Equal(
-            expected,
-            from == to ? field.Text.Insert(from, "|") : field.Text.Insert(to, "]").Insert(from, "[")
-        );
+        string marked = from == to ? field.Text.Insert(from, "|") : field.Text.Insert(to, "]").Insert(from, "[");
+        Assert.Equal(expected, marked);
         Assert.Empty(stage.Faults);
     }
 }

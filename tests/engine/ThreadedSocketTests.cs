@@ -35,15 +35,16 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
     public async Task A_message_that_is_too_large_closes_the_connection()
     {
         using var peer = await Accept();
-        var part = new byte[1 << 20];
+        var megabyte = new byte[1 << 20];
         _ = Task.Run(
             async () =>
             {
-                for (int i = 0; i < 80; i++)
-                    await peer.SendAsync(part, WebSocketMessageType.Text, false, default);
+                for (int i = 0; i < 80; i++) // The limit is 64 megabytes.
+                    await peer.SendAsync(megabyte, WebSocketMessageType.Text, endOfMessage: false, default);
             },
             TestContext.Current.CancellationToken
         );
+
         Assert.Equal("The received message is too long.", await Closed);
         Assert.Equal(0, _received);
     }

@@ -27,24 +27,26 @@ public class TweenTests
     [Fact]
     public void A_tween_runs_from_the_current_value_to_exactly_its_target()
     {
+        const int targetGold = 250_000_001; // A float cannot hold this number.
         int gold = 0;
         var color = Color.Black;
         StartTween(0.7f, 1).OnEnd(CreateLogAction("end"));
-        Tween.To(() => gold, g => gold = g, 250_000_001, 1, Ease.InSine);
+        Tween.To(() => gold, g => gold = g, targetGold, 1, Ease.InSine);
         Tween.To(() => color, c => color = c, Color.White, 1, Ease.Linear);
         _x = 0.3f;
 
         AdvanceTime(0);
         AdvanceTime(0.5);
-        Assert.Equal(0.5f, _x, 5);
+        Assert.Equal((0.3f + 0.7f) / 2, _x, 5);
         Assert.Equal(0.5f, color.G);
+
         for (int i = 0; i < 5; i++)
         {
             Assert.Empty(_log);
             AdvanceTime(0.1);
         }
         Assert.Equal(0.7f, _x);
-        Assert.Equal(250_000_001, gold);
+        Assert.Equal(targetGold, gold);
         Assert.Equal(Color.White, color);
         Assert.Equal(["end"], _log);
     }
@@ -154,9 +156,10 @@ public class TweenTests
         Assert.Equal([0, 0.5f, 1, 2, 3, 2, 1, 0.5f, 0, 0.5f], positions);
         Assert.Equal(["restart", "restart", "yoyo", "yoyo"], _log);
 
+        // There and back takes 4 seconds. After 100,005.25 seconds, the second tween has just begun.
         AdvanceTime(100_000.75);
         Assert.Equal(1.5f, _x, 2);
-        yoyo.Kill(complete: true);
+        yoyo.Kill(complete: true); // An endless tween stays where it is.
         Assert.Equal(1.5f, _x, 2);
     }
 
@@ -168,10 +171,11 @@ public class TweenTests
             .Append(Tween.AddOverTime(() => _v, v => _v = v, Vector3.One, 1))
             .OnEnd(CreateLogAction("end"));
         AdvanceTime(2);
+
         _x = 4;
         sequence.Restart();
         AdvanceTime(0.5);
-        Assert.Equal(7, _x);
+        Assert.Equal((4 + 10) / 2, _x);
         Assert.Equal(Vector3.One, _v);
         AdvanceTime(1.5);
         Assert.Equal(10, _x);
@@ -205,14 +209,16 @@ public class TweenTests
         StartTween(10, 10);
         Tween.To(() => wall, x => wall = x, 10f, 10, Ease.Linear).Unscaled();
         AdvanceTime(0);
+
         Clock.TimeScale = 2;
         AdvanceTime(1);
-        Assert.Equal(2, (int)_x);
-        Assert.Equal(1, (int)wall);
+        Assert.Equal(2, _x, 5);
+        Assert.Equal(1, wall, 5);
+
         Clock.TimeScale = 0;
         AdvanceTime(1);
-        Assert.Equal(2, (int)_x);
-        Assert.Equal(2, (int)wall);
+        Assert.Equal(2, _x, 5);
+        Assert.Equal(2, wall, 5);
     }
 
     [Fact]
@@ -274,6 +280,7 @@ public class TweenTests
         var tweens = new[] { ("a", "spin", null), ("b", "spin", owner), ("c", null, owner), ("d", null, null) };
         foreach (var (name, id, of) in tweens)
             StartTween(1, 1).WithId(id).OwnedBy(of).OnEnd(CreateLogAction(name));
+        // A tween in a sequence only ends together with the sequence.
         var part = StartTween(1, 1).WithId("spin").OnEnd(CreateLogAction("part"));
         new Sequence().Append(part).OnEnd(CreateLogAction("sequence"));
 
@@ -300,15 +307,12 @@ public class TweenTests
                 wing.AddComponent<CanvasGroup>().FadeTo(0, 1).OnUpdate(() => places.Add(panel.Rect.AnchoredPosition))
             );
         game.Step(TimeSpan.FromSeconds(0.5));
-        Assert.Equal(
-            355,
-            wing.Transform.LocalEuler.Z < 0 ? wing.Transform.LocalEuler.Z + 360 : wing.Transform.LocalEuler.Z,
-            2
-        );
+        Assert.Equal(355, wing.Transform.LocalEuler.Z, 2); // halfway from 360 to 350
+
         wing.Destroy();
         game.Step(TimeSpan.FromSeconds(0.5));
         Assert.Equal(new Vector2(0, 100), panel.Rect.AnchoredPosition);
-        Assert.Equal([new Vector2(0, 50)], places);
+        Assert.Equal([new Vector2(0, 50)], places); // The wing's own tween has only run in the first half.
         Assert.False(sequence.IsPlaying);
     }
 
@@ -322,9 +326,13 @@ public class TweenTests
             .OnEnd(() => StartTween(5, 0).OnEnd(CreateLogAction("started by the end")));
         other = Tween.Animate(1, _ => { }).OnEnd(CreateLogAction("other"));
         Tween.Animate(1, _ => throw new InvalidOperationException("broken")).OnEnd(CreateLogAction("broken"));
+
+        // The end of a tween is reported even if it was killed or has failed.
         AdvanceTime(0);
         Assert.Equal(["other", "broken"], _log);
-        Assert.Equal(1, _x);
+        Assert.Equal(1, _x); // The sequence was killed with completion.
+
+        // A tween that was started by a callback runs from the next frame on.
         AdvanceTime(0);
         Assert.Equal(["other", "broken", "started by the end"], _log);
         Assert.Single(_faults);

@@ -16,15 +16,23 @@ public sealed class UiTreeTests : IDisposable
         var panel = _fixture.CreateUiObject("panel", _fixture.Canvas, 0, 0, 800, 600);
         var child = _fixture.CreateUiObject("child", panel);
         child.Rect.FillParent(left: 10, bottom: 20, right: 30, top: 40);
-        Assert.Equal(new Vector2(760, 540), child.Rect.Size);
-        Assert.Equal(new Rect(-390, -280, 760, 540), child.Rect.GetBoundsIn(panel.Transform).Rounded());
+        Assert.Equal(new Vector2(800 - 10 - 30, 600 - 20 - 40), child.Rect.Size);
+        Assert.Equal(new Rect(-400 + 10, -300 + 20, 760, 540), child.Rect.GetBoundsIn(panel.Transform).Rounded());
 
         panel.Rect.SizeDelta = new(1000, 600);
-        Assert.Equal(960, child.Rect.Width);
+        Assert.Equal(1000 - 10 - 30, child.Rect.Width);
+    }
 
-        // With another parent, the position on the screen stays the same.
+    [Fact]
+    public void A_rectangle_stays_in_place_when_it_gets_another_parent()
+    {
+        var panel = _fixture.CreateUiObject("panel", _fixture.Canvas, 0, 0, 1000, 600);
+        var child = _fixture.CreateUiObject("child", panel);
+        child.Rect.FillParent(left: 10, bottom: 20, right: 30, top: 40);
         var before = child.Transform.Position;
+
         child.Transform.SetParent(_fixture.Canvas.Transform);
+
         Assert.True(Vector3.Distance(before, child.Transform.Position) < 0.001f);
     }
 
@@ -99,11 +107,12 @@ public sealed class UiTreeTests : IDisposable
         int clicks = 0;
         var control = button.AddComponent<Button>();
         control.Clicked += () => clicks++;
+
         outer.Alpha = 0.5f;
         inner.Alpha = 0.5f;
         _fixture.Step();
-        _ = Canvas.GraphicsInDrawOrder;
-        Assert.Equal(0.25f, surface.Inherited.Alpha);
+        _ = Canvas.GraphicsInDrawOrder; // Also updates what each graphic inherits.
+        Assert.Equal(0.5f * 0.5f, surface.Inherited.Alpha);
 
         outer.Interactable = false;
         _fixture.Click(button);
@@ -111,42 +120,53 @@ public sealed class UiTreeTests : IDisposable
         outer.BlocksRaycasts = false;
         _fixture.Click(button);
         Assert.Equal(0, clicks);
+
         outer.BlocksRaycasts = true;
         _fixture.Click(button);
         Assert.Equal(1, clicks);
     }
 
     [Fact]
-    public void Layouts_divide_their_space_among_their_children()
+    public void A_flexible_child_gets_the_width_that_the_others_in_its_row_leave()
     {
         var row = _fixture.CreateUiObject("row", _fixture.Canvas, 0, 0, 1000, 100);
         var layout = row.AddComponent<Row>();
         layout.Spacing = new(10, 0);
         layout.Padding = new(20, 0, 20, 0);
-        layout.Fill = true;
+        layout.Fill = true; // Each child is as high as the row.
         var icon = _fixture.CreateUiObject("icon", row, 0, 0, 50, 50);
         var text = _fixture.CreateUiObject("text", row, 0, 0, 50, 50);
         text.AddComponent<LayoutElement>().FlexibleWidth = 1;
-        var hidden = _fixture.CreateUiObject("hidden", row);
-        hidden.SetActive(false);
+        var badge = _fixture.CreateUiObject("badge", row, width: 100);
+        badge.SetActive(false);
         _fixture.Step();
-        Assert.Equal(new Rect(-480, -50, 50, 100), icon.Rect.GetBoundsIn(row.Transform).Rounded());
-        Assert.Equal(new Rect(-420, -50, 900, 100), text.Rect.GetBoundsIn(row.Transform).Rounded());
 
-        hidden.SetActive(true);
+        float textWidth = 1000 - 20 - 50 - 10 - 20;
+        Assert.Equal(new Rect(-500 + 20, -50, 50, 100), icon.Rect.GetBoundsIn(row.Transform).Rounded());
+        Assert.Equal(
+            new Rect(-500 + 20 + 50 + 10, -50, textWidth, 100),
+            text.Rect.GetBoundsIn(row.Transform).Rounded()
+        );
+
+        badge.SetActive(true);
         _fixture.Step();
-        Assert.Equal(790, text.Rect.Width);
+        Assert.Equal(textWidth - 10 - 100, text.Rect.Width);
+    }
 
+    [Fact]
+    public void A_grid_starts_a_new_row_where_its_width_ends()
+    {
         var grid = _fixture.CreateUiObject("grid", _fixture.Canvas, 0, 0, 330, 400);
-        var cells = grid.AddComponent<Grid>();
-        cells.Spacing = new(10, 10);
+        grid.AddComponent<Grid>().Spacing = new(10, 10);
         for (int i = 0; i < 5; i++)
             _fixture.CreateUiObject("cell", grid);
         _fixture.Step();
-        Assert.Equal(
-            new Rect(-55, -10, 100, 100),
-            grid.Transform.Children[4].Object.Rect.GetBoundsIn(grid.Transform).Rounded()
-        );
+
+        // Three cells of 100 units fit into a row, so the fifth is the second one in the second row.
+        var fifth = grid.Transform.Children[4].Object.Rect.GetBoundsIn(grid.Transform).Rounded();
+        Assert.Equal(new Vector2(100), fifth.Size);
+        Assert.Equal(-330 / 2 + 100 + 10, fifth.Left);
+        Assert.Equal(400 / 2 - 100 - 10, fifth.Top);
     }
 
     [Fact]
@@ -154,12 +174,14 @@ public sealed class UiTreeTests : IDisposable
     {
         var row = _fixture.CreateUiObject("row", _fixture.Canvas, 0, 0, 300, 100);
         row.AddComponent<Row>().Align = Align.MiddleCenter;
+        // A flexible neighbour, for which the text leaves no width.
         _fixture.CreateUiObject("line", row).AddComponent<LayoutElement>().FlexibleWidth = 1;
         var text = _fixture.CreateUiObject("text", row);
         text.AddComponent<Label>().Text = new('w', 100);
         _fixture.Step();
+
         var bounds = text.Rect.GetBoundsIn(row.Transform).Rounded();
-        Assert.Equal((-150, 150), (bounds.Left, bounds.Right));
+        Assert.Equal((-300 / 2, 300 / 2), (bounds.Left, bounds.Right));
     }
 
     [Fact]
