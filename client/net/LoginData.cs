@@ -19,10 +19,13 @@ public sealed class LoginData : IInitializable
 
     public void Initialize()
     {
-        var kept = SafeFile.Read(FilePath, Parse);
-        _data = kept ?? _data;
+        var stored = SafeFile.Read(FilePath, Parse);
+        if (stored != null)
+            _data = stored;
         Secrets.Add(DeviceId);
-        if (kept == null)
+
+        // If there was no stored id, keeps the new one.
+        if (stored == null)
             Save();
     }
 

@@ -103,8 +103,10 @@ public sealed class AsyncOperationList : IDisposable
         operationsCount++;
         return () =>
         {
-            if (batch != _batchNumber)
+            bool wasReleased = batch != _batchNumber;
+            if (wasReleased)
                 return;
+
             operationsCount--;
             TryFinish();
         };

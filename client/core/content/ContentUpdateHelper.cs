@@ -44,8 +44,8 @@ public sealed class ContentUpdateHelper(
     public string[] GetLabelsForStage(int stage)
     {
         string[] labels = [.. Stages.Where(s => s.Key <= stage).OrderBy(s => s.Key).SelectMany(s => s.Value)];
-        bool isTutorial = stage <= 0;
-        string city = isTutorial ? "" : GetCurrentCityLabel();
+        bool isFirstStage = stage <= 0;
+        string city = isFirstStage ? "" : GetCurrentCityLabel();
         return city == "" ? labels : [.. labels, city];
     }
 

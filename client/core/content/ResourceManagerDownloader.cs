@@ -66,7 +66,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
         speed = _downloadSpeed;
         taskCount = _downloadQueue.Count;
         size = RunningTasks.Sum(t => t.Size ?? 0);
-        // Downloads that have ended count as 0, because they are still in the queue.
+        // Falls when a download ends, because ended ones count as 0.
         complete = RunningTasks.Sum(t => t.DownloadHandle.GetDownloadStatus().Percent) / Math.Max(1, taskCount);
     }
 }

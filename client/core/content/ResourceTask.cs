@@ -35,16 +35,18 @@ public class ResourceTask
 
     internal void RaiseDownloaded() => Faults.InvokeHandlers(OnDownloadedComplete, this, Name);
 
-    /// <summary>Releases the download. Tasks with loaded content override this method to release it, too.</summary>
+    /// <summary>
+    /// Releases the download, together with the operation that has calculated its size. Tasks with loaded content
+    /// override this method to release it, too.
+    /// </summary>
     public virtual void Release()
     {
         IsReleased = true;
-        bool hasDownload = DownloadHandle.IsValid();
-        if (!hasDownload)
-            return;
-
-        SizeOperation.Release();
-        DownloadHandle.Release();
+        if (DownloadHandle.IsValid())
+        {
+            SizeOperation.Release();
+            DownloadHandle.Release();
+        }
     }
 }
 

@@ -116,7 +116,7 @@ public static class Localization
         TryMergeTexts(mainlocaleJson);
         TryMergeTexts(editorLocaleJson);
 
-        // These lists are empty until all texts are loaded for the first time.
+        // The sorted lists only exist once all texts are loaded. Later calls create the same lists again.
         SORTED_ALL_LANGUAGES = new(ALL_LANGUAGES.OrderBy(entry => entry.Key));
         SORTED_ALL_LANGUAGES_ALIASES = new(ALL_LANGUAGES_ALIASES.OrderBy(entry => entry.Key, StringComparer.Ordinal));
     }
@@ -133,7 +133,8 @@ public static class Localization
     }
 
     /// <summary>
-    /// Returns the text of a key. If there is no text, returns the key and a blank, by default followed by " null".
+    /// Returns the text of a key. If there is none, logs the key and returns "key  null", with two blanks. If
+    /// <paramref name="showUnfoundKey"/> is false, logs nothing and returns "key ", with one blank.
     /// </summary>
     public static string Text(string code, bool showUnfoundKey = true)
     {
@@ -144,8 +145,7 @@ public static class Localization
         if (showUnfoundKey && IsInited.Value && !string.IsNullOrEmpty(code) && _reportedKeys.Add(code))
             VantorLog.LogError(LogCategory.UI, $"There is no text \"{code}\"");
 
-        string ending = showUnfoundKey ? " null" : "";
-        return $"{code} {ending}";
+        return showUnfoundKey ? $"{code}  null" : $"{code} ";
     }
 
     public static bool HasText(string code) => !string.IsNullOrEmpty(code) && _textBd.ContainsKey(code);

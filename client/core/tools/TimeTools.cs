@@ -64,8 +64,7 @@ public static class TimeTools
     /// <summary>Formats a duration as minutes and seconds, with hours and days if necessary.</summary>
     public static string GetReadableTime(int seconds)
     {
-        // With float, the seconds are only exact up to 194 days.
-        float time = seconds;
+        float time = seconds; // exact up to 194 days
         float minutesTotal = MathF.Floor(time / 60);
         float hoursTotal = MathF.Floor(minutesTotal / 60);
         int s = (int)(time % 60);

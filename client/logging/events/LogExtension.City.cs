@@ -257,7 +257,7 @@ public static partial class LogExtension
         public void SendMinigameCraft(MinigameStateEventData data)
         {
             var values = data.Get();
-            // Also replaces the "level" of the data.
+            // Sets the "level" again, which is the town hall's in both cases.
             FillBalanceCurrencies(values, isBattle: false);
             ReportPayment("minigame_craft", values, isAttributed: false);
         }

@@ -9,8 +9,8 @@ public static partial class LogExtension
     extension(PrecreatedLogs precreatedLogs)
     {
         /// <summary>
-        /// Reports a purchase with real money. Neither the receipt nor the exact price is sent, so these parameters are
-        /// unused.
+        /// Reports a purchase with real money. The receipt and the exact price are not sent, because existing
+        /// statistics do not contain them.
         /// </summary>
         public void SendRealCurrencyPayment(
             string orderId,
@@ -30,7 +30,7 @@ public static partial class LogExtension
                 ("af_quantity", 1),
                 ("af_content_id", productId),
                 ("af_order_id", orderId),
-                ("af_receipt_id", orderId) // instead of the receipt's own id
+                ("af_receipt_id", orderId) // existing statistics contain the order's id here, too
             );
             SendToAttribution(PAYMENT, "af_purchase", ConvertParameters(values));
         }
@@ -88,16 +88,18 @@ public static partial class LogExtension
 
         public void RubiesInfoClick() => Send("rubies_info_click", Values());
 
-        /// <summary>Reports how long the shop was open.</summary>
+        /// <summary>
+        /// Reports how long the shop has been open, when the player starts a purchase or closes the shop.
+        /// </summary>
         /// <param name="duration">In seconds.</param>
-        /// <param name="purchaseId">Empty if the player has bought nothing.</param>
+        /// <param name="purchaseId">The selected product; empty if the player closes the shop.</param>
         public void ShopView(double duration, string purchaseId)
         {
             Send("shop_view", Values(("duration", duration), ("purchaseId", ToTextOrNone(purchaseId))));
 
             // The other services receive either the purchase or the view.
-            bool hasBought = !string.IsNullOrEmpty(purchaseId);
-            if (hasBought)
+            bool isPurchase = !string.IsNullOrEmpty(purchaseId);
+            if (isPurchase)
             {
                 ReportBuyButton(purchaseId, isFromShop: true);
             }
@@ -108,7 +110,7 @@ public static partial class LogExtension
             }
         }
 
-        /// <summary>Reports a purchase from an offer. If the player has bought nothing, no event is sent.</summary>
+        /// <summary>Reports that the player starts to buy an offer. If the id is empty, no event is sent.</summary>
         public void OfferView(double duration, string purchaseId)
         {
             if (!string.IsNullOrEmpty(purchaseId))

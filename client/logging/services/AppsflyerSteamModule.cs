@@ -98,10 +98,10 @@ public sealed partial class AppsflyerSteamModule
     public void Start(bool skipFirst = false)
     {
         isStopped = false;
-        // The counter counts the starts that the service has accepted. The first two are both reported as the first.
-        bool isFirstStart = _af_counter <= 1 && !skipFirst;
+        // An installation counts as new until the service has accepted two starts.
+        bool isNewInstallation = _af_counter <= 1 && !skipFirst;
         Send(
-            isFirstStart ? AppsflyerRequestType.FIRST_OPEN_REQUEST : AppsflyerRequestType.SESSION_REQUEST,
+            isNewInstallation ? AppsflyerRequestType.FIRST_OPEN_REQUEST : AppsflyerRequestType.SESSION_REQUEST,
             CreateRequestData()
         );
     }

@@ -43,16 +43,16 @@ public sealed class EventRecorder : LogLogicBase
         }
     }
 
-    // Records the events for the attribution service. Their own log destination cannot do this, because it may be
-    // muted.
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
+        // Recorded here, because the log destination for the attribution service may be muted.
         if (logParameters.IsSendAppsFlyer)
             OutsideServices.RecordEventIfAllowed("attribution", logParameters.LogCommand);
     }
 
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data)
     {
+        // Recorded here, because the log destination for the attribution service may be muted.
         if (logParameters.IsSendAppsFlyer)
             OutsideServices.RecordEventIfAllowed(
                 "attribution",

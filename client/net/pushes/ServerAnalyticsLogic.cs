@@ -44,7 +44,7 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
         string item = record.ContextId;
         string itemType = record.Context;
 
-        // If an id occurs twice, only its last amount counts.
+        // The server sends each id once, with its total. Otherwise, the last amount would count.
         var amounts = new OrderedDictionary<string, long>();
         foreach (var entity in record.Entities)
             amounts[entity.Id] = entity.Value;
@@ -98,7 +98,10 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
         return Kind.Resource;
     }
 
-    /// <summary>Cuts an amount to 32 bits. If it does not fit, also logs an error.</summary>
+    /// <summary>
+    /// Converts an amount to 32 bits, as the analytics service expects for currencies. Larger amounts become wrong, so
+    /// they are logged as errors.
+    /// </summary>
     static int CutToInt(long value)
     {
         if (value > int.MaxValue)

@@ -103,6 +103,7 @@ public static class CustomizationRequest
             if (isLookUnchanged)
                 return null;
 
+            // Null if the player owns no item with this look.
             var consumed = selectedTransmog.GetUsedArtifact();
             if (consumed != null)
             {

@@ -36,7 +36,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     private protected InstantiationParameters SpawnParameters =>
         new(new Vector3(HiddenCoordinate, HiddenCoordinate, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
 
-    /// <summary>The requests in the frame of the last one, including those that needed no new object.</summary>
+    /// <summary>The number of calls of <see cref="GetObjectAsync"/> in the frame of the last call.</summary>
     public int LoadedInFrame { get; private set; }
 
     public bool IsLoadingExist => _loadingObjectsCount > 0;
