@@ -34,6 +34,7 @@ static class ConfigDocumentBench
             config.ItemArtifacts.AddRange(
                 Json.Read<List<ItemArtifactDTO>>(items.Replace("\"ID\":\"", $"\"ID\":\"{i}"))
             );
+            // Replaces both "Id" and "TemplateId".
             config.CraftRecipes.AddRange(Json.Read<List<CraftRecipeDto>>(recipes.Replace("Id\":\"", $"Id\":\"{i}")));
         }
         MeasureReading("ten times the items and recipes", config);
@@ -50,7 +51,7 @@ static class ConfigDocumentBench
         Measure.Compare(
             40,
             ("read all tokens", () => Measure.ReadAllTokens(bytes)),
-            ("read and complete the document (worker)", () => Json.Read<DynamicConfig>(text))
+            ("read and complete the document (worker thread)", () => Json.Read<DynamicConfig>(text))
         );
     }
 

@@ -13,13 +13,7 @@ public static class ContainerBench
         // Creates the services without the container, for comparison. In both cases, compiling the constructors takes
         // most of the time at the first start.
         long before = Stopwatch.GetTimestamp();
-        BindHundreds<D0>(null);
-        BindHundreds<D1>(null);
-        BindHundreds<D2>(null);
-        BindHundreds<D3>(null);
-        BindHundreds<D4>(null);
-        BindHundreds<D5>(null);
-        BindHundreds<D6>(null);
+        BindServices(container: null);
         Console.WriteLine(
             $"  {Service.InstanceCount} services created by hand: {Stopwatch.GetElapsedTime(before).TotalMilliseconds:0.0} ms"
         );
@@ -40,13 +34,7 @@ public static class ContainerBench
         Service.InstanceCount = 0;
         long before = Stopwatch.GetTimestamp();
         var project = new Container();
-        BindHundreds<D0>(project);
-        BindHundreds<D1>(project);
-        BindHundreds<D2>(project);
-        BindHundreds<D3>(project);
-        BindHundreds<D4>(project);
-        BindHundreds<D5>(project);
-        BindHundreds<D6>(project);
+        BindServices(project);
         double bound = Stopwatch.GetElapsedTime(before).TotalMilliseconds;
         project.Start();
         Console.WriteLine(
@@ -75,29 +63,42 @@ public static class ContainerBench
 
     struct ByContainer;
 
-    static void BindHundreds<A>(Container container)
+    /// <summary>Binds a service for each combination of three type parameters.</summary>
+    /// <param name="container">If null, the services are created by hand instead.</param>
+    static void BindServices(Container container)
     {
-        BindTens<A, D0>(container);
-        BindTens<A, D1>(container);
-        BindTens<A, D2>(container);
-        BindTens<A, D3>(container);
-        BindTens<A, D4>(container);
-        BindTens<A, D5>(container);
-        BindTens<A, D6>(container);
+        BindServices<D0>(container);
+        BindServices<D1>(container);
+        BindServices<D2>(container);
+        BindServices<D3>(container);
+        BindServices<D4>(container);
+        BindServices<D5>(container);
+        BindServices<D6>(container);
     }
 
-    static void BindTens<A, B>(Container container)
+    static void BindServices<A>(Container container)
     {
-        BindOne<A, B, D0>(container);
-        BindOne<A, B, D1>(container);
-        BindOne<A, B, D2>(container);
-        BindOne<A, B, D3>(container);
-        BindOne<A, B, D4>(container);
-        BindOne<A, B, D5>(container);
-        BindOne<A, B, D6>(container);
+        BindServices<A, D0>(container);
+        BindServices<A, D1>(container);
+        BindServices<A, D2>(container);
+        BindServices<A, D3>(container);
+        BindServices<A, D4>(container);
+        BindServices<A, D5>(container);
+        BindServices<A, D6>(container);
     }
 
-    static void BindOne<A, B, C>(Container container)
+    static void BindServices<A, B>(Container container)
+    {
+        BindService<A, B, D0>(container);
+        BindService<A, B, D1>(container);
+        BindService<A, B, D2>(container);
+        BindService<A, B, D3>(container);
+        BindService<A, B, D4>(container);
+        BindService<A, B, D5>(container);
+        BindService<A, B, D6>(container);
+    }
+
+    static void BindService<A, B, C>(Container container)
     {
         if (container != null)
             container.Bind<Service<ByContainer, A, B, C>>().WithInterfaces();
@@ -111,6 +112,10 @@ public static class ContainerBench
         protected int Ticks;
     }
 
+    /// <summary>
+    /// A service that needs two others, one of them only later. To avoid circles, those with D0 at the end do not need
+    /// the first one.
+    /// </summary>
     sealed class Service<Way, A, B, C> : Service, IInitializable, ITickable, IDisposable
     {
         readonly Service<Way, C, B, D0> _first;

@@ -58,18 +58,13 @@ public static class ListBench
             """<Slot is="SubDataViewModel Button" picture="@Icon" rarity="@Rarity" level="@Level"/>"""
         );
         File.WriteAllText(Path.Combine(folder, "BenchBare.xml"), """<Object is="SubDataViewModel"/>""");
+
+        // The game reads the data paths of the templates from these JSON files.
         var output = new ContentOutput();
-        var files = Directory
+        var templates = Directory
             .GetFiles(folder)
             .Concat(Directory.GetFiles(Path.Combine(ui, "widgets"), "*.xml", SearchOption.AllDirectories));
-        new BindingStep().Build(
-            [
-                .. files
-                    .Where(file => !file.EndsWith("Window.xml"))
-                    .Select(file => new SourceFile(Path.GetFileName(file), file)),
-            ],
-            output
-        );
+        new BindingStep().Build([.. templates.Select(file => new SourceFile(Path.GetFileName(file), file))], output);
         foreach (var (path, bytes) in output.Files.Where(file => file.Key.EndsWith(".json")))
             File.WriteAllBytes(Path.Combine(folder, Path.GetFileName(path)), bytes);
     }
@@ -120,17 +115,22 @@ public static class ListBench
     /// <summary>Scrolls as fast as after a hard swipe. The pool of elements is filled before the measurement.</summary>
     static void MeasureScrolling(Game game, ScrollView view)
     {
-        const float way = 120;
-        const float toFill = 60 * way;
-        bool Move(float until)
-        {
-            view.Content.AnchoredPosition += new System.Numerics.Vector2(0, way);
-            return view.Content.AnchoredPosition.Y < until;
-        }
-        while (Move(toFill))
+        const float distancePerFrame = 120;
+        const float distanceToFillPool = 60 * distancePerFrame;
+        while (ScrollFurther() < distanceToFillPool)
             game.Step(FrameTime);
         GC.Collect(); // Removes garbage that the list did not cause.
-        MeasureFrames(game, "scroll to the end", () => Move(view.Content.Height - view.VisibleRect.Height));
+        MeasureFrames(
+            game,
+            "scroll to the end",
+            isRunning: () => ScrollFurther() < view.Content.Height - view.VisibleRect.Height
+        );
+
+        float ScrollFurther()
+        {
+            view.Content.AnchoredPosition += new System.Numerics.Vector2(0, distancePerFrame);
+            return view.Content.AnchoredPosition.Y;
+        }
     }
 
     static void MeasureFrames(Game game, string name, Func<bool> isRunning)

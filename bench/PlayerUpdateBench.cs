@@ -25,7 +25,8 @@ static class PlayerUpdateBench
         string state = Json.Write(LatePlayer.CreatePlayerRecord(tables));
         var config = Json.Read<DynamicConfig>(Json.Write(tables.Config));
 
-        // Parsed in advance, because the game does this on another thread. Each record can be used only once.
+        // Parsed in advance, because the game does this on another thread. Each record can be used only once, and each
+        // action runs 40 times, including the warm-up.
         var newcomers = new Queue<Player>(Enumerable.Range(0, 50).Select(_ => CreatePlayer(tables)));
         var records = new Queue<PlayerDTO>(Enumerable.Range(0, 100).Select(_ => Json.Read<PlayerDTO>(state)));
         var player = newcomers.Dequeue();
@@ -52,7 +53,7 @@ static class PlayerUpdateBench
         );
         Game.GlobalContainer.Resolve<SpecialReactiveProperty<Settings.UISettings>>().Value = new()
         {
-            GearScoreSettings = { LevelMultiplier = 1, RarityMultiplier = 1 },
+            GearScoreSettings = { LevelMultiplier = 1, RarityMultiplier = 1 }, // any weights will do
         };
         Game.GlobalContainer.Resolve<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.ModelParts;
         Game.GlobalContainer.Resolve<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(Json.Write(tables.Config)));

@@ -72,11 +72,14 @@ public static class Program
             return 0;
         }
         // Each benchmark runs in its own process, so that static data and garbage of the others do not affect it.
-        return (args.Length > 0 ? args : [.. Benchmarks.Keys]).Max(name =>
+        string[] names = args.Length > 0 ? args : [.. Benchmarks.Keys];
+        int exitCode = 0;
+        foreach (string name in names)
         {
             using var run = System.Diagnostics.Process.Start(Environment.ProcessPath, [name]);
             run.WaitForExit();
-            return run.ExitCode;
-        });
+            exitCode = Math.Max(exitCode, run.ExitCode);
+        }
+        return exitCode;
     }
 }

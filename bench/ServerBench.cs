@@ -55,6 +55,12 @@ static class ServerBench
         ),
     ];
 
+    /// <summary>The index of the request with the smallest reply.</summary>
+    const int ReadTime = 0;
+
+    /// <summary>The index of a request after which the server sends the player's whole state.</summary>
+    static int LockItem => Requests.Length - 1;
+
     public static void Run()
     {
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
@@ -79,6 +85,7 @@ static class ServerBench
             string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
             using var server = StartServer(data);
             using var client = SignIn(server, "bystander");
+            // A warm-up.
             client.SendRequest(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "warm" });
             var (sockets, waits) = Attacks.Run(attack, server.Address, client);
             long memory = server.PeakMegabytes;
@@ -143,9 +150,10 @@ static class ServerBench
         var crowd = new List<TestClient> { SignIn(server, GetGuestId(0)) };
         for (int kind = Requests.Length - 1; kind >= 0; kind--)
             MeasureKind(kind, "alone");
+
         for (int i = 1; i < PlayerCount - 1; i++)
             crowd.Add(SignIn(server, GetGuestId(i)));
-        MeasureKind(0, $"one of {crowd.Count} clients");
+        MeasureKind(ReadTime, $"one of {crowd.Count} clients");
         MeasureAndReport(
             $"{crowd.Count} clients at once, all requests",
             server,
@@ -153,14 +161,15 @@ static class ServerBench
             50,
             (client, i) => CreateRequest(client, i, i / Requests.Length)
         );
+
         crowd.Add(SignIn(server, GetGuestId(PlayerCount - 1)));
-        MeasureKind(0, "next to a client with 15,000 items");
+        MeasureKind(ReadTime, "next to a client with 15,000 items");
         MeasureAndReport(
             "lock one of 15,000 items",
             server,
             crowd[^1..],
             30,
-            (client, i) => CreateRequest(client, Requests.Length - 1, i)
+            (client, i) => CreateRequest(client, LockItem, i)
         );
         Console.WriteLine(
             $"  another client meanwhile: {FormatPercentiles(MeasureRepliesDuringLoad(crowd[^1], crowd[0]))}"
@@ -188,15 +197,15 @@ static class ServerBench
             () =>
             {
                 for (int i = 0; !end.IsCancellationRequested; i++)
-                    MeasureRequest(busyClient, CreateRequest(busyClient, Requests.Length - 1, i));
+                    MeasureRequest(busyClient, CreateRequest(busyClient, LockItem, i));
             },
             TaskCreationOptions.LongRunning
         );
         var times = new List<double>();
         for (int i = 0; i < 300; i++)
         {
-            times.Add(MeasureRequest(waitingClient, CreateRequest(waitingClient, 0, i)));
-            Thread.Sleep(i % 7);
+            times.Add(MeasureRequest(waitingClient, CreateRequest(waitingClient, ReadTime, i)));
+            Thread.Sleep(i % 7); // Varies at which point of a change the request arrives.
         }
         end.Cancel();
         changes.Wait();
@@ -224,22 +233,23 @@ static class ServerBench
         double each = (server.ProcessorTime - before).TotalMilliseconds / times.Count;
         Console.WriteLine($"  {name, -50} {each, 6:0.00} ms of CPU each; {FormatPercentiles(times)}");
 
-        List<double> SendRounds(int rounds) =>
-            [
-                .. clients
-                    .Select(client =>
-                        Task.Factory.StartNew(
-                            () =>
-                                Enumerable
-                                    .Range(0, rounds)
-                                    .Select(i => MeasureRequest(client, createRequest(client, i)))
-                                    .ToList(),
-                            TaskCreationOptions.LongRunning
-                        )
+        List<double> SendRounds(int rounds)
+        {
+            // The list starts all clients before the first result is awaited.
+            var tasks = clients
+                .Select(client =>
+                    Task.Factory.StartNew(
+                        () =>
+                            Enumerable
+                                .Range(0, rounds)
+                                .Select(i => MeasureRequest(client, createRequest(client, i)))
+                                .ToList(),
+                        TaskCreationOptions.LongRunning
                     )
-                    .ToList()
-                    .SelectMany(task => task.Result),
-            ];
+                )
+                .ToList();
+            return [.. tasks.SelectMany(task => task.Result)];
+        }
     }
 
     /// <summary>The server sends pushes before the reply, so the time includes them.</summary>
@@ -256,29 +266,30 @@ static class ServerBench
     static void MeasureFriendSignIn(ServerProcess server, List<TestClient> clients)
     {
         var costs = new List<double>();
-        long told = 0;
+        long sentCharacters = 0;
         for (int i = 0; i < 10; i++)
         {
             clients[i].Dispose();
             var others = clients.Where(client => client != clients[i]).ToList();
-            others.ForEach(other => CountReceivedCharacters(other));
+            others.ForEach(other => CountReceivedCharacters(other)); // Only removes the earlier pushes.
             var before = server.ProcessorTime;
             clients[i] = SignIn(server, GetGuestId(i));
             costs.Add((server.ProcessorTime - before).TotalMilliseconds);
-            told += others.Sum(CountReceivedCharacters);
+            sentCharacters += others.Sum(CountReceivedCharacters);
         }
         Console.WriteLine(
-            $"  a player with {FriendCount} friends signs in: {costs.Average():0} ms of CPU, {told / 10 / 1024} KB sent to the others"
+            $"  a player with {FriendCount} friends signs in: {costs.Average():0} ms of CPU, {sentCharacters / 10 / 1024} KB sent to the others"
         );
     }
 
-    /// <summary>Counts the characters of all pushes that the client has received since the last request.</summary>
+    /// <summary>Counts the characters of all pushes that the client has received since the last call.</summary>
     static long CountReceivedCharacters(TestClient client)
     {
+        // The reply comes after all pushes that were sent before it.
         client.SendRequest(RemoteEventName.time, new SimpleStringDto());
-        long told = client.ReceivedEvents.Sum(heard => heard.data?.Length ?? 0);
+        long count = client.ReceivedEvents.Sum(message => message.data?.Length ?? 0);
         client.ReceivedEvents.Clear();
-        return told;
+        return count;
     }
 
     static void MeasurePasswordGuessing(string dataFolder)
@@ -291,7 +302,10 @@ static class ServerBench
         var alone = Enumerable.Range(0, 5).Select(_ => SignInOnWeb()).ToList();
         var guesses = Enumerable.Range(0, 100).Select(GuessPasswords).ToList();
         Thread.Sleep(1000);
-        var times = Enumerable.Range(0, 40).Select(i => MeasureRequest(client, CreateRequest(client, 0, i))).ToList();
+        var times = Enumerable
+            .Range(0, 40)
+            .Select(i => MeasureRequest(client, CreateRequest(client, ReadTime, i)))
+            .ToList();
         Console.WriteLine($"  another client during 100 password guesses: {FormatPercentiles(times)}");
         var besides = Enumerable.Range(0, 10).Select(_ => SignInOnWeb()).ToList();
         Console.WriteLine($"  correct sign-in: {FormatPercentiles(alone)}");

@@ -21,7 +21,7 @@ static class SoundBench
     public static void Run()
     {
         MeasureRecording();
-        foreach (var recipe in ReadRecipes().Where(recipe => recipe.Parts.Any(part => part.Tempo > 0) && recipe.Loops))
+        foreach (var recipe in ReadRecipes().Where(IsMusic))
             ReportMusic(recipe);
         new PlaySession("late") { IsDrawn = false }.Run(game => CompareEffectsWithMusic(game.Pair, "the town"));
         new PlaySession("late") { IsDrawn = false }.Run(game =>
@@ -41,6 +41,8 @@ static class SoundBench
     }
 
     static IEnumerable<SoundRecipe> ReadRecipes() => GetSoundFiles().SelectMany(SoundRecipe.ReadFile);
+
+    static bool IsMusic(SoundRecipe recipe) => recipe.Loops && recipe.Parts.Exists(part => part.Tempo > 0);
 
     static void MeasureRecording()
     {
@@ -62,10 +64,11 @@ static class SoundBench
         foreach (var e in bank.Events.Where(e => !e.Loops))
         foreach (var takes in e.Takes.GroupBy(take => take.Label).Where(takes => takes.Count() > 1))
         {
-            double[][] heard = [.. takes.Select(take => GetSpectra(bank, take))];
-            effects.Add(
-                (heard.SelectMany((one, i) => heard.Take(i).Select(other => GetDifference(one, other))).Min(), e.Name)
+            double[][] spectra = [.. takes.Select(take => GetSpectra(bank, take))];
+            var differencesOfPairs = spectra.SelectMany(
+                (one, i) => spectra.Take(i).Select(other => GetDifference(one, other))
             );
+            effects.Add((differencesOfPairs.Min(), e.Name));
         }
         effects.Sort();
         Console.WriteLine(
@@ -73,27 +76,34 @@ static class SoundBench
         );
     }
 
-    static double GetDifference(double[] one, double[] other)
+    /// <summary>Returns how much two sounds differ, from 0 for identical spectra to 1.</summary>
+    static double GetDifference(double[] spectra, double[] otherSpectra)
     {
-        int length = Math.Min(one.Length, other.Length);
-        return one.Take(length).Zip(other, (a, b) => Math.Abs(a - b)).Sum()
-            / one.Take(length).Zip(other, (a, b) => a + b).Sum();
+        var pairs = spectra.Zip(otherSpectra).ToList();
+        return pairs.Sum(pair => Math.Abs(pair.First - pair.Second)) / pairs.Sum(pair => pair.First + pair.Second);
     }
 
     /// <summary>Returns the strength of each frequency band in each twentieth of a second.</summary>
     static double[] GetSpectra(SoundBank bank, SoundTake take)
     {
         const int Moment = Mixer.SampleRate / 20;
-        var heights = Enumerable.Range(0, 22).Select(i => Filter.BandPass(120 * Math.Pow(2, i / 3.5), 6)).ToArray();
-        var spectra = new double[(take.Length / Moment + 1) * heights.Length];
+        const int BandCount = 22;
+        const double BandsPerOctave = 3.5;
+        const double LowestBand = 120; // hertz
+
+        var bands = Enumerable
+            .Range(0, BandCount)
+            .Select(i => Filter.BandPass(LowestBand * Math.Pow(2, i / BandsPerOctave), q: 6))
+            .ToArray();
+        var spectra = new double[(take.Length / Moment + 1) * BandCount];
         var reader = new SoundReader(bank, take);
         for (int i = 0; i < take.Length; i++)
         {
             reader.ReadSample(out float left, out float right);
-            for (int height = 0; height < heights.Length; height++)
+            for (int band = 0; band < BandCount; band++)
             {
-                double heard = heights[height].Process(left + right);
-                spectra[i / Moment * heights.Length + height] += heard * heard;
+                double filtered = bands[band].Process(left + right);
+                spectra[i / Moment * BandCount + band] += filtered * filtered;
             }
         }
         return [.. spectra.Select(power => take.Volume * Math.Sqrt(power))];
@@ -101,39 +111,51 @@ static class SoundBench
 
     static void ReportMusic(SoundRecipe recipe)
     {
-        var (left, right, _) = SoundsStep.Render(recipe, null, 0);
+        var (left, right, _) = SoundsStep.Render(recipe, label: null, take: 0);
         Console.WriteLine(
             $"  {recipe.Name, -23} {left.Length / (double)Mixer.SampleRate:0} s, above 1 kHz {GetEnergyFractionAbove(BrightFrequency, left, right):0 %}"
         );
+
         foreach (var part in recipe.Parts.Where(part => part.Layers.Exists(layer => layer.Notes.Count > 0)))
         {
-            var performance = new LayerRenderer(part, 0, repeats: true);
-            double[][] layers =
+            var renderer = new LayerRenderer(part, take: 0, repeats: true);
+            double[][] blockPowers =
             [
-                .. part.Layers.Select((layer, i) => Loudness.GetBlockPowers(performance.Render(layer, i))),
+                .. part.Layers.Select((layer, i) => Loudness.GetBlockPowers(renderer.Render(layer, i))),
             ];
-            string others = string.Join(
-                "  ",
-                part.Layers.Zip(layers, (layer, heard) => $"{layer.Name} {Math.Round(Loudness.Measure(heard)) + 0:0}")
+            var instruments = part.Layers.Zip(
+                blockPowers,
+                (layer, powers) => $"{layer.Name} {(int)Math.Round(Loudness.Measure(powers))}"
             );
-            Console.WriteLine($"    {part.Name, -32} {DescribeMelodyLead(part, layers), -24} {others}");
+            Console.WriteLine(
+                $"    {part.Name, -32} {DescribeMelodyLead(part, blockPowers), -24} {string.Join("  ", instruments)}"
+            );
         }
     }
 
     /// <summary>Returns by how many decibels the melody is the loudest part, for every four bars.</summary>
-    static string DescribeMelodyLead(SoundPart part, double[][] layers)
+    /// <param name="blockPowers">The power of each instrument in each tenth of a second. The melody is first.</param>
+    static string DescribeMelodyLead(SoundPart part, double[][] blockPowers)
     {
-        int step = (int)(10 * part.ToSeconds(part.BeatsPerBar * BarsPerSample));
+        if (blockPowers.Length < 2)
+            return "";
+
+        const int BlocksPerSecond = 10;
+        int blocksPerSample = (int)(BlocksPerSecond * part.ToSeconds(part.BeatsPerBar * BarsPerSample));
         var leads = new List<double>();
-        for (int at = 0; at + step / 2 < 10 * part.Seconds && layers.Length > 1; at += step)
+        // A rest at the end counts if it has at least half the length of a sample.
+        for (int start = 0; start + blocksPerSample / 2 < BlocksPerSecond * part.Seconds; start += blocksPerSample)
         {
-            double[] heard =
+            double[] loudness =
             [
-                .. layers.Select(layer =>
-                    Loudness.Measure(layer.AsSpan(Math.Min(at, layer.Length), Math.Clamp(layer.Length - at, 0, step)))
-                ),
+                .. blockPowers.Select(powers =>
+                {
+                    int first = Math.Min(start, powers.Length);
+                    int count = Math.Min(blocksPerSample, powers.Length - first);
+                    return Loudness.Measure(powers.AsSpan(first, count));
+                }),
             ];
-            leads.Add(heard[0] - heard[1..].Max());
+            leads.Add(loudness[0] - loudness[1..].Max());
         }
         return string.Join(" ", leads.Select(lead => $"{lead:+0.0;-0.0}"));
     }
@@ -144,6 +166,7 @@ static class SoundBench
         double above = 0;
         foreach (float[] channel in channels)
         {
+            // Together, these are a Butterworth filter of the fourth order.
             var first = Filter.HighPass(frequency, 0.54);
             var second = Filter.HighPass(frequency, 1.31);
             foreach (float sample in channel)
@@ -159,13 +182,14 @@ static class SoundBench
     /// <summary>Compares the loudness of the sound effects in a place with that of its music.</summary>
     static void CompareEffectsWithMusic(ClientServerPair pair, string place)
     {
-        int sounds = 0;
+        int sounds = 0; // since the beginning of the last measurement
         using var counting = pair.GetService<GameMessenger>()
             .Subscribe<PlayAudioEventOnTransformSignal>(signal => sounds += signal.EventReference.IsNull ? 0 : 1);
         var effects = MeasureSound(Effects);
-        double often = sounds / effects.Seconds;
+        double soundsPerSecond = sounds / effects.Seconds;
+        var music = MeasureSound(Music);
         Console.WriteLine(
-            $"  {place, -23} {effects.Loudness:0.0}, music {MeasureSound(Music).Loudness:0.0}; {often:0.0} sounds per second"
+            $"  {place, -23} {effects.Loudness:0.0}, music {music.Loudness:0.0}; {soundsPerSecond:0.0} sounds per second"
         );
 
         (double Loudness, double Seconds) MeasureSound(string only)

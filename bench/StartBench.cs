@@ -64,14 +64,17 @@ static partial class StartBench
                 ["--data", dataFolder, "--content", BuiltContent.Folder]
             )
             {
-                RedirectStandardError = true,
+                RedirectStandardError = true, // keeps the game's messages out of the report
             }
         );
         try
         {
             for (var time = Stopwatch.StartNew(); time.Elapsed < StartTimeout; Thread.Sleep(200))
-                if (File.Exists(log) && File.ReadAllText(log) is var told && told.Contains(Stages[^1].Line))
-                    return ParseStageTimes(told);
+            {
+                string text = File.Exists(log) ? File.ReadAllText(log) : "";
+                if (text.Contains(Stages[^1].Line))
+                    return ParseStageTimes(text);
+            }
             throw new TimeoutException("The game did not reach the town.");
         }
         finally
@@ -84,11 +87,16 @@ static partial class StartBench
     static double[] ParseStageTimes(string log)
     {
         string[] lines = log.Split('\n');
-        TimeSpan GetLogTime(string what) =>
-            TimeSpan.Parse(Array.Find(lines, line => line.Contains(what)).Split(' ')[0], CultureInfo.InvariantCulture);
+        // The line of the first stage also says how many seconds have passed since the launch.
         double sinceLaunch = double.Parse(LaunchTimeRegex().Match(log).Groups[1].Value, CultureInfo.InvariantCulture);
         var launch = GetLogTime(Stages[0].Line) - TimeSpan.FromSeconds(sinceLaunch);
         return Array.ConvertAll(Stages, stage => (GetLogTime(stage.Line) - launch).TotalMilliseconds);
+
+        TimeSpan GetLogTime(string message) =>
+            TimeSpan.Parse(
+                Array.Find(lines, line => line.Contains(message)).Split(' ')[0],
+                CultureInfo.InvariantCulture
+            );
     }
 
     [GeneratedRegex(@"Game Loading: \w+ \(([\d.]+)\)")]

@@ -20,7 +20,9 @@ static class AccountBench
         };
         foreach (var (name, message) in windows)
             game.MeasureOpening(name, () => PrepareMessage(game, message));
-        game.MeasureOpening("profile", () => PrepareTap(game, "Old Bartholomew"));
-        game.MeasureOpening("achievements", () => PrepareTap(game.Tap("Old Bartholomew"), "Achievements"));
+
+        const string PlayerName = "Old Bartholomew"; // A tap on it opens the profile.
+        game.MeasureOpening("profile", () => PrepareTap(game, PlayerName));
+        game.MeasureOpening("achievements", () => PrepareTap(game.Tap(PlayerName), "Achievements"));
     }
 }

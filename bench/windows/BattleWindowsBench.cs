@@ -17,28 +17,33 @@ static class BattleWindowsBench
         foreach (string time in new[] { "first", "again" })
         {
             game.StartBattle(Mission);
-            Measure(PrepareTap(game, "settings"));
-            Measure(PrepareTap(game, "Leave"));
-            Measure(PrepareTap(game, "Yes, leave"), () => BattleActions.IsResultShown);
-            game.WaitForResult().Tap("Try again").EnterArena().PlaceHeroes();
-            Measure(PrepareTap(game, "Fight!"), () => Screen.CurrentNode == "BattleScreenNode");
-            Measure(null, () => BattleActions.IsResultShown);
-            Measure(PrepareTap(game.WaitForResult(), "log"));
-            game.ReturnToTown();
+            Measure(time, PrepareTap(game, "settings"));
+            Measure(time, PrepareTap(game, "Leave"));
+            Measure(time, PrepareTap(game, "Yes, leave"), hasOpened: () => BattleActions.IsResultShown);
 
-            void Measure(Action act, Func<bool> hasCome = null)
+            game.WaitForResult().Tap("Try again").EnterArena().PlaceHeroes();
+            Measure(time, PrepareTap(game, "Fight!"), hasOpened: () => Screen.CurrentNode == "BattleScreenNode");
+            // The result opens by itself.
+            Measure(time, open: null, hasOpened: () => BattleActions.IsResultShown);
+            Measure(time, PrepareTap(game.WaitForResult(), "log"));
+            game.ReturnToTown();
+        }
+
+        // Without "hasOpened", the window opens in the first frame.
+        void Measure(string time, Action open, Func<bool> hasOpened = null)
+        {
+            var firstFrame = FrameTimes.Measure(pair, 1, open);
+            // Only afterwards is it known in which frame the window opened, so each frame is measured.
+            for (int frames = 0; hasOpened?.Invoke() == false; frames++)
             {
-                var asked = FrameTimes.Measure(pair, 1, act);
-                for (int frames = 0; hasCome?.Invoke() == false; frames++)
-                    asked =
-                        frames < MaxFrames
-                            ? FrameTimes.Measure(pair, 1)
-                            : throw new PlayException("The window did not open.", Screen.Describe());
-                var opening = FrameTimes.Measure(pair, OpeningFrames);
-                Console.WriteLine(
-                    $"  {Screen.CurrentNode, -28} {time} {new[] { asked, opening }.MaxBy(times => times.MainThreadTimes.Max()).MaxSummary}"
-                );
+                if (frames == MaxFrames)
+                    throw new PlayException("The window did not open.", Screen.Describe());
+                firstFrame = FrameTimes.Measure(pair, 1);
             }
+
+            var nextFrames = FrameTimes.Measure(pair, OpeningFrames);
+            var longest = new[] { firstFrame, nextFrames }.MaxBy(times => times.MainThreadTimes.Max());
+            Console.WriteLine($"  {Screen.CurrentNode, -28} {time} {longest.MaxSummary}");
         }
     }
 }

@@ -29,7 +29,8 @@ static class WindowTimes
             game.RunWithDrawing(() =>
             {
                 game.Pair.Step(OpeningFrames / 2);
-                var opening = FrameTimes.Measure(game.Pair, OpeningFrames, prepare());
+                var open = prepare();
+                var opening = FrameTimes.Measure(game.Pair, OpeningFrames, open);
                 game.Pair.Step(OpeningFrames);
                 times = (opening, FrameTimes.Measure(game.Pair, IdleFrames), Screen.CurrentNode);
             });

@@ -36,9 +36,10 @@ static class BattleBench
             game.GetService<BattleStarterController>()
                 .TryStartMission(
                     game.GetService<CampaignStorage>().FindMissionByName(Mission),
-                    false,
+                    isAutoBattle: false,
                     checkPlayerHeroes: false
                 );
+            // The first of these tasks shows the loading screen, and the second hides it.
             int lines = game.Pair.Log.Count;
             while (game.Pair.Log.Skip(lines).Count(line => line.Contains("TaskCompleted|LoadingWindowTask")) < 2)
             {

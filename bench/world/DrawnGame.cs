@@ -14,7 +14,7 @@ static class DrawnGame
         pair.ScreenCapture.RunWithDrawing(() =>
         {
             pair.StartGame();
-            ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(null));
+            ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(parent: null));
             pair.Step(10);
         });
         return new Driver(pair).WaitForIdle();

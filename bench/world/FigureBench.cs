@@ -53,6 +53,7 @@ static class FigureBench
     {
         var sources = SourceFolder.FindFiles(ContentBuilder.Program.FindContentFolder());
         var watch = Stopwatch.StartNew();
+        // ModelsStep needs no sources, because its models are written in code.
         Parallel.Invoke(() => new LooksStep().Build([.. sources], new()), () => new ModelsStep().Build([], new()));
         Console.WriteLine($"  all models, parts, portraits and icons are built in {watch.Elapsed.TotalSeconds:0.0} s");
     }
@@ -63,10 +64,15 @@ static class FigureBench
     /// </summary>
     static void CompileShaders(ClientServerPair pair)
     {
-        ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(null));
-        pair.WaitUntil(() => SceneObject.FindActiveComponents<Rehearsal>() is [_], "the rehearsal");
-        for (; SceneObject.FindActiveComponents<Rehearsal>() is [_]; pair.Step())
+        ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(parent: null));
+        pair.WaitUntil(IsRehearsing, "the rehearsal");
+        while (IsRehearsing())
+        {
             WorldPainter.Current.Draw();
+            pair.Step();
+        }
+
+        static bool IsRehearsing() => SceneObject.FindActiveComponents<Rehearsal>().Length == 1;
     }
 
     static void MeasureAssembly(ClientServerPair pair, FigureStudio studio)
@@ -101,19 +107,21 @@ static class FigureBench
         var studio = pair.GetService<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
         foreach (var source in sources)
             new SceneObject("Portrait").AddComponent<HeroAvatarDataView>().SetData(source);
-        using var lane = new ThreadedWorkQueue(); // Reads and writes files on another thread, like the game.
-        var inline = AsyncServices.Content;
+
+        using var otherThread = new ThreadedWorkQueue(); // Reads and writes files on another thread, like the game.
+        var previousQueue = AsyncServices.Content;
+        AsyncServices.Content = otherThread;
         var times = new List<double>();
-        AsyncServices.Content = lane;
         pair.Log.Clear();
         while (!sources.All(source => studio.IsAvatarInCache(source.ModelName)))
         {
             long before = Stopwatch.GetTimestamp();
             pair.Step();
             times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
-            Thread.Sleep(5);
+            Thread.Sleep(5); // The other thread also works between the frames.
         }
-        AsyncServices.Content = inline;
+        AsyncServices.Content = previousQueue;
+
         Console.WriteLine(
             $"  {PortraitCount} portraits {description}: {pair.Log.Count(line => line.Contains("Full load"))} shots in {times.Count} frames, "
                 + $"{times.Sum() / PortraitCount:0.0} ms each; the longest frames {string.Join(", ", times.OrderDescending().Take(3).Select(t => $"{t:0}"))} ms"

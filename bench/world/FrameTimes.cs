@@ -62,6 +62,7 @@ sealed record FrameTimes(double[] WallTimes, double[] MainThreadTimes, double[] 
     const int ProcessClock = 2;
     const int ThreadClock = 3;
 
+    /// <summary>In milliseconds.</summary>
     static unsafe double GetProcessorTime(int clock)
     {
         long* time = stackalloc long[2];

@@ -14,6 +14,9 @@ static class LabyrinthBench
     const int Frames = 90;
     static readonly int[] ColumnCounts = [15, 40, 80];
 
+    /// <summary>The position of the first column in the scene. Each column is one unit wide.</summary>
+    const float FirstColumnX = -100;
+
     public static void Run()
     {
         foreach (int columns in ColumnCounts)
@@ -23,7 +26,7 @@ static class LabyrinthBench
     static void MeasureLabyrinth(Driver game, int columns)
     {
         var world = game.Pair.ScreenCapture.EnableDrawing();
-        Report("the town");
+        Report("the town"); // for comparison
         game.PrepareFakeLabyrinth(columns);
         var dungeon = game.GetService<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
         var frames = new List<FrameTimes>();
@@ -35,9 +38,9 @@ static class LabyrinthBench
                 + $"the longest {frames.Max(frame => frame.WallTimes[0]):0} ms, main thread {frames.Max(frame => frame.MainThreadTimes[0]):0}"
         );
         game.Pair.Step(60);
-        foreach (var (place, share) in new[] { ("its start", 0f), ("its middle", 0.5f) })
+        foreach (var (place, column) in new[] { ("its start", 0), ("its middle", columns * 0.5f) })
         {
-            dungeon.SetCameraToposition(new(-100 + columns * share, 0, 0));
+            dungeon.SetCameraToposition(new(FirstColumnX + column, 0, 0));
             Report(place);
         }
 

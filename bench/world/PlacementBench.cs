@@ -23,7 +23,7 @@ static class PlacementBench
                 game.GetService<BattleStarterController>()
                     .TryStartMission(
                         game.GetService<CampaignStorage>().FindMissionByName(Mission),
-                        false,
+                        isAutoBattle: false,
                         checkPlayerHeroes: false
                     );
                 // Only afterwards is it known which frame opened the screen, so each frame is measured.

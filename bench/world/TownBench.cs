@@ -73,8 +73,11 @@ static class TownBench
     static void WaitForTown(Game game)
     {
         WaitUntilIdle();
-        for (; Screen.CurrentNode != Driver.TownNode; WaitUntilIdle())
+        while (Screen.CurrentNode != Driver.TownNode)
+        {
             GameEventMessage.SendBack();
+            WaitUntilIdle();
+        }
 
         void WaitUntilIdle()
         {

@@ -36,7 +36,7 @@ static class WorldBench
             $"  {name, -34} {times.MedianSummary}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
         );
         window.SaveScreenshot(Path.Combine(WorldScenes.RepositoryFolder, $"artifacts/pictures/world-{name}.png"));
-        game.Step(TimeSpan.Zero);
+        game.Step(TimeSpan.Zero); // This frame is saved.
         return times;
     }
 }

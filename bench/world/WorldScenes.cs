@@ -36,7 +36,7 @@ static class WorldScenes
         }
     }
 
-    static void AddCamera(Vector3 position, Vector3 target, float fov, Lighting lighting)
+    static void AddCameraAndLight(Vector3 position, Vector3 target, float fov, Lighting lighting)
     {
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Transform.Position = position;
@@ -94,7 +94,7 @@ static class WorldScenes
 
     static void BuildTown(int level, Lighting lighting)
     {
-        AddCamera(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, lighting);
+        AddCameraAndLight(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, lighting);
         var town = SampleTown.BuildTown(level);
         foreach (var point in town.GetComponentsInChildren<Transform>().Where(t => t.Name == "Smoke").ToArray())
         {
@@ -125,9 +125,9 @@ static class WorldScenes
             var person = AddFigure(
                 SampleFigures.CreateModel(folk[i % folk.Length].Id, detail: 0.6f),
                 "Walk",
-                i * 0.37f % 1,
-                default,
-                0
+                time: i * 0.37f % 1,
+                position: default,
+                yaw: 0
             );
             var walker = person.AddComponent<Walker>();
             walker.Way = ways[i % ways.Length];
@@ -139,7 +139,7 @@ static class WorldScenes
 
     static void BuildHeroes()
     {
-        AddCamera(
+        AddCameraAndLight(
             new(0, 3.4f, 17.5f),
             new(0, 1.92f, -0.6f),
             20.6f,
@@ -158,9 +158,9 @@ static class WorldScenes
             AddFigure(
                 SampleFigures.CreateModel($"hero_{i + 1}"),
                 "Idle",
-                i * 0.32f,
+                time: i * 0.32f, // so that they do not move in step
                 new(x, 0, 1.9f - MathF.Abs(x) * 0.12f),
-                -x * 3.5f
+                yaw: -x * 3.5f
             );
         }
         for (int i = 0; i < Monsters.Length; i++)
@@ -172,7 +172,7 @@ static class WorldScenes
 
     static void BuildBattle()
     {
-        AddCamera(
+        AddCameraAndLight(
             new(0, 11.8f, 15.6f),
             new(0, 0.35f, -0.5f),
             32.5f,
