@@ -103,7 +103,7 @@ public static class ContainerBench
         if (container != null)
             container.Bind<Service<ByContainer, A, B, C>>().WithInterfaces();
         else
-            new Service<ByHand, A, B, C>(null, null).Initialize();
+            new Service<ByHand, A, B, C>(container: null, late: null).Initialize();
     }
 
     class Service

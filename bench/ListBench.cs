@@ -36,7 +36,7 @@ public static class ListBench
         ContentSystem.Provider = new FolderProvider(folder, ui);
         ContentSystem.AddLoader(new SpriteLoader());
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(GameMessenger).Assembly)));
-        MeasureLists("not drawn", null);
+        MeasureLists("not drawn", renderer: null);
         using (var window = new Window("bench"))
             MeasureLists("drawn", window);
         Directory.Delete(folder, true);

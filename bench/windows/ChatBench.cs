@@ -39,7 +39,7 @@ static class ChatBench
                 Message = string.Join(' ', random.GetItems(Words, random.Next(2, 40))),
             };
         for (int i = 0; i < LineCount; i++)
-            chat.OnChannelMessagesReceived("general", CreateMessage(i), false);
+            chat.OnChannelMessagesReceived("general", CreateMessage(i), isLastMessages: false);
         game.Wait(2);
         Open($"{LineCount} lines");
 
@@ -58,7 +58,7 @@ static class ChatBench
                     FrameTimes.Measure(
                         pair,
                         40,
-                        () => chat.OnChannelMessagesReceived("general", CreateMessage(next++), false)
+                        () => chat.OnChannelMessagesReceived("general", CreateMessage(next++), isLastMessages: false)
                     )
                 )
                 .ToList();

@@ -31,7 +31,11 @@ static class MapBench
                     );
                     Send("GoToHomeScreen");
                     FrameTimes.Measure(game, 30);
-                    Open("dialogue", time, () => services.Resolve<DialogController>().PlayDialog(speech, true, null));
+                    Open(
+                        "dialogue",
+                        time,
+                        () => services.Resolve<DialogController>().PlayDialog(speech, isPopup: true, waitCallback: null)
+                    );
                     services.Resolve<DialogController>().EndDialog();
                     FrameTimes.Measure(game, 30);
                 }

@@ -87,7 +87,7 @@ static class StorageBench
                         .Resolve<CacheDataController>()
                         .AddCacheData(
                             UIConst.SELECTED_ITEM_CACHE_NAME,
-                            factory.GetItem(CreateRecord(type, id), null, Rarity.None)
+                            factory.GetItem(CreateRecord(type, id), chance: null, Rarity.None)
                         );
                     Send(message);
                 }

@@ -181,7 +181,7 @@ static class TownBench
             () =>
             {
                 forge.Level.Value--;
-                city.SpawnHouse(forge, null);
+                city.SpawnHouse(forge, currentCityStyle: null);
             }
         );
     }

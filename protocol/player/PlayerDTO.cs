@@ -78,8 +78,12 @@ public sealed class PlayerDTO
         BuildPassiveResource.Find(r => r.BuildType == primaryId && r.ProcessId == extractProcessId);
 
     /// <summary>The production per hour, with the player's technologies. Halves are rounded to even numbers.</summary>
-    public int GetSpeed(float baseSpeed, string houseType) =>
-        (int)MathF.Round((GetStatValue(houseType, true, 0) + baseSpeed) * GetStatValue(houseType, false, 1));
+    public int GetSpeed(float baseSpeed, string houseType)
+    {
+        float added = GetStatValue(houseType, isAdditive: true, 0);
+        float factor = GetStatValue(houseType, isAdditive: false, 1);
+        return (int)MathF.Round((added + baseSpeed) * factor);
+    }
 
     public float GetStatValue(string houseType, bool isAdditive, float defualtValue)
     {

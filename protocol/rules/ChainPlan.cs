@@ -44,7 +44,7 @@ public abstract class ChainPlan(DynamicConfig config)
     protected List<(ShortItemDto Amount, bool IsMade)> CollectIngredients(CraftRecipeDto recipe)
     {
         _path.Add(recipe.TemplateId);
-        var used = new List<(ShortItemDto, bool)>();
+        var used = new List<(ShortItemDto Amount, bool IsMade)>();
         foreach (var part in recipe.Ingredients)
         {
             long need = part.Value;
@@ -54,7 +54,7 @@ public abstract class ChainPlan(DynamicConfig config)
                 if (made != null)
                 {
                     long count = Math.Min(need, made.Value);
-                    used.Add((made.WithValue(count), true));
+                    used.Add((made.WithValue(count), IsMade: true));
                     need -= count;
                     made.Value -= count;
                     if (made.Value == 0)
@@ -65,7 +65,7 @@ public abstract class ChainPlan(DynamicConfig config)
                 long owned = Math.Min(need, CountAvailable(part));
                 if (owned > 0)
                 {
-                    used.AddRange(TakeItems(part.WithValue(owned)).Select(taken => (taken, false)));
+                    used.AddRange(TakeItems(part.WithValue(owned)).Select(taken => (taken, IsMade: false)));
                     need -= owned;
                     continue;
                 }

@@ -62,6 +62,7 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
             throw new FormatException(
                 $"instrument {part.Layers.IndexOf(layer) + 1} has {length:0.##} beats, which does not fit into the {part.Length:0.##} beats of the part"
             );
+
         double pitch = 1 + offPitch * TakePitches[take % TakePitches.Length];
         SoundNote[] notes = [.. layer.Notes.Where(note => note.Choice.IsInTake(take))];
         var starts = notes.ToLookup(note => note.Start);
@@ -77,11 +78,14 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
                 double frequency = GetFrequency(layer, note, beat);
                 double start = part.ToSeconds(beat);
                 double seconds = (part.ToSeconds(end) - start) * layer.HeldFraction;
+
                 bool isLast = note.EndsWithBreath || !starts.Contains(note.End);
                 if (note.EndsWithBreath)
                     seconds -= Math.Min(seconds * MaxBreathFraction, MaxBreathSeconds);
                 double volume = note.Volume * part.GetVolume(beat) * GetAccent(beat) * (isLast ? PhraseEndVolume : 1);
                 volume *= Math.Pow(frequency / meanFrequency, PitchVolumeExponent);
+
+                // Only the first take of a sound without a tempo is played exactly.
                 if (part.Tempo > 0 || take > 0)
                 {
                     volume *= 1 + RandomVolume * (random.NextDouble() * 2 - 1);
@@ -89,12 +93,14 @@ sealed class LayerRenderer(SoundPart part, int take, bool repeats, double offPit
                     double delay = MaxRandomDelay * random.NextDouble();
                     start += delay;
                 }
+
                 if (note.GraceFrequency > 0)
                 {
                     yield return new(start, GraceSeconds, note.GraceFrequency, volume * 0.8);
                     start += GraceSeconds;
                     seconds -= GraceSeconds;
                 }
+
                 // A repeated note needs a new attack, because otherwise nobody hears that it is a new one.
                 bool isRepeated =
                     note.Frequency > 0 && notes.Any(x => x.End == note.Start && x.Frequency == note.Frequency);

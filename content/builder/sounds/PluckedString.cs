@@ -39,6 +39,7 @@ sealed record PluckedString(double DecaySeconds, double Damping, double PluckPos
         double feedback =
             Math.Pow(0.001, 1 / (decaySeconds * tone.Frequency)) / Math.Sqrt(across * across + along * along);
         feedback = Math.Min(MaxFeedback, feedback);
+
         double length = period - filterDelay;
         int wholeSamples = (int)(length - 0.3);
         double part = length - wholeSamples;
@@ -71,6 +72,7 @@ sealed record PluckedString(double DecaySeconds, double Damping, double PluckPos
                 at = 0;
             note[i] = (float)next;
         }
+
         int muted = (int)(freeSeconds * SampleRate);
         for (int i = muted; i < note.Length; i++)
             note[i] *= 1 - (i - muted) / (float)(muteSeconds * SampleRate);

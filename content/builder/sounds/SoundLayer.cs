@@ -112,8 +112,8 @@ sealed class SoundLayer
         foreach (string pitch in word.Split('+'))
             Notes.Add(
                 int.TryParse(pitch, out int tone)
-                    ? new(StepCount, 0, tone, grace, force, choice)
-                    : new(StepCount, ParsePitch(pitch), 0, grace, force, choice)
+                    ? new(StepCount, Frequency: 0, ChordTone: tone, grace, force, choice)
+                    : new(StepCount, ParsePitch(pitch), ChordTone: 0, grace, force, choice)
             );
     }
 

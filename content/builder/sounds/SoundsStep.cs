@@ -55,6 +55,7 @@ public sealed class SoundsStep : IContentStep
             .. recipe.Parts.SelectMany(part => part.Layers).Select(x => x.Label).Where(x => x != null).Distinct(),
         ];
         string[] swells = options.GetText("swells")?.Split(' ');
+        bool isMix = recipe.Kind == "mix";
         var result = new SoundEvent
         {
             Name = recipe.Name,
@@ -68,18 +69,17 @@ public sealed class SoundsStep : IContentStep
             MaxDistance = far,
             VolumeParameter = swells?[0],
             FullVolumeValue = swells is [_, var full] ? SoundOptions.ParseNumber(full) : 1,
-            GroupVolumeFactors = recipe.Kind == "mix" ? recipe.Mix : null,
-            Takes =
-                recipe.Kind == "mix"
-                    ? []
-                    :
-                    [
-                        .. labels
-                            .DefaultIfEmpty()
-                            .SelectMany(label => Enumerable.Range(0, takes).Select(i => RecordTake(label, i))),
-                    ],
+            GroupVolumeFactors = isMix ? recipe.Mix : null,
+            Takes = isMix
+                ? []
+                :
+                [
+                    .. from label in labels.DefaultIfEmpty()
+                    from take in Enumerable.Range(0, takes)
+                    select RecordTake(label, take),
+                ],
         };
-        _ = options.GetNumber("echo");
+        _ = options.GetNumber("echo"); // ignored by a mix
         options.ThrowIfUnused();
         return result;
 
@@ -90,7 +90,8 @@ public sealed class SoundsStep : IContentStep
             if (volume > 1)
                 throw new FormatException($"it cannot be this loud; the maximum is {measured - ReferenceLoudness:0.0}");
             // A sound with a position in the world gets its stereo effect from there.
-            return SoundEncoder.WriteTake(label, (float)volume, left, right, far == 0, recipe.Loops, recordings);
+            bool isStereo = far == 0;
+            return SoundEncoder.WriteTake(label, (float)volume, left, right, isStereo, recipe.Loops, recordings);
         }
     }
 

@@ -122,6 +122,7 @@ sealed record SustainedInstrument(
                     tone = phrase[++index];
                     breathFilter = Filter.BandPass(Math.Min(MaxFrequency, tone.Frequency * 2.5), 0.8);
                 }
+
                 double secondsSinceStart = now - tone.Start;
                 pitch += (tone.Frequency - pitch) * (1 - Math.Exp(-ControlSeconds / GlideSeconds));
                 drift = drift * 0.995 + MaxPitchDrift * 0.14 * (random.NextDouble() * 2 - 1);
@@ -130,13 +131,16 @@ sealed record SustainedInstrument(
                 double vibrato =
                     VibratoDepth * Math.Clamp((secondsSinceStart - 0.18) * 3, 0, 1) * Math.Sin(Math.Tau * vibratoPhase);
                 speed = pitch * tuning * (1 + drift + vibrato) * WavetableLength / SampleRate;
-                targetLevel = now >= end ? 0 : tone.Volume * GetEnvelope(tone, secondsSinceStart, index > 0);
+
+                targetLevel =
+                    now >= end ? 0 : tone.Volume * GetEnvelope(tone, secondsSinceStart, continuesPhrase: index > 0);
                 double changeSeconds = now >= end ? Release : Attack;
                 level += (targetLevel - level) * (1 - Math.Exp(-ControlSeconds * 2.5 / changeSeconds));
                 // Louder notes are also brighter, but their brightness changes a moment later.
                 double targetBrightness = (tone with { Volume = Math.Max(0.01, level) }).Brightness + 4 * vibrato;
                 brightness += (targetBrightness - brightness) * 0.1;
             }
+
             position += speed;
             if (position >= WavetableLength)
                 position -= WavetableLength;
@@ -145,6 +149,7 @@ sealed record SustainedInstrument(
             float softSample = soft[from] + (soft[from + 1] - soft[from]) * fraction;
             float loudSample = loud[from] + (loud[from + 1] - loud[from]) * fraction;
             double wave = softSample + (loudSample - softSample) * brightness;
+
             // The noise is strongest while the reed, the lip or the string releases.
             double breath = BreathNoise == 0 ? 0 : BreathNoise * breathFilter.Process(noise.Next()) * (1 + wave);
             output[start + i] += (float)((wave + breath) * level);
@@ -158,6 +163,7 @@ sealed record SustainedInstrument(
     static double GetEnvelope(Tone tone, double secondsSinceStart, bool continuesPhrase)
     {
         double progress = Math.Clamp(secondsSinceStart / tone.Length, 0, 1);
+        // From 86 % at both ends up to 114 %, a little before the middle.
         double swell = 0.86 + 0.28 * Math.Sin(Math.PI * Math.Pow(progress, 0.7)) * Math.Min(1, tone.Length);
         bool isInterrupted = continuesPhrase && !tone.IsSlurred && secondsSinceStart < TongueSeconds;
         return isInterrupted ? 0.25 * swell : swell;

@@ -55,7 +55,7 @@ static class BattleRulesBuilder
         var signs = tables["field-signs"]
             .ToDictionary(
                 row => row.Id[0],
-                row => (row.GetEnum<CellType>("cell"), row.RequireContent(row.GetText("prop"), "models", ""))
+                row => (row.GetEnum<CellType>("cell"), row.RequireContent(row.GetText("prop"), "models", extension: ""))
             );
         foreach (var row in tables["arenas"])
         {

@@ -110,9 +110,9 @@ sealed class CampaignMap
             {
                 Splines = Paths.Select(way => new { way.Through }).ToList(),
                 Missions = StoryMissions
-                    .Select(row => CreateMissionPoint(row.Id, row, 0))
-                    .Concat(Errands.Select(errand => CreateMissionPoint(errand.Battle.Id, errand.Stop, 0)))
-                    .Concat(Expeditions.Select((row, i) => CreateMissionPoint(row.Id + "_1", row, i + 1)))
+                    .Select(row => CreateMissionPoint(row.Id, row, path: 0))
+                    .Concat(Errands.Select(errand => CreateMissionPoint(errand.Battle.Id, errand.Stop, path: 0)))
+                    .Concat(Expeditions.Select((row, i) => CreateMissionPoint(row.Id + "_1", row, path: i + 1)))
                     .ToList(),
             },
         };

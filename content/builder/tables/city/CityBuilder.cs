@@ -200,7 +200,7 @@ static class CityBuilder
     static void AddPlayerLevel(SourceRow row, GameTables game)
     {
         int level = row.GetInt("level");
-        game.Server.PlayerLevels.Add(row.GetInt("experience"));
+        game.Server.PlayerLevels.Add(row.GetInt("experience")); // a list that starts with level 1, like the table
         game.Server.LevelRewards[level] = row.GetItems("gives");
         game.Config.UnlockOnLevel[level] =
         [

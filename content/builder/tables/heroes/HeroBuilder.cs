@@ -93,7 +93,7 @@ static class HeroBuilder
             game.Server.HeroRarities.Add(
                 new()
                 {
-                    Rarity = Enum.Parse<Rarity>(row.Id, true),
+                    Rarity = Enum.Parse<Rarity>(row.Id, ignoreCase: true),
                     Strength = row.GetFloat("hero strength"),
                     TokenCount = row.GetInt("hero tokens"),
                     Price = row.GetItems("hero price").FirstOrDefault(),

@@ -75,8 +75,8 @@ static class ChestBuilder
         if (
             word.Split(':') is [var kind, var rarities, var levels]
             && SourceRow.TryParseRange(levels, out int from, out int to)
-            && Enum.TryParse(rarities.Split('-')[0], true, out Rarity lowest)
-            && Enum.TryParse(rarities.Split('-')[^1], true, out Rarity highest)
+            && Enum.TryParse(rarities.Split('-')[0], ignoreCase: true, out Rarity lowest)
+            && Enum.TryParse(rarities.Split('-')[^1], ignoreCase: true, out Rarity highest)
         )
         {
             var gear = game

@@ -103,8 +103,8 @@ static class CosmeticsBuilder
                     Description = row.DescriptionKey,
                     row.Icon,
                     IconSmall = row.Icon,
-                    LeftPattern = game.Appearance.CreatePatternHalf(row, 0),
-                    RightPattern = game.Appearance.CreatePatternHalf(row, 1),
+                    LeftPattern = game.Appearance.CreatePatternHalf(row, half: 0),
+                    RightPattern = game.Appearance.CreatePatternHalf(row, half: 1),
                 }
             );
         }

@@ -71,7 +71,7 @@ static class LabyrinthVisualsBuilder
                         BattleDifficult = row.GetEnum<BattleDifficult>("battle"),
                         MarkerSprite = picture,
                         TooltipIcon = picture,
-                        UnitStand = row.RequireContent(row.GetText("stand"), "models", ""),
+                        UnitStand = row.RequireContent(row.GetText("stand"), "models", extension: ""),
                         DescriptionKey = near,
                         NotActiveDescriptionKey = far,
                         Scale = row.GetFloat("size"),

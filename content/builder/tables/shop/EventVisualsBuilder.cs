@@ -32,7 +32,11 @@ static class EventVisualsBuilder
                     DateLocalizationKey = row.DescriptionKey,
                     PromoPopupMessage = row.GetMessage("popup"),
                     ShortcutIcon = row.Icon,
-                    ActivityImage = row.RequireContent(row.GetText("card"), "models/maps/ActivityPictures.cs", ""),
+                    ActivityImage = row.RequireContent(
+                        row.GetText("card"),
+                        "models/maps/ActivityPictures.cs",
+                        extension: ""
+                    ),
                     Money = tables.GetRow("events", row.Id).GetText("money"),
                 }
             );

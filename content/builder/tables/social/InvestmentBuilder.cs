@@ -18,6 +18,7 @@ static class InvestmentBuilder
         {
             bool isShare = row.GetText("percent") != null;
             double bonus = row.GetFloat(isShare ? "percent" : "adds");
+            int stageCount = row.GetInt("stages");
             game.Config.ModifierTemplates.Add(
                 new()
                 {
@@ -42,11 +43,8 @@ static class InvestmentBuilder
                             .Range(1, row.GetInt("levels"))
                             .Select(level =>
                             {
-                                long stage = RoundPrice(
-                                    row.GetInt("soft")
-                                        * Math.Pow(row.GetFloat("dearer"), level - 1)
-                                        / row.GetInt("stages")
-                                );
+                                double levelPrice = row.GetInt("soft") * Math.Pow(row.GetFloat("dearer"), level - 1);
+                                long stagePrice = RoundPrice(levelPrice / stageCount);
                                 return new Game.DTO.InvestmentLevelConfig
                                 {
                                     Level = level,
@@ -55,8 +53,8 @@ static class InvestmentBuilder
                                     Icon = row.Icon,
                                     Description = row.DescriptionKey,
                                     DisplayFormat = row.RequireText("investment.bonus." + row.GetText("shown as")),
-                                    StagesCost = [.. Enumerable.Repeat(stage, row.GetInt("stages"))],
-                                    LevelCost = stage * row.GetInt("stages"),
+                                    StagesCost = [.. Enumerable.Repeat(stagePrice, stageCount)],
+                                    LevelCost = stagePrice * stageCount,
                                 };
                             }),
                     ],
