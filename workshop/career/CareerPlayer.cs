@@ -69,6 +69,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         Report("finished the tutorial");
         DismissPrompts();
         LinkAccount();
+
         foreach (string mission in BuiltContent.Game.Tables.Battle.Expectations.Keys.SkipWhile(HasWon))
         {
             while (!HasWon(mission))
@@ -76,11 +77,12 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
             if (mission == lastMission)
                 return this;
         }
-        int highest = BuiltContent
+
+        int maxTownHallLevel = BuiltContent
             .Game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE)
             .Max(level => level.Level);
-        while (TownHallLevel < highest || !_sideActivities.AreAllFound)
-            PlayNextStep(null);
+        while (TownHallLevel < maxTownHallLevel || !_sideActivities.AreAllFound)
+            PlayNextStep(nextMission: null);
         Report(
             $"finished everything, after {_battles} battles, {_autoBattles} automatic battles and {_totalIdleTime:d\\d\\ hh\\:mm} of waiting"
         );
@@ -96,31 +98,39 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         _progressLog.ReportNewPossessions(Report);
         if (TrySideActivity(isNew: true))
             return;
+
         var plan = CreatePlan(nextMission);
         var startTime = Server.Time.Now;
-        var missing = plan
-            .MissingIds.Where(thing => BuiltContent.Game.Config.GetCurrencyConfig(thing) != null)
-            .ToList();
         FollowPlan(plan, nextMission);
-        _economyLog.RecordShortage(missing, Server.Time.Now - startTime);
+
+        var missingCurrencies = plan.MissingIds.Where(id => BuiltContent.Game.Config.GetCurrencyConfig(id) != null);
+        _economyLog.RecordShortage(missingCurrencies, Server.Time.Now - startTime);
     }
 
     void FollowPlan(TownPlanner.Plan plan, string mission)
     {
-        var collected = plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house);
-        if (
-            ExecuteRequests(
-                collected.Count > 0 ? collected : plan.Requests.FindAll(request => request.Name != try_battle_start)
-            )
-        )
-            return;
-        if (collected.Count > 0)
+        var finishedWork = plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house);
+        if (finishedWork.Count > 0)
+        {
+            ExecuteRequests(finishedWork);
             return; // The result may be better than planned, so a new plan is needed.
-        if (mission != null && plan.StartedMission != null)
-            FightMission(plan.StartedMission);
-        else if (TrySideActivity())
+        }
+
+        bool needsNewPlan = ExecuteRequests(plan.Requests.FindAll(request => request.Name != try_battle_start));
+        if (needsNewPlan)
             return;
-        else if ((plan.StartedMission ?? plan.FallbackMission) is { } battle)
+
+        bool canContinueStory = mission != null && plan.StartedMission != null;
+        if (canContinueStory)
+        {
+            FightMission(plan.StartedMission);
+            return;
+        }
+        if (TrySideActivity())
+            return;
+
+        string battle = plan.StartedMission ?? plan.FallbackMission;
+        if (battle != null)
             FightMission(battle);
         else
             WaitAsPlanned(plan);
@@ -235,7 +245,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     {
         using var browser = new FakeBrowser();
         game.SendUiMessage("show_settingsScreen_node");
-        if (Screen.FindObjects("Link a Korvo account") is [])
+        if (!Driver.IsVisible("Link a Korvo account"))
             return;
         game.Tap("Link a Korvo account");
         browser.SubmitSignInForm(game.Pair, "register");
@@ -248,12 +258,9 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         RecordIdleTime();
         game.OpenMap(mission);
         string button = SelectSureWin(mission) ? "auto" : "Fight";
+
         // A dialogue or a reward can appear at any moment and receive the tap, so the tap is repeated.
-        for (
-            int tries = 0;
-            tries < 12 && Screen.CurrentNode is not (null or "BattleLoadingNode" or "PreBattleScreen");
-            tries++
-        )
+        for (int tries = 0; tries < 12 && !IsBattleOpening(); tries++)
         {
             if (Screen.CurrentNode == "AutoBattlePopupNode")
             {
@@ -261,6 +268,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
                 _autoBattles++;
                 return;
             }
+
             if (Screen.CurrentNode == "MapScreenNode")
                 game.Tap(button).Wait(ShortWait);
             else if (Screen.CurrentNode == "PlayerNotReadyPopupNode")
@@ -269,6 +277,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
                 game.GoBack();
             game.WaitForIdle();
         }
+
         bool isNew = !HasWon(mission);
         game.EnterArena();
         var heroes = RunTurn(turn =>
@@ -276,24 +285,29 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         );
         game.FightUntilResult(usesSpells: isNew);
         _battles++;
+
         if (Screen.CurrentNode != "BattleWinNode")
             Report($"lost {mission}");
         else if (isNew)
             Report(
                 $"won {mission}, with {heroes.Where(hero => hero.HasFought).Average(hero => hero.HealthRatio):P0} of the heroes' health left"
             );
-        if (Screen.FindObjects("Open the chest") is [_, ..])
+        if (Driver.IsVisible("Open the chest"))
             game.Tap("Open the chest");
+
+        static bool IsBattleOpening() => Screen.CurrentNode is null or "BattleLoadingNode" or "PreBattleScreen";
     }
 
     /// <summary>Selects an expedition level, and returns whether an automatic battle is certain to win it.</summary>
     bool SelectSureWin(string mission)
     {
-        var expeditions = game.GetService<GrindBattlesStorage>();
         if (BuiltContent.Game.Config.FindExpedition(mission) == null)
             return false;
+
+        var expeditions = game.GetService<GrindBattlesStorage>();
         for (int tries = 0; tries < 4 && expeditions.CurrentMission?.ID != mission; tries++)
             game.Tap("harder");
+
         var purse = game.GetService<PlayerCurrencies>();
         return expeditions.CurrentMission is { AvailForAutoBattle: true } level
             && expeditions.AutoBattleProbability.IsSureWin()

@@ -20,19 +20,23 @@ sealed class ProgressLog(Driver game)
     public void ReportNewPossessions(Action<string> report)
     {
         var fresh = game.Pair.RunTurn(turn => GetPossessions(turn.Account)).FindAll(_knownPossessions.Add);
-        if (fresh.Count == 0 || _lastProgressTime == default)
+        bool isFirstCall = _lastProgressTime == default;
+        if (isFirstCall)
         {
-            _lastProgressTime = _lastProgressTime == default ? Now : _lastProgressTime;
+            _lastProgressTime = Now; // What the player has at the start is not new.
             return;
         }
-        RecordGap();
+        if (fresh.Count == 0)
+            return;
+
+        EndGap();
         _newPossessionCount += fresh.Count;
         report($"got {string.Join(' ', fresh)}");
     }
 
     public void ReportAndReset(Action<string> report)
     {
-        RecordGap();
+        EndGap();
         report($"got {_newPossessionCount} new things, the longest gap was {_longestGap:h\\:mm}");
         report($"still to do: {game.Pair.RunTurn(DescribeRemainingGoals)}");
         _newPossessionCount = 0;
@@ -42,7 +46,8 @@ sealed class ProgressLog(Driver game)
     /// <summary>Starts to measure the current gap again, for example so that it does not include the night.</summary>
     public void ResetGap() => _lastProgressTime = Now;
 
-    void RecordGap()
+    /// <summary>Records the length of the current gap, and starts the next one.</summary>
+    void EndGap()
     {
         if (Now - _lastProgressTime > _longestGap)
             _longestGap = Now - _lastProgressTime;
@@ -58,18 +63,18 @@ sealed class ProgressLog(Driver game)
 
     static string DescribeRemainingGoals(Turn turn)
     {
-        var me = turn.Account;
+        var account = turn.Account;
         var config = turn.Config;
         int missions = turn.Content.Tables.Battle.Expectations.Keys.Count(id =>
-            me.GetMissionState(id) != MissionState.Complete
+            account.GetMissionState(id) != MissionState.Complete
         );
         int recipes = config
             .CraftRecipes.Where(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe)
             .DistinctBy(recipe => recipe.TemplateId)
-            .Count(recipe => !me.KnowsRecipe(recipe.TemplateId));
-        int floors = config.TowerMissions.Count(floor => floor.Level >= me.Info.TowerLevel);
-        int heroes = me.Heroes.Count(hero => !hero.IsAvailable);
-        int levels = config.HouseUpgrades.Count(level => level.Level > (me.GetHouseLevel(level.Type) ?? 0));
+            .Count(recipe => !account.KnowsRecipe(recipe.TemplateId));
+        int floors = config.TowerMissions.Count(floor => floor.Level >= account.Info.TowerLevel);
+        int heroes = account.Heroes.Count(hero => !hero.IsAvailable);
+        int levels = config.HouseUpgrades.Count(level => level.Level > (account.GetHouseLevel(level.Type) ?? 0));
         return $"{missions} missions, {floors} floors, {heroes} heroes, {recipes} recipes, {levels} building levels";
     }
 }

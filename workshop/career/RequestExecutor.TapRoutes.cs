@@ -117,12 +117,19 @@ sealed partial class RequestExecutor
         if (game.GetService<CraftStorage>().IsMergeModeActive)
             game.Tap("Crafting");
         SelectRecipe(recipe);
-        bool isForgeOffered = Screen.FindObjects("StartButton") is [];
+
+        bool isForgeOffered = !Driver.IsVisible("StartButton");
         // The first craft of each recipe must be forged by hand, so the checkbox is missing.
-        if (isForgeOffered && Screen.FindObjects("by hand") is [])
+        bool mustForge = isForgeOffered && !Driver.IsVisible("by hand");
+        if (mustForge)
+        {
             game.Tap("Forge it yourself").WaitForForge().DoForgeWork().Tap("Collect");
-        else
-            (isForgeOffered ? game.Tap("by hand") : game).Tap("StartButton");
+            return;
+        }
+
+        if (isForgeOffered)
+            game.Tap("by hand"); // clears the checkbox
+        game.Tap("StartButton");
     }
 
     void MergeItems(CraftRecipeDto recipe, bool hasCatalyst)
@@ -161,13 +168,16 @@ sealed partial class RequestExecutor
             .Wait(ShortWait);
         if (!slot.IsMergeRecipe)
             return;
+
         report(Inventory.GetTotalItemCount(resultId) > before ? "the merge succeeded" : "the merge failed");
         // Only the first merge and merges of precious items show a popup.
         for (int i = 0; i < 10 && Screen.CurrentNode == "MergeItemPopupNode"; i++)
-            if (Screen.FindObjects("take") is [_, ..])
+        {
+            if (Driver.IsVisible("take"))
                 game.Tap("take");
             else
                 game.Wait(ShortWait);
+        }
     }
 
     // ---- trade ----
@@ -176,7 +186,7 @@ sealed partial class RequestExecutor
     {
         string thanks = "request.thanks".Translate();
         game.OpenTrade(request);
-        game.Tap(Screen.FindObjects(thanks) is [_, ..] ? thanks : "Deal!");
+        game.Tap(Driver.IsVisible(thanks) ? thanks : "Deal!");
         if (Screen.CurrentNode == "RequestConfirmPopupNode")
             game.Tap("request.give".Translate());
     }

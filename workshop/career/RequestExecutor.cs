@@ -25,19 +25,21 @@ sealed partial class RequestExecutor(Driver game, Action<string> report)
     /// </returns>
     public bool Execute(RemoteEventName name, IRemoteData request)
     {
-        if (
-            FindTapRoute(name, request) is var (variant, tapRoute)
-            && ShouldTap($"{name} {variant}")
-            && TryByTaps(name, variant, tapRoute)
-        )
-            return true;
+        // Taps take much longer, so only the first request of each variant is made by taps, and then every 25th.
+        if (FindTapRoute(name, request) is { } route && ShouldTap($"{name} {route.Variant}"))
+        {
+            bool isDone = TryByTaps(name, route.Variant, route.TapRoute);
+            if (isDone)
+                return true;
+        }
+
         var reply = game.Pair.SendRequest(name, request);
         if (reply.Error != ServerError.OK)
             throw new PlayException($"{name} was refused: {reply.Error}.");
         return false;
     }
 
-    /// <summary>Whether to use taps: always for an action that is new, and otherwise every 25th time.</summary>
+    /// <summary>Whether to use taps for this action. Counts the action, so it must be called once for each.</summary>
     bool ShouldTap(string action)
     {
         if (_tappedActions.Add(action))

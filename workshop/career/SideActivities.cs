@@ -46,12 +46,16 @@ sealed class SideActivities(Driver game, Action<string> report)
                 continue;
             if (game.Pair.Server.Time.Now < _nextTimes.GetValueOrDefault(name) || !isOpen())
                 continue;
+
+            // If the activity is interrupted by an exception or turns out to be impossible, it is tried again later.
             _nextTimes[name] = game.Pair.Server.Time.Now + Hour / 2;
-            if (!play())
+            bool hasPlayed = play();
+            if (!hasPlayed)
             {
                 game.ReturnToTown();
                 continue;
             }
+
             _nextTimes[name] = game.Pair.Server.Time.Now + pause;
             if (_foundActivities.Add(name))
                 report($"discovered {name}");
@@ -65,7 +69,7 @@ sealed class SideActivities(Driver game, Action<string> report)
     /// </summary>
     (string Name, TimeSpan Pause, Func<bool> IsOpen, Func<bool> Play)[] Activities =>
         field ??= [
-            ("letters", Hour, () => Screen.FindObjects("new letter") is [_, ..], ReadLetters),
+            ("letters", Hour, () => Driver.IsVisible("new letter"), ReadLetters),
             ("quests", Hour / 6, () => true, CollectQuests),
             ("achievements", Hour, () => game.GetService<AchievementsStorage>().IsAnyReady, CollectAchievements),
             ("the daily gift", DailyPause, () => HasWon("camp_1_4"), CollectDailyGift),
@@ -82,7 +86,7 @@ sealed class SideActivities(Driver game, Action<string> report)
             ("the smithy", DailyPause, () => HasWon("camp_1_5") && ForgeableRecipe != null, ForgeByHand),
             ("a small quest", Hour / 2, () => IsCitizenWaiting && HasFood(10), HelpCitizen),
             ("spells", Hour, () => FreeSpell != null && IsSpellSlotFree, EquipSpell),
-            ("the fair", Hour, () => Screen.FindObjects("candy") is [_, ..] && HasFood(20), VisitFair),
+            ("the fair", Hour, () => Driver.IsVisible("candy") && HasFood(20), VisitFair),
             (
                 "premium",
                 OnlyOnce,
@@ -97,7 +101,7 @@ sealed class SideActivities(Driver game, Action<string> report)
             (
                 "investments",
                 Hour,
-                () => Screen.FindObjects("investments") is [_, ..] && game.GetCurrencyAmount("soft") > 20_000,
+                () => Driver.IsVisible("investments") && game.GetCurrencyAmount("soft") > 20_000,
                 Invest
             ),
         ];
@@ -132,7 +136,7 @@ sealed class SideActivities(Driver game, Action<string> report)
     bool ReadLetters()
     {
         game.Tap("menu-mail").Wait(ShortWait);
-        if (Screen.FindObjects("Collect all") is [_, ..])
+        if (Driver.IsVisible("Collect all"))
             game.Tap("Collect all").Wait(ShortWait);
         return true;
     }
@@ -154,7 +158,7 @@ sealed class SideActivities(Driver game, Action<string> report)
     bool CollectDailyGift()
     {
         game.Tap("Shop").Tap("Today").Wait(ShortWait);
-        if (Screen.FindObjects("Free") is [_, ..])
+        if (Driver.IsVisible("Free"))
             game.Tap("Free").Wait(ShortWait);
         return true;
     }
@@ -189,6 +193,7 @@ sealed class SideActivities(Driver game, Action<string> report)
     {
         if (!RunTurn(turn => turn.Account.MeetsAll(turn.Account.Limits.TowerLimits)) || !HasFood(10))
             return false;
+
         var floor = BuiltContent.Game.Config.TowerMissions.Find(floor =>
             floor.Level == game.GetService<PlayerAccountInfo>().TowerLevel
         );
@@ -199,15 +204,16 @@ sealed class SideActivities(Driver game, Action<string> report)
     {
         int floor = game.GetService<PlayerAccountInfo>().TowerLevel;
         game.OpenActivitiesScreen().Tap("Tower").Wait(ShortWait).Tap("pay").EnterArena().FightUntilResult();
-        _powerAtDefeat = game.GetService<PlayerAccountInfo>().TowerLevel > floor ? 0 : SquadPower;
-        report($"{(_powerAtDefeat == 0 ? "won" : "lost")} floor {floor} of the tower");
+        bool isWon = game.GetService<PlayerAccountInfo>().TowerLevel > floor;
+        _powerAtDefeat = isWon ? 0 : SquadPower;
+        report($"{(isWon ? "won" : "lost")} floor {floor} of the tower");
         return true;
     }
 
     bool FightInArena()
     {
         game.OpenActivitiesScreen().Tap("Arena").Wait(ShortWait);
-        game.Tap(Screen.FindObjects("Find an opponent") is [_, ..] ? "Find an opponent" : "pay");
+        game.Tap(Driver.IsVisible("Find an opponent") ? "Find an opponent" : "pay");
         game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the opponent")
             .WaitForPlacement()
             .FightUntilResult();
@@ -224,15 +230,19 @@ sealed class SideActivities(Driver game, Action<string> report)
         if (Screen.CurrentNode == "EnterLabyrinthPopupNode")
             game.Tap("Go in");
         game.WaitForLabyrinth();
+
         var maze = game.GetService<LabyrinthController>();
         while (!maze.LabyrinthEntity.IsCompleted && HasFood(20) && IsAnyHeroAlive())
         {
-            var next = game.ReachableCells.MinBy(cell => cell.CellType == LayrinthCellType.battle);
-            string before = maze.LabyrinthEntity.GetCurrentCell()?.Id;
+            var cells = game.ReachableCells;
+            var next = cells.Find(cell => cell.CellType != LayrinthCellType.battle) ?? cells[0];
+            string cellBefore = maze.LabyrinthEntity.GetCurrentCell()?.Id;
             game.VisitCell(next);
             while (Screen.CurrentNode != "LabyrinthScreenNode")
                 game.GoBack().Wait(ShortWait);
-            if (maze.LabyrinthEntity.GetCurrentCell()?.Id == before)
+
+            bool hasMoved = maze.LabyrinthEntity.GetCurrentCell()?.Id != cellBefore;
+            if (!hasMoved)
                 break;
         }
         report($"explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
@@ -245,7 +255,7 @@ sealed class SideActivities(Driver game, Action<string> report)
     bool FightDailyMission()
     {
         game.OpenActivitiesScreen().Tap("Town green").Wait(ShortWait);
-        if (Screen.FindObjects("Fight") is [])
+        if (!Driver.IsVisible("Fight"))
             return false;
         game.Tap("Fight").EnterArena().FightUntilResult();
         report($"{(Screen.CurrentNode == "BattleWinNode" ? "won" : "lost")} the daily mission");
@@ -266,13 +276,13 @@ sealed class SideActivities(Driver game, Action<string> report)
     bool VisitFair()
     {
         game.Tap("candy").Tap("To the fair").Wait(ShortWait);
-        if (Screen.FindObjects("Fight") is [_, ..])
+        if (Driver.IsVisible("Fight"))
         {
             game.Tap("Fight").EnterArena().FightUntilResult();
             report($"{(Screen.CurrentNode == "BattleWinNode" ? "won" : "lost")} at the fair");
             game.Tap("Leave").Wait(ShortWait);
         }
-        if (Screen.FindObjects("The stalls") is [_, ..] && game.GetCurrencyAmount("event_ny_candy") >= 20)
+        if (Driver.IsVisible("The stalls") && game.GetCurrencyAmount("event_ny_candy") >= 20)
             game.Tap("The stalls").Tap("20").Wait(ShortWait);
         return true;
     }
@@ -280,13 +290,13 @@ sealed class SideActivities(Driver game, Action<string> report)
     bool FightFriend()
     {
         game.Tap("Friends").Wait(ShortWait);
-        // Friends who are offline cannot be challenged.
-        if (
-            Screen.FindObjects("duel").FirstOrDefault(button => button.GetComponent<Button>().Interactable)
-            is not { } duel
-        )
-            return false;
-        game.Tap(duel)
+        var duelButton = Screen
+            .FindObjects("duel")
+            .FirstOrDefault(button => button.GetComponent<Button>().Interactable);
+        if (duelButton == null)
+            return false; // Friends who are offline cannot be challenged.
+
+        game.Tap(duelButton)
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")
             .WaitForPlacement()
             .FightUntilResult();
@@ -391,7 +401,7 @@ sealed class SideActivities(Driver game, Action<string> report)
         if (Screen.FindObjects("Give") is [var give, ..])
             game.Tap(give).Tap("confirm").Wait(ShortWait);
         game.Wait(TimeSpan.FromMinutes(4));
-        if (Screen.FindObjects("Collect") is [_, ..])
+        if (Driver.IsVisible("Collect"))
             game.Tap("Collect").Wait(ShortWait);
         return true;
     }
@@ -399,7 +409,7 @@ sealed class SideActivities(Driver game, Action<string> report)
     bool Invest()
     {
         game.Tap("investments");
-        if (Screen.FindObjects("Show me") is [_, ..])
+        if (Driver.IsVisible("Show me"))
             game.Tap("Show me");
         game.Tap("invest").Tap("stage").Wait(ShortWait);
         report("has invested");
