@@ -110,6 +110,7 @@ public sealed class Driver(ClientServerPair pair)
     /// <summary>Turns the mouse wheel over the target. Positive steps scroll down.</summary>
     public Driver Scroll(string target, float steps) => Scroll(GetScreenPoint(target), steps);
 
+    /// <inheritdoc cref="Scroll(string, float)"/>
     public Driver Scroll(Vector2 target, float steps)
     {
         Device.MovePointer(target);
@@ -143,7 +144,7 @@ public sealed class Driver(ClientServerPair pair)
     public Driver PressKey(Key key)
     {
         Device.PressKey(key);
-        Device.ReleaseKey(key);
+        Device.ReleaseKey(key); // The next frame receives both events, so the press is not lost.
         return WaitForIdle();
     }
 
