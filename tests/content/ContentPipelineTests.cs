@@ -11,6 +11,7 @@ public sealed class ContentPipelineTests : IDisposable
 
     public ContentPipelineTests()
     {
+        // Files with the same label are packed together. The pack "Program" ships with the program.
         Write("packs.txt", "login.* Program # first screen\nfar/* Extra\n*.txt Tutorial\n*.word Tutorial");
         Write("login.txt", "hello");
         Write("town/forge.txt", "fire");
@@ -44,7 +45,7 @@ public sealed class ContentPipelineTests : IDisposable
         }
     }
 
-    /// <summary>Reads a file that is not one of its own sources.</summary>
+    /// <summary>Copies a file that is not one of its own sources to "seen.txt".</summary>
     sealed class ForeignFileStep : IContentStep
     {
         public IReadOnlyList<string> Sources => [];
@@ -69,7 +70,7 @@ public sealed class ContentPipelineTests : IDisposable
         ContentCatalog.Deserialize(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
 
     [Fact]
-    public void Files_are_packed_by_label_and_early_packs_ship_with_the_program()
+    public void Files_are_packed_by_label_and_one_pack_ships_with_the_program()
     {
         Write("builtin/version.txt", "1");
         Write("server/locale/en.json", "{}");
@@ -78,6 +79,7 @@ public sealed class ContentPipelineTests : IDisposable
         var catalog = ReadCatalog("out");
         Assert.Equal(["Extra", "Program", "Tutorial"], catalog.Packs.Select(p => p.Labels.Single()).Order());
         Assert.Equal("Extra", catalog.FindLocation("cave").Pack.Labels[0]);
+        Assert.Contains("locale/en.json", GetFiles("out/server"));
         Assert.Equal(
             [
                 "builtin/PackCatalog/catalog.txt",
@@ -88,9 +90,11 @@ public sealed class ContentPipelineTests : IDisposable
             ],
             GetFiles("out/program")
         );
-        Assert.Contains("locale/en.json", GetFiles("out/server"));
+
+        // The client replaces the beginning of the path by the address of its content server.
+        long size = new FileInfo(Path.Combine(_root, "out/server/catalog.json")).Length;
         Assert.Equal(
-            $"{catalog.Hash};catalog;%need_replace%/catalog;{new FileInfo(Path.Combine(_root, "out/server/catalog.json")).Length}",
+            $"{catalog.Hash};catalog;%need_replace%/catalog;{size}",
             File.ReadAllText(Path.Combine(_root, "out/program/builtin/PackCatalog/catalog.txt"))
         );
     }
@@ -103,17 +107,18 @@ public sealed class ContentPipelineTests : IDisposable
         var each = new LetterCountStep(oneByOne: true);
         Assert.True(Build("out", each));
         Assert.False(Build("out", each));
-        var before = ReadCatalog("out");
+        string GetPack(string address) => ReadCatalog("out").FindLocation(address).Pack.FileName;
+        string oldPackOfA = GetPack("a");
+        string oldPackOfCave = GetPack("cave");
+        Assert.Equal(oldPackOfA, GetPack("forge"));
 
         Write("a.word", "seven!");
         Assert.True(Build("out", each));
         Assert.Equal(["a", "a", "b"], each.Runs.Order());
-        Assert.Equal(before.FindLocation("cave").Pack.FileName, ReadCatalog("out").FindLocation("cave").Pack.FileName);
-        Assert.NotEqual(
-            before.FindLocation("forge").Pack.FileName,
-            ReadCatalog("out").FindLocation("forge").Pack.FileName
-        );
-        Assert.DoesNotContain(before.FindLocation("forge").Pack.FileName, GetFiles("out/server"));
+        Assert.Equal(oldPackOfCave, GetPack("cave"));
+        Assert.NotEqual(oldPackOfA, GetPack("a"));
+        Assert.Equal(GetPack("a"), GetPack("forge"));
+        Assert.DoesNotContain(oldPackOfA, GetFiles("out/server"));
 
         File.Delete(Path.Combine(Sources, "b.word"));
         Assert.True(Build("out", each));
@@ -124,14 +129,17 @@ public sealed class ContentPipelineTests : IDisposable
     [Fact]
     public void A_file_that_a_step_only_reads_is_still_packed()
     {
+        string GetHash(string address) => ReadCatalog("out").FindLocation(address).Hash;
+
+        // The step copies forge.txt to seen.txt.
         Build("out", new ForeignFileStep());
-        string seen = ReadCatalog("out").FindLocation("seen").Hash;
-        Assert.Equal(seen, ReadCatalog("out").FindLocation("forge").Hash);
+        string oldHash = GetHash("seen");
+        Assert.Equal(oldHash, GetHash("forge"));
 
         Write("town/forge.txt", "cold ashes");
         Build("out", new ForeignFileStep());
-        Assert.NotEqual(seen, ReadCatalog("out").FindLocation("seen").Hash);
-        Assert.Equal(ReadCatalog("out").FindLocation("seen").Hash, ReadCatalog("out").FindLocation("forge").Hash);
+        Assert.NotEqual(oldHash, GetHash("seen"));
+        Assert.Equal(GetHash("seen"), GetHash("forge"));
     }
 
     [Fact]
@@ -163,10 +171,18 @@ public sealed class ContentPipelineTests : IDisposable
         Write("a.word", "x");
         Write("b.word", "y");
         Assert.True(Build("out", new LetterCountStep(oneByOne: true)));
+    }
 
+    [Fact]
+    public void Two_files_with_one_name_are_an_error()
+    {
         Write("far/forge.txt", "another");
         Assert.Contains("far/forge.txt, town/forge.txt", Assert.Throws<ContentException>(() => Build("out")).Message);
-        File.Delete(Path.Combine(Sources, "far/forge.txt"));
+    }
+
+    [Fact]
+    public void A_file_without_a_label_is_an_error()
+    {
         Write("hero.png", "");
         Assert.Contains(
             "No line in packs.txt matches hero.png",

@@ -46,18 +46,20 @@ public sealed class ContentServerTests
         WaitUntil(() => start.IsDone);
 
         // The partial file of an interrupted download.
+        const int DownloadedBytes = 100_000;
         var pack = ContentSystem.Catalog.Packs.Single();
         string part = Path.Combine(stage.Data, "bundles_temp", pack.FileName + ".part");
         Directory.CreateDirectory(Path.GetDirectoryName(part));
         File.WriteAllBytes(
             part,
-            File.ReadAllBytes(Path.Combine(stage.OutputFolder, "server", pack.FileName))[..100_000]
+            File.ReadAllBytes(Path.Combine(stage.OutputFolder, "server", pack.FileName))[..DownloadedBytes]
         );
 
         var task = ResourceManager.Instance.Download("Tutorial");
-        Assert.Equal(pack.Size - 100_000, task.Size);
+        Assert.Equal(pack.Size - DownloadedBytes, task.Size);
         WaitUntil(() => task.DownloadHandle.IsDone);
         Assert.Null(task.DownloadHandle.Exception);
+
         var load = ResourceManager.Instance.Load<TextAsset>("hero");
         WaitUntil(() => load.Handle.IsDone);
         Assert.Equal("brave", load.Handle.Result.Text);

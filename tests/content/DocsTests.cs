@@ -36,10 +36,12 @@ public partial class DocsTests
             from file in Directory.EnumerateFiles(Path.Combine(Root, project), kind, SearchOption.AllDirectories)
             select File.ReadAllText(file);
         var known = sources.SelectMany(text => Word.Matches(text).Select(word => word.Value)).ToHashSet();
+
         var pages = Directory
             .GetFiles(Path.Combine(Root, "docs"), "*.md")
             .Concat(Directory.GetFiles(SourceContent.Folder, "README.md", SearchOption.AllDirectories))
             .Append(Path.Combine(Root, "README.md"));
+
         Assert.Empty(
             from page in pages
             from name in Name.Matches(File.ReadAllText(page))

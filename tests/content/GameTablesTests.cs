@@ -79,11 +79,18 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
                 .Order(),
             config.HouseUpgrades.Select(x => x.Type).Distinct().Order()
         );
+
+        ArtifactSlot[] slotsThatNoHeroHas =
+        [
+            ArtifactSlot.Unknown,
+            ArtifactSlot.LEGS,
+            ArtifactSlot.BELT,
+            ArtifactSlot.ARMS,
+        ];
         Assert.Empty(
-            Enum.GetValues<ArtifactSlot>()
-                .Except(config.ItemArtifacts.Select(x => x.Slot))
-                .Except([ArtifactSlot.Unknown, ArtifactSlot.LEGS, ArtifactSlot.BELT, ArtifactSlot.ARMS])
-        ); // No hero has these slots.
+            Enum.GetValues<ArtifactSlot>().Except(config.ItemArtifacts.Select(x => x.Slot)).Except(slotsThatNoHeroHas)
+        );
+
         Assert.All(
             config.UnitRolesSubroles,
             role =>
@@ -102,6 +109,8 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
                 )
         );
         Assert.Contains(config.CraftRecipes, x => x.Ingredients.Exists(y => y.Type == ItemType.BASE_ITEM));
+
+        // This remark is a duration. All others report mistakes in the tables.
         Assert.DoesNotContain(config.Remarks, x => !x.StartsWith("Parse technologies"));
 
         // The client adds its own tabs, which the builder does not know.
@@ -254,7 +263,9 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
             * x.Type switch
             {
                 ItemType.ITEM => config.ArtifactsMap[x.Id].Cost[0].Value,
-                ItemType.BASE_ITEM => config.ItemArtifacts.Find(y => y.BID == x.Id && y.Rarity >= rarity).Cost[0].Value,
+                ItemType.BASE_ITEM => config
+                    .ItemArtifacts.Where(y => y.BID == x.Id && y.Rarity >= rarity)
+                    .Min(y => y.Cost[0].Value),
                 ItemType.RUNE => config.GetRuneConfig(x.Id).SellCost,
                 ItemType.CATALYST => config.CatalystTemplates.Find(y => y.Id == x.Id).SellCost,
                 _ => config.GetCurrencyConfig(x.Id).SellCost,
@@ -445,38 +456,39 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
     [Fact]
     public void Every_picture_and_model_exists()
     {
-        var existing = BuiltContent.Addresses;
         var named = JObject
             .Parse(built.Content.ConfigurationJson)
             .Descendants()
             .Concat(built.ClientJson.Descendants())
             .OfType<JProperty>()
-            .Where(x =>
-                x.Name.Contains("Icon") && x.Name != "BubleIcon"
-                || x.Name
-                    is "Avatar"
-                        or "ModelTemplate"
-                        or "ModelName"
-                        or "TextureAssetKey"
-                        or "ChestTemplate"
-                        or "ContentReference"
-            )
+            .Where(x => IsPictureOrModel(x.Name))
             .Select(x => x.Value)
             .OfType<JValue>()
             .Select(x => (string)x)
             .Where(x => !string.IsNullOrEmpty(x));
-        Assert.Equal("", string.Join(" ", named.Except(existing)));
+        Assert.Equal("", string.Join(" ", named.Except(BuiltContent.Addresses)));
+
+        static bool IsPictureOrModel(string member) =>
+            member switch
+            {
+                "BubleIcon" => false, // In the configuration, this is a computed name that nothing uses.
+                "Avatar" or "ModelTemplate" or "ModelName" or "TextureAssetKey" => true,
+                "ChestTemplate" or "ContentReference" => true,
+                _ => member.Contains("Icon"),
+            };
     }
 
     [Fact]
-    public void A_new_player_owns_the_gear_of_the_starting_heroes()
+    public void A_new_player_owns_three_heroes_with_their_gear_and_only_known_items_and_buildings()
     {
         using var server = new InProcessServer(content: built.Content);
         var peer = new Server.TestClient(server);
         peer.SignIn();
         var player = peer.Player;
-        var heroes = player.Deck.Where(x => x.IsAvailable).ToList();
+
+        // The deck also contains the heroes who join later.
         Assert.Equal(12, player.Deck.Count);
+        var heroes = player.Deck.Where(x => x.IsAvailable).ToList();
         Assert.Equal(["hero_1", "hero_3", "hero_5"], heroes.Select(x => x.Id));
         Assert.All(
             heroes,
@@ -486,6 +498,7 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
                     id => Assert.Equal(ItemStatus.EQUIPPED, player.Inventory.Single(x => x.Id == id).Status)
                 )
         );
+
         Assert.All(
             player.Inventory,
             x =>
@@ -504,23 +517,24 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
         using var pair = new ClientServerPair().SignIn().Step(5);
         var player = pair.GetService<Player>();
         Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
-        // The other six heroes appear only on higher floors of the tower.
-        Assert.Equal(built.Start.Player.CityHouses.Count, player.Houses.AllHouses.Count);
+
+        var expected = built.Start.Player;
+        Assert.Equal(expected.CityHouses.Count, player.Houses.AllHouses.Count);
+        Assert.Equal(expected.Workers.Count, player.UnitStorage.AllWorkers.Count);
+        // Of the twelve heroes, six are hidden until the player reaches their floors of the tower.
         Assert.Equal(6, player.UnitStorage.BattleUnits.Count);
-        Assert.Equal(2, player.UnitStorage.AllWorkers.Count);
         Assert.Equal(
-            built.Start.Player.Inventory.Count,
+            expected.Inventory.Count,
             player.ArtifactsStorage.EquippedItems.Count
                 + player.ArtifactsStorage.AllItems.Values.Count(x => x.ItemCount > 0)
         );
+        Assert.Empty(expected.CraftRecipes.Select(x => x.Id).Except(player.CraftStorage.AllPlayerRecipesMap.Keys));
+
         Assert.Equal(["food", "wool"], player.Houses.Farm.ExtractedResources.Select(x => x.Config.Id));
+        // No worker has a job yet, so only the building and its master count.
         Assert.All(
             player.Houses.AllHouses,
             house => Assert.Equal(house.Config.CraftEffective + house.MasterData.CraftEffective, house.Efficiency)
-        );
-        Assert.Subset(
-            player.CraftStorage.AllPlayerRecipesMap.Keys.ToHashSet(),
-            built.Start.Player.CraftRecipes.Select(x => x.Id).ToHashSet()
         );
     }
 }

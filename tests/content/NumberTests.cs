@@ -128,21 +128,22 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
     public void Numbers_in_texts_match_the_game_rules()
     {
         var named = Named;
-        var translated = SourceContent.GetTexts("de").Select(x => x.Key).ToHashSet();
+        // Texts for testers are not translated. They may contain any numbers.
+        var textsForPlayers = SourceContent.GetTexts("de").Select(x => x.Key).ToHashSet();
         List<string> problems = [];
         foreach (string language in TextsStep.Languages)
         foreach (var (key, text) in SourceContent.GetTexts(language))
         {
             var numbers = Digits()
-                .Matches(Marks().Replace(text, ""))
+                .Matches(PlaceholdersTagsAndSeparators().Replace(text, ""))
                 .Select(x => long.Parse(x.Value, CultureInfo.InvariantCulture))
                 .ToArray();
-            if (named.TryGetValue(key, out long[] real))
+            if (named.TryGetValue(key, out long[] correctNumbers))
             {
-                if (real.Except(numbers).Any())
-                    problems.Add($"{language} {key} must contain {string.Join(" and ", real)}: {text}");
+                if (correctNumbers.Except(numbers).Any())
+                    problems.Add($"{language} {key} must contain {string.Join(" and ", correctNumbers)}: {text}");
             }
-            else if (language == "en" && numbers.Length > 0 && translated.Contains(key))
+            else if (language == "en" && numbers.Length > 0 && textsForPlayers.Contains(key))
                 problems.Add($"{key} should get its number from a table (\"{{0}}\"), or be added to this test: {text}");
         }
         Assert.True(problems.Count == 0, string.Join('\n', problems));
@@ -157,12 +158,15 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
                 .Where(x => !ContainsWords(texts[x.Key], x.Value))
                 .Select(x => $"{x.Key} must say \"{x.Value}\": {texts[x.Key]}")
         );
+
+        // A quest that spells out a number must mean its target.
         var wrong =
             from quest in Rules.Quests.Story
             where quest.Target is { RequiredCount: > 1, Type: not QuestTargetType.Unit_rarity }
             let text = texts.GetValueOrDefault(quest.Id + ".text", "")
+            let isSpelledOut = NumberWords().IsMatch(text) && !text.Contains("{0")
             let count = SpellOut(quest.Target.RequiredCount)
-            where !text.Contains("{0") && NumberWords().IsMatch(text) && !ContainsWords(text, count)
+            where isSpelledOut && !ContainsWords(text, count)
             select $"{quest.Id} counts to {count}: {text}";
         Assert.Empty(wrong);
     }
@@ -182,9 +186,9 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
                 + (number % 100 == 0 ? "" : " and " + SpellOut(number % 100)),
         };
 
-    /// <summary>Matches placeholders, tags and the separators inside large numbers.</summary>
+    /// <summary>Also matches the separators inside large numbers.</summary>
     [GeneratedRegex(@"\{[^}]*\}|<[^>]*>|(?<=\d)[.,\u00A0\u202F](?=\d{3})")]
-    private static partial Regex Marks();
+    private static partial Regex PlaceholdersTagsAndSeparators();
 
     [GeneratedRegex("[0-9]+")]
     private static partial Regex Digits();

@@ -99,30 +99,34 @@ public sealed class SoundTests
     [Fact]
     public void Every_sound_that_the_game_refers_to_exists()
     {
-        var named = new SoundNameCollector();
-        JsonConvert.SerializeObject(BuiltContent.ClientConfigs, named);
-        Assert.Contains("forge", named.Sounds);
-        var widgets = Directory
+        var tables = new SoundNameCollector();
+        JsonConvert.SerializeObject(BuiltContent.ClientConfigs, tables);
+        Assert.Contains("forge", tables.Sounds);
+
+        var templates = Directory
             .GetFiles(Content, "*.xml", SearchOption.AllDirectories)
             .SelectMany(path => System.Xml.Linq.XDocument.Load(path).Descendants())
             .SelectMany(x => x.Attributes())
-            .Where(x =>
-                x.Name.LocalName.EndsWith("sound", StringComparison.OrdinalIgnoreCase)
-                || x.Parent.Name.LocalName is "SoundWhenShown" or "PlaceSounds" or "BattleMusic" or "StreetSounds"
-                    && x.Name.LocalName is not ("name" or "at" or "if" or "besideMusic" or "traffic")
-            )
+            .Where(ContainsSounds)
             .SelectMany(x => x.Value.Split(' '))
             .Where(x => x != "" && !x.StartsWith('{'));
-        Assert.Equal(
-            "",
-            string.Join(
-                " ",
-                named
-                    .Sounds.Concat(widgets)
-                    .Concat(new ButtonSoundsComponent().GetEvents().Select(x => x.Path))
-                    .Except(Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name))
-            )
-        );
+        var buttons = new ButtonSoundsComponent().GetEvents().Select(x => x.Path);
+
+        var existing = Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name);
+        Assert.Equal("", string.Join(" ", tables.Sounds.Concat(templates).Concat(buttons).Except(existing)));
+    }
+
+    static bool ContainsSounds(System.Xml.Linq.XAttribute attribute)
+    {
+        string name = attribute.Name.LocalName;
+        if (name.EndsWith("sound", StringComparison.OrdinalIgnoreCase))
+            return true;
+
+        // In these components, every attribute contains sounds, except for a few options.
+        bool isSoundComponent =
+            attribute.Parent.Name.LocalName is "SoundWhenShown" or "PlaceSounds" or "BattleMusic" or "StreetSounds";
+        bool isOption = name is "name" or "at" or "if" or "besideMusic" or "traffic";
+        return isSoundComponent && !isOption;
     }
 
     static byte[] BuildBank(string text)
@@ -148,10 +152,14 @@ public sealed class SoundTests
     [Fact]
     public void An_effect_plays_its_notes_in_turn_and_in_tune()
     {
+        // A sound has three takes, so the first of the two notes is used again.
+        const int A4 = 440;
+        const int E5 = 659;
         var bank = SoundBank.Deserialize("x", BuildBank("sound a\n  whistle: A4/E5"));
-        int[] pitches = [425, 440, 455, 640, 659, 680];
+
+        int[] pitches = [425, A4, 455, 640, E5, 680];
         Assert.Equal(
-            [440, 659, 440],
+            [A4, E5, A4],
             bank.Events[0]
                 .Takes.Select(take => pitches.MaxBy(pitch => MeasureFrequency(pitch, DecodeTake(bank, take).Left)))
         );

@@ -95,13 +95,14 @@ public sealed class SourceTableTests : IDisposable
         Assert.Equal(errors, Record.Exception(folder.ThrowIfErrors)?.Message.Split('\n') ?? []);
     }
 
-    /// <summary>This ensures that every recipe and item has its texts.</summary>
+    /// <summary>The builder requires the texts of every recipe and item in this way.</summary>
     [Fact]
     public void A_missing_text_is_reported_once_with_file_and_line()
     {
         var folder = CreateTables("thing\nsword\nblade\n");
         foreach (var row in folder["things"])
             row.RequireText("sword.text");
+
         Assert.Equal(
             "content/tables/things.txt:2: There is no text \"sword.text\" in content/texts/en.",
             Assert.Throws<ContentException>(folder.ThrowIfErrors).Message.Trim()
