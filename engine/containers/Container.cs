@@ -216,11 +216,15 @@ public sealed class Container : IDisposable
                 best = binding;
                 rival = null;
             }
-            else if (binding.IsConditional == best.IsConditional && binding.Shared != best.Shared)
-                rival ??= binding;
+            else if (binding.IsConditional == best.IsConditional)
+            {
+                // Several bindings can share one instance. Then it does not matter which of them is used.
+                bool isSameInstance = binding.Shared == best.Shared;
+                if (!isSameInstance)
+                    rival ??= binding;
+            }
         }
 
-        // Several bindings can share one instance. Then it does not matter which of them is used.
         if (rival != null)
             throw new BindingException($"Ambiguous binding: both {best.Type} and {rival.Type} match");
         return best;

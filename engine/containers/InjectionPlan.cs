@@ -33,7 +33,9 @@ sealed class InjectionPlan
         _methods = [.. GetInjectMethods(type).Select(m => (m, Dependency.GetForParameters(m)))];
     }
 
-    /// <param name="sharedInstance">Receives the object before its [Inject] methods are called.</param>
+    /// <param name="sharedInstance">
+    /// Receives the object before its [Inject] methods are called, so that their arguments can depend on it.
+    /// </param>
     public object CreateInstance(
         Container container,
         ReadOnlySpan<object> arguments,
@@ -69,9 +71,7 @@ sealed class InjectionPlan
         }
     }
 
-    /// <summary>
-    /// Each dependency takes the first unused argument of its type. The container resolves the others.
-    /// </summary>
+    /// <summary>Each dependency takes the first unused argument of its type. The container resolves the others.</summary>
     /// <param name="isUsed">Whether each argument has been used.</param>
     object[] ResolveDependencies(
         Dependency[] dependencies,

@@ -1,5 +1,7 @@
 namespace Korvo.Engine;
 
+using System.Runtime.InteropServices;
+
 /// <summary>
 /// Calls the hooks of components when they are created, enabled, started, disabled and destroyed. A hook may activate
 /// or disable anything, so each step reads the current state again.
@@ -31,7 +33,7 @@ static class Lifecycle
         BatchedComponents.Clear();
         foreach (var c in built)
             Inject(c);
-        CreateAndEnable(built);
+        UpdateAll(built);
     }
 
     public static void OnComponentAdded(Component component)
@@ -44,7 +46,7 @@ static class Lifecycle
             return;
         }
         Inject(component);
-        CreateAndEnable([component]);
+        UpdateAll([component]);
     }
 
     static void Inject(Component c)
@@ -77,9 +79,12 @@ static class Lifecycle
         return o.Scene?.Container ?? Game.GlobalContainer;
     }
 
-    static void CreateAndEnable(ReadOnlySpan<Component> components)
+    /// <summary>
+    /// Creates, enables or disables several components. All of them are created before the first one is enabled, so
+    /// <see cref="Component.OnEnabled"/> can already use the others.
+    /// </summary>
+    static void UpdateAll(ReadOnlySpan<Component> components)
     {
-        // All components are created before the first one is enabled.
         foreach (var c in components)
             CreateIfActive(c);
         foreach (var c in components)
@@ -163,13 +168,7 @@ static class Lifecycle
         SetActiveInHierarchy(root, active, changed);
         root.Transform.MarkDrawOrderChanged();
         root.Transform.Parent?.MarkLayoutChanged();
-
-        // All components are created before the first one is enabled.
-        if (active)
-            foreach (var c in changed)
-                CreateIfActive(c);
-        foreach (var c in changed)
-            UpdateEnabled(c);
+        UpdateAll(CollectionsMarshal.AsSpan(changed));
         ListPool<Component>.Return(changed);
     }
 
@@ -248,7 +247,7 @@ static class Lifecycle
     {
         if (c.IsCreated)
             Component.Hook.Destroyed.Invoke(c);
-        // Also for a component that was never created, because it may have been injected.
+        // Also called if the component was never created, to clean up what its injection has set up.
         Component.Hook.LetGo.Invoke(c);
     }
 

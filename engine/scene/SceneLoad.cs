@@ -25,13 +25,14 @@ public interface ISceneContent : IDisposable
 /// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad
 {
-    bool _activate;
+    bool _mayAppear;
 
+    /// <param name="activate">If false, the scene only appears after <see cref="Activate"/> was called.</param>
     internal SceneLoad(string name, bool additive, bool activate, ISceneContent content)
     {
         Name = name;
         IsAdditive = additive;
-        _activate = activate;
+        _mayAppear = activate;
         Content = content;
     }
 
@@ -50,9 +51,9 @@ public sealed class SceneLoad
     /// <summary>Raised once, when the scene is ready or loading has failed.</summary>
     public event Action<SceneLoad> Completed;
 
-    public void Activate() => _activate = true;
+    public void Activate() => _mayAppear = true;
 
-    internal bool IsReady => Content == null || Content.Error != null || _activate && Content.Progress >= 1;
+    internal bool IsReady => Content == null || Content.Error != null || _mayAppear && Content.Progress >= 1;
 
     internal void Complete()
     {

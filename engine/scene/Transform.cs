@@ -118,8 +118,8 @@ public class Transform : Component
     // ---- position, rotation and scale ----
 
     /// <summary>
-    /// Makes this the root of a separate world, such as the models in a <see cref="ModelView"/>. Children without a
-    /// rectangle no longer move with this transform, because their local space becomes the space of that world.
+    /// Makes this the root of a separate world, such as the models in a <see cref="ModelView"/>. From now on, the
+    /// positions of its 3D children are positions in that world, so they no longer move with this transform.
     /// </summary>
     internal void MakeWorldRoot()
     {
@@ -306,8 +306,7 @@ public class Transform : Component
 
     internal virtual void MarkTransformChanged()
     {
-        // If the matrix is already invalid, everything below was marked before. It was not drawn since then, because
-        // that needs this matrix.
+        // An invalid matrix has not been read since the last change, so nothing below was computed or drawn with it.
         if (_isWorldMatrixValid)
         {
             _isWorldMatrixValid = false;

@@ -34,7 +34,7 @@ sealed class ScriptTokenizer(string text, int firstLine)
     /// <summary>Reads a "(" that follows the last word without a space.</summary>
     public bool TryReadCallStart() => _at < text.Length && text[_at] == '(' && TryRead('(');
 
-    /// <summary>Reads a name that is directly followed by the mark. Returns null if there is none.</summary>
+    /// <summary>Reads a name and the mark that directly follows it. Returns null if there is none.</summary>
     public string TryReadNameBefore(char mark)
     {
         SkipWhitespace();

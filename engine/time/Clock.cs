@@ -10,7 +10,7 @@ public static class Clock
     const int MaxFixedSteps = 16;
 
     static readonly List<ScheduledCall> Timers = [];
-    static readonly List<ScheduledCall> FrameCalls = [];
+    static readonly List<ScheduledCall> FrameTimers = [];
     static readonly List<ScheduledCall> DueCalls = [];
     static readonly Predicate<ScheduledCall> IsOver = call => call.IsOver;
     static readonly Comparison<ScheduledCall> LongestOverdueFirst = (a, b) =>
@@ -51,7 +51,7 @@ public static class Clock
     public static IDisposable NextFrame(Action action, object owner = null) => AfterFrames(1, action, owner);
 
     public static IDisposable AfterFrames(int frames, Action action, object owner = null) =>
-        AddCall(FrameCalls, new ScheduledCall(action, owner, Timeline.Frames, Math.Max(1, frames), repeats: false));
+        AddCall(FrameTimers, new ScheduledCall(action, owner, Timeline.Frames, Math.Max(1, frames), repeats: false));
 
     /// <summary>Runs the action once after this time, unless the result is disposed or the owner destroyed.</summary>
     public static IDisposable After(double seconds, Action action, object owner = null, bool unscaled = false) =>
@@ -60,7 +60,7 @@ public static class Clock
     /// <summary>Runs the action repeatedly, but at most once per frame. 0 seconds means in every frame.</summary>
     public static IDisposable Every(double seconds, Action action, object owner = null, bool unscaled = false) =>
         ToTicks(seconds) == 0
-            ? AddCall(FrameCalls, new ScheduledCall(action, owner, Timeline.Frames, 1, repeats: true))
+            ? AddCall(FrameTimers, new ScheduledCall(action, owner, Timeline.Frames, 1, repeats: true))
             : AddCall(Timers, new ScheduledCall(action, owner, GetTimeline(unscaled), ToTicks(seconds), repeats: true));
 
     static Timeline GetTimeline(bool unscaled) => unscaled ? Timeline.Unscaled : Timeline.Scaled;
@@ -84,13 +84,13 @@ public static class Clock
     {
         RunCalls(Timers);
         Tween.UpdateAll();
-        RunCalls(FrameCalls);
+        RunCalls(FrameTimers);
     }
 
     internal static void Reset()
     {
         Timers.Clear();
-        FrameCalls.Clear();
+        FrameTimers.Clear();
         DueCalls.Clear();
         Tween.Reset();
         _time = 0;
@@ -111,10 +111,10 @@ public static class Clock
         return call;
     }
 
-    // Collects the due calls first, because their actions can add or cancel calls, or reset the clock.
     static void RunCalls(List<ScheduledCall> calls)
     {
         calls.RemoveAll(IsOver);
+        // Collects the due calls first, because their actions can add or cancel calls, or reset the clock.
         foreach (var call in calls)
             if (call.TimeLeft <= 0)
                 DueCalls.Add(call);

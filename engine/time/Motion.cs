@@ -23,16 +23,13 @@ public sealed class Motion : Tween
             _hasBegun = true;
             _onBegin?.Invoke();
         }
-        bool isForwards = to >= from;
-        _onProgress?.Invoke(_ease.Evaluate(GetProgress(to, isForwards)));
-    }
 
-    /// <summary>A tween without a duration jumps to its end or, when it plays backwards, to its start.</summary>
-    float GetProgress(double time, bool isForwards)
-    {
+        // Without a duration, jumps to the end or, when playing backwards, to the start.
+        bool isForwards = to >= from;
+        float progress = isForwards ? 1 : 0;
         if (Duration > 0)
-            return (float)(time / Duration);
-        return isForwards ? 1 : 0;
+            progress = (float)(to / Duration);
+        _onProgress?.Invoke(_ease.Evaluate(progress));
     }
 
     internal override void ResetProgress()

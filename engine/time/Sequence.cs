@@ -32,9 +32,9 @@ public sealed class Sequence : Tween
         return this;
     }
 
-    // Leaves out the parts that only touch the start of this section, because the last call has completed them.
     private protected override void PlayWithinLoop(double from, double to)
     {
+        // Leaves out the parts that only touch the time "from", because the last call has already played them.
         bool isForwards = to >= from;
         if (isForwards)
         {
@@ -66,7 +66,7 @@ public sealed class Sequence : Tween
         for (int i = _parts.Count - 1; i >= 0; i--)
         {
             var tween = _parts[i].Tween;
-            bool wasKilled = tween.IsOver;
+            bool wasKilled = tween.IsOver; // A part that has only reached its end is not over, so it can be repeated.
             if (!wasKilled && !tween.IsOwnerDestroyed)
                 tween.Rewind();
         }
@@ -83,7 +83,7 @@ public sealed class Sequence : Tween
     {
         if (IsOver)
             return;
-        base.Finish(); // Calls OnEnd of the sequence before that of its parts.
+        base.Finish();
         foreach (var part in _parts)
             part.Tween.Finish();
     }
@@ -98,6 +98,7 @@ public sealed class Sequence : Tween
             return time > End ? AfterEnd : ToPartTimeClamped(time);
         }
 
+        /// <summary>Converts a time of the sequence to a time of this part, from 0 to its total duration.</summary>
         public double ToPartTimeClamped(double time)
         {
             if (time <= Start)

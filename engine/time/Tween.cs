@@ -258,18 +258,23 @@ public abstract class Tween
 
         int firstLoop = GetLoopIndex(from);
         int lastLoop = GetLoopIndex(to);
-        double startInLastLoop = from;
-        if (firstLoop != lastLoop)
+        if (firstLoop == lastLoop)
+            PlayWithinLoop(GetTimeInLoop(firstLoop, from), GetTimeInLoop(firstLoop, to));
+        else
         {
             // A long frame can skip whole loops, but the loop in which it starts is played to its end.
             bool isForwards = lastLoop > firstLoop;
             double endOfFirstLoop = Duration * (isForwards ? firstLoop + 1 : firstLoop);
             PlayWithinLoop(GetTimeInLoop(firstLoop, from), GetTimeInLoop(firstLoop, endOfFirstLoop));
+
+            // The next loop begins with the start values, also for the parts of a sequence that only start later.
             if (isForwards && !IsYoyo)
-                Rewind(); // Also resets the parts of a sequence that only start later in the loop.
-            startInLastLoop = isForwards ? BeforeStart : AfterEnd;
+                Rewind();
+
+            // Enters the last loop from outside, so that callbacks exactly at its edge are called, too.
+            double outside = isForwards ? BeforeStart : AfterEnd;
+            PlayWithinLoop(GetTimeInLoop(lastLoop, outside), GetTimeInLoop(lastLoop, to));
         }
-        PlayWithinLoop(GetTimeInLoop(lastLoop, startInLastLoop), GetTimeInLoop(lastLoop, to));
         InvokeCallback(Updated);
 
         bool hasReachedEnd = from < TotalDuration && to >= TotalDuration;
@@ -321,6 +326,7 @@ public abstract class Tween
         return (int)Math.Min(time / Duration, last);
     }
 
+    /// <summary>Converts a time to one from 0 to the duration. Infinite times stay infinite.</summary>
     double GetTimeInLoop(int loop, double time)
     {
         bool isBackwards = IsYoyo && loop % 2 == 1;

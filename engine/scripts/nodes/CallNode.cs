@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Reflection;
 
 /// <summary>Calls a method on the result of a named step, as in "@NAME.Method(VALUES)".</summary>
-sealed class CallNode(ValueOutput target, MethodInfo method) : ScriptNode
+sealed class CallNode(ValueOutput stepResult, MethodInfo method) : ScriptNode
 {
     protected override void Definition()
     {
@@ -12,9 +12,9 @@ sealed class CallNode(ValueOutput target, MethodInfo method) : ScriptNode
             "enter",
             flow =>
             {
-                // The named step may not have a result yet.
-                if (target.Read(flow) is { } result)
-                    method.Invoke(result, [.. Inputs.Select(input => input.GetValue(flow))]);
+                // Does nothing if the named step has no result, for example because it has not run.
+                if (stepResult.Read(flow) is { } owner)
+                    method.Invoke(owner, [.. Inputs.Select(input => input.GetValue(flow))]);
                 return exit;
             }
         );
