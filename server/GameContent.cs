@@ -21,7 +21,7 @@ public sealed class GameContent
     readonly Lazy<MessageEncoder.EncodedMessage> _configurationMessage;
 
     /// <param name="configuration">The JSON document with the tables for clients.</param>
-    /// <param name="newPlayerJson">The initial state of an account: a <see cref="LocalServer.NewPlayer"/> as JSON.</param>
+    /// <param name="newPlayerJson">The initial state of an account, a <see cref="LocalServer.NewPlayer"/>.</param>
     /// <param name="tables">The JSON document with the tables that only the server needs.</param>
     /// <param name="folder">The folder with the files for download; null for none.</param>
     public GameContent(
@@ -56,7 +56,7 @@ public sealed class GameContent
         ConfigurationHash = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(configuration))) & int.MaxValue;
     }
 
-    /// <summary>Disables the cache of values that can differ between players, because it is made for a single one.</summary>
+    /// <summary>Disables a cache that is made for the client, where all values belong to one player.</summary>
     static DynamicConfig DisableValueCaching(DynamicConfig config)
     {
         foreach (var production in config.HouseResources)

@@ -175,7 +175,7 @@ static class AidRequests
     [EventHandler]
     static void OnLevelReached(Turn turn, LevelReached reached) => PushCredits(turn);
 
-    /// <summary>Sends the credits of the new day. They need no reset, because only those spent today are counted.</summary>
+    /// <summary>Sends the new day's credits. They need no reset, because only those spent today are counted.</summary>
     [TimerHandler("aid_credits")]
     static void OnNewDay(Turn turn)
     {

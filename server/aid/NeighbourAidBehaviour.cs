@@ -27,15 +27,16 @@ static class NeighbourAidBehaviour
     [EventHandler]
     static void OnAidRequested(Turn turn, AidRequested requested)
     {
-        var delay = turn.Account.IsBot
+        bool isRequesterBot = turn.Account.IsBot;
+        var delay = isRequesterBot
             ? TimeSpan.FromMinutes(turn.Random.Next(90, 240))
             : TimeSpan.FromSeconds(turn.Random.Next(20, 60));
         turn.Schedule(turn.Now + delay, GiveAid, requested.Inquiry);
     }
 
     /// <summary>
-    /// Publishes a clan's open requests again when a bot joins. If the clan had no bot until now, no gifts are scheduled
-    /// for them.
+    /// Publishes a clan's open requests again when a bot joins, because a clan without bots has no scheduled gifts. A
+    /// gift that is already scheduled only gets another time.
     /// </summary>
     [EventHandler]
     static void RepublishOpenRequests(Turn turn, ClanJoined joined)

@@ -125,11 +125,12 @@ public static class ExpeditionRequests
             .Config.GrindBattleProgressions.Values.SelectMany(steps => steps)
             .FirstOrDefault(step => step.MissionId == mission.Id);
 
-    /// <summary>Whether a step is open. The first mission of an expedition stands for the expedition on the map.</summary>
+    /// <summary>Whether a step is open. On the map, the first mission stands for the whole expedition.</summary>
     public static bool IsExpeditionStepOpen(this Turn turn, GrindBattleProgressionDTO step)
     {
+        long neededVictories = step.Requirements;
         string firstMission = turn.Config.GrindBattleProgressions[step.TemplateId][0].MissionId;
-        return turn.Account.GetVictoryCount(step.TemplateId) >= step.Requirements
+        return turn.Account.GetVictoryCount(step.TemplateId) >= neededVictories
             && turn.Account.GetMissionState(firstMission) != MissionState.Close;
     }
 
@@ -152,8 +153,8 @@ public static class ExpeditionRequests
         account.HardestWon[expedition] = Math.Max(account.HardestWon.GetValueOrDefault(expedition), step.Difficulty);
         turn.Refresh(RemoteEventName.grind_battle_progression_list);
 
-        // Sends each victory separately, as a copy. The client celebrates a step only if it receives the exact number of
-        // victories for it.
+        // Sends each victory separately, as a copy. The client celebrates a step only if it receives the exact number
+        // of victories for it.
         var copy = new PlayerBattleStatistic.Statistic();
         copy.Set(statistic);
         turn.Push(RemoteEventName.grind_battle_statistic_list, new PlayerBattleStatistic { BattleStatistic = [copy] });

@@ -6,6 +6,7 @@ using Korvo.Game.EconomicModifiers;
 public static class MissionBattles
 {
     /// <summary>Checks whether the player may fight a mission now, and takes its price.</summary>
+    /// <param name="runs">For automatic battles: how many the player pays for.</param>
     public static MissionDTO EnterMission(this Turn turn, string missionId, bool isAutoBattle, int runs = 1)
     {
         if (!isAutoBattle)
@@ -43,6 +44,7 @@ public static class MissionBattles
     public static bool RollAutoBattleVictory(this Turn turn, MissionDTO mission)
     {
         int power = turn.Account.GetSquadPower(mission);
+        // What the client shows as a sure victory is always won.
         bool isSure = mission.GetAutoBattleOdds(power).IsSureWin();
         return isSure || turn.Random.NextDouble() < mission.AutoBattleChance(power);
     }
@@ -51,7 +53,7 @@ public static class MissionBattles
     public static Victory GrantMissionVictory(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
     {
         var step = turn.FindExpeditionStep(mission);
-        double doublingChance = GetModifiedValue(turn, ModifierTargetType.battle_double_resource, 0);
+        double doublingChance = GetModifiedValue(turn, ModifierTargetType.battle_double_resource, baseValue: 0);
         bool isDoubled = step != null && turn.RollChance(doublingChance);
         var victory = turn.GrantBattleRewards(
             mission.PossibleItems,
@@ -81,20 +83,18 @@ public static class MissionBattles
         var won = turn.RollItems(loot).Multiply(isDoubled ? 2 : 1);
         long heroExperience = (long)Math.Round(GetModifiedValue(turn, ModifierTargetType.unit_exp, experience));
 
-        // The result can show only one chest. Two equal ones are opened like any other reward.
+        // The result can show a single chest, and nothing else then. Two equal ones are opened like any other reward.
         var chest = won.Find(reward => reward is { Type: ItemType.LOOTBOX, Value: 1 });
-        var rewards =
-            chest == null ? turn.Grant(won) : turn.GrantAsChestContents(chest.Id, won.Where(reward => reward != chest));
+        var otherRewards = won.Where(reward => reward != chest);
+        var rewards = chest == null ? turn.Grant(won) : turn.OpenChestWithRewards(chest.Id, otherRewards);
         return new(rewards, chest, [.. heroes.Select(hero => turn.GrantHeroExperience(hero, heroExperience))]);
     }
 
-    static double GetModifiedValue(Turn turn, ModifierTargetType type, double value) =>
-        turn.Account.CurrentModifiers.Modify(type, targetId: "", value);
+    static double GetModifiedValue(Turn turn, ModifierTargetType type, double baseValue) =>
+        turn.Account.CurrentModifiers.Modify(type, targetId: "", baseValue);
 
-    /// <summary>
-    /// Grants a chest and all other rewards as its contents, because the result shows only the chest.
-    /// </summary>
-    static List<InventoryItemDto> GrantAsChestContents(
+    /// <summary>Opens a chest, and adds all other rewards to its contents. The result shows only the chest.</summary>
+    static List<InventoryItemDto> OpenChestWithRewards(
         this Turn turn,
         string chestId,
         IEnumerable<ShortItemDto> otherRewards

@@ -25,7 +25,7 @@ static class Achievements
         var terms =
             turn.Content.Tables.Feats.Achievements.Find(achievement => achievement.Id == request.Data)
             ?? throw new Refusal(Refusal.BadRequest);
-        turn.Require(turn.GetProgress(terms) == terms.Goal, "error_achievement_not_reached");
+        turn.Require(turn.GetProgress(terms) >= terms.Goal, "error_achievement_not_reached");
         turn.GrantOnce(terms.Id, terms.Reward);
         turn.Publish(new AchievementRewarded(terms.Id));
         turn.Refresh(RemoteEventName.achievements);

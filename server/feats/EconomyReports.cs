@@ -17,6 +17,7 @@ static class EconomyReports
     /// <summary>Reports only money and materials. Gear is counted when it is crafted or sold.</summary>
     static void AddToReport(Turn turn, AnalyticType command, List<InventoryItemDto> changes)
     {
+        // Recipes are also listed as coins, see Grants.
         foreach (var change in changes.Where(change => change.Types.IsAmount && change.Subtypes != ItemType.RECIPE))
         {
             var report = GetOrCreateReport(turn, command);

@@ -6,7 +6,7 @@ static class Gifts
     const int QuestionCount = 3;
     const int MaxStars = 5;
 
-    /// <summary>The stored value for a question that the player has not seen yet.</summary>
+    /// <summary>The stored value for a question that the player has neither answered nor declined yet.</summary>
     const int Unanswered = -1;
 
     [Request(RemoteEventName.subscribe_social_media)]

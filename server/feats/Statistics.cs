@@ -77,8 +77,9 @@ static class Statistics
     {
         turn.AddToStatistic("served");
         bool isPlayerSelling = citizen.Trade == ItemRequestType.buy;
+        long count = citizen.Thing.Value;
         if (isPlayerSelling)
-            turn.AddToStatistic("sold", citizen.Thing.Value);
+            turn.AddToStatistic("sold", count);
     }
 
     [EventHandler]

@@ -82,7 +82,7 @@ static class RegistrationRequests
         var names = turn.GetRecords<PlayerName>();
         names.Where(nameof(PlayerName.Player), player).ForEach(names.Remove);
 
-        var server = turn.Server;
+        var server = turn.Server; // the turn cannot be used after the commit
         turn.Transaction.RunAfterCommit(() => server.DeletePlayer(player));
     }
 }

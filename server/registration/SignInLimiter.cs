@@ -36,8 +36,8 @@ sealed class SignInLimiter(GameServer server)
     }
 
     /// <summary>
-    /// How long this browser must wait before its next attempt with this name; 0 or less if it need not wait. After some
-    /// wrong passwords, each further one doubles the time.
+    /// How long this browser must wait before its next attempt with this name; 0 or less if it need not wait. After
+    /// some wrong passwords, each further one doubles the time.
     /// </summary>
     public TimeSpan GetWaitTime(string name, string? browser)
     {

@@ -68,7 +68,7 @@ static class WebAccounts
         browser != null
         && turn.GetRecords<WebUser>().Find(GetUserId(name))?.Browsers.Contains(HashSecret(browser)) == true;
 
-    /// <summary>Adds a browser as the latest one, also if it is known. If there are too many, removes the oldest.</summary>
+    /// <summary>Makes a browser the latest one, even if it is known. Removes the oldest if there are too many.</summary>
     public static void AddBrowser(this WebUser user, string browser)
     {
         string hash = HashSecret(browser);
@@ -113,7 +113,7 @@ static class WebAccounts
         var user = turn.FindUserBySignIn(state) ?? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
         if (user.Player == 0)
         {
-            // A town also needs the secret of a device. Nobody knows this one, so it is only opened with the web account.
+            // A town also needs the secret of a device. Nobody knows this one, so only the web account opens the town.
             string secret = Convert.ToHexString(RandomNumberGenerator.GetBytes(HashLength));
             user.Player = turn.Server.Accounts.GetOrCreateGuest(secret);
         }

@@ -63,13 +63,13 @@ sealed class GameClock : TimeProvider
         var offsetBefore = _offset;
         var systemNow = SystemNow;
         var gameNow = systemNow + _offset;
-        bool wasSetBack = gameNow < _latest - MaxDrift;
-        bool wasBehindBefore = gameNow > _latest + MaxLeap;
 
         bool hasCaughtUp = systemNow >= _latest;
+        bool wasSetBack = gameNow < _latest - MaxDrift;
+        bool hasLeapt = gameNow > _latest + MaxLeap; // the machine's clock was far behind, and was set right
         if (hasCaughtUp)
             _offset = default;
-        else if (wasSetBack || wasBehindBefore)
+        else if (wasSetBack || hasLeapt)
         {
             // Whole days, because game days start at midnight. Rounded up, because the game's time never goes back.
             _offset = TimeSpan.FromDays(Math.Ceiling((_latest - systemNow).TotalDays));
@@ -78,10 +78,12 @@ sealed class GameClock : TimeProvider
         gameNow = systemNow + _offset;
         if (gameNow > _latest)
             _latest = gameNow;
-        return _offset > offsetBefore ? _offset - offsetBefore : default;
+
+        var lostTime = _offset - offsetBefore;
+        return lostTime > TimeSpan.Zero ? lostTime : TimeSpan.Zero;
     }
 
-    /// <summary>Stores the clock for the next start: a new offset at once, and the time only every few minutes.</summary>
+    /// <summary>Stores the clock for the next start: a new offset at once, the time only every few minutes.</summary>
     public void Save()
     {
         bool isRecent = _latest - _saved.Latest < SaveInterval;
@@ -100,12 +102,18 @@ sealed class GameClock : TimeProvider
 public sealed record ClockCorrected(TimeSpan Lost) : DomainEvent
 {
     /// <summary>
-    /// How many seconds of a purchased period were lost. It is moved by this time, so that the player can use all of it.
+    /// How many seconds of a purchased period were lost. The period is moved by this time. It never gets longer than it
+    /// was at first.
     /// </summary>
     public long GetLostSeconds(Turn turn, long start, long end)
     {
-        long realNow = turn.UnixNow - (long)Lost.TotalSeconds;
-        bool hasReallyEnded = end <= realNow;
-        return hasReallyEnded ? 0 : turn.UnixNow - Math.Max(start, realNow);
+        // The game's time stays ahead after the correction. Without the lost time, it would be this time now.
+        long nowWithoutLoss = turn.UnixNow - (long)Lost.TotalSeconds;
+        bool hadEndedAnyway = end <= nowWithoutLoss;
+        if (hadEndedAnyway)
+            return 0;
+
+        // A period that was bought while the clock was ahead starts again.
+        return turn.UnixNow - Math.Max(start, nowWithoutLoss);
     }
 }

@@ -17,7 +17,7 @@ public sealed class HandlerRegistry
     internal readonly List<Func<Turn, IEnumerable<ChatChannel>>> ChannelProviders = [];
     internal readonly Type[] SharedRecordTypes;
 
-    /// <param name="additionalTypes">Handlers and shared records of a test. Their requests replace those of the game.</param>
+    /// <param name="additionalTypes">Handlers and shared records of a test. They replace the game's requests.</param>
     public HandlerRegistry(params Type[] additionalTypes)
     {
         // Event handlers run in this order. It must be the same in every build, because they can use random numbers.

@@ -96,17 +96,20 @@ public static class PushOrder
         kick_by_device,
     ];
 
-    /// <summary>These are sent after the reply and the rewards if the reply contains the changes itself.</summary>
+    /// <summary>If the reply contains the changes itself, these are sent after the reply and the rewards.</summary>
     static readonly RemoteEventName[] AfterChanges = [player, player_modifiers, craft_statistic_list, player_level_up];
 
     static readonly int[] Places = [.. Enum.GetValues<RemoteEventName>().Select(name => Array.IndexOf(Order, name))];
 
-    /// <summary>Negative for events that the server never sends.</summary>
+    /// <summary>
+    /// Messages with a lower position are sent first. The position is negative for events that the server never sends.
+    /// </summary>
     public static float GetPosition(RemoteEventName name, bool repliesWithChanges = false, object? body = null)
     {
+        // The client first adds the changes in the reply to its own state. The new state already contains them.
         int indexAfterChanges = Array.IndexOf(AfterChanges, name);
         if (repliesWithChanges && indexAfterChanges >= 0)
-            return Places[(int)reward] + (indexAfterChanges + 1) / 10f; // before the next event in the usual order
+            return Places[(int)reward] + (indexAfterChanges + 1) / 10f; // between the rewards and the next event
 
         // Sent before the player's state, because the client shows a new worker only if he is not in its lists yet.
         if (name == reward && body is RewardDto { RewardContainer: WorkerRewardContainer })

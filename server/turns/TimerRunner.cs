@@ -13,7 +13,7 @@ sealed class TimerRunner(GameServer server)
         bool isClockCorrected = lostTime != default;
         var now = server.Now;
         bool isPaused = now < _pausedUntil;
-        // Each correction is reported only once, so it cannot wait until the end of the pause.
+        // Each correction is reported only once, so it is handled even during the pause, together with the timers.
         if (isPaused && !isClockCorrected)
             return;
 
