@@ -49,7 +49,7 @@ public sealed class MixerTests : IDisposable
         Enumerable.Range(2, samples.Length - 2).Max(i => Math.Abs(samples[i] - samples[i - 2]));
 
     [Fact]
-    public void A_loop_starts_repeats_and_fades_out_without_clicks()
+    public void A_loop_repeats_and_fades_out_without_clicks_and_can_start_again()
     {
         Mixer.LoadBank(
             "Test",
@@ -63,12 +63,14 @@ public sealed class MixerTests : IDisposable
                 }
             )
         );
+
         var hum = Play("hum");
         var recorded = RecordOutput(0.5);
         hum.Stop(fade: true);
         recorded = [.. recorded, .. RecordOutput(0.2)];
+
         Assert.InRange(GetPeak(recorded), TestBank.Loudness * 0.95f, TestBank.Loudness * 1.05f);
-        Assert.InRange(GetMaxJump(recorded), 0.01f, TestBank.Loudness * 0.12f);
+        Assert.InRange(GetMaxJump(recorded), 0.01f, TestBank.MaxStep * 1.1f); // A click would be a larger jump.
         Assert.Equal(0, GetPeak(recorded.TakeLast(100)));
         Assert.True(hum.IsStopped);
 
@@ -106,14 +108,15 @@ public sealed class MixerTests : IDisposable
         Mixer.SetVolume("vca:/MUSIC", 0.5f);
         Assert.Equal(0.5f, MeasureLoudness(), 0.03f);
         var quiet = Play("quiet");
-        Assert.Equal(0.25f, MeasureLoudness(), 0.02f);
+        Assert.Equal(0.5f * 0.5f, MeasureLoudness(), 0.02f);
         quiet.Stop(fade: true);
+
         Mixer.SetVolume(Mixer.MasterGroup, 0.2f);
-        Assert.Equal(0.1f, MeasureLoudness(), 0.01f);
+        Assert.Equal(0.5f * 0.2f, MeasureLoudness(), 0.01f);
         Mixer.IsMuted = true;
         Assert.Equal(0, MeasureLoudness(), 0.001f);
         Mixer.IsMuted = false;
-        Assert.Equal(0.1f, MeasureLoudness(), 0.01f);
+        Assert.Equal(0.5f * 0.2f, MeasureLoudness(), 0.01f);
     }
 
     [Fact]
@@ -178,11 +181,14 @@ public sealed class MixerTests : IDisposable
             }
             return GetPeak(RecordOutput(0.14)) / TestBank.Loudness;
         }
-        float first = PlayHit("Wood", "Wood");
-        float second = PlayHit("Wood");
-        Assert.Equal([0.2f, 0.4f], new[] { first, second }.Order().Select(x => MathF.Round(x, 1)));
+
+        // The second hit comes too soon after the first. Together, both would be louder.
+        Assert.Equal(0.2f, PlayHit("Wood", "Wood"), 0.02f);
+
+        // The takes for wood are played in turn.
+        Assert.Equal(0.4f, PlayHit("Wood"), 0.02f);
         Assert.Equal(0.8f, PlayHit("Flesh"), 0.05f);
-        Assert.Equal(first, PlayHit("Wood"), 0.02f);
+        Assert.Equal(0.2f, PlayHit("Wood"), 0.02f);
     }
 
     [Fact]
@@ -275,6 +281,7 @@ public sealed class MixerTests : IDisposable
     public void Damaged_sound_banks_are_rejected()
     {
         byte[] good = TestBank.CreateBank("click");
+        // Bytes 4 to 7 are the length of the list of sounds.
         byte[][] damaged =
         [
             [],
@@ -285,10 +292,10 @@ public sealed class MixerTests : IDisposable
             [.. good[..4], 0x7F, 0xFF, 0xFF, 0xFF, .. good[8..]],
         ];
         foreach (var bytes in damaged)
-            Assert.Contains(
-                "\"Test\" is damaged",
-                Assert.Throws<ContentException>(() => Mixer.LoadBank("Test", bytes)).Message
-            );
+        {
+            var error = Assert.Throws<ContentException>(() => Mixer.LoadBank("Test", bytes));
+            Assert.Contains("\"Test\" is damaged", error.Message);
+        }
         Assert.Null(Mixer.CreateSound(new("click")));
     }
 }

@@ -9,6 +9,9 @@ static class TestBank
     public const float Loudness = 0.5f;
     const int WavePeriod = 60;
 
+    /// <summary>The largest difference between two neighbouring samples of the tone.</summary>
+    public const float MaxStep = Loudness * MathF.Tau / WavePeriod;
+
     /// <summary>Creates one take for each label, or a single take without a label.</summary>
     public static SoundTake[] CreateTakes(params string[] labels)
     {

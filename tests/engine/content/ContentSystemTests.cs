@@ -9,13 +9,16 @@ public sealed class ContentSystemTests : IDisposable
     readonly ContentFixture _fixture = new(
         "* Program",
         ("a/hero.txt", "brave"),
-        ("builtin/PackCatalog/sizes.txt", "7"),
-        ("Master.strings.bank", "s"),
+        ("builtin/PackCatalog/sizes.txt", "built in"),
+        ("Master.strings.bank", "strings"),
         ("knight.xml", """<Object name="Sir" at="1 2 3"><Object name="sword"/></Object>"""),
         ("Arena.xml", """<Scene><Object name="sand"/><Object name="walls"/></Scene>""")
     );
 
     public ContentSystemTests() => _fixture.Build();
+
+    /// <summary>The content that comes with the program.</summary>
+    string ProgramFolder => Path.Combine(_fixture.OutputFolder, "program");
 
     public void Dispose() => _fixture.Dispose();
 
@@ -49,7 +52,13 @@ public sealed class ContentSystemTests : IDisposable
             Assert.Equal(1, completions);
             Assert.Equal("brave", load.Result.Text);
         }
-        Assert.Equal("s", _fixture.LoadText("Master.strings"));
+    }
+
+    [Fact]
+    public void The_address_of_a_file_is_its_name_without_the_last_extension()
+    {
+        _fixture.StartClient();
+        Assert.Equal("strings", _fixture.LoadText("Master.strings"));
     }
 
     [Fact]
@@ -68,12 +77,20 @@ public sealed class ContentSystemTests : IDisposable
         second.Release();
         Assert.True(sound.IsEnded);
         Assert.NotSame(sound, _fixture.WaitFor(ContentSystem.Load<Sound>("hero")).Result);
+    }
 
-        var dropped = ContentSystem.Load<Sound>("Master.strings");
-        dropped.Completed += _ => Assert.Fail("The load was released.");
-        dropped.Release();
+    [Fact]
+    public void A_load_that_is_released_early_never_completes()
+    {
+        ContentSystem.AddLoader(new Sound.Loader());
+        _fixture.StartClient();
+
+        var load = ContentSystem.Load<Sound>("hero");
+        load.Completed += _ => Assert.Fail("The load was released.");
+        load.Release();
         _fixture.Step();
-        Assert.Null(dropped.Result);
+
+        Assert.Null(load.Result);
     }
 
     [Fact]
@@ -85,10 +102,12 @@ public sealed class ContentSystemTests : IDisposable
         var sound = held.Result;
         var late = ContentSystem.Load<Sound>("Master.strings");
         late.Completed += _ => Assert.Fail("The game was restarted.");
+
         Game.Clear();
+
         Assert.True(sound.IsEnded);
         Assert.Equal("brave", _fixture.LoadText("hero"));
-        held.Release();
+        held.Release(); // It must not fail, although the restart has already released the load.
     }
 
     [Fact]
@@ -108,19 +127,29 @@ public sealed class ContentSystemTests : IDisposable
     [Fact]
     public void A_load_before_initialization_waits_for_the_catalogue()
     {
-        ContentSystem.Provider = new PackProvider(Path.Combine(_fixture.OutputFolder, "program"), _fixture.Data);
-        Assert.Equal("7", ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/sizes").Text);
-        Assert.Null(ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/weights"));
+        ContentSystem.Provider = new PackProvider(ProgramFolder, _fixture.Data);
         Assert.Equal("brave", _fixture.LoadText("hero"));
+    }
 
-        string[] shipped = Directory.GetFiles(Path.Combine(_fixture.OutputFolder, "program"), "*.bundle");
-        Array.ForEach(shipped, pack => File.WriteAllText(pack, "no pack"));
+    [Fact]
+    public void Built_in_files_can_be_loaded_without_the_catalogue()
+    {
+        ContentSystem.Provider = new PackProvider(ProgramFolder, _fixture.Data);
+        Assert.Equal("built in", ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/sizes").Text);
+        Assert.Null(ContentSystem.LoadBuiltIn<TextAsset>("PackCatalog/weights"));
+    }
+
+    [Fact]
+    public void If_the_programs_own_content_is_damaged_the_player_is_asked_to_install_it_again()
+    {
+        string[] shippedPacks = Directory.GetFiles(ProgramFolder, "*.bundle");
+        Array.ForEach(shippedPacks, pack => File.WriteAllText(pack, "no pack"));
         _fixture.StartClient();
         Assert.Contains("install it again", _fixture.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
-        Assert.All(shipped, pack => Assert.True(File.Exists(pack)));
+        Assert.All(shippedPacks, pack => Assert.True(File.Exists(pack)));
 
-        File.WriteAllText(Path.Combine(_fixture.OutputFolder, "program", "catalog.json"), "[]");
-        ContentSystem.Provider = new PackProvider(Path.Combine(_fixture.OutputFolder, "program"), _fixture.Data);
+        File.WriteAllText(Path.Combine(ProgramFolder, "catalog.json"), "[]");
+        ContentSystem.Provider = new PackProvider(ProgramFolder, _fixture.Data);
         Assert.Contains("install it again", _fixture.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
     }
 
@@ -130,11 +159,11 @@ public sealed class ContentSystemTests : IDisposable
         _fixture.StartClient();
         _fixture.WriteSource("a/hero.txt", "braver");
         _fixture.WriteSource("a/friend.txt", "loyal");
+
+        // The player has an old version of the program, but the server has newer content.
         string old = Path.Combine(_fixture.Data, "old");
-        Directory.Move(
-            Path.Combine(_fixture.OutputFolder, "program"),
-            Directory.CreateDirectory(_fixture.Data).FullName + "/old"
-        );
+        Directory.CreateDirectory(_fixture.Data);
+        Directory.Move(ProgramFolder, old);
         _fixture.Build();
         ContentSystem.Provider = new PackProvider(old, _fixture.Data);
         _fixture.WaitFor(ContentSystem.Initialize());
@@ -148,7 +177,7 @@ public sealed class ContentSystemTests : IDisposable
             File.Copy(
                 Path.Combine(_fixture.OutputFolder, "server", "catalog.hash"),
                 Path.Combine(arrived, "catalog.hash"),
-                true
+                overwrite: true
             );
         }
 
@@ -162,29 +191,34 @@ public sealed class ContentSystemTests : IDisposable
         _fixture.WaitFor(ContentSystem.UpdateCatalogs());
         Assert.Equal("loyal", _fixture.LoadText("friend"));
 
-        Directory.Delete(arrived, true);
+        // After a restart, the updated catalogue is still used.
+        Directory.Delete(arrived, recursive: true);
         ContentSystem.Provider = new PackProvider(old, _fixture.Data);
         Assert.Equal("braver", _fixture.LoadText("hero"));
 
+        // The catalogue of a new version of the program replaces the old one.
         _fixture.WriteSource("a/hero.txt", "bravest");
         _fixture.Build();
-        _fixture.StartClient(); // with a new version of the program, whose catalogue replaces the old one
+        _fixture.StartClient();
         Assert.Equal("bravest", _fixture.LoadText("hero"));
     }
 
     [Fact]
     public void An_interrupted_catalogue_update_does_not_bring_back_an_outdated_catalogue()
     {
-        string program = Path.Combine(_fixture.OutputFolder, "program");
-        string current = Directory.CreateDirectory(Path.Combine(_fixture.Data, "content_catalog")).FullName;
-        CopyCatalogTo(current);
-        File.WriteAllText(Path.Combine(current, "program.hash"), "an older version of the program");
+        // The catalogue of an earlier update, which was made for an older version of the program.
+        string updated = Path.Combine(_fixture.Data, "content_catalog");
+        CopyCatalogTo(updated);
+        File.WriteAllText(Path.Combine(updated, "program.hash"), "an older version of the program");
 
+        // The new version of the program has its own catalogue.
         _fixture.WriteSource("a/hero.txt", "braver");
         _fixture.Build();
         _fixture.StartClient();
-        CopyCatalogTo(Directory.CreateDirectory(Path.Combine(_fixture.Data, "downloaded_catalog")).FullName);
-        using (new FileStream(Path.Combine(current, "catalog.json"), FileMode.Open, FileAccess.Read, FileShare.None))
+
+        // The next update fails, because the file that it must replace is in use.
+        CopyCatalogTo(Path.Combine(_fixture.Data, "downloaded_catalog"));
+        using (new FileStream(Path.Combine(updated, "catalog.json"), FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.IsType<IOException>(_fixture.WaitFor(ContentSystem.UpdateCatalogs(["catalog"])).Exception);
 
         _fixture.StartClient();
@@ -192,7 +226,8 @@ public sealed class ContentSystemTests : IDisposable
 
         void CopyCatalogTo(string folder)
         {
-            foreach (string file in Directory.GetFiles(program, "catalog.*"))
+            Directory.CreateDirectory(folder);
+            foreach (string file in Directory.GetFiles(ProgramFolder, "catalog.*"))
                 File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         }
     }
@@ -202,7 +237,9 @@ public sealed class ContentSystemTests : IDisposable
     {
         ContentSystem.Provider = new FolderProvider(_fixture.Sources);
         Assert.Equal("brave", _fixture.LoadText("hero"));
-        Assert.True(_fixture.WaitFor(ContentSystem.Download("Tutorial")).Status == ContentStatus.Succeeded);
+
+        // There is nothing to download, which also counts as success.
+        Assert.Equal(ContentStatus.Succeeded, _fixture.WaitFor(ContentSystem.Download("Tutorial")).Status);
     }
 
     [Fact]
@@ -214,8 +251,8 @@ public sealed class ContentSystemTests : IDisposable
 
         Vector3 GetPosition(InstantiationParameters parameters) =>
             _fixture.WaitFor(ContentSystem.Instantiate("knight", parameters)).Result.Transform.Position;
-        Assert.Equal(new(1, 2, 3), GetPosition(default));
-        Assert.Equal(new(11, 2, 3), GetPosition(new(parent)));
+        Assert.Equal(new(1, 2, 3), GetPosition(default)); // as the template says
+        Assert.Equal(new(10 + 1, 2, 3), GetPosition(new(parent)));
         Assert.Equal(new(1, 2, 3), GetPosition(new(parent, usesWorldSpace: true)));
         Assert.Equal(new(5, 5, 5), GetPosition(new(new(5, 5, 5), Quaternion.Identity, parent)));
         Assert.Equal(3, parent.ChildCount);
@@ -226,7 +263,15 @@ public sealed class ContentSystemTests : IDisposable
         Assert.Equal("sword", knight.Transform.Children[0].Name);
         instance.Release();
         Assert.False(knight);
+    }
+
+    [Fact]
+    public void Instantiating_a_missing_template_or_loading_a_missing_scene_fails()
+    {
+        ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes()));
+        _fixture.StartClient();
         Assert.Contains("villain", _fixture.WaitFor(ContentSystem.Instantiate("villain", default)).Exception.Message);
+        Assert.Equal(ContentStatus.Failed, _fixture.WaitFor(ContentSystem.LoadScene("villain")).Status);
     }
 
     [Fact]
@@ -237,6 +282,7 @@ public sealed class ContentSystemTests : IDisposable
         var waiting = _fixture.WaitFor(ContentSystem.LoadScene("Arena", SceneLoadMode.Additive, activateOnLoad: false));
         _fixture.Step(3);
         Assert.Null(SceneObject.Find("walls"));
+
         waiting.Result.Activate();
         _fixture.Step();
         Assert.Equal("Arena", SceneObject.Find("walls").Scene.Name);
@@ -246,6 +292,5 @@ public sealed class ContentSystemTests : IDisposable
         Assert.True(SceneObject.Find("Sir"));
         next.Release();
         Assert.Null(SceneObject.Find("Sir"));
-        Assert.Equal(ContentStatus.Failed, _fixture.WaitFor(ContentSystem.LoadScene("villain")).Status);
     }
 }

@@ -6,10 +6,15 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class PackDownloadTests : IDisposable
 {
+    const int ForgeLength = 20_000;
+
+    /// <summary>
+    /// The files in "town" have the label Tutorial. They are in one pack, which is compressed to less than their length.
+    /// </summary>
     readonly ContentFixture _fixture = new(
         "start/* Program\nextra/* Extra\n* Tutorial",
         ("start/login.txt", "welcome"),
-        ("town/forge.txt", CreateNoise(20_000)),
+        ("town/forge.txt", CreateNoise(ForgeLength)),
         ("town/mine.txt", "deep"),
         ("extra/cave.txt", CreateNoise(5_000))
     );
@@ -38,16 +43,16 @@ public sealed class PackDownloadTests : IDisposable
         Assert.Equal("welcome", _fixture.LoadText("login"));
         Assert.Empty(_fixture.Server.Requests);
 
+        // The file "forge" belongs to the label Tutorial, so it does not count again.
         long size = GetDownloadSize("Tutorial");
-        Assert.InRange(size, 10_000, 20_000);
+        Assert.InRange(size, ForgeLength / 2, ForgeLength);
         Assert.Equal(size + GetDownloadSize("Extra"), GetDownloadSize("Tutorial", "forge", "Extra"));
 
         _fixture.Server.BytesPerFrame = 1000;
         var download = ContentSystem.Download("Tutorial", "forge");
         Assert.False(download.IsDone);
-        for (int i = 0; i < 5; i++)
-            _fixture.Step();
-        Assert.Equal(new DownloadStatus(size, 5000, false), download.GetDownloadStatus());
+        _fixture.Step(5);
+        Assert.Equal(new DownloadStatus(size, 5 * 1000, false), download.GetDownloadStatus());
         _fixture.WaitFor(download);
 
         Assert.Equal(ContentStatus.Succeeded, download.Status);
@@ -62,6 +67,8 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void An_update_downloads_only_the_packs_that_changed()
     {
+        // Pictures are packed separately from texts.
+        long textSize = GetDownloadSize("Tutorial");
         _fixture.WriteSource("town/square.png", CreateNoise(30_000));
         _fixture.Build();
         _fixture.StartClient();
@@ -71,7 +78,7 @@ public sealed class PackDownloadTests : IDisposable
         _fixture.WriteSource("town/mine.txt", "deeper");
         _fixture.Build();
         _fixture.StartClient();
-        Assert.InRange(GetDownloadSize("Tutorial"), 10_000, 20_000);
+        Assert.Equal(textSize, GetDownloadSize("Tutorial"), 100.0);
         Assert.Equal("deeper", _fixture.LoadText("mine"));
         Assert.Equal(0, GetDownloadSize("Tutorial"));
     }
@@ -92,9 +99,12 @@ public sealed class PackDownloadTests : IDisposable
         _fixture.Server.DisconnectAfter = 1000;
         var download = ContentSystem.Download("Tutorial");
         long size = download.GetDownloadStatus().TotalBytes;
+
+        // The first retry starts after a second.
         _fixture.Step(2, seconds: 0.4);
         Assert.Equal(new DownloadStatus(size, 1000, false), download.GetDownloadStatus());
         Assert.Single(_fixture.Server.Requests);
+
         Assert.Equal(ContentStatus.Succeeded, _fixture.WaitFor(download).Status);
         Assert.InRange(_fixture.Server.Requests.Count, 10, 20);
     }
@@ -106,7 +116,8 @@ public sealed class PackDownloadTests : IDisposable
         _fixture.Server.DisconnectAfter = 7000;
         var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Equal(ContentStatus.Failed, download.Status);
-        Assert.InRange(_fixture.Server.Requests.Count, 5, 10);
+        // Four retries follow the last attempt that has received something new.
+        Assert.InRange(_fixture.Server.Requests.Count, 1 + 4, 10);
     }
 
     [Theory]
@@ -114,7 +125,7 @@ public sealed class PackDownloadTests : IDisposable
     [InlineData(false)]
     public void An_interrupted_download_fails_clearly_and_resumes_after_a_restart(bool serverKnowsRanges)
     {
-        _fixture.Server.SupportsRanges = serverKnowsRanges;
+        _fixture.Server.SupportsRanges = serverKnowsRanges; // If not, it sends the whole pack again.
         _fixture.Server.DisconnectAfter = 7000;
         var download = ContentSystem.Download("Tutorial");
         _fixture.Step(2);
@@ -124,10 +135,12 @@ public sealed class PackDownloadTests : IDisposable
         Assert.Contains("could not be downloaded: connection lost", download.Exception.Message);
         Assert.NotEqual(0, GetDownloadSize("Tutorial"));
 
+        int requestsBeforeRestart = _fixture.Server.Requests.Count;
         _fixture.Server.DisconnectAfter = int.MaxValue;
         _fixture.StartClient();
         Assert.Equal("deep", _fixture.LoadText("mine"));
-        Assert.Equal(Pack + " bytes=7000-", _fixture.Server.Requests[1]);
+        Assert.Equal(Pack + " bytes=7000-", _fixture.Server.Requests[1]); // the first retry
+        Assert.Equal(Pack + " bytes=7000-", _fixture.Server.Requests[requestsBeforeRestart]);
         Assert.Equal([Pack], _fixture.GetDataFiles("bundles_temp"));
     }
 
@@ -193,7 +206,7 @@ public sealed class PackDownloadTests : IDisposable
 
         var load = _fixture.WaitFor(ContentSystem.Load<TextAsset>("forge"));
         Assert.Contains($"{Pack} was damaged", load.Exception.Message);
-        Assert.StartsWith(CreateNoise(20_000)[..100], _fixture.LoadText("forge"));
+        Assert.Equal(CreateNoise(ForgeLength), _fixture.LoadText("forge"));
     }
 
     [Fact]
@@ -209,6 +222,7 @@ public sealed class PackDownloadTests : IDisposable
         var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Contains("No space left", download.Exception.Message);
 
+        // If the player cancels the download, he must learn about the full disk too.
         _fixture.Server.BytesPerFrame = 1000;
         download = ContentSystem.Download("Tutorial");
         _fixture.Step(2);
@@ -237,7 +251,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_recompressed_pack_replaces_the_downloaded_one()
+    public void An_uncompressed_copy_of_a_pack_replaces_the_downloaded_one()
     {
         _fixture.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Equal("deep", _fixture.LoadText("mine"));
@@ -247,10 +261,11 @@ public sealed class PackDownloadTests : IDisposable
 
         _fixture.WaitFor(ContentSystem.CopyUncompressed(received, kept));
         File.Delete(received);
-        Assert.True(new FileInfo(kept).Length > 20_000);
+        Assert.True(new FileInfo(kept).Length > ForgeLength);
         Assert.Equal("deep", _fixture.LoadText("mine"));
         Assert.Single(_fixture.Server.Requests);
 
+        // A failed copy leaves no file behind.
         File.WriteAllText(received, "no pack");
         Assert.NotNull(_fixture.WaitFor(ContentSystem.CopyUncompressed(received, kept + "2")).Exception);
         Assert.Equal([Pack], _fixture.GetDataFiles("bundles"));
