@@ -87,7 +87,7 @@ public sealed class AnimatorTests : IDisposable
         for (int i = 0; i < 15; i++)
             Step(0.1f);
 
-        Assert.Equal(["Hit 3.5", "Done"], _listener.Calls);
+        Assert.Equal(["Hit 3.5", "Done"], _listener.Calls); // as the clip "lift" defines them
     }
 
     [Fact]
@@ -101,6 +101,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(["Done"], _listener.Calls);
     }
 
+    /// <summary>The clip "wave" lasts a second, and has one event.</summary>
     [Theory]
     [InlineData(0.1f, 30, 3)]
     [InlineData(1f, 3, 3)]
@@ -117,27 +118,30 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void A_state_fades_in_from_the_last_pose_and_keeps_the_rest_position()
     {
-        _animator.Play("Wave", 0.5f);
+        // In the middle of the clip "wave", the arm is raised by 90 degrees and 1 metre.
+        _animator.Play("Wave", normalizedTime: 0.5f);
         Step(0);
         Assert.Equal(90, ArmAngle, 1f);
-        Assert.Equal(new Vector3(5, 1, 0), _arm.Transform.LocalPosition);
+        Assert.Equal(new Vector3(5, 0 + 1, 0), _arm.Transform.LocalPosition);
 
+        // Lifting the arm again takes a second, and the fade half a second. After a quarter, the new clip alone would
+        // have raised the arm by 14 degrees.
         _animator.SetTrigger("Lift");
-        Step(0.25f); // half faded; the clip itself is still near its start
+        Step(0.25f);
         Assert.True(_animator.IsInTransition);
-        Assert.InRange(ArmAngle, 45, 70);
+        Assert.Equal((90 + 14) / 2, ArmAngle, 1f);
         Step(0.25f);
         Assert.False(_animator.IsInTransition);
-        Assert.Equal(45, ArmAngle, 1f);
+        Assert.Equal(90 / 2, ArmAngle, 1f);
     }
 
     [Fact]
     public void A_float_parameter_sets_the_speed_and_a_finished_clip_changes_state()
     {
-        _animator.SetFloat("Pace", 2);
+        _animator.SetFloat("Pace", 2); // The state "Lift" uses it as its speed.
         _animator.SetTrigger("Lift");
         Step(0.3f);
-        Assert.Equal(0.6f, _animator.NormalizedTime, 0.001f);
+        Assert.Equal(2 * 0.3f, _animator.NormalizedTime, 0.001f);
         Step(0.3f);
         Assert.True(_animator.IsInState("Rest"));
         Assert.Equal(Animator.GetStateHash("Rest"), _animator.StateHash);

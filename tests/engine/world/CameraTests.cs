@@ -76,9 +76,9 @@ public sealed class CameraTests : IDisposable
         Make("Default", 0);
         Make("BattleGhost", 0);
         Make("SelectedBuilding", 0);
-        Make("Default", 5, 0.5f);
-        Make("Default", -5, 0.5f);
-        Make("Default", 0, 0);
+        Make("Default", 5, alpha: 0.5f);
+        Make("Default", -5, alpha: 0.5f);
+        Make("Default", 0, alpha: 0); // invisible
         Make("Default", 50); // behind the camera
         Make("Default", 0).Transform.Position = new(40, 0, 0); // outside the picture
         _camera.CullingMask = ~LayerNames.GetMask("BattleGhost");
@@ -88,6 +88,6 @@ public sealed class CameraTests : IDisposable
 
         Assert.Equal(LayerNames.Default, Assert.Single(seen.Opaque).Layer);
         Assert.Equal(LayerNames.GetLayer("SelectedBuilding"), Assert.Single(seen.FrontObjects).Layer);
-        Assert.Equal([-5, 5], seen.Transparent.Select(g => g.BoundingSphere.Centre.Z));
+        Assert.Equal([-5, 5], seen.Transparent.Select(g => g.BoundingSphere.Centre.Z)); // the furthest one first
     }
 }

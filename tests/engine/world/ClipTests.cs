@@ -69,17 +69,21 @@ public sealed class ClipTests : IDisposable
 
     public void Dispose() => _fixture.Dispose();
 
+    /// <summary>
+    /// In the first second of the clip "rank", the badge grows and turns red. In the next second, it rises by 20 units,
+    /// ever faster. The window fades in from 0.5 to 1.5 seconds, slowly at first.
+    /// </summary>
     [Theory]
     [InlineData(0f, 0f, 0f, 0f, false)]
     [InlineData(0.75f, 0.75f, 0.146f, 0f, false)]
-    [InlineData(1.5f, 1f, 1f, 5f, true)]
-    [InlineData(9f, 1f, 1f, 20f, true)]
-    public void Sample_shows_a_clip_at_the_given_time(float time, float grown, float alpha, float height, bool sparks)
+    [InlineData(1.5f, 1f, 1f, 20 / 4f, true)]
+    [InlineData(9f, 1f, 1f, 20f, true)] // after its end
+    public void Sample_shows_a_clip_at_the_given_time(float time, float growth, float alpha, float height, bool sparks)
     {
         _player.Sample("rank", time);
 
-        Assert.Equal(new Vector3(2 * grown), _badge.Transform.LocalScale);
-        Assert.Equal(new Color(grown, 0, 0), _badge.GetComponent<Image>().Color);
+        Assert.Equal(new Vector3(2 * growth), _badge.Transform.LocalScale);
+        Assert.Equal(new Color(growth, 0, 0), _badge.GetComponent<Image>().Color);
         Assert.Equal(alpha, _window.GetComponent<CanvasGroup>().Alpha, 0.001f);
         Assert.Equal(height, _badge.Rect.AnchoredPosition.Y);
         Assert.Equal(sparks, _sparks.ActiveSelf);
@@ -92,13 +96,14 @@ public sealed class ClipTests : IDisposable
         Clock.TimeScale = 0;
         _player.Play("rank");
         _fixture.Step(2, 0.25);
-        Assert.Equal(1, _badge.Transform.LocalScale.X, 0.001f);
+        Assert.Equal(1, _badge.Transform.LocalScale.X, 0.001f); // It grows from 0 to 2 in the first second.
 
+        // Skips the clip's event "Count 0.75".
         _player.NormalizedTime = 1;
         _fixture.Step(3);
         Assert.Equal([0.75f], _window.GetComponent<Listener>().Calls);
         Assert.Null(_player.Playing);
-        Assert.Equal(20, _badge.Rect.AnchoredPosition.Y);
+        Assert.Equal(20, _badge.Rect.AnchoredPosition.Y); // where the clip ends
     }
 
     [Fact]
@@ -110,18 +115,20 @@ public sealed class ClipTests : IDisposable
         var listener = smith.AddComponent<Listener>();
         var animator = smith.AddComponent<Animator>();
         animator.Controller = _file.Animators["man"];
-        animator.Play("Strike", 0.5f);
+
+        // The clip moves the progress from 20 to 60, flattens the hot bar and fades it out.
+        animator.Play("Strike", normalizedTime: 0.5f);
         animator.Advance(0);
 
-        Assert.Equal(40, listener.Progress, 0.001f);
-        Assert.Equal(0.25f, bar.Bounds.Max.Y);
+        Assert.Equal((20 + 60) / 2, listener.Progress, 0.001f);
+        Assert.Equal(Mesh.Quad.Max.Y / 2, bar.Bounds.Max.Y);
         Assert.Equal(1f, bar.Material.GetFloat("_HotValue"));
         Assert.Equal(0.5f, bar.Surface.Color.W);
     }
 
     [Theory]
-    [InlineData("man", 1)]
-    [InlineData("woman", -1)]
+    [InlineData("man", 1)] // the clip "up"
+    [InlineData("woman", -1)] // the clip "down"
     public void An_override_has_the_same_states_with_other_clips(string name, float height)
     {
         var arm = new SceneObject("Arm", new SceneObject("figure").Transform).Transform;
@@ -140,17 +147,18 @@ public sealed class ClipTests : IDisposable
         renderer.Mesh = Mesh.Quad;
         var animator = renderer.Object.AddComponent<Animator>();
         animator.Controller = _file.Animators["man"];
+
         for (int i = 0; i < 2; i++)
         {
             _player.Play("rank");
-            _player.Play("lost");
+            _player.Play("lost"); // An object and a member are missing. The third track scales the badge to 3.
             _player.Play("unknown");
             renderer.SetMorphWeight(0, 50);
             animator.Play("Dance");
             _fixture.Step(2);
         }
 
-        Assert.Equal(5, _fixture.Faults.Count);
+        Assert.Equal(2 + 1 + 1 + 1, _fixture.Faults.Count);
         Assert.Equal(3, _badge.Transform.LocalScale.X);
         Assert.Equal("Rest", animator.State.Name);
     }

@@ -28,8 +28,8 @@ public sealed class LoadedClipTests : IDisposable
     public void Dispose() => _content.Dispose();
 
     [Theory]
-    [InlineData(false, 0.5f)]
-    [InlineData(true, 0)]
+    [InlineData(false, 0.5f)] // the start of the clip "shrink"
+    [InlineData(true, 0)] // its end
     public void Play_and_skip_take_effect_once_the_clips_are_loaded(bool skips, float size)
     {
         var window = _content.Fixture.CreateUiObject("window", _content.Fixture.Canvas);

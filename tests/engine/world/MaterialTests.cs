@@ -9,7 +9,7 @@ public sealed class MaterialTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Material_is_a_copy_and_SharedMaterial_is_not()
+    public void Changing_Material_affects_a_single_renderer()
     {
         var shared = new Material("steel");
         shared.SetFloat("_HotValue", 0.5f);
@@ -18,6 +18,7 @@ public sealed class MaterialTests : IDisposable
         two.SharedMaterial = shared;
         one.SharedMaterial = shared;
 
+        // The first use of Material replaces the shared material of this renderer by a copy.
         one.Material.SetFloat("_HotValue", 1);
         shared.SetFloat("_RimLightPower", 2);
 
@@ -39,7 +40,7 @@ public sealed class MaterialTests : IDisposable
         Assert.Equal(0.7f, plain.Surface.Snow.W);
         Assert.Equal(0, own.Surface.Snow.W);
 
-        Game.Clear();
+        Game.Clear(); // A restart of the game also removes the global values.
         Assert.Equal(Surface.Default, plain.Surface);
     }
 }

@@ -17,15 +17,14 @@ public sealed class ModelCatalogTests
             }
         );
 
-    /// <summary>Files are compared by their hash, so the same code must always create the same model.</summary>
+    /// <summary>Files are compared by their hash, so the same code must always create the same file.</summary>
     [Theory]
     [InlineData("arena")]
     [InlineData("item_sword")]
     public void A_model_is_the_same_each_time(string name)
     {
-        Model first = ModelCatalog.CreateModel(name);
-        Model second = ModelCatalog.CreateModel(name);
-        for (int i = 0; i < first.Meshes.Length; i++)
-            Assert.True(first.Meshes[i].Vertices.AsSpan().SequenceEqual(second.Meshes[i].Vertices));
+        byte[] first = ModelsStep.ToBytes(ModelCatalog.CreateModel(name));
+        byte[] second = ModelsStep.ToBytes(ModelCatalog.CreateModel(name));
+        Assert.True(first.AsSpan().SequenceEqual(second));
     }
 }

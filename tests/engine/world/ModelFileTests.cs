@@ -13,29 +13,29 @@ public sealed class ModelFileTests
         var read = ModelFile.Read(new MemoryStream(ModelsStep.ToBytes(new("quad", [], [written]))), "quad").Meshes[0];
 
         Assert.Equal(written.Vertices, read.Vertices);
-        Assert.Equal([2, 3], read.Morphs[read.FindMorphIndex("leaning")].Moves.Select(move => move.Vertex));
-        Assert.All(
-            read.Morphs[0].Moves,
-            move =>
-            {
-                Assert.Equal(1, move.Offset.Z);
-                Assert.Equal(new(0, 90, -90), move.EndNormal);
-            }
-        );
+        var moves = read.Morphs[read.FindMorphIndex("leaning")].Moves;
+        Assert.Equal(written.Morphs[0].Moves, moves);
+
+        // Only the two upper corners move, by a metre. The normals of the leaning quad point 45 degrees upwards.
+        Assert.Equal([2, 3], moves.Select(move => move.Vertex));
+        Assert.All(moves, move => Assert.Equal(1, move.Offset.Z));
+        Assert.All(moves, move => Assert.Equal(new(0, 90, -90), move.EndNormal));
     }
 
     [Fact]
     public void A_model_is_unchanged_after_saving_and_loading()
     {
         var written = SampleFigures.CreateModel("hero_5");
+        byte[] file = ModelsStep.ToBytes(written);
 
-        var read = ModelFile.Read(new MemoryStream(ModelsStep.ToBytes(written)), "hero_5");
+        var read = ModelFile.Read(new MemoryStream(file), "hero_5");
 
         Assert.Equal(written.Name, read.Name);
         Assert.Equal(written.Nodes, read.Nodes);
         Assert.Equal(written.Meshes[0].Vertices, read.Meshes[0].Vertices);
         Assert.Equal(written.Meshes[0].Indices, read.Meshes[0].Indices);
         Assert.Equal(written.Meshes[0].Bones, read.Meshes[0].Bones);
+        Assert.Equal(file, ModelsStep.ToBytes(read)); // Also covers the materials and all other parts of the file.
     }
 
     [Theory]

@@ -56,12 +56,14 @@ public sealed class ModelTemplateTests : IDisposable
     {
         var guard = Wait(ContentSystem.Instantiate("Guard", default));
 
+        // The attribute way="RightHandWeapon" finds this node of the model.
         Assert.Same(guard.FindDescendant("RightHandWeapon").Transform, guard.GetComponent<Walker>().Way);
         Assert.Equal(
             SampleFigures.CreateModel("hero_5").Meshes[0].Bones,
             guard.GetComponentInChildren<MeshRenderer>().Bones.Select(b => b.Name)
         );
-        Assert.Equal(new(1, 3, 3), guard.FindDescendant("item_sword").Transform.Position);
+        // The sword is 1 metre above the guard, who stands at 1 2 3.
+        Assert.Equal(new(1, 2 + 1, 3), guard.FindDescendant("item_sword").Transform.Position);
     }
 
     [Fact]
