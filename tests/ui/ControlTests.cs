@@ -113,19 +113,25 @@ public sealed class ControlTests : IDisposable
         var values = new List<int>();
         upper.Changed += values.Add;
         Assert.Equal("c", upper.Caption.Text);
+
+        // Choosing an option closes it.
         Click("upper");
         TakePicture("drop-down").Dispose();
         Click("upper/e");
         Assert.False(upper.IsOpen);
         Assert.Equal("e", upper.Caption.Text);
+        Assert.Equal([4], values);
 
+        // So does Escape, which must not affect anything else. An arrow key has chosen the next option before.
         Click("upper");
         Device.PressKey(Key.Down);
         Device.PressKey(Key.Escape);
         _fixture.Step();
         Assert.False(upper.IsOpen);
+        Assert.Equal([4, 5], values);
         Assert.False(Device.WasKeyPressedOrRepeated(Key.Escape));
 
+        // So does a click on another control.
         Click("upper");
         Click("lower");
         Assert.False(upper.IsOpen);
@@ -135,6 +141,8 @@ public sealed class ControlTests : IDisposable
             GameFixture.GetCenter(_form.FindDescendant("lower/English")).Y
                 > GameFixture.GetCenter(_form.FindDescendant("lower")).Y
         );
+
+        // The chosen option is gone, so the first one is chosen instead.
         upper.Options = ["only"];
         Assert.Equal([4, 5, 0], values);
     }
@@ -151,46 +159,60 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void Dragging_selects_text_and_highlights_it()
     {
+        const string Word = "Iron";
         var label = GetPart<Label>("field/text");
+        int start = label.Text.IndexOf(Word);
+        int end = start + Word.Length;
         Vector2 GetCaretPoint(int character) =>
             UiSpace.ToScreen(label.Transform.ToWorld(new(label.GetCaretPosition(character).X, 0, 0)));
-        Device.MovePointer(GetCaretPoint(4));
+
+        Device.MovePointer(GetCaretPoint(start));
         Device.PressPointer();
-        Device.MovePointer(GetCaretPoint(8));
+        Device.MovePointer(GetCaretPoint(end));
         Device.ReleasePointer();
         _fixture.Step(30);
 
         TakePicture("selection").Dispose();
-        Assert.Equal("Iron", GetPart<TextField>("field").SelectedText);
+        Assert.Equal(Word, GetPart<TextField>("field").SelectedText);
         Assert.Equal(
-            Vector2.Lerp(GetCaretPoint(4), GetCaretPoint(8), 0.5f).X,
+            Vector2.Lerp(GetCaretPoint(start), GetCaretPoint(end), 0.5f).X,
             GameFixture.GetCenter(_form.FindDescendant("field/selection")).X,
             0.5f
         );
     }
 
+    /// <summary>Whether the picture is red at a point of the way: 0 is its start, 1 its end.</summary>
+    bool IsWayRed(SKBitmap picture, float t)
+    {
+        var way = GetPart<SplineContainer>("way");
+        var point = UiSpace.ToScreen(way.Transform.ToWorld(way.Splines[0].EvaluatePosition(t)));
+        var color = picture.GetPixel((int)point.X, 720 - (int)point.Y);
+        return color.Red > color.Green + 50;
+    }
+
     [Fact]
     public void A_mesh_graphic_is_clipped_by_masks_but_not_by_its_own_rectangle()
     {
-        var way = GetPart<Way>("way");
-        bool IsRed(SKBitmap picture, float t)
-        {
-            var at = UiSpace.ToScreen(
-                way.Transform.ToWorld(way.GetComponent<SplineContainer>().Splines[0].EvaluatePosition(t))
-            );
-            return picture.GetPixel((int)at.X, 720 - (int)at.Y) is var c && c.Red > c.Green + 50;
-        }
-        way.Color = new(1, 0, 0);
-        using var plain = TakePicture("mesh graphic");
-        Assert.True(IsRed(plain, 0.05f));
-        Assert.True(IsRed(plain, 0.6f));
-        Assert.False(IsRed(plain, 0.81f));
+        GetPart<Way>("way").Color = new(1, 0, 0);
+        using var picture = TakePicture("mesh graphic");
 
+        // The rectangle of the way has no size. Its last part is outside of the mask, which is the map.
+        Assert.True(IsWayRed(picture, 0.05f));
+        Assert.True(IsWayRed(picture, 0.6f));
+        Assert.False(IsWayRed(picture, 0.81f));
+    }
+
+    [Fact]
+    public void Each_quad_of_a_mesh_graphic_shows_the_whole_picture()
+    {
+        var way = GetPart<Way>("way");
         way.Color = Color.White;
         way.Picture = UiTheme.GetPicture("heart");
-        using var hearts = TakePicture("mesh graphic with a picture");
-        Assert.True(IsRed(hearts, 2.5f / 24));
-        Assert.False(IsRed(hearts, 3f / 24));
+        using var picture = TakePicture("mesh graphic with a picture");
+
+        // The third of the 24 quads is red in its middle, but not at its end.
+        Assert.True(IsWayRed(picture, 2.5f / 24));
+        Assert.False(IsWayRed(picture, 3f / 24));
     }
 
     [Theory]
@@ -198,6 +220,7 @@ public sealed class ControlTests : IDisposable
     [InlineData(5, true)]
     public void Effects_are_drawn_in_tree_order_unless_SortingOrder_is_set(int order, bool isInFront)
     {
+        // In the tree, the prize comes after the burst.
         GetPart<Renderer>("burst").SortingOrder = order;
         _fixture.Step();
         Assert.Equal(
@@ -210,10 +233,11 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void The_safe_area_avoids_a_notch()
     {
+        const float Notch = 80;
         _form.Rect.FillParent();
-        Device.SafeAreaInsets = new(80, 0, 0, 0);
+        Device.SafeAreaInsets = new(Notch, 0, 0, 0);
         _fixture.Step();
-        Assert.Equal(new Rect(80, 0, 1200, 720), GetPart<SafeArea>("safe").LastSafeArea);
-        Assert.Equal(680, GameFixture.GetCenter(_form.FindDescendant("safe")).X, 0.01f);
+        Assert.Equal(new Rect(Notch, 0, 1280 - Notch, 720), GetPart<SafeArea>("safe").LastSafeArea);
+        Assert.Equal((Notch + 1280) / 2, GameFixture.GetCenter(_form.FindDescendant("safe")).X, 0.01f);
     }
 }

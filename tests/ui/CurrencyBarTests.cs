@@ -40,7 +40,7 @@ public sealed class CurrencyBarTests : IDisposable
     }
 
     [Fact]
-    public void Each_screen_shows_its_currencies_and_the_map_those_of_its_region()
+    public void Each_screen_shows_its_currencies_and_the_map_also_those_of_its_region()
     {
         _pair.SignIn();
         int updates = 0;
@@ -53,15 +53,19 @@ public sealed class CurrencyBarTests : IDisposable
         Assert.Equal("soft hard", EnterNode("Town"));
         campaigns.SetCurrentCampaign(1);
         Assert.Equal("soft hard", ShownCurrencies);
+
+        // Herbs and ore can be won in the second land. The fourth one is only announced, so it has no battles.
         Assert.Equal("herb ore food soft", EnterNode("Map"));
         campaigns.SetCurrentCampaign(3);
         Assert.Equal("food soft", ShownCurrencies);
-        Assert.Equal("food soft", EnterNode("Elsewhere"));
+        Assert.Equal("food soft", EnterNode("Elsewhere")); // This screen has no bar.
 
+        // A window requests two more. The food is shown already.
         _pair.GetService<GameMessenger>().RaiseEvent(new SetAdditionalCurrenciesSignal(["food", "wood"]));
         Assert.Equal("wood food soft", ShownCurrencies);
         Assert.Equal(4, updates);
 
+        // During this lesson, the bar shows its "tutorial" currencies on every screen.
         _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
         Assert.Equal("wood food", EnterNode("Map"));
     }
@@ -71,24 +75,21 @@ public sealed class CurrencyBarTests : IDisposable
     {
         _pair.StartGame().Step(60);
         var bar = View.Find("CurrencyScreenView").Object;
-        var rubies = _pair.GetService<PlayerCurrencies>().GetCurrencyItem("hard");
+        var currencies = _pair.GetService<PlayerCurrencies>();
         Assert.Equal(
-            ["500", "50", "60"],
+            new[] { "soft", "hard", "food" }.Select(id => $"{currencies.GetCurrencyItem(id).ItemCount}"),
             bar.GetComponentsInChildren<Label>(includeInactive: false).Select(l => l.Text)
         );
-        rubies.Count.Value = 1234;
+        currencies.GetCurrencyItem("hard").Count.Value = 1234;
         new Driver(_pair).CheckScreen("Town purse");
 
         int spent = 0;
-        _pair.GetService<TimeoutedPopupsHandler>().TryShowUseRubies(20, () => spent = 20, null);
-        View question = null;
-        _pair
-            .WaitUntil(
-                () => (question ??= View.Find(nameof(UseRubyTimeoutedPopupView))) is { IsVisible: true },
-                "the question"
-            )
-            .Step();
+        _pair.GetService<TimeoutedPopupsHandler>().TryShowUseRubies(20, onOk: () => spent = 20, onCancel: null);
+        const string Question = nameof(UseRubyTimeoutedPopupView);
+        _pair.WaitUntil(() => View.Find(Question) is { IsVisible: true }, "the question").Step();
         new Driver(_pair).CheckScreen("Town ruby question");
+
+        var question = View.Find(Question);
         question
             .Object.GetComponentsInChildren<Button>()
             .First(b => b.Object.GetComponentsInChildren<Label>().Any(l => l.Text == "Spend"))

@@ -95,7 +95,8 @@ public sealed class DialogTests : IDisposable
         return _answer;
     }
 
-    static readonly (DialogType Type, string Answers, string Escape)[] Kinds =
+    /// <summary>The answers of the buttons, from left to right, and the answer of the Escape key.</summary>
+    static readonly (DialogType Type, string Buttons, string Escape)[] ExpectedAnswers =
     [
         (DialogType.Error, "ok", "ok"),
         (DialogType.Dialog, "cancel ok", "cancel"),
@@ -115,13 +116,15 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void Each_dialog_type_has_its_buttons_and_its_reaction_to_Escape()
     {
-        foreach (var (type, answers, escape) in Kinds)
+        foreach (var expected in ExpectedAnswers)
         {
+            var type = expected.Type;
             Show(type);
             _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), Color.Parse("6F8F5A"));
+
             var received = new List<string>();
             var buttons = Instance.Object.GetComponentsInChildren<Button>().Where(button => button.IsActiveAndEnabled);
-            foreach (var button in buttons.Where(button => !IsCopy(button)))
+            foreach (var button in buttons.Where(button => !IsCopyButton(button)))
             {
                 _answer = "";
                 button.Click();
@@ -129,11 +132,11 @@ public sealed class DialogTests : IDisposable
                 Assert.Equal(type == DialogType.HardGameUpdate, Instance.IsShowed); // This message cannot be closed.
                 Show(type);
             }
-            Assert.Equal($"{type}: {answers}", $"{type}: {string.Join(' ', received)}");
+            Assert.Equal(expected, (type, string.Join(' ', received), Press(Key.Escape)));
 
-            Assert.Equal($"{type}: {escape}", $"{type}: {Press(Key.Escape)}");
-            Assert.Equal($"{type}: ", $"{type}: {Press(Key.Escape)}");
+            // These two stay open. All others are closed now, so the key has no further effect.
             Assert.Equal(type is DialogType.WithoutButtons or DialogType.HardGameUpdate, Instance.IsShowed);
+            Assert.Equal((type, ""), (type, Press(Key.Escape)));
         }
         Assert.Empty(_fixture.Faults);
     }
@@ -151,7 +154,7 @@ public sealed class DialogTests : IDisposable
         );
         Assert.Contains(
             Instance.Object.GetComponentsInChildren<Button>(),
-            button => button.IsActiveAndEnabled && IsCopy(button)
+            button => button.IsActiveAndEnabled && IsCopyButton(button)
         );
         Assert.Equal("cancel", Press(Key.Escape));
     }
@@ -159,23 +162,28 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void Dispose_closes_only_its_own_message_and_unanswered_errors_reappear()
     {
-        var errorMessage = Error.ShowUntilAnswered("error_server", Ok);
+        // A question replaces the error, and a message replaces the question.
+        var error = Error.ShowUntilAnswered("error_server", Ok);
         _fixture.Step(2);
         var question = Instance.ShowDialogYesNo(Title, Text, Ok, Ok);
         Instance.ShowMessageWithCancel(Title, Text, Cancel);
         question.Dispose();
         Assert.Equal("cancel", Press(Key.Escape));
+
+        // The error is shown again, until it is disposed.
         Assert.True(IsAnyShowed);
-        errorMessage.Dispose();
+        error.Dispose();
         _fixture.Step(2);
         Assert.False(IsAnyShowed);
 
+        // An answered error does not reappear.
         Error.ShowUntilAnswered("error_server", Ok);
         _fixture.Step(2);
         Assert.Equal("ok", Press(Key.Escape));
         Assert.False(IsAnyShowed);
     }
 
-    static bool IsCopy(Button button) =>
+    /// <summary>Whether the button copies the text of the message.</summary>
+    static bool IsCopyButton(Button button) =>
         button.Object.GetComponentsInChildren<Label>().Any(label => label.Text == "Copy");
 }

@@ -26,6 +26,8 @@ public sealed class LateReplyTests
             game.AllowErrors("error_player_not_found");
             var server = game.Pair.Server;
             server.FakeReplies[RemoteEventName.player_public] = new() { Error = "error_player_not_found" };
+
+            // Leaves one free workbench, because the recipes close when the player uses the last one.
             int free = game.GetService<Player>().FreeSlotsCount.FreeSlotsCount;
             game.RunTurn(turn =>
                 {
@@ -37,12 +39,14 @@ public sealed class LateReplyTests
                     turn.Refresh(RemoteEventName.player);
                 })
                 .WaitForIdle();
+
             server.Delay = TimeSpan.FromSeconds(5);
             foreach (string step in asks.Split(", "))
                 game.Tap(step);
             foreach (string step in leaves.Split(", "))
                 _ = step == "Back" ? game.GoBack() : game.Tap(step);
             Assert.Equal(place, Screen.CurrentNode);
+
             game.Wait(3).Wait(3);
             if (isRefusal)
                 game.Tap("OK").Wait(1);

@@ -54,23 +54,26 @@ public sealed class LoadingScreenTests : IDisposable
     sealed record TestProgress(float Progress, string Subtype = "") : IProgress;
 
     [Fact]
-    public void The_loading_screen_shows_all_tips_and_a_bar_only_during_progress()
+    public void The_loading_screen_shows_all_tips_in_the_current_language()
     {
-        var screen = _fixture.ShowTemplate("LoadingScreenView");
+        var label = _fixture.ShowTemplate("LoadingScreenView").FindDescendant("tip").GetComponent<Label>();
         var tips = new HashSet<string>();
         for (int i = 0; i < 500; i++)
         {
-            _fixture.Step(1, 5);
-            tips.Add(screen.FindDescendant("tip").GetComponent<Label>().Text);
+            _fixture.Step(1, seconds: 5);
+            tips.Add(label.Text);
         }
         Assert.Equal(Localization.GetLocalesWithKey("loading_tip").Order(), tips.Order());
+
         SourceContent.LoadTexts("de");
         _fixture.GetService<GameMessenger>().RaiseEvent(new LocalizationUpdateSignal());
-        Assert.Contains(
-            screen.FindDescendant("tip").GetComponent<Label>().Text,
-            Localization.GetLocalesWithKey("loading_tip")
-        );
+        Assert.Contains(label.Text, Localization.GetLocalesWithKey("loading_tip"));
+    }
 
+    [Fact]
+    public void The_loading_screen_shows_a_bar_only_during_progress()
+    {
+        var screen = _fixture.ShowTemplate("LoadingScreenView");
         IEnumerable<float> GetBarFills()
         {
             _fixture.Step();
@@ -79,9 +82,10 @@ public sealed class LoadingScreenTests : IDisposable
                 .Where(i => i.Name == "fill" && i.IsActiveAndEnabled)
                 .Select(i => i.FillAmount);
         }
+
         Assert.Empty(GetBarFills());
         _fixture.GetService<ProgressProvider>().Register(ProgressType.Loading, new TestProgress(0.437f));
-        Assert.Equal([0.44f], GetBarFills());
+        Assert.Equal([0.44f], GetBarFills()); // In whole per cent.
         _fixture.GetService<ProgressProvider>().UnregisterAllByType(ProgressType.Loading);
         Assert.Empty(GetBarFills());
     }
@@ -97,16 +101,16 @@ public sealed class LoadingScreenTests : IDisposable
             return $"{(screen.Object.ActiveSelf ? "open" : "closed")}, alpha {screen.GetComponent<CanvasGroup>().Alpha}";
         }
 
-        screen.HideWindow(1, () => answers.Add("hidden"));
+        screen.HideWindow(duration: 1, () => answers.Add("hidden"));
         _fixture.Step(10);
-        screen.ShowWindow(0, () => answers.Add("shown"));
+        screen.ShowWindow(duration: 0, () => answers.Add("shown"));
         Assert.Equal(["shown"], answers);
         Assert.Equal("open, alpha 1", GetStateLater());
         Assert.Equal(["shown", "hidden"], answers);
 
-        screen.HideWindow(0, () => screen.ShowWindow(0.5f, null));
+        screen.HideWindow(duration: 0, () => screen.ShowWindow(duration: 0.5f, onComplete: null));
         Assert.Equal("open, alpha 1", GetStateLater());
-        screen.HideWindow(0.5f, null);
+        screen.HideWindow(duration: 0.5f, onComplete: null);
         Assert.Equal("closed, alpha 0", GetStateLater());
     }
 }

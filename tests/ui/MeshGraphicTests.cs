@@ -28,7 +28,7 @@ public sealed class MeshGraphicTests
             .Select(point => point.Split(' ').Select(float.Parse).ToArray())
             .Select(p => new Vector2(p[0], p[1]))
             .ToArray();
-        Vector2 Aside(int i)
+        Vector2 GetOffsetToEdge(int i)
         {
             var along = way[Math.Min(i + 1, way.Length - 1)] - way[Math.Max(i - 1, 0)];
             return along == default ? default : Vector2.Normalize(new(-along.Y, along.X)) * width / 2;
@@ -37,17 +37,18 @@ public sealed class MeshGraphicTests
         var triangles = new VertexBuffer();
         for (int i = 1; i < way.Length; i++)
         {
-            Vector2 a = way[i - 1] + Aside(i - 1);
-            Vector2 b = way[i - 1] - Aside(i - 1);
-            Vector2 c = way[i] - Aside(i);
-            Vector2 d = way[i] + Aside(i);
+            Vector2 a = way[i - 1] + GetOffsetToEdge(i - 1);
+            Vector2 b = way[i - 1] - GetOffsetToEdge(i - 1);
+            Vector2 c = way[i] - GetOffsetToEdge(i);
+            Vector2 d = way[i] + GetOffsetToEdge(i);
             quads.AddQuad(a, b, c, d, Color.White.WithAlpha(0.5f));
             triangles.AddQuad(a, b, c, c, Color.White.WithAlpha(0.5f));
             triangles.AddQuad(a, c, d, d, Color.White.WithAlpha(0.5f));
         }
+
         byte[] whole = Paint(quads);
         byte[] parts = Paint(triangles);
-        Assert.Contains(parts, value => value is > 100 and < 200);
+        Assert.Contains(parts, value => value is > 100 and < 200); // The half transparent band is in the picture.
         Assert.InRange(whole.Zip(parts, (one, other) => Math.Abs(one - other)).Max(), 0, 12);
     }
 

@@ -68,6 +68,7 @@ public sealed class NavGraphTests : IDisposable
           logo > Logo
         """;
 
+    // Item and Item2 are popups. Hall is a home screen. The other nodes are screens.
     [Theory]
     [InlineData("shop craft Back Back Back", "Shop Craft Shop Town Town")]
     [InlineData("shop item item2 Back Back Back", "Shop Item Item2 Item Shop Town")]
@@ -98,6 +99,8 @@ public sealed class NavGraphTests : IDisposable
             GameEventMessage.SendEvent(e);
         Step();
         Assert.Equal("Map", graph.Current.Name);
+
+        // The map is slow: the graph waits until it reports that it is complete.
         Assert.True(graph.CompleteTransition());
         GameEventMessage.SendEvent("item");
         Assert.Equal("Map", graph.Current.Name);
@@ -105,6 +108,7 @@ public sealed class NavGraphTests : IDisposable
             Step();
         Assert.Equal("Item", graph.Current.Name);
         Assert.False(graph.IsTransitioning);
+
         GameEventMessage.SendBack();
         Assert.Equal("Craft", graph.Current.Name);
     }
@@ -126,16 +130,16 @@ public sealed class NavGraphTests : IDisposable
         _reader.Read(
             "Test.graph",
             """
-            window Town
-            screen Shop // The first
-              sound loud
-              craft > Craft
-              shop
-              show ShopView early:Menu/MenuView
+            window Town // No kind of node.
             screen Shop
-            screen Other : Nothing
+              sound loud // No member of a screen.
+              craft > Craft // No such node.
+              shop // No member either. A route would need a node.
+              show ShopView early:Menu/MenuView
+            screen Shop // The second one.
+            screen Other : Nothing // No such node to copy.
             anywhere
-              after 3 > Shop
+              after 3 > Shop // Only a node can have a delay.
             """
         );
         Assert.Equal([1, 3, 4, 5, 7, 8, 10], _reader.Problems.Select(p => p.Line).Order());
@@ -157,17 +161,32 @@ public sealed class NavGraphTests : IDisposable
         for (int i = 0; i < 15; i++)
             Step();
         Assert.True(a.IsVisible);
+    }
+
+    [Fact]
+    public void A_view_can_be_shown_again_while_it_hides()
+    {
+        Scenes.Create("Test");
+        View.RequestShow("A");
+        var view = new SceneObject("A", null, isUi: true).AddComponent<View>();
+        for (int i = 0; i < 17; i++)
+            Step();
+        Assert.True(view.IsVisible);
+
         var events = new List<string>();
-        a.HideStarted += () => events.Add("hide");
-        a.HideFinished += () => events.Add("hidden");
-        a.ShowStarted += () => events.Add("show");
-        a.ShowFinished += () => events.Add("shown");
+        view.HideStarted += () => events.Add("hide");
+        view.HideFinished += () => events.Add("hidden");
+        view.ShowStarted += () => events.Add("show");
+        view.ShowFinished += () => events.Add("shown");
         View.RequestHide("A");
         Step();
-        View.RequestShow("A"); // Shows it again while it hides.
-        Step(1);
-        a.Hide(instant: true);
-        Assert.Equal(["hide", "show", "shown", "hide", "hidden"], events);
-        Assert.False(a.Object.ActiveSelf);
+        View.RequestShow("A");
+        Step(seconds: 1);
+        Assert.Equal(["hide", "show", "shown"], events);
+
+        events.Clear();
+        view.Hide(instant: true);
+        Assert.Equal(["hide", "hidden"], events);
+        Assert.False(view.Object.ActiveSelf);
     }
 }

@@ -85,14 +85,18 @@ public sealed class QuestionTests : IDisposable
         Answer(view, tick: true, "Keep them");
         Assert.Equal(["kept 49"], Answers());
 
+        // Only "Spend" turns the question off, until this time tomorrow.
         AskForRubies(49);
         Answer(view, tick: true, "Spend");
         Assert.Equal(["spent 49"], Answers());
         Assert.Equal("01/02/2030 12:00:00", Prefs.GetString("TIMEOUTS_UseRuby"));
-
         AskForRubies(49);
         Assert.Equal(["spent 49"], Answers());
-        AskForRubies(50);
+
+        // From this price on, the player is always asked.
+        const int Threshold = TimeoutedPopupsConst.USE_RUBY_IGNORE_TIMEOUT_THRESHOLD;
+        Assert.Equal(50, Threshold);
+        AskForRubies(Threshold);
         Answer(view, tick: true, "Spend");
         Assert.Equal(["spent 50"], Answers());
 
@@ -114,9 +118,11 @@ public sealed class QuestionTests : IDisposable
         View.RequestHide(view);
         _fixture.Step(3);
 
+        // The popup is still closing. The graph announces that it will open again, and then the first answer counts.
         AskForRubies(70);
         Channel.Send(new PrepareShowViewMessage(view));
         Assert.Equal(["spent 60"], _done);
+
         _done.Clear();
         Answer(view, tick: false, "Keep them");
         Assert.Equal(["kept 70"], _done);
@@ -125,15 +131,29 @@ public sealed class QuestionTests : IDisposable
     [Fact]
     public void Other_questions_can_be_turned_off_for_two_weeks()
     {
-        Handler.TryShowTimeoutPopup("exp.text", () => _done.Add("yes"), null);
+        const TimeoutType type = TimeoutType.RefferalsShortcut; // All questions except for the one about rubies.
+        Handler.TryShowTimeoutPopup("exp.text", onOk: () => _done.Add("yes"), onCancel: null);
         Answer(nameof(DoNotShowAgainPopupView), tick: true, "Go ahead");
         Assert.Equal(["yes"], _done);
+
         var timeouts = _fixture.GetService<TimeoutsStorage>();
         _time.Advance(TimeSpan.FromDays(13.9));
-        Assert.False(timeouts.IsEnded(TimeoutType.RefferalsShortcut));
-        Assert.False(new TimeoutsStorage().IsEnded(TimeoutType.RefferalsShortcut));
+        Assert.False(timeouts.IsEnded(type));
+        Assert.False(new TimeoutsStorage().IsEnded(type)); // After a restart.
+        _time.Advance(TimeSpan.FromDays(0.2));
+        Assert.True(timeouts.IsEnded(type));
+    }
+
+    [Fact]
+    public void Questions_that_were_turned_off_can_be_turned_on_again()
+    {
+        const TimeoutType type = TimeoutType.RefferalsShortcut;
+        var timeouts = _fixture.GetService<TimeoutsStorage>();
+        timeouts.Start(type, TimeoutedPopupsConst.TWO_WEEKS_TIMEOUT);
+        Assert.False(timeouts.IsEnded(type));
+
         timeouts.ResetAll();
         _time.Advance(TimeSpan.FromTicks(1));
-        Assert.True(timeouts.IsEnded(TimeoutType.RefferalsShortcut));
+        Assert.True(timeouts.IsEnded(type));
     }
 }

@@ -42,7 +42,7 @@ public sealed class UIMessengerTests : IDisposable
     public void A_message_can_be_raised_without_forwarding_it_to_the_graph()
     {
         _bus.Subscribe("Open", OnMessage);
-        _bus.RaiseEvent(new UIMessage("Open", null), false);
+        _bus.RaiseEvent(new UIMessage("Open", null), isRaiseInGraph: false);
         Assert.Empty(_graph);
         GameEventMessage.SendEvent("Open@x");
         Assert.Equal(["Open(none)", "Open(x)"], _messages);
@@ -51,26 +51,35 @@ public sealed class UIMessengerTests : IDisposable
     [Fact]
     public void Handlers_can_subscribe_and_unsubscribe_during_delivery()
     {
-        int late = 0;
-        _bus.Subscribe("Open", Leave);
-        Assert.Null(_bus.Subscribe("Open", Leave));
-        var subscription = _bus.Subscribe("Open", OnMessage);
+        int callsOfReplacement = 0;
+        _bus.Subscribe("Open", ReplaceItself);
+        Assert.Null(_bus.Subscribe("Open", ReplaceItself)); // It is subscribed already.
+        _bus.Subscribe("Open", OnMessage);
+
         _bus.Raise("Open");
-        Assert.Equal(0, late);
+        Assert.Single(_messages);
+        Assert.Equal(0, callsOfReplacement); // It waits for the next message.
+
         _bus.Raise("Open");
         Assert.Equal(2, _messages.Count);
-        Assert.Equal(1, late);
+        Assert.Equal(1, callsOfReplacement);
+
+        void ReplaceItself(UIMessage m)
+        {
+            _bus.Unsubscribe("Open", ReplaceItself);
+            _bus.Subscribe("Open", _ => callsOfReplacement++);
+        }
+    }
+
+    [Fact]
+    public void Disposing_a_subscription_twice_removes_its_handler_only_once()
+    {
+        var subscription = _bus.Subscribe("Open", OnMessage);
         subscription.Dispose();
         Assert.NotNull(_bus.Subscribe("Open", OnMessage));
         subscription.Dispose();
         _bus.Raise("Open");
-        Assert.Equal(3, _messages.Count);
-
-        void Leave(UIMessage m)
-        {
-            _bus.Unsubscribe("Open", Leave);
-            _bus.Subscribe("Open", _ => late++);
-        }
+        Assert.Single(_messages);
     }
 
     [Fact]
@@ -98,6 +107,8 @@ public sealed class UIMessengerTests : IDisposable
         Channel.Send(new CreateViewEvent("ShopView", ""));
         Assert.Equal(["ShopView"], names);
         Assert.Empty(_graph);
+
+        // A handler for another type of message would never be called, so it is refused.
         Assert.Throws<InvalidCastException>(() => _bus.Subscribe("CreateViewEvent", OnMessage));
     }
 }

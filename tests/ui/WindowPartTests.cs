@@ -61,14 +61,15 @@ public sealed class WindowPartTests : IDisposable
         var fader = _fixture.ShowTemplate("Fader").GetComponent<Fader>();
         var cover = fader.Object.GetComponentInChildren<Image>();
         Assert.False(cover.IsActiveAndEnabled);
-        int answers = 0;
+        var callbacks = new List<string>();
         fader.Show(0, null);
         _fixture.Step(2);
-        fader.Hide(0.5f, () => answers++);
+
+        fader.Hide(0.5f, () => callbacks.Add("hide"));
         _fixture.Step(10);
-        fader.Show(0.1f, () => answers++);
+        fader.Show(0.1f, () => callbacks.Add("show"));
         _fixture.Step(60);
-        Assert.Equal(2, answers);
+        Assert.Equal(["hide", "show"], callbacks);
         Assert.True(cover.IsActiveAndEnabled);
         Assert.True(cover.RaycastTarget);
         Assert.Equal(1, cover.Color.A);
@@ -143,49 +144,52 @@ public sealed class WindowPartTests : IDisposable
         Assert.True(queue.IsMainScreenFree);
     }
 
+    // The window is 1920x1080 and the tooltip 100x50. Positions are those of its centre, from the centre of the window.
     [Theory]
-    [InlineData(-400, 0, false, 0, 0)] // inside
-    [InlineData(-970, 0, false, 60, 0)]
-    [InlineData(950, 520, false, -40, -5)]
-    [InlineData(0, -560, false, 0, 45)]
-    [InlineData(950, 0, true, -7, 0)] // flipped instead
-    public void A_tooltip_is_moved_to_stay_inside_its_window(
-        float x,
-        float y,
-        bool isMirrored,
-        float moveX,
-        float moveY
-    )
+    [InlineData(-400, 0, 0, 0)]
+    [InlineData(-970, 0, 60, 0)] // 60 of it are left of the window.
+    [InlineData(950, 520, -40, -5)]
+    [InlineData(0, -560, 0, 45)]
+    public void A_tooltip_is_moved_to_stay_inside_its_window(float x, float y, float moveX, float moveY)
     {
         var window = _fixture.ShowTemplate("Window").GetComponent<BaseWindow>();
-        var target = window.GetTransform("here");
-        target.AnchoredPosition = new(x, y);
-        if (!isMirrored)
-            Assert.Equal(
-                new Vector2(moveX, moveY),
-                Vector2.Round(
-                    _fixture.GetService<TransformsController>().GetCorrectionOffset(window.Object.Rect, target)
-                )
-            );
+        var tooltip = window.GetTransform("here");
+        tooltip.AnchoredPosition = new(x, y);
+
+        var transforms = _fixture.GetService<TransformsController>();
+        var offset = transforms.GetCorrectionOffset(window.Object.Rect, tooltip);
+        Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(offset));
+
+        var result = transforms.GetTransformCorrection(new() { ParentView = window, TargetTransform = tooltip });
+        Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(result.AnchoredPosition));
+        Assert.False(result.IsMirrored);
+    }
+
+    [Fact]
+    public void A_tooltip_that_does_not_fit_can_change_sides_instead()
+    {
+        var window = _fixture.ShowTemplate("Window").GetComponent<BaseWindow>();
+        var tooltip = window.GetTransform("here");
+        tooltip.AnchoredPosition = new(950, 0);
         var result = _fixture
             .GetService<TransformsController>()
             .GetTransformCorrection(
                 new()
                 {
                     ParentView = window,
-                    TargetTransform = target,
-                    EnableMirrorX = isMirrored,
-                    Offset = new(isMirrored ? 7 : 0, 0),
+                    TargetTransform = tooltip,
+                    EnableMirrorX = true,
+                    Offset = new(7, 0),
                 }
             );
-        Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(result.AnchoredPosition));
-        Assert.Equal(isMirrored, result.IsMirrored);
+        Assert.True(result.IsMirrored);
+        Assert.Equal(new Vector2(-7, 0), Vector2.Round(result.AnchoredPosition));
     }
 
     [Theory]
     [InlineData(100, 100, "inside")]
     [InlineData(500, 100, "outside")]
-    [InlineData(960, 540, "")] // where the place does not matter
+    [InlineData(960, 540, "")] // On the target in the middle, which is excepted.
     public void Clicks_inside_and_outside_an_area_trigger_different_buttons(int x, int y, string expected)
     {
         var window = _fixture.ShowTemplate("Window");
@@ -201,27 +205,27 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void A_full_row_reduces_the_spacing_of_its_children()
     {
+        // The row is just as wide as its five children, so there is no room for the normal spacing of 10.
         var row = _fixture.ShowTemplate("Window").FindDescendant("row").Rect;
-        Assert.Equal(
-            [0, 100, 200, 300, 400],
-            row.Children.Select(c =>
-                MathF.Round(((RectTransform)c).AnchoredPosition.X - ((RectTransform)row.Children[0]).AnchoredPosition.X)
-            )
-        );
+        Assert.Equal(500, row.Width);
+        float first = row.Children[0].LocalPosition.X;
+        Assert.Equal([0, 100, 200, 300, 400], row.Children.Select(c => MathF.Round(c.LocalPosition.X - first)));
     }
 
+    /// <summary>Lets the scene hide its interface, for instance during a story.</summary>
     sealed class Story : Component, IUIVisibleChangerController
     {
         public SpecialReactiveProperty<bool> IsVisible { get; } = new(false);
     }
 
     [Fact]
-    public void The_interface_moves_out_of_the_way_during_a_story()
+    public void A_part_of_the_interface_stays_above_the_screen_while_the_scene_hides_it()
     {
         var story = new SceneObject("Story").AddComponent<Story>();
         var sliding = _fixture.ShowTemplate("Window").FindDescendant("sliding").Rect;
         _fixture.Step(30);
-        Assert.Equal(300, sliding.AnchoredPosition.Y);
+        Assert.Equal(300, sliding.AnchoredPosition.Y); // Measured from the upper edge of the screen.
+
         story.IsVisible.Value = true;
         _fixture.Step(30);
         Assert.Equal(-20, sliding.AnchoredPosition.Y);

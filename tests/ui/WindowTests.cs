@@ -121,7 +121,6 @@ public sealed class WindowTests : IDisposable
         Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window()), ("Map.xml", Window()));
         Listen();
         _fixture.SendMessage("map");
-        _fixture.Step(60);
         Assert.Equal(
             """
             enter Map
@@ -131,6 +130,15 @@ public sealed class WindowTests : IDisposable
             Menu hides
             hiding
             prepare to show Map
+            """,
+            TakeEvents()
+        );
+
+        // The old screen is hidden in the same frame in which the new one is shown completely.
+        for (int i = 0; i < 60 && !_events.Contains("Map is shown"); i++)
+            _fixture.Step();
+        Assert.Equal(
+            """
             Map shows
             Map is shown
             complete Map
@@ -143,6 +151,8 @@ public sealed class WindowTests : IDisposable
             """,
             TakeEvents()
         );
+        _fixture.Step(60);
+        Assert.Equal("", TakeEvents());
     }
 
     sealed class CountingRow : Row
@@ -298,12 +308,12 @@ public sealed class WindowTests : IDisposable
     sealed class BackHandlingWindow : BaseWindow
     {
         public static string AskedWindows;
-        public static string HandlingWindows;
+        public static string HandlingWindow;
 
         public override bool HandleBackButton()
         {
             AskedWindows += Name + " ";
-            return HandlingWindows.Contains(Name);
+            return Name == HandlingWindow;
         }
     }
 
@@ -311,7 +321,11 @@ public sealed class WindowTests : IDisposable
     [InlineData("Top", "Top ", "Popup")]
     [InlineData("Low", "Top Low ", "Popup")]
     [InlineData("Town", "Top Low ", "Town")] // Windows below the popup do not get the event.
-    public void Back_is_offered_to_the_visible_windows_from_front_to_back(string takers, string asked, string then)
+    public void Back_is_offered_to_the_visible_windows_from_front_to_back(
+        string handlingWindow,
+        string askedWindows,
+        string nodeAfterwards
+    )
     {
         static string Window(string attributes = "") => $"<Object is='Canvas View BackHandlingWindow' {attributes}/>";
         Start(
@@ -321,14 +335,18 @@ public sealed class WindowTests : IDisposable
             ("Low.xml", Window())
         );
         BackHandlingWindow.AskedWindows = "";
-        BackHandlingWindow.HandlingWindows = takers;
+        BackHandlingWindow.HandlingWindow = handlingWindow;
         _fixture.SendMessage("open");
+
+        // While the popup is opening, no window gets the event.
         _fixture.Step(5);
-        _fixture.GetService<BackButton>().Press("too early");
+        _fixture.GetService<BackButton>().Press("test");
+        Assert.Equal("", BackHandlingWindow.AskedWindows);
+
         _fixture.Step(60);
         _fixture.GetService<BackButton>().Press("test");
-        Assert.Equal(asked, BackHandlingWindow.AskedWindows);
-        Assert.Equal(then, _graph.Current.Name);
+        Assert.Equal(askedWindows, BackHandlingWindow.AskedWindows);
+        Assert.Equal(nodeAfterwards, _graph.Current.Name);
     }
 
     [Fact]
@@ -350,6 +368,7 @@ public sealed class WindowTests : IDisposable
             return (MathF.Round(panel.AnchoredPosition.Y), MathF.Round(panel.LocalScale.X, 2));
         }
 
+        // It starts fast and becomes slower: after half of the time, it has covered 71 % of the way (the sine of 45°).
         Assert.Equal([(-1000, 0), (-293, 0.71f), (0, 1)], [After(0), After(0.25), After(0.25)]);
         _fixture.SendMessage("Back");
         Assert.Equal([(-707, 0.29f), (-1000, 0)], [After(0.25), After(0.25)]);
@@ -395,7 +414,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_appears_even_if_its_list_never_loads()
+    public void A_popup_appears_after_two_seconds_even_if_its_list_never_loads()
     {
         const string Popup = """
             <Object is="Canvas View ContextDataViewModel BasePopupView" popup="panel" list="list">
@@ -404,7 +423,7 @@ public sealed class WindowTests : IDisposable
             """;
         Start("popup Popup\n  views Popup", ("Popup.xml", Popup));
         var panel = View.Find("Popup").Object.FindDescendant("panel").GetComponent<CanvasGroup>();
-        Assert.Equal(0, panel.Alpha);
+        Assert.Equal(0, panel.Alpha); // Start has taken one second.
         _fixture.Step(90);
         Assert.Equal(1, panel.Alpha);
     }
