@@ -243,8 +243,7 @@ public sealed class PackProvider : IContentProvider
     {
         folder = Path.GetFullPath(folder);
         // New downloads go to the last folder. The others are still read.
-        if (!_downloadFolders.Contains(folder))
-            _downloadFolders = [.. _downloadFolders, folder];
+        _downloadFolders = [.. _downloadFolders.Where(f => f != folder), folder];
     }
 
     public void CancelDownloads()

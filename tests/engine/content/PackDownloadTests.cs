@@ -145,6 +145,15 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_download_goes_to_the_folder_that_was_set_last()
+    {
+        foreach (string folder in new[] { "first", "second", "first" })
+            ContentSystem.Provider.SetDownloadFolder(Path.Combine(_fixture.Data, folder));
+        _fixture.WaitFor(ContentSystem.Download("Tutorial"));
+        Assert.Equal([Pack], _fixture.GetDataFiles("first"));
+    }
+
+    [Fact]
     public void A_cancelled_download_fails_and_later_resumes_where_it_stopped()
     {
         _fixture.Server.BytesPerFrame = 1000;
