@@ -32,10 +32,13 @@ public sealed class ContentCatalog
     public ContentCatalog(IEnumerable<ContentLocation> locations)
     {
         foreach (var location in locations)
-            if (!_byAddress.TryAdd(location.PrimaryKey, location))
+        {
+            string address = location.PrimaryKey;
+            if (!_byAddress.TryAdd(address, location))
                 throw new InvalidDataException(
-                    $"Two files have the address \"{location.PrimaryKey}\": {_byAddress[location.PrimaryKey].FileName} and {location.FileName}."
+                    $"Two files have the address \"{address}\": {_byAddress[address].FileName} and {location.FileName}."
                 );
+        }
 
         Packs = [.. _byAddress.Values.Select(l => l.Pack).Distinct()];
         foreach (var pack in Packs)
@@ -112,9 +115,9 @@ public sealed class ContentCatalog
     public static ContentCatalog Deserialize(byte[] file)
     {
         var locations = new List<ContentLocation>();
-        foreach (var line in JsonSerializer.Deserialize<PackEntry[]>(file, Json))
+        foreach (var entry in JsonSerializer.Deserialize<PackEntry[]>(file, Json))
         {
-            var pack = new ContentPack(line.Id, line.Size, line.Hash, line.Labels);
+            var pack = new ContentPack(entry.Id, entry.Size, entry.Hash, entry.Labels);
             // The pack's name becomes a file name on this device, so it must not contain a path.
             if (
                 pack.FileName != Path.GetFileName(pack.FileName)
@@ -126,7 +129,7 @@ public sealed class ContentCatalog
                     $"The catalogue has an invalid size for {pack.FileName}: {pack.Size} bytes."
                 );
 
-            foreach (var (name, hash) in line.Files)
+            foreach (var (name, hash) in entry.Files)
             {
                 string extension = Path.GetExtension(name);
                 locations.Add(new(name[..^extension.Length], extension, pack, hash));

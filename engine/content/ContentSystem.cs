@@ -47,7 +47,7 @@ public static class ContentSystem
         if (_initializing.IsValid())
             return _initializing;
         if (_isInitialized)
-            return StartOperation("Initialize", () => { });
+            return StartOperation("Initialize", () => { }); // Nothing to do, but the caller needs a handle.
         _initializing = StartOperation("Initialize", _provider.Initialize);
         _initializing.Completed += h =>
         {
@@ -328,7 +328,7 @@ public static class ContentSystem
     /// <summary>Unloads everything, and resets the provider, the loaders and the event handlers. For tests.</summary>
     internal static void ResetToDefaults()
     {
-        Provider = new FolderProvider();
+        Provider = new FolderProvider(); // Also unloads everything.
         InternalIdTransform = null;
         ExceptionHandler = null;
         _loaders = [new TextAsset.Loader(), new WorldLoader()];

@@ -111,7 +111,7 @@ public sealed class PackProvider : IContentProvider
         Directory.CreateDirectory(_currentCatalogFolder);
         CopyCatalogFile(".json");
         CopyCatalogFile(".hash");
-        // Written last. If the update was interrupted, an outdated catalogue would otherwise count as current.
+        // Written last, because it marks the copied catalogue as current.
         File.WriteAllText(Path.Combine(_currentCatalogFolder, ProgramHashFile), ReadHashOrNull(_builtInFolder));
         ClosePacks();
         Catalog = catalog;
@@ -131,7 +131,8 @@ public sealed class PackProvider : IContentProvider
 
     string FindPackPath(ContentPack pack)
     {
-        foreach (string folder in (string[])[_cacheFolder, .. _readOnlyFolders, .. _downloadFolders])
+        string[] folders = [_cacheFolder, .. _readOnlyFolders, .. _downloadFolders];
+        foreach (string folder in folders)
         {
             string path = Path.Combine(folder, pack.FileName);
             if (File.Exists(path))
@@ -202,20 +203,17 @@ public sealed class PackProvider : IContentProvider
         ClosePacks();
         var needed = all ? [] : Catalog.Packs.Select(p => p.FileName).ToHashSet();
         bool hasDeleted = false;
-        foreach (string folder in (string[])[_cacheFolder, .. _downloadFolders])
+        string[] folders = [_cacheFolder, .. _downloadFolders];
+        foreach (string folder in folders.Where(Directory.Exists))
+        foreach (string path in Directory.GetFiles(folder))
         {
-            if (!Directory.Exists(folder))
+            string pack = path.EndsWith(PackDownload.PartialExtension, StringComparison.Ordinal)
+                ? Path.GetFileNameWithoutExtension(path)
+                : Path.GetFileName(path);
+            if (!pack.EndsWith(".bundle", StringComparison.Ordinal) || needed.Contains(pack))
                 continue;
-            foreach (string path in Directory.GetFiles(folder))
-            {
-                string pack = path.EndsWith(PackDownload.PartialExtension, StringComparison.Ordinal)
-                    ? Path.GetFileNameWithoutExtension(path)
-                    : Path.GetFileName(path);
-                if (!pack.EndsWith(".bundle", StringComparison.Ordinal) || needed.Contains(pack))
-                    continue;
-                File.Delete(path);
-                hasDeleted = true;
-            }
+            File.Delete(path);
+            hasDeleted = true;
         }
         return hasDeleted;
     }

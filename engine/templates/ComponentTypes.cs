@@ -6,7 +6,7 @@ using System.Reflection;
 public sealed class ComponentTypes
 {
     readonly Dictionary<string, Type> _byName = [];
-    readonly Dictionary<(Type Owner, string Member), (Type Type, BindsAttribute Use)> _binders = [];
+    readonly Dictionary<(Type Owner, string Member), (Type Type, BindsAttribute Attribute)> _binders = [];
 
     /// <summary>Registers the engine's own components, and those of the given assemblies.</summary>
     public ComponentTypes(params ReadOnlySpan<Assembly> assemblies)
@@ -29,13 +29,13 @@ public sealed class ComponentTypes
             if (!_byName.TryAdd(type.Name, type))
                 _byName[type.Name] = null;
             _byName[type.FullName] = type;
-            foreach (var use in type.GetCustomAttributes<BindsAttribute>(inherit: false))
-                _binders[(use.Owner, use.BoundMember)] = (type, use);
+            foreach (var attribute in type.GetCustomAttributes<BindsAttribute>(inherit: false))
+                _binders[(attribute.Owner, attribute.BoundMember)] = (type, attribute);
         }
     }
 
     /// <summary>Returns the component that can bind this member to data. Its type is null if there is none.</summary>
-    internal (Type Type, BindsAttribute Use) FindBinder(Type owner, string member)
+    internal (Type Type, BindsAttribute Attribute) FindBinder(Type owner, string member)
     {
         for (var t = owner; t != null; t = t.BaseType)
             if (_binders.TryGetValue((t, member), out var binder))

@@ -97,7 +97,8 @@ public readonly record struct RectPlacement(
             [var l, var t, var r, var b] => (l, t, r, b),
             _ => throw CreateFormatException(text),
         };
-        // The anchors are the corners of the parent, so the size is the difference to the parent's size.
+        // Fill has its anchors in the corners of the parent and its pivot in the middle. So the position is that of the
+        // middle, and the size is the difference to the parent's size.
         return Fill with
         {
             Position = new((left - right) / 2, (bottom - top) / 2),

@@ -238,6 +238,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var attribute in element.Attributes())
         {
             string name = attribute.Name.LocalName;
+            // These attributes are for the template, not for the object: a condition, the parameters, and their values.
             bool isForTemplate = name == "if" || name == "parameters" && isRoot || parameters?.Contains(name) == true;
             if (isForTemplate || ResolveText(attribute, scope) is not { } value)
                 continue;
@@ -459,14 +460,14 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     /// <summary>Adds the component that binds this member to data. Returns false if there is none.</summary>
     bool AddBinder(ObjectPlan plan, Type owner, string member, Argument value)
     {
-        var (type, use) = library.Types.FindBinder(owner, member);
+        var (type, attribute) = library.Types.FindBinder(owner, member);
         if (type == null)
             return false;
 
         var binder = new ComponentPlan(type);
         var members = AuthoredMembers.GetForType(type);
-        if (use.FlagMember != null)
-            binder.Settings.Add(new(members.FindMember(use.FlagMember), true));
+        if (attribute.FlagMember != null)
+            binder.Settings.Add(new(members.FindMember(attribute.FlagMember), true));
         var binding = members.FindMember(BindsAttribute.BindingMember);
         object parsed = ValueParser.Parse(value.Text[BindsAttribute.BindingPrefix.Length..], binding.Type);
         binder.Settings.Add(new(binding, parsed));
@@ -705,13 +706,13 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         const BindingFlags own =
             BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        // If the template passes no arguments, the method can also have the parameters of the event.
         int eventParameterCount = delegateType.GetMethod("Invoke").GetParameters().Length;
         for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
             foreach (var method in t.GetMethods(own).Where(method => method.Name == name))
             {
                 int parameterCount = method.GetParameters().Length;
-                if (parameterCount == argumentCount || argumentCount == 0 && parameterCount == eventParameterCount)
+                bool canTakeEventParameters = argumentCount == 0 && parameterCount == eventParameterCount;
+                if (parameterCount == argumentCount || canTakeEventParameters)
                     return method;
             }
         // Destroy is the only method of Component itself that templates can call.

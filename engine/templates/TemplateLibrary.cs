@@ -35,13 +35,13 @@ public sealed class TemplateLibrary(
         if (_templates.TryGetValue(name, out var cached))
             return cached;
         var root = ReadSource(name).Root;
-        bool isModel = root == null;
-        if (isModel && FindModel(name) == null)
+        bool hasXml = root != null;
+        if (!hasXml && FindModel(name) == null)
             return null;
 
         var template = new TemplateCompiler(this).Compile(name);
         // Models and scenes are not cached, because they take megabytes.
-        return isModel || IsScene(root) ? template : _templates.GetOrAdd(name, template);
+        return hasXml && !IsScene(root) ? _templates.GetOrAdd(name, template) : template;
     }
 
     /// <summary>Clears all caches. Must be called when a file has changed.</summary>
@@ -62,11 +62,12 @@ public sealed class TemplateLibrary(
             return null;
         if (_models.TryGetValue(name, out var cached))
         {
-            bool isMissing = cached == null;
-            if (isMissing)
+            bool isNoModel = cached == null;
+            if (isNoModel)
                 return null;
             if (cached.TryGetTarget(out var cachedModel))
                 return cachedModel;
+            // The model was no longer in use, so its memory was freed.
         }
 
         var model = findModel(name);

@@ -164,6 +164,7 @@ sealed class CallValue(int index, Type component, MethodInfo method, object[] ar
                 return direct;
         }
 
+        // Unlike a direct delegate, this call does nothing after its owner was destroyed.
         Action call = () =>
         {
             if (EngineObject.Exists(owner))
@@ -172,7 +173,7 @@ sealed class CallValue(int index, Type component, MethodInfo method, object[] ar
         return delegateType == typeof(Action) ? call : IgnoreArguments(delegateType, call);
     }
 
-    // Used if the event has parameters and the method has none.
+    /// <summary>Creates a handler for an event with parameters, for a method that does not take them.</summary>
     static Delegate IgnoreArguments(Type delegateType, Action call)
     {
         var parameters = delegateType
