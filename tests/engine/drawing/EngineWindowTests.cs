@@ -31,8 +31,9 @@ public class EngineWindowTests
         o.Rect.AnchoredPosition = new(-460, 0);
         o.AddComponent<Box>().Style = UiTheme.FindStyle("window");
         using var both = TakePicture();
-        Assert.Equal(before.GetPixel(320, 200), both.GetPixel(320, 200));
-        Assert.NotEqual(before.GetPixel(87, 180), both.GetPixel(87, 180));
+        int boxX = (int)GameFixture.GetCenter(o).X;
+        Assert.NotEqual(before.GetPixel(boxX, 180), both.GetPixel(boxX, 180));
+        Assert.Equal(before.GetPixel(320, 200), both.GetPixel(320, 200)); // the chest in the middle
 
         o.SetActive(false);
         using var after = TakePicture();

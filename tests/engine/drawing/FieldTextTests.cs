@@ -20,8 +20,10 @@ public class FieldTextTests
         UiTheme.Load();
         var o = new SceneObject("field", null, true);
         var field = o.AddComponent<TextField>();
-        var hint = o.AddComponent<Label>();
+        var hint = o.AddComponent<Label>(); // Its appearance follows the state of the field.
         hint.Style = UiTheme.FindStyle("field-hint");
+        Assert.Equal(0.67f, hint.Color.A, 0.01f); // as the style defines it
+
         field.OnPointerEnter(null);
         field.OnPointerExit(null);
         Assert.Equal(0.67f, hint.Color.A, 0.01f);

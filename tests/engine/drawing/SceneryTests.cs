@@ -16,7 +16,9 @@ public sealed class SceneryTests
     public void The_town_stays_within_its_triangle_budget(int level)
     {
         using var stage = new RenderingFixture();
-        stage.MoveCamera(new(0, 22.3f, 29), new(0, 0, -2.85f));
+        // The point CityCenter in CityCameraPoints.xml.
+        stage.Camera.Transform.Position = new(-2.4f, 27.9f, 36.9f);
+        stage.Camera.Transform.Euler = new(35, 180, 0);
         stage.Camera.Fov = 32;
         SampleTown.BuildTown(level);
         stage.Step(2);

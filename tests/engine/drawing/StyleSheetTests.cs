@@ -64,10 +64,10 @@ public class StyleSheetTests
         Assert.Equal(new SKColor(0x11, 0x11, 0x11), GetColor("base", StyleState.Normal));
         Assert.Equal(SKColors.Red, GetColor("red", StyleState.Normal));
         Assert.Equal(new SKColor(0x99, 0x99, 0x99), GetColor("red", StyleState.Disabled));
-        Assert.Equal(
-            new SKColor(255, 255, 255, 128),
-            sheet.Find("red").GetComputedStyle(StyleState.Hover).Layers[1].Colors[0]
-        );
+
+        // When hovered, the style has a second layer.
+        var hovered = sheet.Find("red").GetComputedStyle(StyleState.Hover);
+        Assert.Equal(new SKColor(255, 255, 255, 128), hovered.Layers[1].Colors[0]);
     }
 
     [Fact]
@@ -81,6 +81,7 @@ public class StyleSheetTests
             from layer in UiTheme.Styles.Find(name).GetComputedStyle(StyleState.Normal).Layers
             where layer.Picture != null
             select layer.Picture;
+        // MissingPicture is the placeholder for missing pictures, which must exist itself.
         Assert.All(named.Append(UiTheme.MissingPicture), picture => Assert.True(UiTheme.HasPicture(picture), picture));
         Assert.All(UiTheme.PictureNames, picture => Assert.Equal(picture, UiTheme.GetPicture(picture).Name));
     }
@@ -106,6 +107,6 @@ public class StyleSheetTests
         );
         var image = library.FindTemplate("Test").Instantiate(new(stage.Canvas.Transform)).GetComponent<Image>();
         Assert.Equal(UiTheme.MissingPicture, image.Sprite.Name);
-        Assert.Equal(1, image.Gray);
+        Assert.Equal(1, image.Gray); // The other attributes still apply.
     }
 }

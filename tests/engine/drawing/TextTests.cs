@@ -101,24 +101,38 @@ public class TextTests
         var (width, _) = TextLayout.Measure(text, Style);
 
         using var small = new TextLayout(text, Style, new TextFrame(width * 0.8f, 30, Wrap: false));
-        Assert.InRange(small.Size, 15.9f, 16.1f);
+        Assert.Equal(Style.Size * 0.8f, small.Size, 0.1f);
         Assert.False(small.IsTruncated);
 
+        // A text is not shrunk to less than 70 %.
         using var cut = new TextLayout(text, Style, new TextFrame(width * 0.5f, 30, Wrap: false));
-        Assert.Equal(14, cut.Size, 0.01);
+        Assert.Equal(Style.Size * 0.7f, cut.Size, 0.01f);
         Assert.True(cut.IsTruncated);
         Assert.InRange(cut.Bounds.Width, width * 0.3f, width * 0.5f);
+    }
 
-        using var word = new TextLayout(
-            Shape("Unbreakable"),
-            Style,
-            new TextFrame(TextLayout.Measure(Shape("Unbreakable"), Style).Width * 0.8f, 100)
-        );
-        Assert.Equal(1, word.LineCount);
+    [Fact]
+    public void A_word_that_is_too_long_for_a_line_is_shrunk_instead_of_broken()
+    {
+        var word = Shape("Unbreakable");
+        var (width, _) = TextLayout.Measure(word, Style);
 
-        using var lines = new TextLayout(text, Style, new TextFrame(width * 0.3f, 45, Shrink: false));
-        Assert.Equal(1, lines.LineCount);
-        Assert.True(lines.IsTruncated);
+        using var layout = new TextLayout(word, Style, new TextFrame(width * 0.8f, 100));
+
+        Assert.Equal(1, layout.LineCount);
+    }
+
+    [Fact]
+    public void Text_that_must_not_shrink_is_truncated_after_the_last_line_that_fits()
+    {
+        var text = Shape("Some words that need room");
+        var (width, _) = TextLayout.Measure(text, Style);
+
+        // Each line is 30 units high.
+        using var layout = new TextLayout(text, Style, new TextFrame(width * 0.3f, 45, Shrink: false));
+
+        Assert.Equal(1, layout.LineCount);
+        Assert.True(layout.IsTruncated);
     }
 
     [Fact]

@@ -49,11 +49,14 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void Sprites_textures_and_patterns_are_drawn_the_right_way_round()
     {
-        CreateRotated<SpriteRenderer>(-1.8f).Sprite = Quarters;
-        var painted = CreateRotated<MeshRenderer>(-0.6f);
+        CreateRotated<SpriteRenderer>(x: -1.8f).Sprite = Quarters;
+        var painted = CreateRotated<MeshRenderer>(x: -0.6f);
         painted.Mesh = Mesh.Quad;
         painted.Material.SetTexture("_BaseMap", Quarters);
-        var shield = CreateRotated<MeshRenderer>(0.6f);
+
+        // A pattern dyes the left half where the first texture is opaque, and the right half where the second one is
+        // not, because that one is inverted.
+        var shield = CreateRotated<MeshRenderer>(x: 0.6f);
         shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices)
         {
             Tints = [new("_Dye", Vector3.UnitZ)],
@@ -61,7 +64,7 @@ public sealed class WorldPictureTests : IDisposable
         shield.Material.SetTexture("_HeraldicTextureA", Quarters);
         shield.Material.SetTexture("_HeraldicTextureB", Quarters);
         shield.Material.SetVector("_InvertAndUVSetup", new(0, 1, 1, 1));
-        CreateRotated<SpriteRenderer>(1.8f).Sprite = UiTheme.GetPicture("coin");
+        CreateRotated<SpriteRenderer>(x: 1.8f).Sprite = UiTheme.GetPicture("coin"); // only for the saved picture
 
         using var picture = _fixture.CaptureFrame("textures");
         string GetCornerHues(float x) =>
@@ -87,18 +90,18 @@ public sealed class WorldPictureTests : IDisposable
             .Mesh.WithMorph("tall", v => v.Position with { Y = v.Position.Y * 1.8f / chests[0].Mesh.Max.Y });
         foreach (var chest in chests)
             chest.Mesh = tall;
+
+        // The second chest grows, and shrinks again in the next frame.
         chests[1].SetMorphWeight(0, 100);
         _fixture.Step();
         chests[1].SetMorphWeight(0, 40);
         chests[2].SetMorphWeight(0, 100);
 
+        // Only the third one is higher than this.
         using var picture = _fixture.CaptureFrame("morphs");
-        Assert.Equal(
-            [false, false, true],
-            chests.Select(c =>
-                _fixture.GetColorAt(picture, c.Transform.Position with { Y = 0.7f }) != picture.GetPixel(0, 0)
-            )
-        );
+        bool IsVisibleAtTop(Renderer chest) =>
+            _fixture.GetColorAt(picture, chest.Transform.Position with { Y = 0.7f }) != picture.GetPixel(0, 0);
+        Assert.Equal([false, false, true], chests.Select(IsVisibleAtTop));
     }
 
     [Fact]
@@ -183,7 +186,44 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void Lines_fade_by_their_alpha_keys_and_a_torch_lights_nearby_objects()
+    public void A_line_fades_by_its_alpha_keys()
+    {
+        AddDarkFloor();
+        var line = new SceneObject("Line").AddComponent<LineRenderer>();
+        line.Width = 0.25f;
+        line.Color = new(1, 0, 0);
+
+        // Three parts of 2 metres each. The line ends at 80 % of its length.
+        line.SetPoints(new(-4, 0.02f, 1), new(-2, 0.02f, 1), new(-2, 0.02f, -1), new(0, 0.02f, -1));
+        line.SetAlphaKeys(
+            new(Alpha: 0, Time: 0),
+            new(Alpha: 1, Time: 0.1f),
+            new(Alpha: 1, Time: 0.8f),
+            new(Alpha: 0, Time: 0.81f)
+        );
+
+        using var picture = _fixture.CaptureFrame("line");
+        Assert.Equal("red", GetHue(_fixture.GetColorAt(picture, new(-3, 0, 1))));
+        Assert.Equal("red", GetHue(_fixture.GetColorAt(picture, new(-2, 0, 0))));
+        Assert.Equal("pale", GetHue(_fixture.GetColorAt(picture, new(-0.5f, 0, -1))));
+    }
+
+    [Fact]
+    public void A_torch_lights_nearby_objects()
+    {
+        AddDarkFloor();
+        AddModel("item_chest", new(2.8f, 0, -1));
+        const float range = 3.79f;
+        Material.SetGlobalVector("_CharacterPos", new(2, 0, 0, range)); // the bearer of the torch
+
+        using var picture = _fixture.CaptureFrame("torch");
+        int near = GetBrightness(_fixture.GetColorAt(picture, new(2, 0, 0)));
+        int far = GetBrightness(_fixture.GetColorAt(picture, new(-3, 0, 0)));
+        Assert.True(near > far + 100);
+    }
+
+    /// <summary>Adds a floor without sunlight, seen from above.</summary>
+    void AddDarkFloor()
     {
         _fixture.MoveCamera(new(0, 9, 7), default);
         new SceneObject("Light").AddComponent<SceneLight>().Lighting = Lighting.Dusk with { Sun = default };
@@ -192,25 +232,6 @@ public sealed class WorldPictureTests : IDisposable
         floor.Transform.LocalEuler = new(90, 0, 0);
         floor.Transform.LocalScale = new(30);
         floor.Material.SetColor("_BaseColor", new(0.6f, 0.6f, 0.6f));
-        AddModel("item_chest", new(2.8f, 0, -1));
-        Material.SetGlobalVector("_CharacterPos", new(2, 0, 0, 3.79f));
-        var line = new SceneObject("Line").AddComponent<LineRenderer>();
-        line.Width = 0.25f;
-        line.Color = new(1, 0, 0);
-        line.SetPoints(new(-4, 0.02f, 1), new(-2, 0.02f, 1), new(-2, 0.02f, -1), new(0, 0.02f, -1));
-        line.SetAlphaKeys(new(0, 0), new(1, 0.1f), new(1, 0.8f), new(0, 0.81f));
-
-        using var picture = _fixture.CaptureFrame("line and torch");
-        Assert.Equal(
-            ["red", "red", "pale"],
-            new Vector3[] { new(-3, 0, 1), new(-2, 0, 0), new(-0.5f, 0, -1) }.Select(p =>
-                GetHue(_fixture.GetColorAt(picture, p))
-            )
-        );
-        Assert.True(
-            GetBrightness(_fixture.GetColorAt(picture, new(2, 0, 0)))
-                > GetBrightness(_fixture.GetColorAt(picture, new(-3, 0, 0))) + 100
-        );
     }
 
     [Fact]
@@ -273,12 +294,15 @@ public sealed class WorldPictureTests : IDisposable
         _fixture.Camera.Render();
         byte[] png = _fixture.Camera.Target.ToSprite("photo").ToPng();
 
+        // The sprite in the middle is red and blue above, and transparent below. The hero stands at its right side.
         using var file = SKBitmap.Decode(png);
         Assert.Equal(256, file.Width);
         Assert.Equal(200, file.Height);
-        Assert.Equal(SKColors.Red, file.GetPixel(112, 85));
-        Assert.Equal(SKColors.Blue, file.GetPixel(140, 85));
-        Assert.Equal(0, file.GetPixel(112, 115).Alpha);
+        Assert.Equal(SKColors.Red, file.GetPixel(128 - 16, 100 - 15));
+        Assert.Equal(SKColors.Blue, file.GetPixel(128 + 12, 100 - 15));
+        Assert.Equal(0, file.GetPixel(128 - 16, 100 + 15).Alpha);
+        Assert.Equal(255, file.GetPixel(128 + 61, 100 + 15).Alpha);
+
         _fixture.AddPanel<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
         using var picture = _fixture.CaptureFrame("photograph");
         Assert.Equal("red", GetHue(picture.GetPixel(Width / 2 - 32, Height / 2 - 30)));
@@ -331,8 +355,10 @@ public sealed class WorldPictureTests : IDisposable
         rehearsal.Picture = Quarters;
         rehearsal.View = _fixture.AddPanel<ModelView>(0, 0, 500, 500, rehearsal.Object);
         Lifecycle.EndBatch();
+
+        // To compile the shaders, it draws four squares of different materials for some frames.
         _fixture.Step();
-        Assert.True(_fixture.Painter.Triangles >= 8);
+        Assert.True(_fixture.Painter.Triangles >= 4 * 2);
         _fixture.Step(5);
         Assert.False(rehearsal);
         Assert.Equal(before.Bytes, _fixture.CaptureFrame("empty").Bytes);
@@ -399,25 +425,30 @@ public sealed class WorldPictureTests : IDisposable
         var hero = AddModel("hero_10", new(0, -1, 0));
         var veil = _fixture.AddPanel<Box>(0, 0, 1000, 1080);
         veil.Style = UiTheme.FindStyle("dim");
-        bool IsDrawn(Action change = null)
+        bool IsDrawnAfter(Action change)
         {
             _fixture.Step(2);
-            change?.Invoke();
+            change();
             _fixture.Step();
             return _fixture.Painter.DrawCalls > 0;
         }
-        Assert.True(IsDrawn());
+        bool IsDrawn() => IsDrawnAfter(() => { });
+        Assert.True(IsDrawn()); // The overlay covers only a part of the window.
+
         veil.Object.Rect.FillParent();
         using var first = _fixture.CaptureFrame("world at rest");
-        Assert.False(IsDrawn(() => hero.Transform.Position += Vector3.UnitX));
+        Assert.False(IsDrawnAfter(() => hero.Transform.Position += Vector3.UnitX));
         Assert.Equal(first.Bytes, _fixture.CaptureFrame("world at rest").Bytes);
-        Assert.True(IsDrawn(() => _fixture.Camera.Fov++));
-        Assert.True(IsDrawn(() => AddModel("forge_model_1", parent: town)));
+        Assert.True(IsDrawnAfter(() => _fixture.Camera.Fov++));
+        Assert.True(IsDrawnAfter(() => AddModel("forge_model_1", parent: town)));
         Assert.False(IsDrawn());
-        Assert.True(IsDrawn(() => veil.RenderAlpha = 0.3f));
-        bool isDrawnAtOnce = IsDrawn(() => veil.RenderAlpha = 1);
-        Assert.False(isDrawnAtOnce && IsDrawn(), "The world is still drawn in the second frame behind a full overlay.");
-        Assert.True(IsDrawn(() => _fixture.Camera.PausesWhenCovered = false));
+
+        // An overlay hides the world only if it is opaque enough.
+        Assert.True(IsDrawnAfter(() => veil.RenderAlpha = 0.3f));
+        veil.RenderAlpha = 1;
+        Assert.False(IsDrawn());
+
+        Assert.True(IsDrawnAfter(() => _fixture.Camera.PausesWhenCovered = false));
     }
 
     [Fact]
@@ -428,12 +459,16 @@ public sealed class WorldPictureTests : IDisposable
         veil.Style = UiTheme.FindStyle("dim");
         veil.RenderAlpha = 0;
         using var before = _fixture.CaptureFrame("before a veil");
+
+        // An overlay that has just appeared is still invisible, because it is about to fade in.
         veil.Object.Rect.FillParent();
         using var after = _fixture.CaptureFrame("before a veil");
         Assert.Equal(0, _fixture.Painter.Triangles);
         // The window and the texture round colours differently.
         Assert.InRange(before.Bytes.Zip(after.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 2);
-        _fixture.Step(); // an invisible overlay does not stop the drawing
+
+        // If it stays invisible, the world is drawn again.
+        _fixture.Step();
         Assert.True(_fixture.Painter.Triangles > 0);
     }
 }
