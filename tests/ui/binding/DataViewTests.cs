@@ -129,8 +129,8 @@ public sealed class DataViewTests : IDisposable
         Assert.Equal("Now: First", GetText(window, "title"));
         Assert.Equal("Missing", GetText(window, "missing"));
         Assert.False(window.FindDescendant("open").ActiveSelf);
-        Assert.False(window.FindDescendant("rich").ActiveSelf);
-        Assert.Equal(0.25f, window.FindDescendant("bar").GetComponent<Image>().FillAmount);
+        Assert.False(window.FindDescendant("rich").ActiveSelf); // Shown with more than 9 gold.
+        Assert.Equal(_model.Share, window.FindDescendant("bar").GetComponent<Image>().FillAmount);
         Assert.Single(_fixture.Log, line => line.Contains("Data Missing for context Window not found!"));
 
         _model.Gold.Value = 10;
@@ -149,32 +149,42 @@ public sealed class DataViewTests : IDisposable
         Assert.Equal("Now: Second", GetText(window, "title"));
     }
 
+    /// <summary>Changes the gold in the middle of the next frame, and returns the picture of that frame.</summary>
+    byte[] DrawFrameWithGold(int gold)
+    {
+        Clock.NextFrame(() => _model.Gold.Value = gold);
+        _fixture.Step();
+        return _picture.Pixels;
+    }
+
     [Fact]
-    public void A_frame_shows_changes_made_during_it_and_hidden_windows_cost_nothing()
+    public void A_frame_shows_changes_made_during_it()
+    {
+        _fixture.ShowTemplate("Window");
+        byte[] five = DrawFrameWithGold(5);
+        Assert.NotEqual(five, DrawFrameWithGold(70));
+        Assert.Equal(five, DrawFrameWithGold(5));
+
+        _fixture.Step();
+        Assert.False(_picture.HasDrawn); // Nothing has changed.
+    }
+
+    [Fact]
+    public void Changes_in_a_hidden_window_cost_nothing_until_it_is_shown()
     {
         var window = _fixture.ShowTemplate("Window");
         var row = new SceneObject("row", window.Transform, isUi: true).AddComponent<CountingRow>();
         window.FindDescendant("gold").Transform.SetParent(row.Transform, false);
-
-        byte[] Show(int gold)
-        {
-            Clock.NextFrame(() => _model.Gold.Value = gold); // In the middle of the frame.
-            _fixture.Step();
-            return _picture.Pixels;
-        }
-        byte[] five = Show(5);
-        byte[] seventy = Show(70);
-        Assert.NotEqual(five, seventy);
-        Assert.Equal(five, Show(5));
-        _fixture.Step();
-        Assert.False(_picture.HasDrawn);
+        byte[] seventy = DrawFrameWithGold(70);
+        DrawFrameWithGold(5);
 
         window.SetActive(false);
         _fixture.Step();
         int layouts = row.Layouts;
-        Show(70);
+        DrawFrameWithGold(70);
         Assert.False(_picture.HasDrawn);
         Assert.Equal(layouts, row.Layouts);
+
         window.SetActive(true);
         _fixture.Step();
         Assert.Equal(seventy, _picture.Pixels);
@@ -207,8 +217,8 @@ public sealed class DataViewTests : IDisposable
         var list = window.FindDescendant("list");
         string[] GetTexts() => [.. list.Transform.Children.Select(c => c.Object.GetComponent<Label>().Text)];
         Assert.Equal(["Axe", "Rune Fire", "Bow"], GetTexts());
-        Assert.Equal("1", GetText(list, "detail"));
-        Assert.Equal("5", GetText(list, "gold"));
+        Assert.Equal("1", GetText(list, "detail")); // The axe's count.
+        Assert.Equal("5", GetText(list, "gold")); // The player's gold: an element can show more than its item.
 
         var first = list.Transform.Children[0];
         var events = new List<string>();
@@ -224,6 +234,7 @@ public sealed class DataViewTests : IDisposable
         _fixture.Step(4);
         Assert.Equal(["Spear", "Bow"], GetTexts());
         Assert.Same(first, list.Transform.Children[0]);
+        // The second element has to be replaced, because the rune had another template.
         Assert.Equal(["removed 1", "reserved 1", "removed 2", "added 1", "complete"], events);
 
         events.Clear();
@@ -244,6 +255,7 @@ public sealed class DataViewTests : IDisposable
             .GetService<UIMessenger>()
             .Subscribe("Picked", m => messages.Add((m.Parameters[0], cache.GetData("Pick"))));
 
+        // The button sends "Picked@x".
         var button = window.FindDescendant("list").GetComponentInChildren<Button>();
         button.Click();
         button.Click();

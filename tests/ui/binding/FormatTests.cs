@@ -40,7 +40,7 @@ public sealed class FormatTests : IDisposable
     [InlineData(FormatType.ShortDigits, 9999, "9999")]
     [InlineData(FormatType.ShortDigits, 10000, "10K")]
     [InlineData(FormatType.ShortDigits, 10050, "10.05K")]
-    [InlineData(FormatType.ShortDigits, 12345, "12.34K")]
+    [InlineData(FormatType.ShortDigits, 12345, "12.34K")] // Further digits are cut off.
     [InlineData(FormatType.ShortDigits, 999999, "999.99K")]
     [InlineData(FormatType.ShortDigits, 1000000, "1M")]
     [InlineData(FormatType.ShortDigits, -12345, "-12.34K")]
@@ -85,7 +85,8 @@ public sealed class FormatTests : IDisposable
     [Fact]
     public void Patterns_take_values_and_up_to_three_texts()
     {
-        Assert.Equal("A B C [d] 12K", _probe.Show(12000, FormatType.CustomShort, "[a] [b] [c] [d] {0}", true));
+        // The text of the key "a" is "A", and so on.
+        Assert.Equal("A B C [d] 12K", _probe.Show(12000, FormatType.CustomShort, "[a] [b] [c] [d] {0}", parse: true));
         Assert.Equal(
             "3 of 10K",
             _probe.Show(new List<int> { 3, 10000 }, FormatType.CustomCollectionShort, "{0} of {1}")

@@ -49,14 +49,14 @@ public sealed class GameBindingTests : IDisposable
                     _pair.GetService<IDataProvider>().GetData(source.SourceName.ToUpperInvariant() + ".(all)")
                 )
         );
-        Assert.Subset(
-            bound.Select(source => source.SourceName).ToHashSet(),
-            new HashSet<string> { "Dynamic", "Cache", "Settings", "Notifications", "Friends", "Clans" }
-        );
+
+        // These names differ from those of their classes.
+        string[] names = ["Dynamic", "Cache", "Settings", "Notifications", "Friends", "Clans"];
+        Assert.Empty(names.Except(bound.Select(source => source.SourceName)));
     }
 
     [Fact]
-    public void Tapping_an_item_in_the_storage_shows_its_description()
+    public void Tapping_an_item_in_the_storage_selects_it_and_opens_its_popup()
     {
         _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage("show_inventory_screen_node"));
         _pair.Step(60);
@@ -77,6 +77,8 @@ public sealed class GameBindingTests : IDisposable
             label => label.Text == picked.ItemNameLocalized
         );
         new Driver(_pair).CheckScreen("Town 5 picked item");
+
+        // All data paths in these windows are valid.
         Assert.DoesNotContain(
             _pair.Log,
             line => line.Contains("is invalid") || line.Contains("not found!") || line.Contains("Cache type")
@@ -88,7 +90,7 @@ public sealed class GameBindingTests : IDisposable
     [InlineData("shop/gems", "{0}/token-auth?token={1}&redirect=shop/gems&app={2}")]
     [InlineData("a&amp;app=other#b", "{0}/token-auth?token={1}&redirect=a%26app=other%23b&app={2}")]
     [InlineData("httpx://example.org", null)]
-    public void Only_pages_of_the_platform_are_opened_with_the_login_token(string link, string opened)
+    public void Only_pages_of_the_platform_get_the_login_token_and_it_is_never_logged(string link, string opened)
     {
         using var browser = new FakeBrowser();
         var button = InlineTemplate
@@ -122,10 +124,13 @@ public sealed class GameBindingTests : IDisposable
             "<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>"
         );
         Assert.Equal("coin", logo.GetComponent<Image>().Sprite.Name);
+
+        // The picture is only replaced when the object is shown again.
         SetLanguage(DeviceLanguage.Russian);
         logo.SetActive(false);
         logo.SetActive(true);
         Assert.Equal("gem", logo.GetComponent<Image>().Sprite.Name);
+
         Assert.Equal(
             UiTheme.MissingPicture,
             InlineTemplate

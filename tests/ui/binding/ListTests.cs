@@ -55,7 +55,7 @@ public sealed class ListTests : BoundWindowFixture
     [Fact]
     public void Elements_that_are_still_loading_show_the_latest_data()
     {
-        OpenList("is='Column' item='Line' items='Rune:Fancy'");
+        OpenList("is='Column' item='Line' items='Rune:Fancy'"); // "Fancy" adds the stars.
         Things = ParseThings("a b c");
         UpdateWindow(0);
         Assert.Equal("x *y*", Show(new object[] { new Thing("x"), new Rune("y") }));
@@ -66,6 +66,7 @@ public sealed class ListTests : BoundWindowFixture
     [Fact]
     public void A_dictionary_shows_its_entries_with_the_templates_of_their_values()
     {
+        // "Entry" shows the key, and "RuneEntry" the name of the rune.
         OpenList("is='Column' item='Entry' items='Rune:RuneEntry'");
         Assert.Equal(
             "first fire",
@@ -163,28 +164,32 @@ public sealed class ListTests : BoundWindowFixture
         var controller = Fixture.GetService<PrefabCollectionController>();
         object[] things =
         [
-            new Thing("a", 9),
-            new Thing("a", 10, DayOfWeek.Friday),
-            new Thing("dust", 10, DayOfWeek.Friday),
-            new Thing("a", Part: new("gem")),
-            new Rune("a"),
+            new Thing("a", Count: 9),
+            new Thing("a", Count: 10, DayOfWeek.Friday), // "Many": more than 9 of anything except for dust.
+            new Thing("dust", Count: 10, DayOfWeek.Friday), // "Late": after Thursday.
+            new Thing("a", Part: new("gem")), // "Set": with a gem.
+            new Rune("a"), // There are no rules for runes.
         ];
         string GetTemplateNames() =>
             string.Join(' ', things.Select(t => controller.GetClassName(t) + controller.GetVariantIndex(t)));
         Assert.Equal("Thing0 Thing0 Thing0 Thing0 Rune0", GetTemplateNames());
+
+        // The first rule that matches decides. The first variant in the list has no conditions and is never chosen.
         UseRules();
         Assert.Equal("Plain0 Many2 Late3 Set4 Rune0", GetTemplateNames());
     }
 
     [Theory]
     [InlineData("items='Thing:Gap Thing:Line Many:Fancy'", "*a*")]
-    [InlineData("items='Thing:Line Late:Fancy'", "a")]
-    [InlineData("items='Thing:Line Late:Fancy' useComplexDataTypeAlgorithm='yes'", "*a*")]
+    [InlineData("items='Thing:Line Late:Fancy'", "a")] // "Many" comes first, but has no template in this list.
+    [InlineData("items='Thing:Line Late:Fancy' useComplexDataTypeAlgorithm='yes'", "*a*")] // "Many" is skipped.
     public void An_item_that_changes_its_variant_gets_the_matching_template(string table, string shown)
     {
         OpenList("is='Column' " + table);
         UseRules();
         Assert.Equal("a", Show(new Thing("a")));
-        Assert.Equal(shown, Show(new Thing("a", 10, DayOfWeek.Friday)));
+
+        // Now it matches the rules for both "Many" and "Late".
+        Assert.Equal(shown, Show(new Thing("a", Count: 10, DayOfWeek.Friday)));
     }
 }

@@ -111,26 +111,29 @@ public sealed class LoadedPictureTests : BoundWindowFixture
             "<Image name='one' is='ImageComponent' useSpriteController='yes'/><Image name='two' is='ImageComponent' useSpriteController='yes'/>"
         );
         var cache = Fixture.GetService<SpriteController>();
-        string GetCachedSprites()
+        string ReleaseUnusedAndGetTheOthers()
         {
             Fixture.GetService<GameMessenger>().RaiseEvent(new ReleaseSpritesSignal());
             return string.Concat(new[] { "a", "b" }.Where(cache.IsSpriteInCache));
         }
 
+        // Both images load the same picture.
         GetPart<ImageComponent>("one").SetOutput("a");
         GetPart<ImageComponent>("two").SetOutput("a");
-        Assert.Equal("a", GetCachedSprites());
+        Assert.Equal("a", ReleaseUnusedAndGetTheOthers());
         Fixture.Step(30);
         Assert.Equal("a", GetPart<Image>("one").Sprite.Name);
         Assert.Same(GetPart<Image>("one").Sprite, GetPart<Image>("two").Sprite);
 
+        // The second image still shows it, so the first can return to it without any delay.
         GetPart<ImageComponent>("one").SetOutput("b");
         Fixture.Step(30);
-        Assert.Equal("ab", GetCachedSprites());
+        Assert.Equal("ab", ReleaseUnusedAndGetTheOthers());
         GetPart<ImageComponent>("one").SetOutput("a");
-        Assert.Equal("a, alpha 1", DescribeImage(GetPart<Image>("one"))); // Without any delay.
+        Assert.Equal("a, alpha 1", DescribeImage(GetPart<Image>("one")));
+
         Window.FindDescendant("two").Destroy();
-        Assert.Equal("a", GetCachedSprites());
+        Assert.Equal("a", ReleaseUnusedAndGetTheOthers());
         Window.Destroy();
         Fixture.SendMessage("BattleLoadedComplete");
         Assert.False(cache.IsSpriteInCache("a"));
@@ -143,18 +146,20 @@ public sealed class LoadedPictureTests : BoundWindowFixture
         var place = GetPart<UIPrefabComponent>("place");
         var made = new List<string>();
         place.LoadComplete += instance => made.Add(instance.Name);
-        string Holds(params string[] keys)
+        string Request(params string[] templates)
         {
-            foreach (string key in keys)
-                place.Set(key == null ? null : new(key));
+            foreach (string template in templates)
+                place.Set(template == null ? null : new(template));
             Fixture.Step(4);
             return string.Join(' ', place.Transform.Children.Select(c => c.Name));
         }
 
-        Assert.Equal(
-            ["K", "K", "K", "L", "", ""],
-            [Holds("K", "K"), Holds("K"), Holds("Gone"), Holds("K", "L"), Holds([null]), Holds("K", null)]
-        );
+        Assert.Equal("K", Request("K", "K"));
+        Assert.Equal("K", Request("K"));
+        Assert.Equal("K", Request("Gone")); // There is no such template, so the old one stays.
+        Assert.Equal("L", Request("K", "L"));
+        Assert.Equal("", Request([null]));
+        Assert.Equal("", Request("K", null));
         Assert.Equal(["K", "L"], made);
     }
 }

@@ -63,7 +63,7 @@ public sealed class MissingContentTests : IDisposable
             var picture = window.FindDescendant("picture").GetComponent<Image>();
             Assert.Equal(UiTheme.MissingPicture, picture.Sprite.Name);
             Assert.Equal(1, picture.RenderAlpha);
-            Assert.Equal("Wrong", window.FindDescendant("path").GetComponent<Label>().Text);
+            Assert.Equal("Wrong", window.FindDescendant("path").GetComponent<Label>().Text); // The path itself.
             Assert.Equal("no.key  null", window.FindDescendant("text").GetComponent<Label>().Text);
             Assert.True(window.FindDescendant("list").GetComponent<PrefabsDataView>().IsLoaded);
             window.Destroy();

@@ -25,6 +25,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     [InlineData("@Test.Mail != null", "no yes yes no")]
     [InlineData("@Test.Mail = null", "yes no no yes")]
     [InlineData("@Test.Mail.Id = @Test.Gold", "no no yes no")]
+    // The second value is only read while there is a first one, so without any letter yet, nothing is equal.
     [InlineData("@Test.Mail = @Test.Nothing", "no no no yes")]
     public void A_condition_has_the_same_result_for_every_attribute(string rule, string states)
     {
@@ -57,10 +58,13 @@ public sealed class ValueViewTests : BoundWindowFixture
             """
         );
         var buy = GetPart<Button>("buy");
+        Assert.True(Gold.Value < Price.Value);
         Assert.False(buy.Interactable);
-        Gold.Value = 7;
+
+        Gold.Value = Price.Value;
         Assert.True(buy.Interactable);
-        Price.Value = 10;
+
+        Price.Value++;
         Assert.False(buy.Interactable);
     }
 
@@ -80,11 +84,15 @@ public sealed class ValueViewTests : BoundWindowFixture
             "<Image name='bar' fillAmount='0'><Add is='ProgressDataView' data='@Test.Share' useAnimation='yes'/></Image>"
         );
         var bar = GetPart<Image>("bar");
-        Assert.InRange(bar.FillAmount, 0.001, 0.1);
+        Assert.InRange(bar.FillAmount, 0.001, 0.1); // On its way to the first target.
+
+        float firstTarget = Share.Value;
         Share.Value = 0.8f;
-        Assert.Equal(0.2f, bar.FillAmount);
+        Assert.Equal(firstTarget, bar.FillAmount);
+
+        // The animation takes 90 of these frames.
         Fixture.Step(45, 0.025);
-        Assert.Equal(0.5f, bar.FillAmount, 0.02f);
+        Assert.Equal((firstTarget + 0.8f) / 2, bar.FillAmount, 0.02f);
         Fixture.Step(47, 0.025);
         Assert.Equal(0.8f, bar.FillAmount);
     }
@@ -97,6 +105,8 @@ public sealed class ValueViewTests : BoundWindowFixture
         Reads = 0;
         Fixture.Step(50, 0.1);
         Assert.Equal(0, Reads);
+
+        // In five seconds, it is read at the start, after two seconds and after four.
         Window.SetActive(true);
         Fixture.Step(50, 0.1);
         Assert.Equal("3", GetPart<Label>("clock").Text);
@@ -110,6 +120,7 @@ public sealed class ValueViewTests : BoundWindowFixture
         Clock.NextFrame(() => Array.ForEach(["Bought", "Sold", "Bought"], Fixture.SendMessage));
         Fixture.Step();
         Assert.Equal(1, Reads);
+
         Fixture.SendMessage("Other");
         Fixture.Step(2);
         Assert.Equal(1, Reads);
@@ -128,11 +139,13 @@ public sealed class ValueViewTests : BoundWindowFixture
     [Fact]
     public void A_window_destroyed_by_a_cache_update_does_not_read_the_cache()
     {
+        // Two windows show the number of reads. The update destroys the second one before it has read the cache.
         OpenWindow("<Label text='@Cache.Pick.Data.Counted'/>");
         var cache = Fixture.GetService<CacheDataController>();
         SceneObject second = null;
         cache.SubscribeOnUpdate("Pick", (_, _) => second.Destroy());
         second = Fixture.ShowTemplate("Window");
+
         cache.AddCacheData("Pick", this);
         Assert.Equal(1, Reads);
     }

@@ -15,7 +15,7 @@ public abstract class ListFixture : BoundWindowFixture
 
     public object Things;
 
-    /// <summary>The events of the list: +1 added, -1 removed, ?1 reserved, ! complete.</summary>
+    /// <summary>The events of the list: +1 added, -1 removed, ?1 reserved while it loads, ! complete.</summary>
     readonly List<string> _events = [];
 
     protected void OpenList(string list, params (string, string)[] files)

@@ -15,16 +15,29 @@ public sealed class PooledListTests : ListFixture
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
         Assert.Equal("0 1 2", ShowThings(CreateThings(3)));
         Assert.Equal("?0 +0 ?1 +1 ?2 +2 !", TakeEvents());
+
+        // The third element moves up to index 1 before it is removed.
         Assert.Equal("0", ShowThings(CreateThings(1)));
         Assert.Equal("-1 -1 !", TakeEvents());
-        Assert.Equal("0 1", ShowThings(CreateThings(2), 1));
+
+        // If nothing has to load, the list reports twice that it is complete.
+        Assert.Equal("0 1", ShowThings(CreateThings(2), frames: 1));
         Assert.Equal("+1 ! !", TakeEvents());
+
+        // Only the rune needs a new element, because it has another template.
         Assert.Equal("*r* b", ShowThings(new Thing[] { new Rune("r"), new("b") }));
         Assert.Equal("?0 +0 +1 !", TakeEvents());
+        Assert.Equal(4, ElementCount);
+    }
+
+    [Fact]
+    public void A_pooled_list_also_shows_a_dictionary_a_single_thing_or_nothing()
+    {
+        OpenList("<PooledList is='Column' item='Line'/>");
         Assert.Equal("v", ShowThings(new Dictionary<int, Thing> { [5] = new("v") }));
         Assert.Equal("alone", ShowThings(new Thing("alone")));
         Assert.Equal("", ShowThings(null));
-        Assert.Equal(4, ElementCount);
+        Assert.Equal(1, ElementCount);
     }
 
     [Theory]
@@ -35,12 +48,12 @@ public sealed class PooledListTests : ListFixture
     public void Items_without_a_template_are_skipped(string list)
     {
         OpenList($"<{list}/>");
-        for (int i = 0; i < 2; i++)
-            Assert.Equal(
-                "a c",
-                ShowThings(new Thing[] { new("a"), new UnlistedThing("b"), null, new("c"), new UnlistedThing("d") })
-            );
-        if (List)
+        Thing[] things = [new("a"), new UnlistedThing("b"), null, new("c"), new UnlistedThing("d")];
+        Assert.Equal("a c", ShowThings(things));
+        Assert.Equal("a c", ShowThings(things)); // With the elements that exist now.
+
+        bool isPooledList = List; // A carousel does not report this.
+        if (isPooledList)
             Assert.True(List.IsAllLoaded);
     }
 
@@ -49,8 +62,11 @@ public sealed class PooledListTests : ListFixture
     {
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
         ShowThings(new Rune("r"));
-        ShowThings(CreateThings(5), 0);
+
+        // The first of these things is still loading when the list changes again.
+        ShowThings(CreateThings(5), frames: 0);
         Assert.Equal("*r*", ShowThings(new Rune("r")));
+        Assert.Equal(2, ElementCount);
     }
 
     [Theory]
@@ -106,7 +122,7 @@ public sealed class PooledListTests : ListFixture
             $"<{list} is='TemplateDataLayout' list='this' item='Line' cell='100 50' spacing='10' controlChildSize='yes' controlContainerSize='yes' "
                 + $"{settings}/>"
         );
-        ShowThings(CreateThings(9), 0);
+        ShowThings(CreateThings(9), frames: 0);
         ShowThings(CreateThings(4));
         var rect = GetPart<RectTransform>("list");
         Assert.Equal(
@@ -139,16 +155,19 @@ public sealed class PooledListTests : ListFixture
                 ' ',
                 Window.GetComponentsInChildren<Label>().Select(tab => tab.IsChosen ? $"[{tab.Text}]" : tab.Text)
             );
+
+        // The texts are in the order of drawing: each tab is above the next one, and the chosen one above all.
         ShowThings(things);
         Assert.Equal("2 0 [1]", GetTabTexts());
-        Window.GetComponentInChildren<Button>().Click();
+
+        Window.GetComponentInChildren<Button>().Click(); // Tab 2.
         UpdateWindow();
         Assert.Equal("1 0 [2]", GetTabTexts());
     }
 
     [Theory]
-    [InlineData("CarouselLayout")]
-    [InlineData("CarouselLayoutGrid' view='list' columns='1' cell='100")]
+    [InlineData("is='CarouselLayout'")]
+    [InlineData("is='CarouselLayoutGrid' view='list' columns='1' cell='100'")]
     public void A_carousel_reuses_its_elements_and_reports_each_end_once(string layout)
     {
         Things = CreateThings(10);
@@ -157,7 +176,7 @@ public sealed class PooledListTests : ListFixture
             <Object name='list' is='HitArea PrefabsCollection CarouselDataView' data='@Test.Things' items='Thing:Line'
                     collection='this' parent='content' poolSize='4' rect='center 200x200'>
               <Add is='ScrollView' content='content' endless='yes'/>
-              <Object name='content' rect='top 0 0 *x200'><Add is='{layout}'/></Object>
+              <Object name='content' rect='top 0 0 *x200'><Add {layout}/></Object>
             </Object>
             """,
             ("Line.xml", "<Label is='SubDataViewModel' text='@Name' rect='center 100x100'/>")
@@ -166,16 +185,20 @@ public sealed class PooledListTests : ListFixture
         GetPart<CarouselDataView>("list").OnScrollToEnd += () => ends.Add("end");
         GetPart<CarouselDataView>("list").OnScrollToStart += () => ends.Add("start");
         Assert.Equal("0 1 2 3", VisibleText);
-        DragFromCenter(new(0, 20), 60);
+
+        DragFromCenter(new(0, 20), frames: 60);
         Assert.Equal("6 7 8 9", VisibleText);
         Assert.Equal(4, ElementCount);
         ReleasePointer(1);
-        DragFromCenter(new(0, -20), 60);
+
+        DragFromCenter(new(0, -20), frames: 60);
         Assert.Equal("0 1 2 3", VisibleText);
         Assert.Equal(0, ScrollPosition);
         Assert.Equal(["end", "start"], ends);
         Fixture.Step(20);
         ReleasePointer(1);
+
+        // Four steps of the wheel scroll by almost five rows.
         Device.MovePointer(new Vector2(Device.Width, Device.Height) / 2);
         Device.Scroll(new(0, -4));
         Fixture.Step(200);

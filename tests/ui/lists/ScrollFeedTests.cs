@@ -6,9 +6,21 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ScrollFeedTests : ListFixture
 {
+    const float Width = 400;
+    const float Height = 300;
+    const float Padding = 20;
+    const float Spacing = 10;
+
+    /// <summary>The upper edge of the first row at the start of the feed. Positions are those from its centre.</summary>
+    const float FirstTop = Height / 2 - Padding;
+
+    /// <summary>The lower edge of the last row at the end of the feed.</summary>
+    const float LastBottom = -FirstTop;
+    const float RowWidth = Width - 2 * Padding;
+
     void OpenFeed(string item = "Message") =>
         OpenList(
-            $"<ScrollFeed item='{item}' height='40' spacing='10' padding='20' rect='center 400x300'/>",
+            $"<ScrollFeed item='{item}' height='40' spacing='{Spacing}' padding='{Padding}' rect='center {Width}x{Height}'/>",
             ("Message.xml", "<Column is='SubDataViewModel' fill='yes'><Label text='@Name' fontSize='30'/></Column>"),
             (
                 "Pieces.xml",
@@ -29,21 +41,25 @@ public sealed class ScrollFeedTests : ListFixture
 
     Rect GetElementRect(int index) => List.GetElement(index).Rect.GetBoundsIn(ScrollView.Transform);
 
+    /// <summary>Sets what the feed remembers of the player's last visit: its start, or nothing.</summary>
+    void SetRememberedPosition(bool isStart) =>
+        List.SetScrollCorrectionMethod((content, view) => isStart ? (true, 0) : (false, content - view));
+
     [Theory]
     [InlineData("Message", 0)]
-    [InlineData("Pieces", 40)]
-    public void Rows_are_as_high_as_their_content_even_after_it_changes(string item, float more)
+    [InlineData("Pieces", 40)] // The head is 30 high, with 5 above and below the text.
+    public void Rows_are_as_high_as_their_content_even_after_it_changes(string item, float heightWithoutText)
     {
         OpenFeed(item);
         foreach (int turn in new[] { 0, 2 })
         {
             ShowThings(CreateMessages(50, turn));
             Assert.Equal(0, ScrollPosition);
-            Assert.Equal(130, GetElementRect(0).Top);
+            Assert.Equal(FirstTop, GetElementRect(0).Top);
             for (int i = 0; i < 8; i++)
             {
-                Assert.Equal(Elements[i].GetHeight(360) + more, GetElementRect(i).Height);
-                Assert.Equal(GetElementRect(i).Bottom - 10, GetElementRect(i + 1).Top);
+                Assert.Equal(Elements[i].GetHeight(RowWidth) + heightWithoutText, GetElementRect(i).Height);
+                Assert.Equal(GetElementRect(i).Bottom - Spacing, GetElementRect(i + 1).Top);
             }
         }
     }
@@ -56,8 +72,8 @@ public sealed class ScrollFeedTests : ListFixture
         ShowThings(CreateMessages(5));
         List.Object.SetActive(true);
         Fixture.Step(3);
-        Assert.Equal(Elements[3].GetHeight(360), GetElementRect(3).Height);
-        Assert.Equal(GetElementRect(4).Top + 10, GetElementRect(3).Bottom);
+        Assert.Equal(Elements[3].GetHeight(RowWidth), GetElementRect(3).Height);
+        Assert.Equal(GetElementRect(4).Top + Spacing, GetElementRect(3).Bottom);
     }
 
     [Fact]
@@ -65,77 +81,91 @@ public sealed class ScrollFeedTests : ListFixture
     {
         OpenFeed();
         List.ScrollToEnd();
-        ShowThings(CreateMessages(100), 4);
-        Assert.StartsWith("?99 +99 ?98", TakeEvents());
+        ShowThings(CreateMessages(100), frames: 4);
+        Assert.StartsWith("?99 +99 ?98", TakeEvents()); // The last row has loaded, and the one before it is loading.
         Assert.True(List.IsDataViewBusy);
         Assert.False(ScrollView.AcceptsInput);
+
         Fixture.Step(30);
-        Assert.Equal(-130, MathF.Round(GetElementRect(99).Bottom));
+        Assert.Equal(LastBottom, MathF.Round(GetElementRect(99).Bottom));
         Assert.Equal(99, List.GetElementsInViewport().Last);
         Assert.True(ScrollView.AcceptsInput);
         Assert.True(List.IsPinnedToEnd);
+
+        // The feed is at its end already.
         List.ScrollToEnd();
         Fixture.Step(30);
         Assert.True(ScrollView.AcceptsInput);
+
         List.ScrollToBegin();
         Fixture.Step(30);
-        Assert.Equal(130, MathF.Round(GetElementRect(0).Top));
+        Assert.Equal(FirstTop, MathF.Round(GetElementRect(0).Top));
         Assert.True(ScrollView.AcceptsInput);
     }
 
     [Fact]
     public void A_dragged_row_stays_under_the_pointer_while_rows_above_are_measured()
     {
+        // Leaves the end, where all rows are measured already.
         OpenFeed();
         List.ScrollToEnd();
         ShowThings(CreateMessages(100));
-        DragFromCenter(new(0, -20), 80);
+        DragFromCenter(new(0, -20), frames: 80);
         Fixture.Step(20);
         ReleasePointer(1);
+
         int held = List.GetElementsInViewport().First;
         float top = GetElementRect(held).Top;
         float length = ScrollView.Content.Height;
-        DragFromCenter(new(0, -10), 31);
-        Assert.NotEqual(length, ScrollView.Content.Height);
-        Assert.Equal(top - 300, GetElementRect(held).Top, 0.1);
+        DragFromCenter(new(0, -10), frames: 31);
+        Assert.NotEqual(length, ScrollView.Content.Height); // Rows were measured during the drag.
+        Assert.Equal(top - (31 * 10 - UiInput.DragThreshold), GetElementRect(held).Top, 0.1);
     }
 
     [Theory]
     [InlineData(100, true, 0)]
     [InlineData(100, false, 99)]
-    [InlineData(2, false, 0)]
-    public void The_feed_opens_at_the_remembered_position_or_at_its_end(int count, bool isRemembered, int seen)
+    [InlineData(2, false, 0)] // Everything fits.
+    public void The_feed_opens_at_the_remembered_position_or_at_its_end(
+        int count,
+        bool isStartRemembered,
+        int visibleRow
+    )
     {
         OpenFeed();
-        List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
+        SetRememberedPosition(isStartRemembered);
         ShowThings(CreateMessages(count));
-        Assert.True(GetElementRect(seen).Overlaps(ScrollView.VisibleRect.Rect));
+        Assert.True(GetElementRect(visibleRow).Overlaps(ScrollView.VisibleRect.Rect));
         Assert.True(ScrollView.AcceptsInput);
     }
 
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 99)]
-    public void Replacing_the_messages_cancels_a_running_scroll(bool isRemembered, int seen)
+    public void Replacing_the_messages_cancels_a_running_scroll(bool isStartRemembered, int visibleRow)
     {
         OpenFeed();
         var before = CreateMessages(100);
         ShowThings(before);
-        List.ScrollToElement(before[50], 50, false);
+        List.ScrollToElement(before[50], 50, isInstant: false);
         Fixture.Step(2);
-        List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
+
+        // The new messages open at the start or at the end. The old scroll would lead to the middle.
+        SetRememberedPosition(isStartRemembered);
         ShowThings(CreateMessages(100));
         Fixture.Step(60);
-        Assert.True(GetElementRect(seen).Overlaps(ScrollView.VisibleRect.Rect));
+        Assert.True(GetElementRect(visibleRow).Overlaps(ScrollView.VisibleRect.Rect));
         Assert.True(ScrollView.AcceptsInput);
     }
 
     [Fact]
     public void A_feed_that_just_fits_the_view_shows_its_start()
     {
+        // Until they are measured, rows count as 40 high. Nothing is hidden then, so no position is a fraction of it.
+        const float HeightOfTwoRows = 2 * Padding + 40 + Spacing + 40;
         OpenFeed();
-        ScrollView.Object.Rect.SizeDelta = new(400, 130);
-        List.SetScrollCorrectionMethod((_, _) => (true, 0));
+        ScrollView.Object.Rect.SizeDelta = new(Width, HeightOfTwoRows);
+        SetRememberedPosition(isStart: true);
         ShowThings(CreateMessages(2));
         Assert.Equal(0, ScrollPosition);
     }

@@ -20,13 +20,16 @@ public sealed class ScrollGridTests : ListFixture
     public void Only_elements_near_the_view_are_created_two_per_frame(int count)
     {
         OpenGrid();
-        ShowThings(CreateThings(count), 5);
+        ShowThings(CreateThings(count), frames: 5);
         Assert.Equal(9, ElementCount); // The first element comes alone, with its template.
+
+        // Three rows are visible, and there are two more beyond the edge.
         Fixture.Step(20);
         Assert.Equal("0-19", Range);
         Assert.Equal(20, ElementCount);
-        Assert.Equal(count * 25, ScrollView.Content.Height);
-        ScrollView.NormalizedPosition = default;
+        Assert.Equal(count / 4 * 100, ScrollView.Content.Height);
+
+        ScrollView.NormalizedPosition = default; // The end.
         Fixture.Step();
         Assert.Equal($"{count - 20}-{count - 1}", Range);
         Assert.Equal(20, ElementCount);
@@ -39,9 +42,11 @@ public sealed class ScrollGridTests : ListFixture
         ShowThings(CreateThings(100));
         ScrollTo(450);
         TakeEvents();
-        ScrollTo(550, 1);
+
+        // One row further. The list is complete (!) just before it reports the last element.
+        ScrollTo(550, frames: 1);
         Assert.Equal("-12 -13 -14 -15 +40 +41 +42 ! +43", TakeEvents());
-        ScrollTo(450, 1);
+        ScrollTo(450, frames: 1);
         Assert.Equal("-43 -42 -41 -40 +15 +14 +13 ! +12", TakeEvents());
         Assert.Equal("12-39", Range);
         Assert.Equal(28, ElementCount);
@@ -73,9 +78,10 @@ public sealed class ScrollGridTests : ListFixture
     public void Tapping_selects_an_item_and_destroying_a_loading_list_causes_no_error(string list)
     {
         OpenList(list, ("Pickable.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>"));
-        ShowThings(CreateThings(100), 5);
+        ShowThings(CreateThings(100), frames: 5);
         Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
         Assert.Equal("2", Fixture.GetService<CacheDataController>().GetData<Thing>("Pick").Name);
+
         Assert.False(GetPart<IPrefabSpawner>("list").IsAllLoaded);
         Window.Destroy();
         Fixture.Step(5);
@@ -108,27 +114,42 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void Wheel_drag_and_flick_scroll_and_new_data_keep_the_position()
+    public void A_grid_scrolls_by_drag_wheel_and_flick()
     {
         OpenGrid();
         ShowThings(CreateThings(400));
-        DragFromCenter(new(0, 20), 6);
+
+        // The pointer rests before the release, so the list does not move on.
+        DragFromCenter(new(0, 20), frames: 6);
         Fixture.Step(20);
         ReleasePointer(30);
-        Assert.InRange(ScrollPosition, 110, 111); // Held still before the release, so it does not move on.
+        float dragged = 6 * 20 - UiInput.DragThreshold;
+        Assert.Equal(dragged, ScrollPosition, 1f);
+
         Device.Scroll(new(0, -2));
         Fixture.Step();
-        Assert.InRange(ScrollPosition, 350, 351);
-        DragFromCenter(new(0, 20), 6);
-        ReleasePointer(300);
-        float place = ScrollPosition;
-        Assert.True(place > 800);
+        Assert.Equal(dragged + 2 * ScrollView.WheelStep, ScrollPosition, 1f);
 
+        // Released in motion, the list moves much further than by the drag.
+        DragFromCenter(new(0, 20), frames: 6);
+        ReleasePointer(300);
+        Assert.True(ScrollPosition > 800);
+    }
+
+    [Fact]
+    public void New_items_keep_the_position_unless_they_end_before_it()
+    {
+        OpenGrid();
+        ShowThings(CreateThings(400));
+        ScrollTo(850);
         string first = Elements[0].Text;
-        ShowThings(CreateThings(300).ConvertAll(thing => new Thing("new" + thing.Name)), 1);
-        Assert.Equal(place, ScrollPosition);
+
+        ShowThings(CreateThings(300).ConvertAll(thing => new Thing("new" + thing.Name)), frames: 1);
+        Assert.Equal(850, ScrollPosition);
         Assert.Equal("new" + first, Elements[0].Text);
-        ShowThings(CreateThings(16), 1);
+
+        // Of four rows, the last three are visible.
+        ShowThings(CreateThings(16), frames: 1);
         Assert.Equal(100, MathF.Round(ScrollPosition));
         Assert.Equal("0-15", Range);
     }
@@ -139,9 +160,18 @@ public sealed class ScrollGridTests : ListFixture
         OpenGrid();
         ShowThings(CreateThings(3));
         TakeEvents();
+
+        // All elements are placed again, from the last to the first. Only that for the rune has to load.
         Assert.Equal("0 *r* 2", ShowThings(new Thing[] { new("0"), new Rune("r"), new("2") }));
         Assert.Equal("+2 ?1 +1 ! +0", TakeEvents());
-        Assert.Equal("0 *r* 2", ShowThings("no list"));
+    }
+
+    [Fact]
+    public void Data_that_is_no_list_leaves_the_elements_unchanged()
+    {
+        OpenGrid();
+        ShowThings(CreateThings(3));
+        Assert.Equal("0 1 2", ShowThings("no list"));
     }
 
     [Theory]
@@ -163,7 +193,7 @@ public sealed class ScrollGridTests : ListFixture
     {
         OpenGrid();
         var things = CreateThings(50);
-        ShowThings(things, 5);
+        ShowThings(things, frames: 5);
         things.Clear(); // Models do this before they report a change.
         Fixture.Step(3);
         Assert.Equal("*x* *y*", ShowThings(new Thing[] { new Rune("x"), new Rune("y") }));
@@ -173,39 +203,47 @@ public sealed class ScrollGridTests : ListFixture
     [Fact]
     public void Empty_slots_complete_the_last_row_and_fill_the_view()
     {
+        // Three rows with four slots each are visible.
         OpenGrid("item='Line' filler='Gap'");
         Assert.Equal("0 1 2 3 4 - - - - - - -", ShowThings(CreateThings(5)));
         Assert.Equal("- - - - - - - - - - - -", ShowThings(CreateThings(0)));
+
         Assert.DoesNotContain("-", ShowThings(CreateThings(41)));
-        ScrollView.NormalizedPosition = default;
+        ScrollView.NormalizedPosition = default; // The end.
         Fixture.Step(30);
         Assert.EndsWith("39 40 - - -", VisibleText);
+
+        // Two rows with two slots each.
         ShowThings(CreateThings(1));
         ScrollView.Object.Rect.SizeDelta = new(200, 200);
         Fixture.Step(2);
         Assert.Equal("0 - - -", VisibleText);
         Assert.Equal(200, ScrollView.Content.Height);
+
         // A row that is half visible also gets its empty places.
         ScrollView.Object.Rect.SizeDelta = new(200, 250);
         Fixture.Step(2);
         Assert.Equal(300, ScrollView.Content.Height);
     }
 
+    // The row of the item, with four in each, becomes the second of the three visible ones. This takes 0.1 seconds for
+    // each 1000 units, but at least 0.35 and at most 0.7.
     [Theory]
     [InlineData(2, 0, 0.35f)]
     [InlineData(84, 2000, 0.35f)]
     [InlineData(204, 5000, 0.5f)]
-    [InlineData(999, 24_700, 0.7f)]
-    public void ScrollToElement_scrolls_smoothly_to_the_item(int index, float place, float seconds)
+    [InlineData(999, 24_700, 0.7f)] // The end of the list.
+    public void ScrollToElement_scrolls_smoothly_to_the_item(int index, float position, float seconds)
     {
         OpenGrid();
         var things = CreateThings(1000);
         ShowThings(things);
-        List.ScrollToElement(things[index], index, false);
+        List.ScrollToElement(things[index], index, isInstant: false);
         Fixture.Step(1, seconds - 0.01);
         Assert.True(List.IsScrollingAnimationPlaying);
+
         Fixture.Step(30, 0.001);
-        Assert.Equal(place, ScrollPosition);
+        Assert.Equal(position, ScrollPosition);
         Assert.True(ScrollView.AcceptsInput);
         Assert.False(List.IsScrollingAnimationPlaying);
         Assert.NotNull(List.GetElement(index));
@@ -216,28 +254,38 @@ public sealed class ScrollGridTests : ListFixture
     {
         OpenGrid();
         var things = CreateThings(100);
-        List.ScrollToElement(things[41], 41, false);
-        ShowThings(CreateThings(100));
+        List.ScrollToElement(things[41], 41, isInstant: false);
+        ShowThings(CreateThings(100)); // The item is not one of these.
         Assert.Equal(0, ScrollPosition);
-        ShowThings(things, 0);
+
+        // The item is in the eleventh row, which is now the second visible one.
+        ShowThings(things, frames: 0);
         Assert.Equal(900, ScrollPosition);
+    }
+
+    [Fact]
+    public void ScrollToEnd_is_refused_because_only_a_feed_supports_it()
+    {
+        OpenGrid();
+        ShowThings(CreateThings(100));
         Assert.Throws<InvalidCastException>(List.ScrollToEnd);
         Assert.True(ScrollView.AcceptsInput);
     }
 
+    // The view is 1000x500. The cells are 240 apart and 20 from the edges, so four of them fit into a row, and the last
+    // of the ten items is the second one in the third row.
     [Theory]
-    [InlineData("corner='UpperLeft'", 260, -500, 720, 0, 220)]
-    [InlineData("corner='UpperRight'", -260, -500, 720, 0, 220)]
-    [InlineData("corner='LowerLeft'", 260, 500, 720, 0, 0)]
-    [InlineData("columns='3'", 20, -740, 960, 0, 460)]
-    [InlineData("rows='2'", 980, -260, 1200, 0, -200)]
+    [InlineData("corner='UpperLeft'", 260, -500, 720, 220)]
+    [InlineData("corner='UpperRight'", -260, -500, 720, 220)]
+    [InlineData("corner='LowerLeft'", 260, 500, 720, 0)]
+    [InlineData("columns='3'", 20, -740, 960, 460)] // The first one in the fourth row.
+    [InlineData("rows='2'", 980, -260, 1200, -200)] // The list is horizontal, so its content moves to the left.
     public void Cells_are_placed_from_the_configured_corner(
         string settings,
         float x,
         float y,
-        float length,
-        int from,
-        float centred
+        float contentLength,
+        float scrollPositionForItem
     )
     {
         OpenWindow(
@@ -252,8 +300,8 @@ public sealed class ScrollGridTests : ListFixture
         grid.SetApproximateContentSize(10);
         grid.Add(element, 9);
         Assert.Equal(new Vector2(x, y), element.AnchoredPosition);
-        Assert.Equal(length, grid.Object.Rect.Size[grid.IsVertical ? 1 : 0]);
-        Assert.Equal(from, grid.GetVisibleRange(new(0, 1)).From);
-        Assert.Equal(centred, grid.GetScrollValueForElement(9));
+        Assert.Equal(contentLength, grid.Object.Rect.Size[grid.IsVertical ? 1 : 0]);
+        Assert.Equal(0, grid.GetVisibleRange(new(0, 1)).From); // At the start.
+        Assert.Equal(scrollPositionForItem, grid.GetScrollValueForElement(9));
     }
 }
