@@ -131,7 +131,7 @@ static class WorldScenes
             );
             var walker = person.AddComponent<Walker>();
             walker.Way = ways[i % ways.Length];
-            walker.Gone = 1.8f + i * 5.3f;
+            walker.Distance = 1.8f + i * 5.3f;
         }
     }
 

@@ -33,6 +33,7 @@ public sealed class Camera : Component
 
     /// <summary>The visible height of an orthographic camera, in metres; 0 for a perspective camera.</summary>
     public float OrthographicHeight { get; set; }
+    internal bool IsOrthographic => OrthographicHeight > 0;
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 300;
 
@@ -109,7 +110,7 @@ public sealed class Camera : Component
     {
         if (Target == null)
             return;
-        Target.Background = Background; // For copies of the texture without a window.
+        Target.Background = Background; // Without a window, copies of the texture only show this colour.
         WorldPainter.Current?.RenderInHighQuality(this);
     }
 
@@ -132,7 +133,7 @@ public sealed class Camera : Component
         get
         {
             float aspect = PixelSize.X / PixelSize.Y;
-            if (OrthographicHeight > 0)
+            if (IsOrthographic)
                 return new(OrthographicHeight / 2 * aspect, OrthographicHeight / 2);
             float half = MathF.Tan(Fov * MathF.PI / 360);
             return FitsWidth ? new Vector2(half, half / aspect) * GateAspect : new(half * aspect, half);
@@ -153,7 +154,7 @@ public sealed class Camera : Component
                 M31 = -2 * LensShift.X,
                 M32 = -2 * LensShift.Y,
             };
-            if (OrthographicHeight > 0)
+            if (IsOrthographic)
             {
                 lens.M33 = -2 / depth;
                 lens.M43 = -(Far + Near) / depth;
@@ -174,7 +175,7 @@ public sealed class Camera : Component
         var viewPoint = Vector3.Transform(world, View);
         var half = HalfExtent;
         float distance = -viewPoint.Z;
-        float spread = OrthographicHeight > 0 ? 1 : distance;
+        float spread = IsOrthographic ? 1 : distance;
         return new(
             0.5f + LensShift.X + viewPoint.X / (2 * half.X * spread),
             0.5f + LensShift.Y + viewPoint.Y / (2 * half.Y * spread),
@@ -184,7 +185,7 @@ public sealed class Camera : Component
 
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
-        var half = HalfExtent * (OrthographicHeight > 0 ? 1 : viewport.Z);
+        var half = HalfExtent * (IsOrthographic ? 1 : viewport.Z);
         var middle = new Vector2(0.5f) + LensShift;
         Matrix4x4.Invert(View, out var toWorld);
         return Vector3.Transform(
@@ -223,7 +224,7 @@ public sealed class Camera : Component
             return false;
 
         var half = HalfExtent;
-        if (OrthographicHeight > 0)
+        if (IsOrthographic)
             return MathF.Abs(viewPoint.X) - radius < half.X && MathF.Abs(viewPoint.Y) - radius < half.Y;
 
         // The sides of the frustum are slanted. A sphere therefore touches them when they are still further away than

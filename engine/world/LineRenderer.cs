@@ -33,7 +33,7 @@ public sealed class LineRenderer : Renderer
     {
         _points.Clear();
         _points.AddRange(points);
-        _builtFor = default;
+        _builtFor = default; // Builds the mesh again.
     }
 
     /// <summary>The keys can be in any order. Without keys, the whole line is opaque.</summary>
@@ -48,7 +48,7 @@ public sealed class LineRenderer : Renderer
                 index--;
             _keys.Insert(index, key);
         }
-        _builtFor = default;
+        _builtFor = default; // Builds the mesh again.
     }
 
     public float GetAlpha(float time)

@@ -88,11 +88,12 @@ public sealed class Material
 
     public Texture GetTexture(string name) => GetProperty(name).Texture;
 
-    public void SetTexture(string name, Texture value) =>
-        SetProperty(
-            name,
-            new(PropertyKind.Texture, _properties.TryGetValue(name, out var now) ? now.Value : new(1, 1, 0, 0), value)
-        );
+    /// <summary>Sets a texture. Its scale and offset stay the same.</summary>
+    public void SetTexture(string name, Texture value)
+    {
+        var transform = _properties.TryGetValue(name, out var old) ? old.Value : new(1, 1, 0, 0);
+        SetProperty(name, new(PropertyKind.Texture, transform, value));
+    }
 
     /// <summary>Sets how often a texture is repeated, and where it starts.</summary>
     public void SetTextureTransform(string name, Vector2 scale, Vector2 offset) =>
@@ -139,7 +140,8 @@ public sealed class Material
             if (_seenChanges == Version + _globalVersion)
                 return _surface;
             _seenChanges = Version + _globalVersion;
-            return _surface = Surface.FromMaterial(this);
+            _surface = Surface.FromMaterial(this);
+            return _surface;
         }
     }
 

@@ -311,7 +311,10 @@ public sealed class ParticleSystem : Renderer
     internal float GetSize(in Particle p)
     {
         float t = p.Age / p.Lifetime;
-        return p.Size * (StartSize + (EndSize - StartSize) * t) * Math.Min(1, (1 - t) * 2.6f) * Math.Min(1, t * 8);
+        float size = StartSize + (EndSize - StartSize) * t;
+        float appearing = Math.Min(1, t * 8);
+        float disappearing = Math.Min(1, (1 - t) * 2.6f);
+        return p.Size * size * disappearing * appearing;
     }
 
     internal float GetRotation(in Particle p) =>

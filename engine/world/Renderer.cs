@@ -93,10 +93,9 @@ public abstract class Renderer : Component
         Vector3 max = new(float.MinValue);
         for (int corner = 0; corner < 8; corner++)
         {
-            var at = Vector3.Transform(
-                Vector3.Lerp(mesh.Min, mesh.Max, new Vector3(corner & 1, corner >> 1 & 1, corner >> 2)),
-                matrix
-            );
+            // Each bit selects the minimum or the maximum along one axis.
+            var side = new Vector3(corner & 1, corner >> 1 & 1, corner >> 2 & 1);
+            var at = Vector3.Transform(Vector3.Lerp(mesh.Min, mesh.Max, side), matrix);
             min = Vector3.Min(min, at);
             max = Vector3.Max(max, at);
         }

@@ -95,11 +95,15 @@ record struct Surface(Vector4 Color)
     static Vector4 GetRimLight(Material material)
     {
         if (material.GetFloat("_UseRimLight") > 0)
+        {
+            // Effects fade the light in and out by its size, which is 0 in the original material.
+            float size = Math.Clamp(GetFloatOrOne("_RimLightSize"), 0, 1);
             return Rim(
                 material.GetVector("_RimLightColor"),
-                GetFloatOrOne("_RimLightScale") * Math.Clamp(GetFloatOrOne("_RimLightSize"), 0, 1),
+                GetFloatOrOne("_RimLightScale") * size,
                 material.GetFloat("_RimLightPower")
             );
+        }
         if (material.IsKeywordEnabled("_RARE_MODE"))
             return Rim(
                 material.GetVector("_RareColor"),
@@ -120,13 +124,13 @@ record struct Surface(Vector4 Color)
         static Vector4 Rim(Vector4 color, float scale, float power) => (color * scale) with { W = Math.Max(1, power) };
     }
 
-    static (TextureMapUse, TextureMap, TextureMap) GetMaps(Material material, bool hasSnow)
+    static (TextureMapUse Use, TextureMap First, TextureMap Second) GetMaps(Material material, bool hasSnow)
     {
         var setup = material.GetVector("_InvertAndUVSetup");
-        var left = ReadMap("_HeraldicTextureA", isInverted: setup.X > 0);
-        var right = ReadMap("_HeraldicTextureB", isInverted: setup.Y > 0);
-        if (left.Texture != null || right.Texture != null)
-            return (TextureMapUse.Pattern, left, right);
+        var leftHalf = ReadMap("_HeraldicTextureA", isInverted: setup.X > 0);
+        var rightHalf = ReadMap("_HeraldicTextureB", isInverted: setup.Y > 0);
+        if (leftHalf.Texture != null || rightHalf.Texture != null)
+            return (TextureMapUse.Pattern, leftHalf, rightHalf);
         if (ReadMap("_BaseMap") is { Texture: not null } paint)
             return (TextureMapUse.Paint, paint, default);
         return hasSnow && ReadMap("_SnowTexture") is { Texture: not null } snow

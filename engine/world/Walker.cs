@@ -12,20 +12,20 @@ public sealed class Walker : Component
     public float Speed { get; set; } = 0.9f;
 
     /// <summary>The distance from the first point, in metres.</summary>
-    public float Gone { get; set; }
+    public float Distance { get; set; }
 
     protected override void Frame()
     {
         if (!Way || Way.ChildCount < 2)
             return;
-        float pathLength = 0;
+        float loopLength = 0;
         for (int i = 0; i < Way.ChildCount; i++)
-            pathLength += GetSegment(i).Length();
-        if (pathLength <= 0)
+            loopLength += GetSegment(i).Length();
+        if (loopLength <= 0)
             return;
 
-        Gone = (Gone + Speed * Clock.Delta) % pathLength;
-        float distanceInSegment = Gone;
+        Distance = (Distance + Speed * Clock.Delta) % loopLength;
+        float distanceInSegment = Distance;
         int index = 0;
         while (index + 1 < Way.ChildCount && distanceInSegment >= GetSegment(index).Length())
         {

@@ -50,11 +50,11 @@ public sealed class WeaponTrail : Renderer
         if (!_source.IsPlaying)
             return;
 
-        // The newest sample follows the blade for a while before the next one is added. Otherwise a high frame rate
-        // would use up all samples.
-        const int olderIntervals = MaxSamples - 2; // Together, they must cover the whole lifetime.
-        bool isNextDue = _count < 2 || _samples[1].Age - _samples[0].Age >= Life / olderIntervals;
-        if (isNextDue)
+        // At a high frame rate, a new sample in each frame would use up all of them before the trail has its full
+        // length. So the newest one follows the blade until it is old enough.
+        const int completeIntervals = MaxSamples - 2; // All but the newest one, which is still growing.
+        float newestInterval = _samples[1].Age - _samples[0].Age;
+        if (_count < 2 || newestInterval >= Life / completeIntervals)
         {
             _count = Math.Min(_count + 1, MaxSamples);
             Array.Copy(_samples, 0, _samples, 1, _count - 1);

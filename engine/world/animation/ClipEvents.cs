@@ -22,7 +22,7 @@ static class ClipEvents
         if (isRepeated && to - from > clip.Length)
             from = to - clip.Length;
 
-        // At the start of the clip, from is negative.
+        // At the start of the clip, "from" is negative, so that events at time 0 are invoked.
         float roundStart = isRepeated ? MathF.Floor(Math.Max(from, 0) / clip.Length) * clip.Length : 0;
         do
         {
@@ -72,8 +72,9 @@ static class ClipEvents
 
     static object[] ParseArguments(MethodInfo method, string text)
     {
-        if (method.GetParameters() is not [{ ParameterType: var type }])
-            return null;
+        if (method.GetParameters() is not [var parameter])
+            return null; // The method has no parameters.
+        var type = parameter.ParameterType;
         bool isMissingNumber = text is "" && type != typeof(string);
         string value = isMissingNumber ? "0" : text;
         return [Convert.ChangeType(value, type, CultureInfo.InvariantCulture)];

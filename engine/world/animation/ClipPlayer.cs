@@ -92,18 +92,23 @@ public sealed class ClipPlayer : Component
     public void Stop()
     {
         Playing = null;
-        // Also stops a clip that starts only when it is loaded.
+        // Also stops a clip that only starts when it is loaded.
         if (_pendingActions != null)
-            _pendingActions += Stop;
+            _pendingActions += () => Playing = null;
     }
 
     public void Stop(string name)
     {
-        if (Playing != null && Playing == FindClip(name))
-            Playing = null;
-        // Also stops a clip that starts only when it is loaded.
+        StopNow();
+        // Also stops a clip that only starts when it is loaded.
         if (_pendingActions != null)
-            _pendingActions += () => Stop(name);
+            _pendingActions += StopNow;
+
+        void StopNow()
+        {
+            if (Playing != null && Playing == FindClip(name))
+                Playing = null;
+        }
     }
 
     protected override void Created()

@@ -70,8 +70,8 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
         return words[1..] switch
         {
             ["yes"] => key with { Value = Vector4.One },
-            ["no"] => key,
-            [['#', ..] hex] when Color.Parse(hex) is var c => key with { Value = new(c.R, c.G, c.B, c.A) },
+            ["no"] => key with { Value = Vector4.Zero },
+            [['#', ..] hex] => key with { Value = ParseColor(hex) },
             [var word] when word.Split('*') is [var factor, var name] => key with
             {
                 Value = new(Number(factor)),
@@ -84,5 +84,11 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
         };
 
         static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+
+        static Vector4 ParseColor(string hex)
+        {
+            var color = Color.Parse(hex);
+            return new(color.R, color.G, color.B, color.A);
+        }
     }
 }

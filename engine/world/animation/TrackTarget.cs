@@ -94,6 +94,7 @@ sealed class TrackTarget
     {
         if (member.Type != typeof(T))
             return null;
+        // A delegate is faster than reflection, but only possible for a property.
         var set = member.Info is PropertyInfo property
             ? property.SetMethod.CreateDelegate<Action<T>>(owner)
             : value => member.SetValue(owner, value);

@@ -155,15 +155,16 @@ sealed class DrawGroup
                 continue;
 
             _tintSources[i] = (renderer.SharedMaterials, totalVersion);
-            // The first colour is for vertices without a tint.
-            _tintColors[i + 1] = new(tint.GetColor(renderer.SharedMaterials) / TintBase, 1);
+            // The shader multiplies the brightness of the vertex with this. For TintBase, the result is the tint itself.
+            var factor = tint.GetColor(renderer.SharedMaterials) / TintBase;
+            _tintColors[i + 1] = new(factor, 1); // The first one is for vertices without a tint.
         }
     }
 
     /// <summary>Adds everything that affects the appearance.</summary>
     public void AddToHash(ref HashCode hash)
     {
-        // Scenery sways in the wind, so its appearance changes with time.
+        // Scenery sways in the wind, so an image that contains any is different in each frame.
         hash.Add(
             HashCode.Combine(
                 Mesh,
@@ -183,7 +184,8 @@ sealed class DrawGroup
         Matrix4x4.Transpose(Matrix4x4.Create(BoneMatrixRows[0], BoneMatrixRows[1], BoneMatrixRows[2], Vector4.UnitW));
 
     /// <summary>
-    /// Writes the first three rows of the transposed matrix, because OpenGL multiplies vectors from the other side.
+    /// Writes the transposed matrix, because OpenGL multiplies vectors from the other side. Its fourth row is always 0
+    /// 0 0 1, so the shader does not need it.
     /// </summary>
     public static void WriteMatrixRows(Span<Vector4> rows, in Matrix4x4 m)
     {

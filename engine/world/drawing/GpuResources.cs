@@ -63,14 +63,14 @@ sealed unsafe class GpuResources : IDisposable
     public RenderTarget GetTemporaryTarget(int width, int height) =>
         _temporaryTargets.GetOrCreate((width, height), _frame);
 
-    public RenderTarget GetRenderTarget(RenderTexture texture)
+    public RenderTarget GetOrCreateRenderTarget(RenderTexture texture)
     {
         if (!_targets.TryGetValue(texture, out var picture))
         {
             picture = new(texture.Width, texture.Height);
             _targets[texture] = picture;
+            texture.TextureId = picture.TextureId;
         }
-        texture.TextureId = picture.TextureId;
         return picture;
     }
 
@@ -83,7 +83,7 @@ sealed unsafe class GpuResources : IDisposable
         }
         uint id;
         fixed (byte* first = pixels)
-            id = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+            id = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, mipmapCount: 1);
         int levels;
         Rlgl.GenTextureMipmaps(id, width, height, PixelFormat.UncompressedR8G8B8A8, &levels);
         Gl.SetTextureSampling(id, repeats, hasMipmaps: true);

@@ -28,7 +28,7 @@ sealed unsafe class RenderTarget
             TextureId = _depth;
         else
         {
-            TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+            TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, mipmapCount: 1);
             // Otherwise the antialiasing would mix opposite edges. With software OpenGL, this is also faster.
             Gl.SetTextureSampling(TextureId, repeats: false);
             Rlgl.FramebufferAttach(
@@ -58,7 +58,7 @@ sealed unsafe class RenderTarget
 
     public void Free()
     {
-        // This also frees the depth buffer. If that is the texture, freeing it again has no effect.
+        // This also frees the depth buffer. For shadows, that is the texture, and freeing it again has no effect.
         Rlgl.UnloadFramebuffer(_buffer);
         Rlgl.UnloadTexture(TextureId);
     }

@@ -42,7 +42,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
         _view = camera.View * camera.Projection;
         _isForTexture = camera.Target != null;
         _preparedPrograms.Clear();
-        _isStripDue = false; // Only drawing with the scenery cache sets this.
+        _isStripDue = false; // DrawWithSceneryCache sets this if a strip of the cache must be redrawn.
         _hasShadows = _shadows.Draw(visible, _lighting);
 
         BindTarget(picture);
@@ -306,7 +306,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
     /// Converts a distance to an offset in the depth buffer, which the shader divides by the distance of the vertex.
     /// </summary>
     float ToDepthOffset(float metres) =>
-        2 * metres * (_camera.OrthographicHeight > 0 ? 1 : _camera.Near * _camera.Far) / (_camera.Far - _camera.Near);
+        2 * metres * (_camera.IsOrthographic ? 1 : _camera.Near * _camera.Far) / (_camera.Far - _camera.Near);
 
     void DrawHalo(DrawGroup group)
     {

@@ -214,9 +214,14 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         var picture = _store.GetTemporaryTarget(target.Width * times, target.Height * times);
         _scene.Draw(camera, _visible, picture, isFirst: true);
         if (supersample)
-            DrawFullScreen(picture, _store.GetRenderTarget(target), _downsampling);
+            DrawFullScreen(picture, _store.GetOrCreateRenderTarget(target), _downsampling);
         else
-            SmoothEdges(picture, _store.GetRenderTarget(target), _antialiasingWithAlpha, camera.AntialiasingQuality);
+            SmoothEdges(
+                picture,
+                _store.GetOrCreateRenderTarget(target),
+                _antialiasingWithAlpha,
+                camera.AntialiasingQuality
+            );
         target.Version++;
     }
 

@@ -37,7 +37,7 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         {
             Position = newPosition,
             Normal = Turn(vertex.Normal),
-            Extra = hasOutline ? Turn(vertex.Extra) : vertex.Extra,
+            Extra = hasOutline ? Turn(vertex.Extra) : vertex.Extra, // Without an outline, this is not a direction.
         };
 
         Vertex.Direction Turn(Vertex.Direction direction)
