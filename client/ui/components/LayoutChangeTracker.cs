@@ -34,7 +34,7 @@ public sealed class LayoutChangeTracker : Component
 
     protected override void Frame()
     {
-        // In the frame of the last request, there may be more to come.
+        // More requests may follow in the same frame.
         bool mayChangeAgain = _frameIndex == Clock.FrameCount && !UpdateAtCurrentFrame;
         if (!isNeedRebuild || mayChangeAgain)
             return;

@@ -52,7 +52,7 @@ public class BounceAnimationComponent : Component
         if (_animationSequence is { IsPlaying: true })
             return;
         if (!Object.ActiveInHierarchy)
-            StartPause();
+            ScheduleNextRun();
         else if (_animationSequence == null)
             StartAnimation();
         else
@@ -61,7 +61,7 @@ public class BounceAnimationComponent : Component
 
     void StartAnimation()
     {
-        _animationSequence = new Sequence().Unscaled().OnComplete(StartPause);
+        _animationSequence = new Sequence().Unscaled().OnComplete(ScheduleNextRun);
         for (int i = 0; i < 3; i++)
         {
             AddPulse(i * _innerPause, 1.1f);
@@ -77,5 +77,5 @@ public class BounceAnimationComponent : Component
             .Insert(time + 0.1f * _speedMultiplier, target.ScaleTo(1, 0.08f * _speedMultiplier, Ease.InSine));
     }
 
-    void StartPause() => _pause = _bigPause + Random.Range(0f, 1f) * _randomInterval;
+    void ScheduleNextRun() => _pause = _bigPause + Random.Range(0f, 1f) * _randomInterval;
 }

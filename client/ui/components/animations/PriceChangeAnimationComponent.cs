@@ -36,9 +36,9 @@ public sealed class PriceChangeAnimationComponent : Component
         textComponent.SetText(sign + FormattedTextDataView.ConvertToShortDigits(changeValue));
         _animationSequence?.Kill();
 
-        // Setting the colour also makes the text visible again.
         var label = textComponent.GetTextComponent();
         label.Object.Rect.AnchoredPosition = new(0, StartY);
+        // Also makes the text visible again.
         textComponent.SetColor(changeValue > 0 ? _positiveColor : _negativeColor);
 
         _animationSequence = new Sequence()

@@ -6,7 +6,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 
 /// <summary>
-/// Shows an opponent's power. While the battle waits for the opponent, a random factor hides the exact value.
+/// Shows an opponent's power. While the battle waits for the opponent, a random factor can hide the exact value.
 /// </summary>
 public sealed class FakePowerDataView : TextDataView
 {
@@ -25,8 +25,7 @@ public sealed class FakePowerDataView : TextDataView
         if (obj == null)
             return;
 
-        bool isPowerSecret = _battle.Status.Value == BattleStatus.WaitingForOpponent;
-        if (isPowerSecret)
+        if (_battle.Status.Value == BattleStatus.WaitingForOpponent)
         {
             int power = Convert.ToInt32(obj, CultureInfo.InvariantCulture);
             obj = (int)(power * GameRandom.Range(minRandomInclusiveValue, maxRandomInclusiveValue));

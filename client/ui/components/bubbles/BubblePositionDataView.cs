@@ -87,18 +87,18 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 
     protected override void SetOutput(object obj)
     {
-        // Without a new target, the marker is hidden only until the next frame checks the previous target again.
+        // This object is usually disabled together with its target, so LateFrame would not hide the marker.
         if (obj is IBubbleShortcut shortcut)
             _bubbleShortcut = shortcut;
         else
-            SetShortcutVisibility(false, isInstant: true);
+            SetShortcutVisibility(isVisible: false, isInstant: true);
     }
 
     protected override void LateFrame()
     {
         if (_bubbleShortcut?.IsBubbleShowed() != true || !_targetCompareRect || !_bubbleViewportRect)
         {
-            SetShortcutVisibility(false, isInstant: true);
+            SetShortcutVisibility(isVisible: false, isInstant: true);
             return;
         }
 

@@ -76,8 +76,10 @@ public sealed class ItemRequestWidget : Component
             lowerLeft,
             _pointerTransform
         );
-        _mainTransform.Pivot = tip / _mainTransform.Size;
-        _mainTransform.AnchoredPosition = tip;
+        var scale = _mainTransform.LocalScale.AsVector2();
+        var scaledSize = _mainTransform.Size * scale;
+        _mainTransform.Pivot = tip / scaledSize;
+        _mainTransform.AnchoredPosition = tip * scale;
     }
 
     public void PlayShowAnimation()

@@ -41,6 +41,8 @@ public sealed class TooDear : AbstractDataView
             .OfType<PlayerCurrency>()
             .Select(part => _player.CraftStorage.FindRecipeFor(part.ItemId))
             .FirstOrDefault(recipe => recipe != null);
+
+        // If nothing is missing, this whole object is hidden.
         _craftButton.SetActive(_recipe != null);
         _gatherButton.SetActive(_recipe == null);
     }

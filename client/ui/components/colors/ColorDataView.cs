@@ -32,14 +32,15 @@ public sealed class ColorDataView : AbstractDataView
     {
         if (obj == null)
             return;
-        var color = obj as Color? ?? default;
+
+        var color = obj as Color? ?? default; // Anything but a colour counts as transparent.
         if (_changeAlphaChannel)
             color = color.WithAlpha(_alphaValue);
+
+        bool colorsOnlyImage = _img && _changeAlphaChannel;
         if (_img)
             _img.Color = color;
-
-        bool keepsTextColor = _img && _changeAlphaChannel;
-        if (_text && !keepsTextColor)
+        if (_text && !colorsOnlyImage)
             _text.Color = color;
     }
 }

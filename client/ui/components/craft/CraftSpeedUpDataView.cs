@@ -93,7 +93,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     }
 
     ItemBase Price => _craftSlot.craftItem.SpeedUpCostInRubies;
-    bool IsFree => Price is { ItemCount: < 1 };
+    bool CanFinishForFree => Price is { ItemCount: < 1 };
 
     protected override void OnEnabled()
     {
@@ -169,12 +169,16 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
 
     public void UseSpeedupItem()
     {
-        if (_selectedSpeedupItem == null || _craftController.IsRequestsInProcess(_craftSlot.CraftUid) || IsFree)
+        if (
+            _selectedSpeedupItem == null
+            || _craftController.IsRequestsInProcess(_craftSlot.CraftUid)
+            || CanFinishForFree
+        )
             return;
 
         bool isOverflow = _craftSlot.craftProgressData.TotalProgressNeed < GetProgressWith(_selectedSpeedupItem);
         if (isOverflow)
-            Object.SetActive(false); // The craft will be finished, or the popup opens instead.
+            Object.SetActive(false); // Either the craft finishes now, or a popup opens.
 
         // The popup reads the slot and the stone from the cache, and raises the same signal if the player agrees.
         if (isOverflow && _timeoutsStorage.IsEnded(TimeoutType.TimeStoneWarning))
@@ -201,7 +205,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         if (isGone || _craftSlot.IsCanTakeResult || _craftSlot.IsInterrupted)
             Object.SetActive(false);
 
-        if (IsFree)
+        if (CanFinishForFree)
         {
             ShowOption(_iconInstant, _buttonInstant, _backgroundStandard, canSwap: false);
             _swapTooltip.SetActive(false);

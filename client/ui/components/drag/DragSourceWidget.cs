@@ -125,8 +125,8 @@ public class DragSourceWidget : Component, IDragNDropSource
     {
         if (hit == null || !_sourceAreaTransform)
             return;
-        bool isOverThisList = origin?.GetId() != _id && _sourceAreaTransform.Contains(Device.Pointer);
-        _hoveringElement = isOverThisList ? dragged : null;
+        bool isFromOtherList = origin?.GetId() != _id;
+        _hoveringElement = isFromOtherList && _sourceAreaTransform.Contains(Device.Pointer) ? dragged : null;
         OnHover?.Invoke(_hoveringElement ? hit : null);
     }
 

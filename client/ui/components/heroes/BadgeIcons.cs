@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Shared methods for the icons of a hero's class, faction and perks.</summary>
+/// <summary>Shared methods for icons that may be missing, such as those of a hero's class, faction and perks.</summary>
 static class BadgeIcons
 {
     /// <summary>Shows the icon with this key. If the key is empty, hides the image.</summary>
@@ -23,7 +23,7 @@ static class BadgeIcons
                 0.1,
                 () =>
                 {
-                    // The icon changes without a crossfade.
+                    // Without a crossfade, the old icon stays visible until the new one has loaded.
                     image.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull: true);
                     image.UpdateIcon(key);
                     image.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull: false);

@@ -46,9 +46,10 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
         ShowCard(isUnlocked: hasJoined);
         _glowLineTransform?.Object.SetActive(false);
 
-        // An invited hero glows until the player has left the list of heroes.
+        // An invitation requests the animation. The hero then glows until the player has left the list of heroes.
         bool wasInvited = hero.IsAnimationRequested();
-        _backgroundGlow.Object.SetActive(hasJoined && wasInvited && !hero.IsHeroViewed);
+        bool isNew = wasInvited && !hero.IsHeroViewed;
+        _backgroundGlow.Object.SetActive(hasJoined && isNew);
         _backgroundGlow.Alpha = 1;
     }
 

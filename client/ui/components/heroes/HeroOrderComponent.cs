@@ -68,8 +68,8 @@ public sealed class HeroOrderComponent : Component
         if (hasChanged || !isPreview)
             _newIconAnimationSequence?.Kill(complete: true);
 
-        bool isSecondPreview = isPreview && _isExpanded;
-        if (!isSecondPreview || hero.ClassRole == null)
+        bool staysExpanded = isPreview && _isExpanded;
+        if (!staysExpanded || hero.ClassRole == null)
         {
             if (isPreview)
                 _newClassIcon.UpdateIcon(icon);

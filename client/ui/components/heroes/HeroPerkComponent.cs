@@ -99,8 +99,8 @@ public sealed class HeroPerkComponent : AbstractDataView
         if (hasChanged || !isPreview)
             _newIconAnimationSequence?.Kill(complete: true);
 
-        bool isSecondPreview = isPreview && _isExpanded;
-        if (!isSecondPreview || perk == null)
+        bool staysExpanded = isPreview && _isExpanded;
+        if (!staysExpanded || perk == null)
         {
             _newPerkIcon.UpdateIcon(GetIcon(perk));
             ShowName(perk);

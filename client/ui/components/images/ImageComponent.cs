@@ -72,7 +72,7 @@ public class ImageComponent : Component, ILoaderWaiter
     public void SetImage(Image image, bool crossfadeOnlyIfSpriteIsNull, bool useSpriteController)
     {
         _img = image;
-        // Both are only read when the component is created.
+        // These two have no effect if the component is already created.
         _crossfadeOnlyIfSpriteIsNull = crossfadeOnlyIfSpriteIsNull;
         _useSpriteController = useSpriteController;
         _baseImageLogic?.SetImage(image);

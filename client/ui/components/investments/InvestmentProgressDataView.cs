@@ -61,16 +61,18 @@ public sealed class InvestmentProgressDataView : AbstractDataView
             if (stage == paidStages)
                 continue; // The point at the end of the bar is already there.
 
-            float share = (float)level.GetPaidAmount(stage) / level.LevelCost;
-            if (stage < paidStages)
-                GetOrCreateMark(_activePoints, stage - 1, _activePointSample, _activePointsParent).Show(share);
-            else
-                GetOrCreateMark(_nonActivePoints, stage - paidStages - 1, _nonActivePointSample, _nonActivePointsParent)
-                    .Show(share);
+            int paidIndex = stage - 1;
+            int unpaidIndex = stage - paidStages - 1;
+            var mark =
+                stage < paidStages
+                    ? GetOrCreateMark(_activePoints, paidIndex, _activePointSample, _activePointsParent)
+                    : GetOrCreateMark(_nonActivePoints, unpaidIndex, _nonActivePointSample, _nonActivePointsParent);
+            mark.Show((float)level.GetPaidAmount(stage) / level.LevelCost);
         }
 
-        _currentLevelText.SetText((level.Level - 1).ToString(CultureInfo.InvariantCulture));
-        _nextLevelText.SetText(level.Level.ToString(CultureInfo.InvariantCulture));
+        int nextLevel = level.Level;
+        _currentLevelText.SetText((nextLevel - 1).ToString(CultureInfo.InvariantCulture));
+        _nextLevelText.SetText(nextLevel.ToString(CultureInfo.InvariantCulture));
     }
 
     protected override void Destroyed()

@@ -38,6 +38,8 @@ public sealed class CrossView : BaseWindow
     Sequence _crossSwitchAnimation;
     bool _isCrossShowed;
     bool _isHomeNodeOpened;
+
+    /// <summary>True if the screen always has an arrow instead of the cross.</summary>
     bool _replaceCrossWithArrow;
     bool _useDarkCrossIcon;
 
@@ -68,7 +70,8 @@ public sealed class CrossView : BaseWindow
         _replaceCrossWithArrow = node.ReplaceCrossWithArrow;
         _useDarkCrossIcon = node.UseDarkCrossIcon;
 
-        // A popup leaves the cross as it is, so nothing changes when the player returns from one.
+        // A popup leaves the cross as it is, so nothing changes when the player returns from one. LastNode is what the
+        // popup was opened from; null if that was no screen.
         bool isBackFromPopup =
             message.PreviousNode is KorvoUIPopupNode popup
             && (popup.LastNode == null || popup.LastNode.Name == node.Name);
@@ -104,16 +107,20 @@ public sealed class CrossView : BaseWindow
     /// </summary>
     public void OnHideCrossClick()
     {
-        bool isArrowOfPanel = _lastCrossState && !_replaceCrossWithArrow;
+        bool isArrow = _lastCrossState;
+        bool isArrowOfPanel = isArrow && !_replaceCrossWithArrow;
         if (isArrowOfPanel)
+        {
             UpdateCorssIcon(replaceCrossWithArrow: false, _useDarkCrossIcon);
-        else
-            ShowCross(false);
-
-        if (!isArrowOfPanel && !_isHomeNodeOpened)
-            _closeButtonHelper.OnCloseClick();
-        else
             Raise(HIDE_SIDE_MENU); // Panels close with the same message as the side menu.
+            return;
+        }
+
+        ShowCross(false);
+        if (_isHomeNodeOpened)
+            Raise(HIDE_SIDE_MENU);
+        else
+            _closeButtonHelper.OnCloseClick();
     }
 
     void OnCrossIconUpdate(CrossIconUpdate signal) =>

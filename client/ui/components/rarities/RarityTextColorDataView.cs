@@ -19,7 +19,7 @@ public sealed class RarityTextColorDataView : UISettingsDataView
     {
         if (obj is not Enum grade)
             return;
-        _rarity = (Rarity)Convert.ToInt32(grade);
+        _rarity = (Rarity)Convert.ToInt32(grade); // Any enum can be bound; only its number counts.
         if (_currentSettings != null)
             Recolor();
     }

@@ -27,6 +27,7 @@ public sealed class StarDataView : AbstractDataView
 
         int stars = Convert.ToInt32(obj);
         int glowingCount = Math.Min(stars, _emptyStars.Count);
+        // The next star is filled as well, but does not glow.
         int filledCount = _showStarLevelUp ? Math.Min(stars + 1, _emptyStars.Count) : glowingCount;
         foreach (var (index, star) in _emptyStars.Index())
             star.SetActive(index >= filledCount);

@@ -10,7 +10,7 @@ public sealed class HeaderTextComponent : LocalizationTextComponent
         if (string.IsNullOrEmpty(_key))
             return;
         string text = Localization.Text(_key, showUnfoundKey: true);
-        SetText(text == "" ? _key : text);
+        SetText(text == "" ? _key : text); // The text can exist and be empty.
     }
 
     public void SetText(string value)

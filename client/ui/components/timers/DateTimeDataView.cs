@@ -31,8 +31,10 @@ public class DateTimeDataView : FormattedTextDataView
     /// <summary>The time that is shown now.</summary>
     protected TimeSpan Remaining => _currentTime;
 
-    /// <summary>The time from the data, despite the name, and when it was received.</summary>
+    /// <summary>The time from the data, despite the name.</summary>
     TimeSpan _elapsedTime;
+
+    /// <summary>When the data was received.</summary>
     DateTimeOffset timestamp;
     TimeSpan _currentTime;
     TimeSpan _shownPart;
@@ -45,8 +47,9 @@ public class DateTimeDataView : FormattedTextDataView
     protected override void Created()
     {
         base.Created();
+        // Otherwise, a button with a running time would ignore taps after each change.
         if (_textComponent.GetTextComponent() is { } label)
-            label.IsClock = _isNeedUpdateEverySecond; // The player does not have to read every change.
+            label.IsClock = _isNeedUpdateEverySecond;
     }
 
     protected override void SetOutput(object obj)
@@ -55,13 +58,15 @@ public class DateTimeDataView : FormattedTextDataView
             return;
 
         long seconds = Math.Max(0, Convert.ToInt64(obj, CultureInfo.InvariantCulture));
-        _elapsedTime = TimeSpan.FromSeconds(seconds);
-        _currentTime = _elapsedTime;
+        var time = TimeSpan.FromSeconds(seconds);
+        _elapsedTime = time;
+        _currentTime = time;
         timestamp = Clock.WallClock.GetUtcNow();
-        ShowTime(_elapsedTime);
+        ShowTime(time);
         _isNeedUpdateContext = _updateContext && seconds > 0;
 
-        // The last ten seconds, or all if there are fewer, take one second longer in total.
+        // The server gets one extra second to finish. It is spread over the last ten seconds, or over all if there are
+        // fewer.
         _specialLongSecondsCorrection = 1f / Math.Clamp(seconds, 1, 10);
         _correctionTime = TimeSpan.Zero;
     }
@@ -74,7 +79,7 @@ public class DateTimeDataView : FormattedTextDataView
         bool isRunning = _currentTime > TimeSpan.Zero;
         if (isRunning)
         {
-            Count();
+            UpdateTime();
         }
         else if (_isNeedUpdateContext)
         {
@@ -83,7 +88,7 @@ public class DateTimeDataView : FormattedTextDataView
         }
     }
 
-    void Count()
+    void UpdateTime()
     {
         var passed = Clock.WallClock.GetUtcNow() - timestamp;
         var span = _isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed + GetCorrection();

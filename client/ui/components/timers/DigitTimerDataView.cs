@@ -16,8 +16,10 @@ public sealed class DigitTimerDataView : AbstractDataView
     [Authored("digits")]
     string _digitKeyPreffix = "";
 
-    /// <summary>The time from the data, despite the name, and when it was received.</summary>
+    /// <summary>The time from the data, despite the name.</summary>
     TimeSpan elapsedTime;
+
+    /// <summary>When the data was received.</summary>
     DateTimeOffset timestamp;
     IDisposable _ticker;
 
@@ -37,11 +39,14 @@ public sealed class DigitTimerDataView : AbstractDataView
     {
         if (obj == null)
             return;
-        elapsedTime = TimeSpan.FromSeconds(Convert.ToInt32(obj, CultureInfo.InvariantCulture));
+
+        int seconds = Convert.ToInt32(obj, CultureInfo.InvariantCulture);
+        elapsedTime = TimeSpan.FromSeconds(seconds);
         timestamp = Clock.WallClock.GetUtcNow();
         _ticker?.Dispose();
         Refresh();
-        bool isRunning = _isNeedIncreaseTime || elapsedTime > TimeSpan.Zero;
+
+        bool isRunning = _isNeedIncreaseTime || seconds > 0;
         if (isRunning)
             _ticker = Clock.Every(1, Refresh, this, unscaled: true);
     }

@@ -37,8 +37,8 @@ public abstract class SpellSlotDataView : AbstractDataView
     }
 
     /// <summary>Adds the flash to the end of a sequence, and remembers the sequence as the current animation.</summary>
-    protected Sequence Flash(Sequence before) =>
-        _animationSequence = before
+    protected Sequence AppendFlash(Sequence sequence) =>
+        _animationSequence = sequence
             .Append(_activeSelectionBorder.ScaleTo(1.15f, FlashTime, Ease.InSine))
             .Append(_activeSelectionBorder.ScaleTo(0.8f, FlashTime, Ease.OutSine))
             .AppendCallback(Hide);

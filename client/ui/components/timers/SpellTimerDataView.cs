@@ -22,9 +22,11 @@ public sealed class SpellTimerDataView : SpellSlotDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj == null || _softStop || IsAnimating() || _spellUpdateAnimator && _spellUpdateAnimator.IsAnimating())
+        bool isSlotFlashing = IsAnimating() || _spellUpdateAnimator && _spellUpdateAnimator.IsAnimating();
+        if (obj == null || _softStop || isSlotFlashing)
             return;
 
+        // An update of the window can repeat the first value, which must not restart the timer.
         float seconds = Convert.ToSingle(obj, CultureInfo.InvariantCulture);
         bool isStartRepeated = _isNeedUpdate && seconds == _startTime;
         if (isStartRepeated)
@@ -59,7 +61,7 @@ public sealed class SpellTimerDataView : SpellSlotDataView
             _currentTime = 0;
             _isNeedUpdate = false;
             Show(timer: true, border: false, activeBorder: true);
-            Flash(before: new Sequence());
+            AppendFlash(new Sequence());
         }
         UpdateLabel();
     }

@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Plays an animation in a spell slot when a flag in the data is cleared, after the cooldown's own flash if that is
-/// still playing.
+/// Plays an animation in a spell slot when a flag in the data is cleared, such as when the spell has been cast. It waits
+/// for the cooldown's own flash if that is still playing.
 /// </summary>
 public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
 {
@@ -18,24 +18,23 @@ public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
 
     protected override void SetOutput(object obj)
     {
-        if (obj is not bool value)
+        if (obj is not bool flag)
             return;
 
-        bool wasCleared = _oldValue && !value;
+        bool wasCleared = _oldValue && !flag;
         if (wasCleared)
         {
             if (_spellTimer.IsAnimating())
             {
-                // The timer must not use the slot until both animations have ended.
                 _waitCastAnimEnd = true;
-                _spellTimer.SoftStop(isOn: true);
+                _spellTimer.SoftStop(isOn: true); // Makes it ignore new values until both animations have ended.
             }
             else
             {
                 PlayUpdateAnimation();
             }
         }
-        _oldValue = value;
+        _oldValue = flag;
     }
 
     protected override void Frame()
@@ -53,6 +52,6 @@ public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
         _textComponent.SetText("");
         _fillImage.FillAmount = 1;
         var sweep = Tween.To(() => _fillImage.FillAmount, amount => _fillImage.FillAmount = amount, 0, SweepTime);
-        Flash(before: new Sequence().Append(sweep)).AppendCallback(() => _spellTimer.SoftStop(isOn: false));
+        AppendFlash(new Sequence().Append(sweep)).AppendCallback(() => _spellTimer.SoftStop(isOn: false));
     }
 }

@@ -19,14 +19,14 @@ public sealed class TooltipOnHover : Component
 
     // What has happened since the pointer entered the parent.
     bool _hasPointerMoved;
-    bool _isPressed;
+    bool _wasPressed;
     bool _wasClicked;
 
     /// <summary>
     /// True if the tooltip was opened only by hovering or by pressing a button. The player did not ask for it then, so
     /// the back button does not close it.
     /// </summary>
-    public bool IsPassing => !_isPressed || _watcher.GetComponent<Selectable>();
+    public bool IsPassing => !_wasPressed || _watcher.GetComponent<Selectable>();
 
     protected override void Created()
     {
@@ -39,10 +39,17 @@ public sealed class TooltipOnHover : Component
 
     protected override void Frame()
     {
-        bool isOver = _watcher.IsOver;
-        _hasPointerMoved = isOver && (_hasPointerMoved || Device.Pointer != _lastPointerPosition);
-        _isPressed = isOver && (_isPressed || Device.WasPointerPressed);
-        _wasClicked = isOver && _wasClicked;
+        if (_watcher.IsOver)
+        {
+            _hasPointerMoved |= Device.Pointer != _lastPointerPosition;
+            _wasPressed |= Device.WasPointerPressed;
+        }
+        else
+        {
+            _hasPointerMoved = false;
+            _wasPressed = false;
+            _wasClicked = false;
+        }
         _lastPointerPosition = Device.Pointer;
 
         bool isRequested = _hasPointerMoved && !_wasClicked;

@@ -34,7 +34,7 @@ public sealed class ShopCarouselGridSelectorWidget : AbstractDataView
     {
         if (obj is not CategoryItem category)
             return;
-        string selected = category.GetId().Single();
+        string selected = category.GetId()[0]; // A tab has only one id.
         foreach (var container in CategoryList)
         {
             container.ApplyChanges(container.CategoryId == selected);

@@ -50,7 +50,7 @@ public sealed class SocialVisibilityWidget : Component
         bool isFollowed = _socialMedia.TotalAvailableRewardCount == 0;
         bool isLinked = _accountInfo.IsRewardedPlatformAuth.Value;
 
-        // When the player has one reward, the button for the other one is shown.
+        // If the player has one reward, the button for the other one is shown. If he has both, both buttons are shown.
         bool showsAccountButton = isFollowed;
         bool showsMediaButton = isLinked;
         if (!isFollowed && !isLinked)

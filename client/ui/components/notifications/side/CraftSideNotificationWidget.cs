@@ -25,7 +25,7 @@ public sealed class CraftSideNotificationWidget : SideNotificationWidget
         switch (record)
         {
             case CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedCount, Item: var item }:
-                // The same icon twice stands for several items.
+                // The same icon twice, because the result was doubled.
                 Show(GetIcon(item), GetIcon(item), record.Text);
                 break;
             case CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedRarity, Item: { } item }:
@@ -45,17 +45,10 @@ public sealed class CraftSideNotificationWidget : SideNotificationWidget
 
     void Show(string firstIcon, string secondIcon, string text)
     {
-        ShowPicture(_imageComponent, firstIcon);
-        ShowPicture(_imageComponent2, secondIcon);
+        _imageComponent.UpdateIcon(firstIcon);
+        _imageComponent2.UpdateIcon(secondIcon);
         _textComponent.SetText(text);
     }
 
     static string GetIcon(ItemBase item) => item?.ItemType == ItemType.ITEM ? item.ItemIconSmall : item?.ItemIcon;
-
-    static void ShowPicture(ImageComponent image, string key)
-    {
-        image.Object.SetActive(!string.IsNullOrEmpty(key));
-        if (image.Object.ActiveSelf)
-            image.SetOutput(key);
-    }
 }

@@ -10,7 +10,7 @@ public sealed class GrindDoubleRewardNotificationData : BaseSideNotificationData
     public GrindDoubleRewardNotificationData(CraftNotificationType type, ItemBase item, ItemFactory itemFactory)
         : base(type, itemFactory)
     {
-        Text = InvestmentEffectKey.Translate(); // An investment has doubled the reward.
+        Text = InvestmentEffectKey.Translate();
         Item = item;
     }
 
