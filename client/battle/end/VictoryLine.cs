@@ -63,8 +63,8 @@ public sealed class VictoryLine : Component
     protected override void Created() => _camera = GetComponent<Camera>();
 
     /// <summary>The size that is needed to show this many winners, in reference units of the UI.</summary>
-    public static Vector2 GetRequiredSize(int winners, bool isTall) =>
-        new(MathF.Max(isTall ? 960 : UiSpace.ReferenceSize.X, winners * WinnerWidth), 1080);
+    public static Vector2 GetRequiredSize(int winners, bool isPortrait) =>
+        new(MathF.Max(isPortrait ? 960 : UiSpace.ReferenceSize.X, winners * WinnerWidth), 1080);
 
     void LineUp()
     {

@@ -23,6 +23,7 @@ public class BattleResultScreenView : BaseWindow
     const float StepTime = 0.5f;
     const float BarsTime = 1.5f;
 
+    /// <summary>False only for the popup of automatic battles, which has its own animation.</summary>
     [Authored("reveals")]
     bool _isNeedAnimate = true;
 
@@ -39,7 +40,7 @@ public class BattleResultScreenView : BaseWindow
     CanvasGroup _units;
 
     [Authored("stage"), Optional]
-    Room _stage;
+    Room _winnerList;
 
     [Authored("ways"), Optional]
     CanvasGroup _buttons;
@@ -132,10 +133,11 @@ public class BattleResultScreenView : BaseWindow
         base.PrepareShow();
         Subscribe();
 
-        // Victories in the labyrinth list the healed heroes, and all others the heroes who gain experience.
+        // Scales the list of winners down if the window is too small for it. The list contains the heroes who gain
+        // experience or are healed.
         int winners = _battleEnd.IsWin ? Math.Max(_battleEnd.ExpData.Count, _battleEnd.HealData.Count) : 0;
-        _stage?.Needed = VictoryLine.GetRequiredSize(winners, isTall: false);
-        _stage?.NeededWhenTall = VictoryLine.GetRequiredSize(winners, isTall: true);
+        _winnerList?.Needed = VictoryLine.GetRequiredSize(winners, isPortrait: false);
+        _winnerList?.NeededWhenTall = VictoryLine.GetRequiredSize(winners, isPortrait: true);
 
         if (!_showSoundEvent.IsNull)
             PlaySound(_showSoundEvent);
@@ -163,10 +165,11 @@ public class BattleResultScreenView : BaseWindow
     /// <summary>Clicks the button that leaves the screen. The tutorial may have changed what it does.</summary>
     public override bool HandleBackButton()
     {
-        // The popup for automatic battles is excluded, because it has its own check.
+        // Only the popup for automatic battles is not animated here. It checks itself whether it is busy.
         bool isBusy = !_showAnimEnded || _battleStarter.BattleStartInProgress.Value;
         if (_isNeedAnimate && isBusy)
             return true;
+
         if (_leaveButton is not { IsActiveAndEnabled: true })
             return false;
         _leaveButton.Click();
@@ -228,7 +231,8 @@ public class BattleResultScreenView : BaseWindow
     {
         base.OnEnterNodeMessageReceive(message);
         bool hasReturnedToMap = message is { isStarted: false, Node.Name: "MapScreenNode" };
-        if (_battleEnd.IsAutoBattle && _isCloseAutoBattlePopup && hasReturnedToMap)
+        bool mustOpenShop = _battleEnd.IsAutoBattle && _isCloseAutoBattlePopup; // set by GoToShop
+        if (mustOpenShop && hasReturnedToMap)
         {
             _isCloseAutoBattlePopup = false;
             Raise(SHOW_SHOP_SCREEN_VIEW);

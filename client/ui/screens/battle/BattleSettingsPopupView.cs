@@ -52,7 +52,8 @@ public sealed class BattleSettingsPopupView : BaseWindow
         bool mustConfirm = _timeouts.IsEnded(TimeoutType.LeaveBattle);
         if (mustConfirm)
         {
-            // Both open the confirmation: the first one from this popup, the second one from the battle's screens.
+            // Only one of them opens the confirmation: the first one from this popup, the second one if a battle screen
+            // has just replaced it.
             Raise(SHOW_BATTLE_CLOSE_POPUP);
             Raise(BATTLE_BACK);
         }

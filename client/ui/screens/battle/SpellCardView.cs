@@ -22,7 +22,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 
     [Authored("held")]
     SceneObject _selectionFrame;
-    bool _wasSelected;
+    bool _wasSelectedBeforePress;
     double _enabledAt;
     CacheDataController _cacheDataController;
     UIMessenger _uiMessenger;
@@ -43,8 +43,8 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 
     public void OnPointerDown(PointerEvent e)
     {
-        _wasSelected = IsSelected;
-        if (_wasSelected || !IsReady)
+        _wasSelectedBeforePress = IsSelected;
+        if (_wasSelectedBeforePress || !IsReady)
             return;
 
         // A press on a spell that cannot be cast now still deselects the previous one.
@@ -57,7 +57,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     /// </summary>
     public void OnPointerClick(PointerEvent e)
     {
-        if (_wasSelected && !UiInput.IsDoubleClick)
+        if (_wasSelectedBeforePress && !UiInput.IsDoubleClick)
             Clock.NextFrame(
                 () =>
                 {

@@ -117,7 +117,8 @@ public sealed class DialogPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         if (_isBound)
-            return;
+            return; // The window was still fading out when it was shown again.
+
         _isBound = true;
         _dialogController.SetView(this);
     }
@@ -214,8 +215,8 @@ public sealed class DialogPopupView : BaseWindow
         }
 
         // A confirmed skip waits until the popup with the question has closed.
-        bool isFullyShown = !message.isStarted && IsUsedBy(message.Node);
-        if (_isTrySkipDialog && isFullyShown)
+        bool isOnTopAgain = !message.isStarted && IsUsedBy(message.Node);
+        if (_isTrySkipDialog && isOnTopAgain)
         {
             _isTrySkipDialog = false;
             Clock.NextFrame(() => OnDialogSkip?.Invoke(), this);

@@ -120,8 +120,8 @@ public sealed class MapWindow : BaseWindow
     protected override void PrepareHide()
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
-        // Leaving the map closes the panel, perhaps earlier in this frame. The view is then wider, which can move the
-        // map.
+        // If the panel was open, it opens again on return, and the map moves back to this position. Leaving the map
+        // also closes the panel, perhaps earlier in this frame.
         bool wasPanelOpen = _isPanelOpen || _panelClosedFrame == Clock.FrameCount;
         _xToRestore = wasPanelOpen ? _scrollRect.Content.AnchoredPosition.X : null;
         base.PrepareHide();
@@ -150,9 +150,9 @@ public sealed class MapWindow : BaseWindow
         if (message.Node?.Name != Node)
             return;
 
-        bool isOpening = message.isStarted;
-        _isViewShowed = !isOpening;
-        SelecteMissionIfNeed();
+        _isViewShowed = !message.isStarted;
+        if (_isViewShowed)
+            SelecteMissionIfNeed();
     }
 
     public void NextCampaign() => OnCampaignSelected(_currentCampaignIdx + 1);

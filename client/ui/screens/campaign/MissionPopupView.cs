@@ -101,6 +101,7 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
         base.Destroyed();
     }
 
+    /// <summary>Opens the activities, not the previous screen. Does nothing while a battle is starting.</summary>
     public override bool HandleBackButton()
     {
         if (!_battleStarter.BattleStartInProgress.Value)

@@ -71,7 +71,7 @@ public sealed class GrindLootPopupView : BaseWindow
         _battleStarterController.TryStartMission(
             _mission,
             isAutoBattle: true,
-            checkPlayerHeroes: false,
+            checkPlayerHeroes: false, // GetFarmMission only returns missions that the heroes are sure to win.
             onPreStart: () =>
             {
                 _cacheDataController.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, data: null);

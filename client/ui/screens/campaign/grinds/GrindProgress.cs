@@ -6,7 +6,7 @@ using Korvo.GrindBattles;
 /// <summary>The reward track of an expedition. It scrolls to the step that the player has reached.</summary>
 public sealed class GrindProgress : Component
 {
-    const float MarkerShift = -26;
+    const float HalfMarkerWidth = 26;
     const float BarEndShift = -15;
     const float LastStepWidth = 10;
     const float StepsSeen = 5.7f;
@@ -45,17 +45,19 @@ public sealed class GrindProgress : Component
         var steps = _grindBattlesStorage.ProgressItems;
         int completed = steps.Count(step => step.Status == ItemGrindBattleProgress.ProgressStatus.Completed);
 
-        // The bar reaches from the middle of one step to the middle of the next one.
+        // Progress is shown from the middle of the last completed step to the middle of the next one.
         float middleOfLastCompleted = (completed - 0.5f) * _scrollShift + _startShift;
         float distanceToNext = _grindBattlesStorage.IsAllProgressCompleted ? LastStepWidth : _scrollShift;
         float progress = Math.Clamp(_grindBattlesStorage.NormalizedCurrentProgress, 0, 1);
         float reached = middleOfLastCompleted + distanceToNext * progress;
 
-        _progressBarBody.SizeDelta = _progressBarBody.SizeDelta with { X = reached + _bodySpecialShift };
-        float marker = reached + MarkerShift;
-        float barEnd = _progressBarStart + steps.Count * _scrollShift + BarEndShift;
-        _currentProgressPosition.AnchoredPosition = _currentProgressPosition.AnchoredPosition with { X = marker };
-        _progressBar.SizeDelta = _progressBar.SizeDelta with { X = barEnd };
+        // The marker is centred on the reached position, and covers the end of the filled part.
+        float filledWidth = reached + _bodySpecialShift;
+        float markerLeft = reached - HalfMarkerWidth;
+        float barWidth = _progressBarStart + steps.Count * _scrollShift + BarEndShift;
+        _progressBarBody.SizeDelta = _progressBarBody.SizeDelta with { X = filledWidth };
+        _currentProgressPosition.AnchoredPosition = _currentProgressPosition.AnchoredPosition with { X = markerLeft };
+        _progressBar.SizeDelta = _progressBar.SizeDelta with { X = barWidth };
 
         _scrollRect.AcceptsInput = false;
         _scrollRect.StopMovement();
