@@ -212,7 +212,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     {
         bool isAtBuilding = RingIndex != -1;
         if (isAtBuilding)
-            Step(1);
+            Step(1); // has no effect at the last building
         UpdateArrows();
     }
 

@@ -24,6 +24,7 @@ public sealed class CityVignetteScreenView : BaseWindow
         if (!message.IsScreenNode || isAlreadyShown)
             return;
 
+        // If the vignette is already hidden, this has no visible effect.
         _isVignetteActive = isWanted;
         _fade?.Kill();
         _fade = _topVignetteGroup.FadeTo(_isVignetteActive ? 1 : 0, FadeTime, Ease.Linear);

@@ -42,6 +42,7 @@ public sealed class MasterDetailsPopupView : BaseWindow
         if (!master.IsMaxLevel)
         {
             float efficiencyGain = nextConfig.CraftEffective - master.CraftEffective;
+            // The popup's template refers to these values by their position.
             next.EffectiveData = [house.MasterEfficiencyWithBuilding, efficiencyGain];
         }
         _cacheController.AddCacheData(UIConst.NEXT_LEVEL_MASTER_CACHE_NAME, next);

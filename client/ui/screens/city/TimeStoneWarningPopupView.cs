@@ -34,7 +34,7 @@ public sealed class TimeStoneWarningPopupView : BaseWindow
             new UseTimeStoneSignal(
                 _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME),
                 _cacheDataController.GetData<ItemCraftBooster>(UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME),
-                isProgressOverflow: true
+                isProgressOverflow: true // The popup only opens for such stones.
             )
         );
     }

@@ -3,7 +3,6 @@ namespace Korvo.UI.Windows;
 using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player;
-using Korvo.Remote;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
@@ -35,12 +34,12 @@ public sealed class AboutClanPopupView : BaseWindow
         if (clan == null)
             return;
 
+        var showToast = _notifications.CreateSuccessToast("notifications.join_clan_request_sent");
         _clans.JoinClan(
             new() { ClanId = clan.ClanId, Candidate = _player.ID },
             error =>
             {
-                if (error == ServerError.OK)
-                    _notifications.ShowToast("notifications.join_clan_request_sent", isCounted: true);
+                showToast(error);
                 Raise(UPDATE_CLANS_UI);
             }
         );

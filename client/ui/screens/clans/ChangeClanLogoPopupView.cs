@@ -44,6 +44,7 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
 
     public override void PrepareShow()
     {
+        base.PrepareShow();
         SubscribeToChoice<ClanLogoContent>(SELECT_CLAN_LOGO, UIConst.SELECTED_CLAN_LOGO, _logos.SelectLogo);
         SubscribeToChoice<ClanColorContent>(
             SELECT_CLAN_LOGO_COLOR,
@@ -60,7 +61,6 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
             UIConst.CLAN_LOGO_SELECTED_MAIN_CATEGORY_CACHE_NAME,
             tab => _tabs.ClanLogoData.SelectedCategory = tab
         );
-        base.PrepareShow();
     }
 
     /// <summary>Calls <paramref name="select"/> with the tapped element, which is in the cache.</summary>

@@ -64,7 +64,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         request.OnUpdated += OnRequestUpdated;
         RunWhenHidden(() => request.OnUpdated -= OnRequestUpdated);
 
-        int minCount = (int)Math.Min(MaxCount, 1);
+        int minCount = (int)Math.Min(MaxCount, 1); // 0 if the player has none of the items
         _sendItemsCount = minCount;
         _chooseData.AcceptedItemsCount = minCount;
         // Min and Max come first, because setting them can change the value.

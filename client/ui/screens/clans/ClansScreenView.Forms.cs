@@ -15,8 +15,8 @@ partial class ClansScreenView
     [Authored("edit")]
     ClanForm _editForm;
 
-    /// <summary>The value of <see cref="CurrentEditor"/> for which the form was filled.</summary>
-    (string ClanId, bool IsLeader) _formEditor;
+    /// <summary>The value of <see cref="CurrentMembership"/> for which the form was filled.</summary>
+    (string ClanId, bool IsLeader) _formMembership;
 
     void PrepareForms()
     {
@@ -27,18 +27,19 @@ partial class ClansScreenView
         ResetEditInfo();
     }
 
-    (string ClanId, bool IsLeader) CurrentEditor => (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);
+    (string ClanId, bool IsLeader) CurrentMembership =>
+        (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);
 
     /// <summary>Fills the form again if the player's clan has changed, or his right to lead the clan.</summary>
     void RefreshEditForm()
     {
-        if (_formEditor != CurrentEditor)
+        if (_formMembership != CurrentMembership)
             ResetEditInfo();
     }
 
     public void ResetEditInfo()
     {
-        _formEditor = CurrentEditor;
+        _formMembership = CurrentMembership; // RefreshEditForm compares it.
         if (_storage.PlayerClan is { } clan)
         {
             _editForm.Fill(

@@ -48,7 +48,7 @@ public sealed class CreateAidRequestPopupView : ClanWindow
     {
         base.PrepareShow();
         _chooseData = _cacheDataController.GetData<CreateAidRequestData>(CreateAidRequestData);
-        _slider.Value = 1; // the minimum
+        _slider.Value = 1; // the minimum, so the new maximum cannot change it
         _slider.Max = MaxCount;
         Refresh();
 

@@ -101,6 +101,8 @@ public sealed partial class CraftScreenView : BaseWindow
         base.OnFocused();
         if (_viewState != ViewState.Visible)
             return;
+
+        // A popup over this screen may have selected another recipe.
         UpdateState();
         GetComponent<AbstractDataViewModel>().ExecuteUpdate();
     }

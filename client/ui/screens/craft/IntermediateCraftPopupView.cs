@@ -30,6 +30,7 @@ public sealed class IntermediateCraftPopupView : AskingPopupView
     {
         base.ShowAnimationStart();
         Subscribe<RequestToServerSignal>(OnRequest);
+        // The screen below opens the shop when this popup has closed.
         Subscribe(NEED_GO_TO_SHOP, () => GameEventMessage.SendBack(Object));
     }
 
