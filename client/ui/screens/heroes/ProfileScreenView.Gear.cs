@@ -141,7 +141,7 @@ public sealed partial class ProfileScreenView
 
             bool isStillSelected = item != null && _isInventoryItemSelectedByPlayer && FindItemIndex(item) >= 0;
             if (!isStillSelected)
-                Highlighted = _artifactsStorage.GetCorrectItemForSelect(); // the equipped item
+                Highlighted = EquippedItem;
             else if (TryOnArtifact(item))
                 return true;
         }

@@ -93,6 +93,9 @@ public sealed partial class ProfileScreenView : BaseWindow
     PlayerUnit Hero => currentUnit as PlayerUnit;
     ArtifactSlot SelectedSlot => _artifactsStorage.CurrentSelectedSlot;
 
+    /// <summary>The item that the hero wears in the selected slot, or null.</summary>
+    ItemArtifact EquippedItem => _artifactsStorage.GetCorrectItemForSelect();
+
     /// <summary>The item that is selected in the panel.</summary>
     ItemArtifact Highlighted
     {
@@ -230,7 +233,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
         SelectSlot(tapped.Slot);
         DeselectItem();
-        Highlighted = _artifactsStorage.GetCorrectItemForSelect(); // the equipped item
+        Highlighted = EquippedItem;
         if (!isInventoryOpened)
             ShowInventory();
         ScrollToCurrentItem();
@@ -271,7 +274,7 @@ public sealed partial class ProfileScreenView : BaseWindow
             Raise(PROFILE_UPDATE_INVENTORY);
             Raise(PROFILE_UPDATE_UNIT);
         }
-        Highlighted = _artifactsStorage.GetCorrectItemForSelect(); // the equipped item
+        Highlighted = EquippedItem;
         SetPanel(isOpen: true);
     }
 
@@ -284,11 +287,12 @@ public sealed partial class ProfileScreenView : BaseWindow
         SetUsedArtifactStatus(isSelecting: false);
         ClearSelection(newSlot: ArtifactSlot.Unknown);
 
-        // Compares the types first, because ResetPreview replaces the last one.
+        // RaiseModelChanged reports this. It is compared first, because ResetPreview replaces the last type.
         _isWeaponTypeDifferent = MainHandType != _lastWeaponType;
         ResetPreview();
         RaiseModelChanged();
 
+        // If the equipment has changed, the server's reply updates these; if the hero has changed, ChangeUnit does.
         if (isDirectHide)
         {
             ShowClassAndFaction();

@@ -112,7 +112,7 @@ public abstract class InsertPopupView : BaseWindow
     protected override void Frame()
     {
         _isScrollMoved = false; // until the row moves again
-        int lastIndex = GetIndexAt(position: 1);
+        int lastIndex = GetIndexAt(normalizedPosition: 1);
         _previousButton.Interactable = CurrentIndex > 0;
         _nextButton.Interactable = CurrentIndex < lastIndex;
     }
@@ -125,7 +125,7 @@ public abstract class InsertPopupView : BaseWindow
         if (_isInserting)
             return;
 
-        _isInserting = true;
+        _isInserting = true; // OnRequest resets it after a failure, and PrepareShow after a success.
         send(
             (isDone, artifactUid) =>
             {
@@ -175,8 +175,8 @@ public abstract class InsertPopupView : BaseWindow
         AlignContent((int)MathF.Floor(x / _elementWidth));
     }
 
-    int GetIndexAt(float position) =>
-        (int)MathF.Round(position * ContentWidth / _elementWidth, MidpointRounding.ToEven);
+    int GetIndexAt(float normalizedPosition) =>
+        (int)MathF.Round(normalizedPosition * ContentWidth / _elementWidth, MidpointRounding.ToEven);
 
     void AlignContent(int index)
     {

@@ -98,7 +98,7 @@ public sealed class SellItemHelper : Component
     {
         if (_slider)
         {
-            _slider.Value = 1; // the minimum
+            _slider.Value = 1; // the minimum, so the new maximum cannot change it
             _slider.Max = Math.Min(_cacheItem.ItemCount, MaxCount);
         }
         SetCount(1);

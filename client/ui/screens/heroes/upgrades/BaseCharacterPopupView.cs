@@ -67,6 +67,8 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
     /// <summary>The cache entry of the hero whose next values are requested; null while the popup is hidden.</summary>
     string _targetCacheName;
+
+    /// <summary>Whether the first phase of the animation has finished, also when a level is raised.</summary>
     protected bool _isRarityFirstPhaseAnimationComplete;
     bool _isServerResponseReceived;
 
@@ -271,7 +273,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
         hero.NextLevelCharacteristicsContainer = hero.GetNextLevelCharacteristicsContainer(
             reply.Unit.CalculateParameters,
-            IsNeedShowCompareValuesAsResultValues: true
+            IsNeedShowCompareValuesAsResultValues: true // shows the new values, not the current ones
         );
         hero.SetTempUnitData(reply.Unit);
         if (!_isContextUpdateLocked)
@@ -333,10 +335,13 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         if (CentreWidget.OrNull() is not { } widget)
             return;
 
-        // A refused hero keeps his panel, which the first phase may have replaced by the final one.
+        // The first phase may have shown the final panel already. A refused hero gets the normal one back.
         if (_isRefused)
             widget.ResetPanels();
-        if (IsNeedPlayTwoStepsAnimation(CentreHero))
+
+        // After a success, the hero already has his new level or rarity.
+        bool canBeUpgradedFurther = IsNeedPlayTwoStepsAnimation(CentreHero);
+        if (canBeUpgradedFurther)
             widget.PlaySecondPhaseUpgradeAnimation();
         else
             widget.PlaySwapAnimationSecond();

@@ -38,7 +38,7 @@ sealed class CharacterPopupLvlupFxHandler
             return;
 
         effect.SetActive(true);
-        Stop(effect);
+        Stop(effect); // The particles of the last upgrade may still be visible.
         foreach (var particles in effect.GetComponentsInChildren<ParticleSystem>())
             particles.Play();
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_sound, out _playing));

@@ -33,7 +33,7 @@ public sealed class CharacterPopupSlot : Component
     /// <summary>Null while the slot has no hero.</summary>
     public BaseCharacterUpWidget Widget { get; private set; }
 
-    /// <summary>The parts that move, with their normal X positions. The panel comes first.</summary>
+    /// <summary>The parts that move, with their normal X positions.</summary>
     (RectTransform Part, float NormalX)[] MovingParts =>
         _parts ??= [
             .. new[] { _widgetSpawner.Object.Rect, _flagTransform, _heroPlace }.Select(part =>
@@ -65,9 +65,9 @@ public sealed class CharacterPopupSlot : Component
         float figureDelay = 0
     )
     {
-        foreach (var (index, (part, normalX)) in MovingParts.Index())
+        foreach (var (part, normalX) in MovingParts)
         {
-            bool isPanel = index == 0;
+            bool isPanel = part == _widgetSpawner.Object.Rect;
             float delay = isPanel ? panelDelay : figureDelay;
             sequence.Insert(delay, part.SlideXTo(normalX + side * SideDistance, seconds, ease));
         }
@@ -75,7 +75,7 @@ public sealed class CharacterPopupSlot : Component
 
     public void Play(string state)
     {
-        if (Figure.AnimatorControllerLoader.OrNull() is { IsAnimatorReady.Value: true } moves)
-            moves.PlayState(state);
+        if (Figure.AnimatorControllerLoader.OrNull() is { IsAnimatorReady.Value: true } animator)
+            animator.PlayState(state);
     }
 }
