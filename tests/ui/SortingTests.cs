@@ -32,17 +32,22 @@ public sealed class SortingTests
         var sparks = shop.FindDescendant("sparks");
         Assert.Equal(1, front.Order);
 
-        int popups = DepthLevels.PopupWindow.SortingLayer();
+        // The second call must not add the offsets again.
         for (int times = 0; times < 2; times++)
             shop.GetComponent<BaseWindow>().CorrectSortingLayer();
+
+        int popups = DepthLevels.PopupWindow.SortingLayer();
+        const int FrontOrder = 300 + 1 + 2; // The offset of the window, and the order and the offset of the canvas.
         Assert.Equal(popups, front.SortingLayer);
-        Assert.Equal(303, front.Order);
-        Assert.Equal(7, plain.Order);
-        Assert.False(plain.GetComponent<CanvasLayerSynchronizer>().IsSynced);
+        Assert.Equal(FrontOrder, front.Order);
         Assert.Equal(
-            [(popups, 303), (popups, 308)],
+            [(popups, FrontOrder), (popups, FrontOrder + 5)],
             sparks.GetComponentsInChildren<Renderer>().Select(r => (r.SortingLayer, r.SortingOrder))
         );
+
+        // A canvas without its own sorting stays as it is.
+        Assert.Equal(7, plain.Order);
+        Assert.False(plain.GetComponent<CanvasLayerSynchronizer>().IsSynced);
 
         View.RequestHide("Shop");
         Assert.False(sparks.ActiveSelf);

@@ -134,7 +134,8 @@ public sealed class WindowTests : IDisposable
             TakeEvents()
         );
 
-        // The old screen is hidden in the same frame in which the new one is shown completely.
+        // The old screen is hidden in the same frame in which the new one is shown completely. It reports "hidden" with
+        // its last window, and again after the change.
         for (int i = 0; i < 60 && !_events.Contains("Map is shown"); i++)
             _fixture.Step();
         Assert.Equal(

@@ -88,23 +88,32 @@ public sealed class BadgeTests
         return turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(gear => !known.Contains(gear.ID)).ID, count));
     }
 
+    /// <param name="badge">The path of the badge, such as "A;B" for the thing B inside A.</param>
+    /// <param name="thing">The thing that the player sees, as for <see cref="Thing"/>.</param>
     [Theory]
-    [InlineData("A;B", "A", true, false), InlineData("A;B", "A;B", true, true), InlineData("A;B", "A;B;C", true, false)]
-    [InlineData("A;B", "B", false, false), InlineData("A;B", "A;C", false, false), InlineData("", "A", true, false)]
-    [InlineData("A;B", "A;C,B", true, true), InlineData("A;B", "X,A;B", false, false)]
+    [InlineData("A;B", "A;B", true, true)]
+    [InlineData("A;B", "A", true, false)] // It leads the player to the thing inside.
+    [InlineData("A;B", "A;B;C", true, false)]
+    [InlineData("A;B", "A;C", false, false)]
+    [InlineData("A;B", "B", false, false)]
+    [InlineData("A;B", "A;C,B", true, true)] // One of the two ids is enough.
+    [InlineData("A;B", "X,A;B", false, false)] // Of the things around it, only the first id counts.
+    [InlineData("", "A", true, false)] // A badge without a path belongs to everything.
     public void A_badge_is_shown_along_its_path_and_cleared_at_its_end(
-        string record,
+        string badge,
         string thing,
         bool isShown,
-        bool isRead
+        bool isCleared
     )
     {
         using var pair = new ClientServerPair();
-        var badges = CreateController(pair, new(record));
+        var badges = CreateController(pair, new(badge));
         Assert.Equal(isShown, badges.IsBadgeActive(BETTER_ITEM, new Thing(thing)));
         Assert.False(badges.IsBadgeActive(MAIL, new Thing(thing)));
+
         badges.Unmark(BETTER_ITEM, new Thing(thing));
-        Assert.Equal(!isRead, badges.IsBadgeActive(BETTER_ITEM));
+        bool isAnyLeft = badges.IsBadgeActive(BETTER_ITEM);
+        Assert.Equal(isCleared, !isAnyLeft);
     }
 
     [Fact]
@@ -116,14 +125,19 @@ public sealed class BadgeTests
         int changes = 0;
         pair.GetService<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
 
+        // A list of things is only reported to the server, so the source keeps its badges for the next update.
         badges.Unmark(BETTER_ITEM, [new Thing("A"), new Thing("A")]);
         Assert.False(badges.IsBadgeActive(BETTER_ITEM));
         Assert.Equal(2, source.GetNotifications().Count);
         Assert.Equal(0, source.Saves);
         pair.GetService<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
-        badges.Unmark(BETTER_ITEM, "B");
+        Assert.True(badges.IsBadgeActive(BETTER_ITEM));
+
+        badges.Unmark(BETTER_ITEM, "B"); // This has no badge.
         Assert.True(badges.IsBadgeActive(BETTER_ITEM));
         Assert.Equal(0, changes);
+        Assert.Equal(1, source.Saves);
+
         badges.Unmark(BETTER_ITEM, "A");
         Assert.Single(source.GetNotifications());
         Assert.Equal(1, changes);
@@ -142,11 +156,13 @@ public sealed class BadgeTests
                     .Where(item => badges.IsBadgeActive(INVENTORY, item)),
             ];
 
+        // A new player has one new item. Its badge stays until the server has replied.
         badges.Unmark(INVENTORY, Assert.Single(GetMarkedItems()));
         Assert.Single(GetMarkedItems());
         pair.Step(10);
         Assert.False(badges.IsBadgeActive(INVENTORY));
 
+        // Of two more, the first is read.
         List<InventoryItemDto> gear = null;
         RunTurn(pair, turn => gear = GiveGear(turn, 2));
         Assert.Equal(
@@ -158,8 +174,12 @@ public sealed class BadgeTests
         );
         pair.Step(10);
         Assert.Single(GetMarkedItems());
+
+        // Another copy of an owned item is not new.
         RunTurn(pair, turn => turn.Grant(ItemType.ITEM.Of(gear[0].TemplateId)));
-        Assert.Single(GetMarkedItems()); // Another copy of an owned item is not new.
+        Assert.Single(GetMarkedItems());
+
+        // The second one is lost without having been read.
         RunTurn(pair, turn => turn.SpendItem(gear[1].Id));
         Assert.False(badges.IsBadgeActive(INVENTORY));
     }

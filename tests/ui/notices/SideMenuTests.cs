@@ -180,7 +180,7 @@ public sealed class SideMenuTests
         var page = stage.ShowTemplate("Page");
         foreach (var button in page.GetComponentsInChildren<Button>())
             button.Click();
-        Assert.Equal(["https://example.org/"], browser.OpenedUrls);
+        Assert.Equal(["https://example.org/"], browser.OpenedUrls); // The second button has no address.
         Assert.Equal("+ 50", page.GetComponentInChildren<Label>().Text);
         Assert.Empty(stage.Faults);
     }
@@ -188,7 +188,7 @@ public sealed class SideMenuTests
     [Theory]
     [InlineData("", true), InlineData("languages='Korean'", false), InlineData("languages='English Korean'", true)]
     [InlineData("languages='English' notIn='English'", false), InlineData("notIn='Korean'", true)]
-    [InlineData("platform='here'", true), InlineData("platform='elsewhere'", false)]
+    [InlineData("platform='onThisPlatform'", true), InlineData("platform='onAndroid'", false)]
     public void An_object_can_be_limited_to_languages_and_platforms(string filter, bool isShown)
     {
         using var stage = new InterfaceFixture(
@@ -198,8 +198,8 @@ public sealed class SideMenuTests
                     $"""
                     <Object>
                       <Object name="part" is="UiLocalizationViewComponent" {filter}/>
-                      <Object name="here" is="UiPlatformViewComponent" platforms="{SystemInfo.Current.Platform}"/>
-                      <Object name="elsewhere" is="UiPlatformViewComponent" platforms="Android"/>
+                      <Object name="onThisPlatform" is="UiPlatformViewComponent" platforms="{SystemInfo.Current.Platform}"/>
+                      <Object name="onAndroid" is="UiPlatformViewComponent" platforms="Android"/>
                     </Object>
                     """
                 )

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.UI;
 
+using System.Numerics;
 using Korvo.Engine;
 
 [Collection(nameof(SingleClientCollection))]
@@ -27,13 +28,14 @@ public sealed class BubbleCrowdTests : BoundWindowFixture
         var rects = bubbles.Select(bubble => GetPart<RectTransform>(bubble.Name).GetBoundsIn(Window.Rect)).ToArray();
         for (int i = 0; i < rects.Length; i++)
             Assert.DoesNotContain(rects[..i], other => other.Overlaps(rects[i]));
-        Assert.All(
-            ["house", "sign", "far"],
-            name => Assert.Equal(new(0, 48), GetPart<RectTransform>(name).AnchoredPosition)
-        );
 
+        // Fixed bubbles stay in their place, and so does one that nothing overlaps there.
+        var home = new Vector2(0, 48);
+        Assert.All(["house", "sign", "far"], name => Assert.Equal(home, GetPart<RectTransform>(name).AnchoredPosition));
+
+        // The smith walks away from the others, and his bubble returns to its place.
         GetPart<RectTransform>("under smith").AnchoredPosition = new(0, 500);
         Fixture.Step(100);
-        Assert.Equal(new(0, 48), GetPart<RectTransform>("smith").AnchoredPosition);
+        Assert.Equal(home, GetPart<RectTransform>("smith").AnchoredPosition);
     }
 }

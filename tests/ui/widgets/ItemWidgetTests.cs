@@ -25,7 +25,7 @@ public sealed class ItemWidgetTests : SignedInFixture
     }
 
     [Fact]
-    public void The_padlock_shows_the_played_state_until_the_item_is_checked()
+    public void The_padlock_shows_the_new_state_before_the_item_has_changed()
     {
         var task = Korvo.Core.Content.ResourceManager.Instance.Instantiate(
             "LockButton",
@@ -34,18 +34,23 @@ public sealed class ItemWidgetTests : SignedInFixture
         while (!task.Handle.IsDone)
             _pair.Step();
         var button = task.Handle.Result.GetComponent<LockButtonAnimationComponent>();
-        string After(Action act)
+        string GetIconAfter(Action act)
         {
             act();
             return button.Transform.Children.Single(icon => icon.Object.ActiveSelf).Name;
         }
-        Assert.Equal("open", After(button.PlayLockAnimation));
+
+        // Nothing changes while no item is selected.
+        Assert.Equal("open", GetIconAfter(button.PlayLockAnimation));
+
+        // The selected item is not locked, and this does not lock it.
         _pair
             .GetService<CacheDataController>()
             .AddCacheData(
                 "SelectedItem",
                 _pair.GetService<Player>().ArtifactsStorage.AllItems.Values.OfType<ItemArtifact>().First()
             );
-        Assert.Equal(["shut", "open"], [After(button.PlayLockAnimation), After(button.UpdateLockStatus)]);
+        Assert.Equal("shut", GetIconAfter(button.PlayLockAnimation));
+        Assert.Equal("open", GetIconAfter(button.UpdateLockStatus));
     }
 }

@@ -26,10 +26,14 @@ public sealed class MotionTests : BoundWindowFixture
         var panel = GetPart<CanvasGroup>("panel");
         var wing = GetPart<CanvasGroup>("lt");
         int calls = 0;
+
+        // An interrupted animation also calls back.
         reward.PlayHideAnimation(() => calls++);
         Wait(0.1);
         reward.PlayShowAnimation();
         Assert.Equal(1, calls);
+
+        // The panel rises for 0.4 seconds, and then the wings unfold for about as long.
         Assert.Equal(1, panel.Alpha);
         Assert.Equal(-1000, panel.Object.Rect.AnchoredPosition.Y);
         Wait(0.42);
@@ -41,20 +45,25 @@ public sealed class MotionTests : BoundWindowFixture
         Assert.Equal(1, wing.Alpha);
         Assert.False(reward.IsAnimationInProcess());
 
+        // It sinks for 0.3 seconds, only half as far, and fades out meanwhile.
         reward.PlayHideAnimation(() => calls++);
         Wait(0.31);
         Assert.Equal(2, calls);
         Assert.Equal(0, panel.Alpha);
         Assert.Equal(-500, panel.Object.Rect.AnchoredPosition.Y);
+
         reward.PlayHideAnimation(() => calls++);
         reward.Object.Destroy();
         Assert.Equal(3, calls);
     }
 
+    const string Green = "#86D94BFF";
+    const string Red = "#FF8A7AFF";
+
     [Theory]
-    [InlineData(25_000, "+25K", "#86D94BFF")]
-    [InlineData(0, "0", "#FF8A7AFF")]
-    [InlineData(-500, "-500", "#FF8A7AFF")]
+    [InlineData(25_000, "+25K", Green)]
+    [InlineData(0, "0", Red)]
+    [InlineData(-500, "-500", Red)]
     public void A_price_change_is_shown_briefly_beside_the_price(long change, string text, string color)
     {
         OpenWindow("<Label name='price'><PriceChange price='price'/></Label>", Widgets);
@@ -63,6 +72,8 @@ public sealed class MotionTests : BoundWindowFixture
         Window.GetComponentInChildren<PriceChangeAnimationComponent>().PlayChangeAnimation(change);
         Assert.Equal(text, label.Text);
         Assert.Equal(color, label.Color.ToString());
+
+        // The price itself grows for a quarter of a second. The change has faded out after three quarters.
         Wait(0.25);
         Assert.Equal(1.25f, GetPart<Transform>("price").LocalScale.X, 0.01);
         Wait(0.51);
@@ -76,10 +87,12 @@ public sealed class MotionTests : BoundWindowFixture
         OpenWindow(
             "<Object name='button' is='BounceAnimationComponent' innerPause='0.5' bigPause='3' randomInterval='1'/>"
         );
-        Assert.Equal(
-            [1.2f, 1, 1.2f],
-            [GetMaxScale("button", 1.4), GetMaxScale("button", 2.7), GetMaxScale("button", 2.7)]
-        );
+
+        // It bounces for 1.4 seconds, and then pauses for three to four.
+        Assert.Equal(1.2f, GetMaxScale("button", 1.4));
+        Assert.Equal(1, GetMaxScale("button", 2.7));
+        Assert.Equal(1.2f, GetMaxScale("button", 2.7));
+
         Window.FindDescendant("button").SetActive(false);
         Wait(5);
         Window.FindDescendant("button").SetActive(true);
@@ -87,12 +100,14 @@ public sealed class MotionTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_request_bubble_sways_again_after_each_pause()
+    public void A_request_bubble_repeats_its_animation_after_each_pause()
     {
         OpenWindow(
             "<Object name='bubble' rect='bottom-left 0 0 100x100'><Object name='tip' rect='bottom 0 0 0x0'/></Object>"
                 + "<Object is='ItemRequestWidget' bubble='bubble' tip='tip' bigPause='3' randomInterval='0'/>"
         );
+
+        // It grows and sways for 5.9 seconds, and then pauses for three.
         for (int run = 0; run < 3; run++)
         {
             Assert.Equal(1.2f, GetMaxScale("bubble", 6.4));
@@ -110,6 +125,6 @@ public sealed class MotionTests : BoundWindowFixture
         Wait(1);
         Assert.True(b == GetPart<Transform>("b/rays").LocalRotation);
         Assert.False(c == GetPart<Transform>("c/rays").LocalRotation);
-        Assert.Equal(1, GetPart<Transform>("a/rays").LocalScale.X);
+        Assert.Equal(1, GetPart<Transform>("a/rays").LocalScale.X); // Its normal size, although it was pulsing.
     }
 }

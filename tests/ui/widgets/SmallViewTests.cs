@@ -41,13 +41,16 @@ public sealed class SmallViewTests : BoundWindowFixture
             Show(new FreeSlotsData(count, plus), frames);
             return GetActiveNames("row");
         }
-        Assert.Equal(
-            ["", "o p", "o o o o p", "o o", "p"],
-            [After(3, true, 0), After(1, true), After(4, true), After(2, false), After(0, true)]
-        );
+
+        Assert.Equal("", After(3, plus: true, frames: 0)); // The slots are still loading.
+        Assert.Equal("o p", After(1, plus: true));
+        Assert.Equal("o o o o p", After(4, plus: true));
+        Assert.Equal("o o", After(2, plus: false));
+        Assert.Equal("p", After(0, plus: true));
+
         GetPart<EmptySlotsWidget>("row").HidePlusWidgetVisible();
-        Assert.Equal("o", After(1, true));
-        Assert.Equal(5, GetPart<Transform>("row").ChildCount);
+        Assert.Equal("o", After(1, plus: true));
+        Assert.Equal(4 + 1, GetPart<Transform>("row").ChildCount); // Slots are hidden, not destroyed.
     }
 
     [Theory]
@@ -81,9 +84,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     [InlineData(12, 100)]
     public void More_workers_get_smaller_cells(int count, float side)
     {
-        Value = new string[count]
-            .Select(_ => "worker")
-            .ToList();
+        Value = Enumerable.Repeat("worker", count).ToList();
         OpenWindow(
             """
             <PooledList name='list' is='Grid GridScalerComponent' data='@Test.Value' item='Worker' list='this' grid='this'><Set field='sizes'>
@@ -114,7 +115,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     [InlineData(350, 300, true)]
     [InlineData(200, 220, true)]
     [InlineData(50, 100, false)]
-    public void A_synchronized_size_follows_its_target_within_limits(float width, float followed, bool isShown)
+    public void Three_components_follow_the_size_of_their_target(float width, float followerWidth, bool isExtraShown)
     {
         OpenWindow(
             """
@@ -128,8 +129,10 @@ public sealed class SmallViewTests : BoundWindowFixture
         Assert.True(Window.FindDescendant("extra").ActiveSelf);
         GetPart<RectTransform>("target").SizeDelta = new(width, 10);
         Fixture.Step();
-        Assert.Equal(new Vector2(followed, 70), GetPart<RectTransform>("follower").Size);
-        Assert.Equal(isShown, Window.FindDescendant("extra").ActiveSelf);
+
+        // The follower is 20 wider than the target, but between 100 and 300. The extra needs a target of 200.
+        Assert.Equal(new Vector2(followerWidth, 70), GetPart<RectTransform>("follower").Size);
+        Assert.Equal(isExtraShown, Window.FindDescendant("extra").ActiveSelf);
         Assert.Equal(width, GetPart<RectTransform>("page").Width);
     }
 
@@ -139,17 +142,35 @@ public sealed class SmallViewTests : BoundWindowFixture
     };
 
     [Fact]
-    public void The_visible_page_follows_the_selected_tab()
+    public void The_shop_shows_the_objects_of_the_selected_tab()
     {
-        string lists = CreateObjects("list a1 a2 b1");
+        string objects = CreateObjects("list a1 a2 b1");
         OpenWindow(
             $"""
-            <Object name='shop' is='ShopCarouselGridSelectorWidget' data='@Test.Value' defaultShopScroll='list'>{lists}
+            <Object name='shop' is='ShopCarouselGridSelectorWidget' data='@Test.Value' defaultShopScroll='list'>{objects}
               <Set field='categories'><Item category='a' shows='a1 a2'/><Item category='b' shows='b1' isUsingDefaultLayout='yes'/></Set>
             </Object>
-            <Object name='friends' is='FriendCarouselGridSelectorWidget' data='@Test.Value'>{CreateObjects(
-                "page none some"
-            )}
+            """
+        );
+        string After(CategoryItem category)
+        {
+            Show(category);
+            return GetActiveNames("shop");
+        }
+
+        Assert.Equal("a1 a2", After(new("a", Categories)));
+        Assert.Equal("list b1", After(new("b", Categories))); // This tab also uses the common list.
+        Assert.Equal("list b1", After(null));
+        Assert.Equal("list", After(new("c", Categories))); // No objects belong to this tab, and the list stays.
+    }
+
+    [Fact]
+    public void The_page_for_friends_shows_whether_it_is_empty()
+    {
+        string objects = CreateObjects("page none some");
+        OpenWindow(
+            $"""
+            <Object name='friends' is='FriendCarouselGridSelectorWidget' data='@Test.Value'>{objects}
               <Set field='categories'><Item category='a' shows='page' empty='none' filled='some'/></Set>
             </Object>
             """
@@ -157,19 +178,20 @@ public sealed class SmallViewTests : BoundWindowFixture
         string After(CategoryItem category)
         {
             Show(category);
-            return $"{GetActiveNames("shop")}|{GetActiveNames("friends")}";
+            return GetActiveNames("friends");
         }
-        Assert.Equal("a1 a2|page none", After(new FriendCategory("a", Categories)));
-        Assert.Equal(
-            "a1 a2|page some",
-            After(new FriendCategory("a", Categories) { FriendEntities = [new("all", [])] })
-        );
-        Assert.Equal(
-            ["list b1|some", "list b1|some", "list|some"],
-            [After(new FriendCategory("b", Categories)), After(null), After(new("c", Categories))]
-        );
+
+        Assert.Equal("page none", After(new FriendCategory("a", Categories)));
+        Assert.Equal("page some", After(new FriendCategory("a", Categories) { FriendEntities = [new("all", [])] }));
+
+        // Another tab only hides the page. A category of another kind changes nothing.
+        Assert.Equal("some", After(new FriendCategory("b", Categories)));
+        Assert.Equal("some", After(null));
+        Assert.Equal("some", After(new("a", Categories)));
     }
 
+    // The colours of the image and of the label. "changeAlphaChannel" replaces the alpha, and leaves a label beside an
+    // image as it is.
     [Theory]
     [InlineData("img='image' text='label'", "#FF000080 #FF000080")]
     [InlineData("img='image' text='label' changeAlphaChannel='yes' alphaValue='1'", "#FF0000FF #FFFFFFFF")]
@@ -200,6 +222,8 @@ public sealed class SmallViewTests : BoundWindowFixture
             ]
         );
         Assert.Equal(default, Window.GetComponentInChildren<Label>().Color);
+
+        // Each element has two labels. The second belongs to another group of colours.
         Second = new[] { "a", "b" };
         Show(Color.Black);
         Assert.Equal(
@@ -226,11 +250,14 @@ public sealed class SmallViewTests : BoundWindowFixture
         OpenWindow("<MissionLine name='line' from='@Test.Value' to='@Test.Second' closed='@Test.Third'/>", Widgets);
         var line = GetPart<Line>("line");
         Assert.False(line.Object.ActiveSelf);
+
+        // The marker of a mission is 30 to the right of its position and 50 above it. The line is 4 thick.
         Second = new Vector2(300, 0);
         UpdateWindow();
         Assert.True(line.Object.ActiveSelf);
-        Assert.Equal(new(130, 48), line.Quads[0].A.Position);
-        Assert.Equal(new(330, 52), line.Quads[0].C.Position);
+        Assert.Equal(new(100 + 30, 50 - 2), line.Quads[0].A.Position);
+        Assert.Equal(new(300 + 30, 50 + 2), line.Quads[0].C.Position);
+
         Third = false;
         UpdateWindow();
         Assert.Equal(6, line.Thickness);

@@ -34,9 +34,9 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
 
     [Theory]
     [InlineData(90, "", 30.5, "01:00", false)]
-    [InlineData(5, "", 5.5, "00:01", false)]
+    [InlineData(5, "", 5.5, "00:01", false)] // It ends a second late, and shows 1 until then.
     [InlineData(5, "", 6.5, "00:05", true)] // The window has read the same value again.
-    [InlineData(5, "patient='yes'", 6.5, "00:01", false)]
+    [InlineData(5, "patient='yes'", 6.5, "00:01", false)] // It ends another second later.
     [InlineData(20, "least='5'", 30, "00:06", false)] // The shown time is rounded up.
     [InlineData(5, "up='yes'", 60, "01:05", false)]
     [InlineData(0, "", 5, "00:00", false)]
@@ -82,13 +82,14 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
             Assert.Equal(format.GetRemaningTime(seconds - passed), label.Text);
     }
 
+    /// <param name="leftOfAll">The seconds that are left, and the total.</param>
     [Theory]
     [InlineData(new[] { 30, 60 }, "", 0, 0.5f)]
     [InlineData(new[] { 30, 60 }, "", 40, 1)]
-    [InlineData(new[] { 30, 60 }, "inverse='yes'", 15.5, 0.25f)]
+    [InlineData(new[] { 30, 60 }, "inverse='yes'", 15.5, 15 / 60f)] // It moves once a second.
     [InlineData(new[] { 0, 0 }, "", 2, 0)]
     [InlineData(new[] { 0, 0 }, "inverse='yes'", 2, 1)]
-    [InlineData(new[] { 30 }, "", 2, 0.7f)] // Without a total, there is no bar to show.
+    [InlineData(new[] { 30 }, "", 2, 0.7f)] // Without a total, the bar stays as it was.
     public void A_progress_bar_advances_by_itself_until_the_time_is_over(
         int[] leftOfAll,
         string settings,
@@ -115,54 +116,71 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
                 + "</Row>",
             [.. Enumerable.Range(0, 10).Select(digit => ($"d{digit}.svg", svg))]
         );
-        bool hasAppeared = false;
-        string After(double seconds)
+        IEnumerable<Image> GetDigits() => Window.GetComponentsInChildren<Image>(includeInactive: false);
+        string GetPictures() => string.Concat(GetDigits().Select(image => image.Sprite.Name));
+        void WaitWithoutFading(double seconds)
         {
             for (; seconds > 0; seconds -= 0.05)
             {
                 Wait(0.05);
-                // The first digits fade in.
-                if (hasAppeared)
-                    Assert.All(
-                        Window.GetComponentsInChildren<Image>(false),
-                        image => Assert.Equal(1, image.RenderAlpha)
-                    );
+                Assert.All(GetDigits(), image => Assert.Equal(1, image.RenderAlpha));
             }
-            hasAppeared = true;
-            return string.Concat(Window.GetComponentsInChildren<Image>(false).Select(image => image.Sprite.Name));
         }
-        Assert.Equal(["d1d0d2", "d9d7", "d0"], [After(0.5), After(5.2), After(110)]);
+
+        Wait(0.5); // Only the first digits fade in.
+        Assert.Equal("d1d0d2", GetPictures());
+        WaitWithoutFading(5.2);
+        Assert.Equal("d9d7", GetPictures());
+        WaitWithoutFading(110);
+        Assert.Equal("d0", GetPictures());
+    }
+
+    readonly SpecialReactiveProperty<float> _cooldown = new(2);
+    readonly SpecialReactiveProperty<bool> _isUpdating = new(true);
+
+    void OpenSpellSlot()
+    {
+        Value = _cooldown;
+        Flag = _isUpdating;
+        OpenWindow("<Cooldown name='slot' data='@Test.Value' updating='@Test.Flag'/>", Widgets);
     }
 
     [Fact]
-    public void A_spell_shows_its_cooldown_before_its_next_update_flash()
+    public void New_values_for_a_running_cooldown_do_not_restart_it()
     {
-        var cooldown = new SpecialReactiveProperty<float>(2);
-        var flag = new SpecialReactiveProperty<bool>(true);
-        Value = cooldown;
-        Flag = flag;
-        OpenWindow("<Cooldown name='slot' data='@Test.Value' updating='@Test.Flag'/>", Widgets);
+        OpenSpellSlot();
+        Wait(0.5);
+        Assert.Equal("1.4", GetPart<Label>("seconds").Text); // Opening the window has taken a few frames, too.
+
+        UpdateWindow(frames: 0); // Reads the same value again.
+        Assert.Equal("1.4", GetPart<Label>("seconds").Text);
+        Assert.Equal(1.4 / 2, GetPart<Image>("veil").FillAmount, 0.02);
+
+        _cooldown.Value = 1.4f; // What the server sends meanwhile.
+        Assert.Equal(1.4 / 2, GetPart<Image>("veil").FillAmount, 0.02);
+    }
+
+    [Fact]
+    public void The_flash_of_an_update_waits_for_that_of_the_cooldown()
+    {
+        OpenSpellSlot();
         var timer = GetPart<SpellTimerDataView>("slot");
         var update = GetPart<SpellUpdateAnimatorDataView>("slot");
-        Wait(0.5);
-        string text = GetPart<Label>("seconds").Text;
-        UpdateWindow(0); // The same value does not start it again.
-        Assert.Equal("1.4", text);
-        Assert.Equal("1.4", GetPart<Label>("seconds").Text);
-        Assert.Equal(0.7, GetPart<Image>("veil").FillAmount, 0.02);
-        cooldown.Value = 1.4f; // A new value for the same cooldown does not restart the overlay.
-        Assert.Equal(0.7, GetPart<Image>("veil").FillAmount, 0.02);
 
-        Wait(1.55);
-        flag.Value = false;
-        cooldown.Value = 9;
+        // The cooldown is over, and flashes for 0.3 seconds.
+        Wait(2.05);
+        _isUpdating.Value = false;
+        _cooldown.Value = 9; // Ignored until both flashes are over.
         Assert.True(timer.IsAnimating());
         Assert.False(update.IsAnimating());
+
+        // The flash of the update takes 0.6 seconds.
         Wait(0.4);
         Assert.True(update.IsAnimating());
         Wait(0.7);
         Assert.False(Window.FindDescendant("timer").ActiveSelf);
-        cooldown.Value = 3;
+
+        _cooldown.Value = 3;
         Assert.Equal("3.0", GetPart<Label>("seconds").Text);
     }
 }

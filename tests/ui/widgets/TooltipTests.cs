@@ -26,6 +26,7 @@ public sealed class TooltipTests : BoundWindowFixture
         Fixture.Step(frames);
     }
 
+    // The window is 1000x600, the control 100x100 and the tooltip 300x100. Positions are those from the centre.
     [Theory]
     [InlineData("center 100x100", "", -150, 74)]
     [InlineData("top 100x100", "", -150, 200)] // It moves down by the part that is outside.
@@ -60,16 +61,17 @@ public sealed class TooltipTests : BoundWindowFixture
     public void A_tooltip_appears_when_the_pointer_rests_and_hides_when_it_leaves(string hint)
     {
         OpenControl("center 100x100", hint);
-        MovePointer(true, 10);
+        MovePointer(atControl: true, frames: 10);
         Assert.Empty(Tips);
         Fixture.Step(16);
         var label = Assert.Single(Tips).Object.GetComponentInChildren<Label>();
         Assert.Equal(Text, label.Text);
-        Assert.Null(label.Inherited.Mask);
-        MovePointer(false, 40); // While it is still fading in.
+        Assert.Null(label.Inherited.Mask); // The mask of the control does not cut it off.
+
+        MovePointer(atControl: false, frames: 40); // While it is still fading in.
         Assert.Empty(Tips);
 
-        MovePointer(true, 50);
+        MovePointer(atControl: true, frames: 50);
         Assert.Equal(1, Assert.Single(Tips).GetComponent<CanvasGroup>().Alpha);
         Fixture.SendMessage("TryHideToolTip");
         Fixture.Step(40);
@@ -79,11 +81,11 @@ public sealed class TooltipTests : BoundWindowFixture
     [Theory]
     [InlineData("", false, false)]
     [InlineData("", true, true)]
-    [InlineData("<Add is='Button' interactable='no'/>", true, false)]
+    [InlineData("<Add is='Button' interactable='no'/>", true, false)] // A button is not pressed for its tooltip.
     public void Back_closes_a_tooltip_only_if_the_player_opened_it(string control, bool isPressed, bool isClosed)
     {
         OpenControl("center 100x100", control + "<Hint body='@Test.Text'/>");
-        MovePointer(true, 10);
+        MovePointer(atControl: true, frames: 10);
         if (isPressed)
         {
             Device.PressPointer();
@@ -97,14 +99,16 @@ public sealed class TooltipTests : BoundWindowFixture
     public void A_tooltip_hides_when_its_control_moves_and_can_reopen_while_fading()
     {
         OpenControl("center 100x100", "<Hint body='@Test.Text'/>");
-        Window.GetComponentInChildren<TooltipOnHover>().Enabled = false;
+        Window.GetComponentInChildren<TooltipOnHover>().Enabled = false; // It would hide the tooltip for the pointer.
         int hides = 0;
         Spawner.OnTooltipStartHide += () => hides++;
         Spawner.ShowTooltip();
         Fixture.Step(30);
+
         GetPart<RectTransform>("control").AnchoredPosition += new Vector2(0, -30);
         Fixture.Step(5);
         Assert.Equal(1, hides);
+
         Spawner.ShowTooltip();
         Fixture.Step(30);
         Assert.Equal(1, Assert.Single(Tips).GetComponent<CanvasGroup>().Alpha);
