@@ -42,8 +42,8 @@ public sealed class BattleWiringTests()
 
     const string Hud = """
         <Canvas is="SceneCanvas">
-          <Object is="BattleUiLinks" camera2d="Flat" unitIndicators="Panel" damageIndicator="Damage" buffIndicator="Heal" active="no"/>
-          <Camera name="Flat" at="0 0 0"/>
+          <Object is="BattleUiLinks" camera2d="HudCamera" unitIndicators="Panel" damageIndicator="Damage" buffIndicator="Heal" active="no"/>
+          <Camera name="HudCamera" at="0 0 0"/>
         </Canvas>
         """;
 
@@ -58,10 +58,10 @@ public sealed class BattleWiringTests()
 
     sealed class BodyPart : Component
     {
-        public BattleEntity Record;
+        public BattleEntity Entity;
 
         [Inject]
-        void Construct(BattleEntity record) => Record = record;
+        void Construct(BattleEntity entity) => Entity = entity;
     }
 
     Container EnterBattle(BattleType type)
@@ -120,15 +120,22 @@ public sealed class BattleWiringTests()
     [InlineData(BattleType.replay, "", "BattleClientHandlerReplay")]
     public void A_live_battle_receives_messages_from_both_servers_and_a_replay_from_none(
         BattleType type,
-        string ticks,
-        string initialised
+        string receivingHandlers,
+        string initializedHandlers
     )
     {
         var battle = EnterBattle(type);
         static string FilterHandlers(string services) =>
             string.Join(' ', services.Split(' ').Where(name => name.StartsWith("BattleClient")));
-        Assert.Equal(ticks, FilterHandlers(WiringTests.GetOwnServiceNames<ITickable>(battle)));
-        Assert.Equal(initialised, FilterHandlers(WiringTests.GetOwnServiceNames<IInitializable>(battle)));
+        // A handler receives messages from a server only while it ticks.
+        Assert.Equal(receivingHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<ITickable>(battle)));
+        Assert.Equal(initializedHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<IInitializable>(battle)));
+    }
+
+    [Theory, InlineData(BattleType.DUEL), InlineData(BattleType.replay)]
+    public void A_battle_and_a_replay_provide_their_mission_and_camera(BattleType type)
+    {
+        var battle = EnterBattle(type);
         Assert.Equal("camp_1_1", battle.Resolve<string>("MissionName"));
         Assert.Equal(Camera.Main, battle.Resolve<Camera>("camera3d"));
         Assert.True(_pair.GetService<SceneManager>().IsUIGraphInBattleMode);
@@ -158,10 +165,9 @@ public sealed class BattleWiringTests()
         Assert.Same(battle, LoadScene("Empty", SceneLoadMode.Additive));
         _turns.Clear();
         Assert.NotSame(battle, LoadScene("Empty"));
-        Assert.Equal(
-            ["end of first", "end of third"],
-            _turns.Where(turn => turn.StartsWith("end")).SkipLast(1).Order()
-        );
+        // The units end first, in any order. After the battle, only the project still ticks.
+        var ends = _turns.FindAll(turn => turn.StartsWith("end"));
+        Assert.Equal(["end of first", "end of third"], ends[..^1].Order());
         Assert.Equal(["end of battle", "project"], _turns.TakeLast(2));
         Assert.False(_pair.GetService<SceneManager>().IsUIGraphInBattleMode);
     }
@@ -173,13 +179,17 @@ public sealed class BattleWiringTests()
         var body = NewBody();
         var hand = new SceneObject("hand", body.Transform).AddComponent<BodyPart>();
         hand.Object.SetActive(false);
-        Assert.Null(hand.Record);
+        Assert.Null(hand.Entity);
 
         var unit = Spawn(battle, "a", body);
         Assert.Equal("BattleEntity", unit.Name);
-        Assert.Same(unit.Container.Resolve<BattleEntity>(), hand.Record);
-        Assert.Same(hand.Record, new SceneObject("sword", hand.Transform).AddComponent<BodyPart>().Record);
-        Assert.NotSame(hand.Record, Spawn(battle, "b").Container.Resolve<BattleEntity>());
+        Assert.Same(unit.Container.Resolve<BattleEntity>(), hand.Entity);
+        var laterPart = new SceneObject("sword", hand.Transform).AddComponent<BodyPart>();
+        Assert.Same(hand.Entity, laterPart.Entity);
+
+        // Each unit has its own entity. All share the services of the battle.
+        var otherUnit = Spawn(battle, "b");
+        Assert.NotSame(hand.Entity, otherUnit.Container.Resolve<BattleEntity>());
         Assert.Same(battle.Resolve<BattleMessenger>(), unit.Container.Resolve<BattleMessenger>());
     }
 
@@ -200,19 +210,20 @@ public sealed class BattleWiringTests()
             .Subscribe<BattleUiInitializedSignal>(_ => cameras.Add(battle.Resolve<Camera>("camera2d").Name));
         Assert.Throws<BindingException>(() => battle.Resolve<Camera>("camera2d"));
         _pair.Step(20);
-        Assert.Equal(["Flat"], cameras);
+        Assert.Equal(["HudCamera"], cameras);
     }
 
     [Fact]
     public void A_replay_appears_at_once_and_a_live_battle_half_a_second_later()
     {
+        const int halfSecond = 25; // In frames.
         EnterBattle(BattleType.replay);
-        _pair.Step(20);
+        _pair.Step(halfSecond - 5);
         Assert.Equal(["BattleSceneLoadComplete@Scene_Replay", "SceneLoadComplete@Scene_Replay"], _sceneMessages);
 
         _sceneMessages.Clear();
         EnterBattle(BattleType.DUEL);
-        _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene").Step(24);
+        _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene").Step(halfSecond - 1);
         Assert.Equal(["BattleSceneLoadComplete@Scene_Battle"], _sceneMessages);
         _pair.Step();
         Assert.Equal(["BattleSceneLoadComplete@Scene_Battle", "SceneLoadComplete@Scene_Battle"], _sceneMessages);

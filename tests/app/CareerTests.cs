@@ -8,11 +8,12 @@ public sealed class CareerTests
     [Fact]
     public void After_the_first_hour_the_player_never_waits_long_for_something_to_do()
     {
-        using var pair = TutorialLessons.StartAtLesson("later");
+        const string afterAllLessons = "none"; // Completes all lessons of the first hour, because none has this id.
+        using var pair = TutorialLessons.StartAtLesson(afterAllLessons);
         var career = new CareerPlayer(
             new Driver(pair.StartGame()).WaitForIdle(),
             TextWriter.Null,
-            CareerPlayer.LongEvening
+            eveningLength: CareerPlayer.LongEvening
         ).Play(lastMission: "camp_1_6");
         Assert.InRange(career.LongestWait, TimeSpan.Zero, TimeSpan.FromMinutes(4));
         Assert.Equal(0, career.Interruptions);

@@ -84,12 +84,14 @@ public sealed class ClientTablesTests
         };
         var text = new PatternDatas(shield).ToString();
         Assert.Equal(";pattern:star,1,1.5,2,0,-0.25&moon,0,0,0,0,0", text);
+
         var read = new PatternDatas(text[PatternDatas.Key.Length..]).Patterns;
         Assert.Equal("star", read[0].TextureAssetKey);
         Assert.True(read[0].IsInverted);
         Assert.Equal(new Vector2(1.5f, 2), read[0].Tiling);
         Assert.Equal(new Vector2(0, -0.25f), read[0].Offset);
-        Assert.False(new PatternData("star,true,1,1,0,0").IsInverted);
+
+        Assert.False(new PatternData("star,true,1,1,0,0").IsInverted); // Only 1 means true.
         Assert.Equal(PatternDatas.Key, new PatternDatas("").ToString());
     }
 
@@ -111,14 +113,16 @@ public sealed class ClientTablesTests
             [
                 CreateLevel(1, "summer", "winter"),
                 CreateLevel(2),
-                CreateLevel(-1, "summer"),
-                CreateLevel(-2, "summer"),
+                CreateLevel(BuildingLevelConfig.HardTutorial, "summer"),
+                CreateLevel(BuildingLevelConfig.OtherTutorials, "summer"),
             ],
         };
         Assert.Equal("winter_1", forge.GetVisualPref(1, "winter").AssetId);
         Assert.Equal("summer_1", forge.GetVisualPref(1, "spring").AssetId);
         Assert.Null(forge.GetVisualPref(2, "summer"));
         Assert.Null(forge.GetVisualPref(3, "summer"));
+
+        // The tutorial has levels of its own: -1 and -2.
         Assert.Equal("summer_-1", forge.GetTutorVisualPref("summer", TutorialType.Hard).AssetId);
         Assert.Equal("summer_-2", forge.GetTutorVisualPref("summer", TutorialType.PreHard).AssetId);
     }
@@ -144,14 +148,14 @@ public sealed class ClientTablesTests
             ],
         };
         Assert.Equal(expected, groups.ReturnCheckpointsByDuration(hours)?.Single());
-        Assert.Null(groups.ReturnSuperPremiumCheckpointsByDuration(hours));
+        Assert.Null(groups.ReturnSuperPremiumCheckpointsByDuration(hours)); // It has its own reminders: here, none.
     }
 
     [Fact]
     public void Lookups_handle_missing_and_duplicate_entries()
     {
         var chests = new ClanBossChestsConfig { Chests = [new(), new(), new()] };
-        Assert.Same(chests.Chests[1], chests.GetChestByLevel(4));
+        Assert.Same(chests.Chests[1], chests.GetChestByLevel(4)); // After the last chest, they start again.
         Assert.False(new ClanBossChestsConfig().TryGetChestByLevel(4, out _));
 
         var units = new UnitsConfig

@@ -30,7 +30,7 @@ public sealed class ComponentPoolTests : IDisposable
 
     sealed class Number : Indicator, IPoolFactoryReady<int>
     {
-        public void OnSpawned(int value) => _events.Add($"{value} {(Object.ActiveSelf ? "on" : "off")}");
+        public void OnSpawned(int value) => _events.Add($"{value} {(Object.ActiveSelf ? "active" : "inactive")}");
     }
 
     sealed class NumberTemplate : Template
@@ -51,34 +51,39 @@ public sealed class ComponentPoolTests : IDisposable
     [InlineData(10, 0, 10)]
     [InlineData(10, 10, 10)]
     [InlineData(10, 11, 11)]
-    public void A_pool_grows_only_when_it_is_empty(int startSize, int taken, int made)
+    public void A_pool_grows_only_when_it_is_empty(int startSize, int taken, int created)
     {
         var pool = NewPool(startSize);
         Assert.Equal(taken, Enumerable.Range(0, taken).Select(pool.Create).Distinct().Count());
-        Assert.Equal(made, _fixture.Canvas.Transform.ChildCount);
+        Assert.Equal(created, _fixture.Canvas.Transform.ChildCount);
     }
 
     [Fact]
     public void A_returned_object_is_reused_in_order_and_only_once()
     {
-        var pool = NewPool(2);
+        var pool = NewPool(startSize: 2);
         var first = pool.Create(1);
         first.ReturnToPool();
-        first.ReturnToPool();
+        first.ReturnToPool(); // Has no effect.
+
+        // The other object has waited longer. After both, the pool creates a new one.
         Assert.Equal([false, true, false], new[] { 2, 3, 4 }.Select(value => pool.Create(value) == first));
         first.ReturnToPool();
-        Assert.Equal(["1 off", "back", "2 off", "3 off", "4 off", "back"], _events);
+        // The pool does not activate the objects.
+        Assert.Equal(["1 inactive", "back", "2 inactive", "3 inactive", "4 inactive", "back"], _events);
     }
 
     [Fact]
     public void A_pool_rejects_objects_of_another_type()
     {
-        var pool = NewPool(1);
+        var pool = NewPool(startSize: 1);
         void OnLogged(string line, string stackTrace, LogType type) => _events.Add(line);
         EngineConsole.Logged += OnLogged;
         pool.Create(1).Return(new Indicator());
         EngineConsole.Logged -= OnLogged;
         Assert.Contains("Indicator does not belong to the pool", _events[^1]);
+
+        // The first object is still in use, so the pool had to create a second one.
         pool.Create(2);
         Assert.Equal(2, _fixture.Canvas.Transform.ChildCount);
     }

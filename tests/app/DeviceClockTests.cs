@@ -29,7 +29,7 @@ public sealed class DeviceClockTests
     [InlineData("2030-03-30T20:00Z")]
     [InlineData("2030-10-26T20:00Z")]
     public void Daylight_saving_changes_do_not_affect_the_game(string evening) =>
-        Assert.Equal(PlayFrom(evening, false), PlayFrom(evening, true));
+        Assert.Equal(PlayFrom(evening, hasSummerTime: false), PlayFrom(evening, hasSummerTime: true));
 
     [Theory, InlineData(5), InlineData(120)]
     public void Setting_the_clock_back_does_not_delay_battles_or_crafting(int minutes) =>
@@ -77,13 +77,13 @@ public sealed class DeviceClockTests
         ];
     }
 
-    static List<string> PlayFrom(string evening, bool areChanged)
+    static List<string> PlayFrom(string evening, bool hasSummerTime)
     {
         var read = new List<string>();
         var time = new TestTime
         {
             Now = DateTimeOffset.Parse(evening, CultureInfo.InvariantCulture),
-            Zone = CreateCustomTimeZone("Berlin", TimeSpan.FromHours(1), "", "", "", areChanged ? [SummerTime] : []),
+            Zone = CreateCustomTimeZone("Berlin", TimeSpan.FromHours(1), "", "", "", hasSummerTime ? [SummerTime] : []),
         };
         (PlaySession.Late.WithoutWindow with { Time = time }).Run(game =>
         {

@@ -20,7 +20,7 @@ public class GameConfigTests
                 "PlatformNewsLink",
                 "ReferralsReward",
                 "NoSuchLink",
-                "Item",
+                "Item", // The indexer itself, which has no value.
             }.Select(name => config[name])
         );
     }

@@ -25,14 +25,14 @@ public sealed partial class LanguageChangeTests
     [Fact]
     public void Changing_the_language_gives_the_same_texts_as_starting_with_it()
     {
-        var fromTheStart = Read(PlaySession.Late.WithoutWindow with { Language = "de" });
-        var changed = Read(PlaySession.Late.WithoutWindow);
+        var fromTheStart = ReadAfterChangeToGerman(PlaySession.Late.WithoutWindow with { Language = "de" });
+        var changed = ReadAfterChangeToGerman(PlaySession.Late.WithoutWindow);
         Assert.Contains("Einstellungen", fromTheStart[Settings]);
         Assert.All(changed, window => Assert.Equal(fromTheStart[window.Key], window.Value));
     }
 
     /// <summary>Returns the German texts in the town, in the settings, and in windows that were open before.</summary>
-    static Dictionary<string, string[]> Read(PlaySession session)
+    static Dictionary<string, string[]> ReadAfterChangeToGerman(PlaySession session)
     {
         var texts = new Dictionary<string, string[]>();
         session.Run(game =>
@@ -43,18 +43,18 @@ public sealed partial class LanguageChangeTests
             game.GetService<ClientSettingsController>()
                 .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(DeviceLanguage.German));
             game.Wait(1);
-            texts[Settings] = Words;
+            texts[Settings] = TextsWithoutNumbers;
             foreach (string window in Windows)
             {
                 Gallery.OpenNode(game, window);
-                texts[window] = Words;
+                texts[window] = TextsWithoutNumbers;
             }
         });
         return texts;
     }
 
     /// <summary>The visible texts with all numbers replaced by 0, because timers go on.</summary>
-    static string[] Words => [.. Screen.Texts.Select(text => Number.Replace(text, "0"))];
+    static string[] TextsWithoutNumbers => [.. Screen.Texts.Select(text => Number.Replace(text, "0"))];
 
     [GeneratedRegex("[0-9]+")]
     private static partial Regex Number { get; }
@@ -69,7 +69,7 @@ public sealed partial class LanguageChangeTests
         pair.WaitForTown();
         Assert.Contains("Добро пожаловать в Корво", read);
         Assert.Contains("Кузница", read);
-        // The game itself is called Korvo in every language.
+        // The name of the game and its version are the same in every language.
         Assert.DoesNotContain(read, text => text.Replace("Korvo", "").Any(char.IsAsciiLetter) && !text.Contains("v.0"));
     }
 }

@@ -37,6 +37,7 @@ public class PerformanceTests : IDisposable
     [InlineData(0.2f, true, 29, 3, true)]
     [InlineData(0.15f, false, 60, 3, true)]
     [InlineData(0.21f, true, 60, 3, true)]
+    // 0 and -1 are no battery levels.
     [InlineData(0f, true, 60, 3, true)]
     [InlineData(-1f, true, 60, 3, true)]
     public void A_low_battery_reduces_the_graphics_settings(
@@ -47,7 +48,7 @@ public class PerformanceTests : IDisposable
         bool fastFrames
     )
     {
-        SystemInfo.Current = new WeakMachine(battery, notCharging, false);
+        SystemInfo.Current = new WeakMachine(battery, notCharging, memoryLow: false);
         Run(seconds);
         Assert.Equal(graphics, _settings.GetValue(ClientSettingType.GraphicsLevel));
         Assert.Equal(fastFrames, _settings.GetValueBool(ClientSettingType.FrameRateLimit));
@@ -59,8 +60,8 @@ public class PerformanceTests : IDisposable
         var signals = new List<string>();
         _bus.Subscribe<ClearHiddenUISignal>(_ => signals.Add("windows"));
         _bus.Subscribe<ReleaseSpritesSignal>(_ => signals.Add("sprites"));
-        SystemInfo.Current = new WeakMachine(-1, false, true);
-        Run(120);
+        SystemInfo.Current = new WeakMachine(battery: -1, notCharging: false, memoryLow: true);
+        Run(seconds: 120);
         Assert.Equal(["windows", "sprites"], signals);
     }
 }

@@ -40,6 +40,7 @@ public sealed class RendererSettingsTests()
     [InlineData(GraphicLevelTypes.Low, 10, false, false, 0)]
     [InlineData(GraphicLevelTypes.Medium, 20, true, true, 0)]
     [InlineData(GraphicLevelTypes.High, 30, true, true, 2)]
+    // The scene has no shadow settings for this level, so those of the default level, High, stay.
     [InlineData(GraphicLevelTypes.EnergySaving, 30, true, false, 0)]
     public void The_graphics_level_sets_shadows_and_antialiasing(
         GraphicLevelTypes level,
@@ -71,10 +72,13 @@ public sealed class RendererSettingsTests()
         Assert.Equal(default, figure.Surface.Rim);
 
         SceneObject.Find("Later").FindDescendant("Night").SetActive(true);
+        // Blue shadows up to a distance of 5, and a red light at the edges.
         Assert.Equal(new Vector4(0, 0, 1, 5), Shadows.GetShaderParameters(isCharacter: true));
-        Assert.Equal(new Vector4(5, 0, 0, 6), figure.Surface.Rim);
+        var rimLight = new RimLightSettings();
+        Assert.Equal(new Vector4(rimLight.RimLightScale, 0, 0, rimLight.RimLightPower), figure.Surface.Rim);
         Assert.Equal(Color.White, controller.GetCellsColors()._ghostColor);
 
+        // This scene has no settings, which is logged.
         _pair.Log.Clear();
         LoadScene("Plain");
         SetGraphicsLevel(GraphicLevelTypes.Low);

@@ -25,14 +25,17 @@ public sealed class RunningClientTests : IDisposable
         SetLanguage(DeviceLanguage.Russian);
         Assert.Contains("Ратуша", Screen.Texts);
         Assert.DoesNotContain(Screen.Texts, text => text.Any(char.IsAsciiLetter));
+
         SetLanguage(DeviceLanguage.German);
         Assert.Contains("Rathaus", Screen.Texts);
         Assert.DoesNotContain(Screen.Texts, text => text.Any(letter => letter is >= 'А' and <= 'я'));
+
         SetLanguage(DeviceLanguage.Korean);
         Assert.DoesNotContain(
             Screen.Texts,
-            text => text != "Guest" && text.Any(letter => char.IsAsciiLetter(letter) || letter is >= 'А' and <= 'я')
+            text => text.Any(letter => char.IsAsciiLetter(letter) || letter is >= 'А' and <= 'я')
         );
+
         SetLanguage(DeviceLanguage.English);
         Assert.Equal(english, Screen.Texts);
 
@@ -73,7 +76,8 @@ public sealed class RunningClientTests : IDisposable
         Assert.Equal("ok", other.SignIn());
         _pair.Step(50);
         Assert.Contains("message.disconnect_by_device".Translate(), Screen.Texts);
-        Device.PressKey(Key.Escape);
+
+        Device.PressKey(Key.Escape); // Closes the message, which signs in again.
         _pair.WaitUntil(() => _pair.GetService<WebSocketClient>("MetaSocket").IsConnected, "the reconnect").Step(100);
         other.WaitForClose();
         Assert.Contains("Town hall", Screen.Texts);

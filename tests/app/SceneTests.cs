@@ -20,7 +20,7 @@ public sealed class SceneTests()
         ),
         (
             "Loading.xml",
-            """<Scene><Object is="LoadingSceneInstaller SceneContext" sceneCanvas="Windows" loadingGraph="Ways" sceneLoadCompleted="Marker"/></Scene>"""
+            """<Scene><Object is="LoadingSceneInstaller SceneContext" sceneCanvas="Windows" loadingGraph="LoadingGraph" sceneLoadCompleted="Marker"/></Scene>"""
         ),
         (
             "Animated.xml",
@@ -29,14 +29,14 @@ public sealed class SceneTests()
         ("City.xml", """<Scene><Object is="CitySceneLoadCompleted"/></Scene>"""),
         ("Windows.xml", """<Canvas is="SceneCanvas"/>"""),
         ("Marker.xml", """<Object is="SceneLoadCompleted"/>"""),
-        ("Ways.xml", """<Object name="Ways"/>"""),
+        ("LoadingGraph.xml", """<Object name="LoadingGraph"/>"""),
         ("Links.json", "{}")
     )
 {
     [Theory]
     [InlineData("Bare", false, false)]
     [InlineData("Furnished", true, true)]
-    [InlineData("Loading", true, false)]
+    [InlineData("Loading", true, false)] // The project must not use the canvas of the loading scene.
     public void A_scene_reports_that_it_is_ready_after_its_canvas_is_created(
         string scene,
         bool hasCanvas,
@@ -56,7 +56,7 @@ public sealed class SceneTests()
             Assert.Equal(scene, canvas.Object.Scene.Name);
         }
         Assert.Equal(isKnownToProject, _pair.GetService<SpecialReactiveProperty<SceneCanvas>>().HasValue);
-        Assert.Equal(scene == "Loading", SceneObject.Find("Ways") != null);
+        Assert.Equal(scene == "Loading", SceneObject.Find("LoadingGraph") != null);
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class SceneTests()
             _pair.Step(frames).GetService<SceneManager>().UnloadScene("Loading");
             _pair.Step(10);
             Assert.Empty(SceneObject.FindActiveComponents<SceneCanvas>());
-            Assert.Null(SceneObject.Find("Ways"));
+            Assert.Null(SceneObject.Find("LoadingGraph"));
         }
     }
 
@@ -104,7 +104,11 @@ public sealed class SceneTests()
     [InlineData("quest_tutor_2_ns", QuestStatus.Started, "Profile_Screen")]
     [InlineData("quest_tutor_2", QuestStatus.Completed, "City")]
     [InlineData("quest_tutor_3", QuestStatus.Started, "City")]
-    public void The_city_is_announced_only_if_no_battle_is_starting(string quest, QuestStatus status, string announced)
+    public void Once_no_battle_is_starting_the_city_or_the_hero_tutorial_is_announced(
+        string quest,
+        QuestStatus status,
+        string announced
+    )
     {
         var starter = _pair.GetService<BattleStarterController>();
         var heroes = _pair.GetService<UnitStorage>();
@@ -130,7 +134,7 @@ public sealed class SceneTests()
         LoadScene("City");
         starter.IsInited.Value = true;
         _pair.Step(5);
-        Assert.Empty(_sceneMessages);
+        Assert.Empty(_sceneMessages); // A battle may still start.
 
         starter.BattleStartInProgress.Value = false;
         _pair.Step(5);

@@ -20,7 +20,7 @@ public sealed class ServerLanguageSessionTests
         PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("error_letter_gone");
-            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+            Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}"); // Otherwise, the chat shows its rules first.
             game.RunTurn(turn => turn.SendLetter("letter_missed"));
             string[] keys =
             [
@@ -31,6 +31,7 @@ public sealed class ServerLanguageSessionTests
                 "hard.name",
             ];
             string[] english = [.. keys.Select(key => key.Translate())];
+
             game.GetService<ClientSettingsController>()
                 .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(DeviceLanguage.German));
             game.Wait(Moment);
@@ -39,15 +40,17 @@ public sealed class ServerLanguageSessionTests
 
             game.SendUiMessage("show_mail_screen_node")
                 .Wait(Moment)
-                .ExpectVisible(german[0])
+                .ExpectVisible("letter_missed.name".Translate())
                 .CheckScreen("German letter");
             game.Pair.Server.Game.FailNextRequest(RemoteEventName.mail_reward_take, "error_letter_gone");
-            game.Tap("mail.take".Translate()).ExpectVisible(german[1]).Tap("button.ok".Translate());
+            game.Tap("mail.take".Translate())
+                .ExpectVisible("error_letter_gone".Translate())
+                .Tap("button.ok".Translate());
 
             game.GoBack()
                 .SendUiMessage("ShowClansScreenView")
                 .Wait(Moment)
-                .ExpectVisible(german[2])
+                .ExpectVisible("clan_otters.name".Translate())
                 .CheckScreen("German clans")
                 .GoBack();
 
@@ -57,16 +60,16 @@ public sealed class ServerLanguageSessionTests
             );
             game.SendUiMessage("show_chat_screen_node")
                 .Wait(Moment)
-                .ExpectVisible(german[3])
+                .ExpectVisible("gossip_soup.1".Translate())
                 .CheckScreen("German neighbours")
                 .GoBack();
 
             var server = game.Pair.Server.Game;
             string page = game.GetService<PlatformSite>().GetLink("store");
-            var way = server.HandleRequest(new("GET", new(page), null));
+            var redirect = server.HandleRequest(new("GET", new(page), null));
             var shop = server.HandleRequest(
-                new("GET", new("http://127.0.0.1" + way.Location), null) { SessionSecret = way.SessionSecret }
+                new("GET", new("http://127.0.0.1" + redirect.Location), null) { SessionSecret = redirect.SessionSecret }
             );
-            Assert.Contains(german[4], Encoding.UTF8.GetString(shop.Body));
+            Assert.Contains("hard.name".Translate(), Encoding.UTF8.GetString(shop.Body));
         });
 }

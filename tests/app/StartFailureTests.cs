@@ -3,6 +3,7 @@ namespace Korvo.Tests.App;
 using System.Runtime.CompilerServices;
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.Content;
 using Korvo.Core.Signals;
 using Korvo.DevTools;
 using Korvo.Engine;
@@ -22,6 +23,9 @@ public sealed class StartFailureTests : IDisposable
 {
     const string Reconnecting = "The connection was lost. Reconnecting…";
 
+    /// <summary>Enough for a new window to open, and for its buttons to accept taps after half a second.</summary>
+    const int OpeningFrames = 40;
+
     readonly ClientServerPair _pair = new();
 
     Driver GameDriver => new(_pair);
@@ -34,20 +38,22 @@ public sealed class StartFailureTests : IDisposable
         return GameDriver.WaitForIdle();
     }
 
-    void WaitForText(string text, string picture = null)
+    /// <summary>Confirms all windows of the start, but no message box, until the condition is met.</summary>
+    ClientServerPair ConfirmWindowsUntil(Func<bool> condition, string description) =>
+        _pair.WaitUntil(
+            () =>
+            {
+                NewGuestAutomation.ConfirmWindows();
+                return condition();
+            },
+            description
+        );
+
+    void WaitForText(string text, string screenshot = null)
     {
-        _pair
-            .WaitUntil(
-                () =>
-                {
-                    NewGuestAutomation.ConfirmWindows();
-                    return Screen.Texts.Any(shown => shown.Contains(text));
-                },
-                text
-            )
-            .Step(40);
-        if (picture != null)
-            GameDriver.CheckScreen("Trouble " + picture);
+        ConfirmWindowsUntil(() => Screen.Texts.Any(shown => shown.Contains(text)), text).Step(OpeningFrames);
+        if (screenshot != null)
+            GameDriver.CheckScreen("Trouble " + screenshot);
     }
 
     /// <summary>Waits for the town without confirming any message box.</summary>
@@ -55,14 +61,7 @@ public sealed class StartFailureTests : IDisposable
     {
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
-        _pair.WaitUntil(
-            () =>
-            {
-                NewGuestAutomation.ConfirmWindows();
-                return isInTown;
-            },
-            "the town"
-        );
+        ConfirmWindowsUntil(() => isInTown, "the town");
     }
 
     /// <summary>
@@ -136,8 +135,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         var tasks = Reconnect();
-        Reconnect();
-        Reconnect();
+        Reconnect(); // Until then, the client still holds the tasks of the last reconnect.
         GC.Collect();
         Assert.Empty(tasks.Select(task => task.Target).OfType<BaseTask>().Select(task => task.TaskName));
 
@@ -230,9 +228,9 @@ public sealed class StartFailureTests : IDisposable
     public void A_connection_lost_during_startup_shows_a_message(string step)
     {
         _pair.Client.Start();
-        var breaking = StopServerAt(step);
+        var stopTrigger = StopServerAt(step);
         WaitForText("The connection to the server was lost.");
-        breaking.Dispose();
+        stopTrigger.Dispose();
         _pair.Server.IsDown = false;
         GameDriver.TapWithoutWaiting("OK");
         var before = Game.GlobalContainer;
@@ -251,10 +249,10 @@ public sealed class StartFailureTests : IDisposable
     public void Losing_the_connection_on_the_way_to_town_never_shows_an_empty_town(string step)
     {
         _pair.StartGame();
-        var breaking = StopServerAt(step);
+        var stopTrigger = StopServerAt(step);
         _pair.GetService<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", null);
         WaitForText(Reconnecting);
-        breaking.Dispose();
+        stopTrigger.Dispose();
         for (int frame = 0; frame < 500; frame++)
         {
             _pair.Step();
@@ -276,10 +274,10 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 8, Reward = [] });
         for (int level = 7; level <= 8; level++)
         {
-            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the level-up popup").Step(40);
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the level-up popup").Step(OpeningFrames);
             _pair.Server.Connections.Single().Close();
             _pair.WaitForReconnect();
-            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the level-up popup again").Step(40);
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the level-up popup again").Step(OpeningFrames);
             GameDriver.TapWithoutWaiting("Continue");
         }
         _pair.Step(100);
@@ -293,7 +291,9 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.Game.Broadcast(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
         _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the level-up popup");
         GameDriver.SendUiMessage(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).GoBack();
-        _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the level-up popup again").Step(40);
+        _pair
+            .WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the level-up popup again")
+            .Step(OpeningFrames);
         Assert.Contains("7", Screen.Texts);
         GameDriver.TapWithoutWaiting("Continue");
         _pair.Step(100);
@@ -325,12 +325,12 @@ public sealed class StartFailureTests : IDisposable
             );
         foreach (int count in (int[])[11, 12])
         {
-            _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count}").Step(40);
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count}").Step(OpeningFrames);
             _pair.Server.IsDown = true;
             WaitForText(Reconnecting);
             _pair.Step(200).Server.IsDown = false;
             _pair.WaitForReconnect();
-            _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count} again").Step(40);
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count} again").Step(OpeningFrames);
             GameDriver.GoBack();
         }
     }
@@ -340,8 +340,8 @@ public sealed class StartFailureTests : IDisposable
     public void A_request_interrupted_by_a_lost_connection_can_be_repeated()
     {
         var game = Play("middle");
-        var asked = new List<RemoteEventName>();
-        _pair.GetService<GameMessenger>().Subscribe<RequestToServerSignal>(signal => asked.Add(signal.RequestName));
+        var requests = new List<RemoteEventName>();
+        _pair.GetService<GameMessenger>().Subscribe<RequestToServerSignal>(signal => requests.Add(signal.RequestName));
         (RemoteEventName, string, string[])[] windows =
         [
             (RemoteEventName.player_try_delete_account, "AccountRemovePopupNode", ["Delete it"]),
@@ -351,14 +351,14 @@ public sealed class StartFailureTests : IDisposable
             (RemoteEventName.unit_up, "CharacterLevelUpPopupNode", ["Up one level"]),
         ];
         foreach (var (request, window, taps) in windows)
-            for (int time = 0; time < 2; time++)
+            for (int attempt = 1; attempt <= 2; attempt++)
             {
                 Gallery.OpenNode(game, window);
                 foreach (string tap in taps[..^1])
                     game.Tap(tap);
-                asked.Clear();
+                requests.Clear();
                 game.TapWithoutWaiting(taps[^1]);
-                Assert.Contains(request, asked);
+                Assert.Contains(request, requests);
                 _pair.Server.DropConnections();
                 game.WaitForRecovery();
             }
@@ -370,11 +370,13 @@ public sealed class StartFailureTests : IDisposable
     [InlineData(10)]
     public void An_opponent_search_interrupted_by_a_lost_connection_can_be_restarted(int frames)
     {
+        const string searchButton = "pay"; // It shows the price of a search.
         var game = Play("late");
         Gallery.OpenNode(game, "LadderScreenNode");
-        game.TapWithoutWaiting("pay").Pair.Step(frames).Server.DropConnections();
+        game.TapWithoutWaiting(searchButton).Pair.Step(frames).Server.DropConnections();
+
         Gallery.OpenNode(game.WaitForRecovery(), "LadderScreenNode");
-        game.Tap("pay").Tap("Cancel").ReturnToTown();
+        game.Tap(searchButton).Tap("Cancel").ReturnToTown();
     }
 
     [Theory]
@@ -384,10 +386,10 @@ public sealed class StartFailureTests : IDisposable
     public void A_connection_lost_while_a_battle_loads_shows_a_message(string step)
     {
         _pair.StartGame();
-        var breaking = StopServerAt(step);
+        var stopTrigger = StopServerAt(step);
         GameDriver.SendUiMessage("TryStartMission@camp_1_1");
         WaitForText("The connection to the server was lost.");
-        breaking.Dispose();
+        stopTrigger.Dispose();
         _pair.Server.IsDown = false;
         GameDriver.TapWithoutWaiting("OK");
         WaitForTown();
@@ -413,9 +415,8 @@ public sealed class StartFailureTests : IDisposable
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the return to the battle");
     }
 
-    /// <summary>The player's work, his battle and his unsent text must still be there.</summary>
     [Fact]
-    public void The_game_is_unchanged_after_ten_minutes_in_the_background()
+    public void Ten_minutes_in_the_background_change_neither_the_screen_nor_the_connection()
     {
         _pair.StartGame();
         GameDriver.SendUiMessage("show_barracks_screen_node");
@@ -431,13 +432,17 @@ public sealed class StartFailureTests : IDisposable
     [InlineData(30, 0, 0)]
     [InlineData(30.5, 1, 0)]
     [InlineData(120, 0, 1)]
-    public void After_device_sleep_the_connection_is_kept_checked_or_renewed(double seconds, int probes, int reconnects)
+    public void The_length_of_device_sleep_decides_whether_the_connection_is_checked_or_renewed(
+        double seconds,
+        int checks,
+        int reconnects
+    )
     {
         _pair.StartGame();
         _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
         Device.NotifyResumed(TimeSpan.FromSeconds(seconds));
         _pair.Step(200);
-        Assert.Equal(probes, CountLogLines("check connection success"));
+        Assert.Equal(checks, CountLogLines("check connection success"));
         Assert.Equal(reconnects, CountLogLines("Fast reconnect successful"));
         Assert.DoesNotContain("Checking the connection", Screen.Texts);
     }
@@ -570,7 +575,7 @@ public sealed class StartFailureTests : IDisposable
     public void A_catalogue_that_cannot_be_saved_shows_a_message()
     {
         _pair.StartGame();
-        var settings = _pair.GetService<Korvo.Core.Content.ResourceCatalogSettings>();
+        var settings = _pair.GetService<ResourceCatalogSettings>();
         SafeFile.Write(settings.LocalHashPath, "an older one");
         Directory.CreateDirectory(settings.LocalCatalogPath + ".new");
         _pair.ExpectsFaults = true;
@@ -620,6 +625,7 @@ public sealed class StartFailureTests : IDisposable
             .GetService<GameMessenger>()
             .Subscribe<TaskSignal>(signal =>
             {
+                // The next task checks whether the content is complete.
                 if (signal.TaskData is UpdateSoundVolumeTask)
                     ContentSystem.Provider.CleanCache(all: true);
             });

@@ -15,6 +15,8 @@ using Korvo.Tasks;
 public sealed class StartTaskTests : IDisposable
 {
     const string Done = "done";
+    const int FullFrameRate = 60;
+    const int LowFrameRate = 31;
 
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly List<string> _requestedUrls = [];
@@ -57,7 +59,7 @@ public sealed class StartTaskTests : IDisposable
     [InlineData(2, null, "http://b")]
     [InlineData(4, "<html>", "http://b")]
     [InlineData(5, null, null)]
-    public void Server_discovery_tries_each_address_up_to_four_times(int goodTry, string before, string found)
+    public void Server_discovery_tries_each_address_up_to_four_times(int goodTry, string earlierReplies, string found)
     {
         Config.UseServer("http://a");
         Config.RealmPaths.Add("http://b");
@@ -66,7 +68,7 @@ public sealed class StartTaskTests : IDisposable
         {
             if (!url.StartsWith("http://b"))
                 return null;
-            return CountRequests("http://b") == goodTry ? """{"AppId":"x"}""" : before;
+            return CountRequests("http://b") == goodTry ? """{"AppId":"x"}""" : earlierReplies;
         });
 
         Assert.Equal(found != null, Run<GetHostDataTask>() == Done);
@@ -82,35 +84,46 @@ public sealed class StartTaskTests : IDisposable
     [Fact]
     public void Only_a_valid_new_player_stage_is_saved_and_stops_the_startup()
     {
-        Prefs.Set("PlayerStage", 2);
+        Prefs.Set("PlayerStage", 2); // On the server, new players have stage 0.
         _pair.Server.Game.FailNextRequest(RemoteEventName.player_stage, "error_server");
         Assert.Equal("error_server", Run<GetPlayerStageTask>());
         Assert.Equal(2, Prefs.GetInt("PlayerStage"));
+
         Assert.Equal("Player stage changed", Run<GetPlayerStageTask>());
         Assert.Equal(0, Prefs.GetInt("PlayerStage"));
         Assert.Equal(Done, Run<GetPlayerStageTask>());
     }
 
     [Fact]
-    public void Cached_content_is_deleted_when_the_server_changes_its_version_number()
+    public void Cached_content_and_settings_are_deleted_when_the_server_changes_their_version()
     {
         string[] files = [CreateFile("bundles/a.bundle"), CreateFile("locale/en.json"), CreateFile("Avatars/1.png")];
-        string identity = CreateFile("something else");
+        string otherFile = CreateFile("something else");
         Settings.ChangeSetting(ClientSettingType.HideDamage, true);
-        (int, bool) Start(int number)
+
+        StartWithServerVersion(3); // A new installation only stores the version.
+        StartWithServerVersion(3);
+        Assert.All(files, file => Assert.True(File.Exists(file)));
+        Assert.True(Settings.GetValueBool(ClientSettingType.HideDamage));
+
+        StartWithServerVersion(4);
+        Assert.All(files, file => Assert.False(File.Exists(file)));
+        Assert.False(Settings.GetValueBool(ClientSettingType.HideDamage));
+        Assert.False(Prefs.HasKey("ConfigHash"));
+        Assert.True(File.Exists(otherFile));
+
+        void StartWithServerVersion(int version)
         {
-            Connection.ClearAllPhoto = number;
-            Connection.ClearAllVersion = number;
+            Connection.ClearAllPhoto = version;
+            Connection.ClearAllVersion = version;
             Assert.Equal(Done, Run<RemoveContentTask>());
             Assert.Equal(Done, Run<RemovePhotoTask>());
-            return (files.Count(File.Exists), Settings.GetValueBool(ClientSettingType.HideDamage));
         }
-
-        Assert.Equal([(3, true), (3, true), (0, false)], new[] { Start(3), Start(3), Start(4) });
-        Assert.False(Prefs.HasKey("ConfigHash"));
-        Assert.True(File.Exists(identity));
-        Assert.Throws<InvalidOperationException>(() => DataFolder.Delete(Folders.Data + "/bundles/.."));
     }
+
+    [Fact]
+    public void The_data_folder_itself_is_never_deleted() =>
+        Assert.Throws<InvalidOperationException>(() => DataFolder.Delete(Folders.Data + "/bundles/.."));
 
     [Fact]
     public void New_texts_are_downloaded_once_and_a_failed_language_affects_no_other()
@@ -127,11 +140,16 @@ public sealed class StartTaskTests : IDisposable
         Run<InitLocaleTask>();
         Assert.Equal(Done, Run<DownloadLocalizationTask>());
         Assert.Equal(Done, Run<UpdateLocaleTask>());
-        Assert.Equal(10, Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length);
+        const int failedLanguages = 2; // German and French.
+        Assert.Equal(
+            Localization.ALL_LANGUAGES.Count - failedLanguages,
+            Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length
+        );
         Assert.Equal("Aye", "button.ok".Translate());
+
         _requestedUrls.Clear();
         Run<DownloadLocalizationTask>();
-        Assert.Single(_requestedUrls);
+        Assert.EndsWith("version", Assert.Single(_requestedUrls));
     }
 
     [Fact]
@@ -141,7 +159,8 @@ public sealed class StartTaskTests : IDisposable
         var config = ConfigClientLogic.LoadConfigFromPersistantData();
         SetHttpReplies(_ => "no gzip");
         Assert.Equal(Done, Run<DownloadConfigTask>());
-        Assert.Empty(_requestedUrls);
+        Assert.Empty(_requestedUrls); // The saved one is still current.
+
         Connection.Realm.ConfigVersion++;
         Assert.Equal(Done, Run<DownloadConfigTask>());
         Assert.Single(_requestedUrls);
@@ -161,77 +180,83 @@ public sealed class StartTaskTests : IDisposable
             download.Progress += perMinute;
             _pair.Wait(TimeSpan.FromMinutes(1));
         }
-        Assert.Equal(isStalled, download.IsCompleted);
+        Assert.Equal(isStalled, download.HasStalled);
     }
 
     [Theory]
-    [InlineData("""{"score":3500}""", GraphicLevelTypes.Low, 31, false, false)]
-    [InlineData("""{"score":3501}""", GraphicLevelTypes.Medium, 31, false, false)]
-    [InlineData("""{"score":8200}""", GraphicLevelTypes.Medium, 31, false, false)]
-    [InlineData("""{"score":8201}""", GraphicLevelTypes.High, 31, false, false)]
-    [InlineData("""{"score":15000}""", GraphicLevelTypes.High, 31, false, false)]
-    [InlineData("""{"score":15001}""", GraphicLevelTypes.High, 31, true, false)]
-    [InlineData("<html>", GraphicLevelTypes.Low, 31, false, true)]
-    [InlineData(null, GraphicLevelTypes.High, 60, false, true)]
+    [InlineData("""{"score":3500}""", GraphicLevelTypes.Low, LowFrameRate, false, false)]
+    [InlineData("""{"score":3501}""", GraphicLevelTypes.Medium, LowFrameRate, false, false)]
+    [InlineData("""{"score":8200}""", GraphicLevelTypes.Medium, LowFrameRate, false, false)]
+    [InlineData("""{"score":8201}""", GraphicLevelTypes.High, LowFrameRate, false, false)]
+    [InlineData("""{"score":15000}""", GraphicLevelTypes.High, LowFrameRate, false, false)]
+    [InlineData("""{"score":15001}""", GraphicLevelTypes.High, LowFrameRate, true, false)]
+    // An unreadable reply counts as the lowest score. Without a reply, the defaults stay.
+    [InlineData("<html>", GraphicLevelTypes.Low, LowFrameRate, false, true)]
+    [InlineData(null, GraphicLevelTypes.High, FullFrameRate, false, true)]
     public void The_device_score_determines_the_initial_graphics_settings(
-        string answer,
+        string reply,
         GraphicLevelTypes level,
         int frameRate,
-        bool waitsForScreen,
-        bool isAskedAgain
+        bool hasVSync,
+        bool isRequestedAgain
     )
     {
-        SetHttpReplies(_ => answer);
+        SetHttpReplies(_ => reply);
         Run<GetDeviceScoreTask>();
         Run<GetDeviceScoreTask>();
         Assert.Equal(level, Settings.GraphicLevel);
         Assert.Equal(frameRate, Device.FrameRate);
-        Assert.Equal(waitsForScreen, Device.VSync);
-        Assert.Equal(isAskedAgain, _requestedUrls.Count == 2);
+        Assert.Equal(hasVSync, Device.VSync);
+        Assert.Equal(isRequestedAgain, _requestedUrls.Count == 2);
     }
 
     [Theory]
-    [InlineData("""{"DataValues":{"GraphicsLevel":{"IntValue":1},"PostProcessing":{"BoolValue":false}}}""", 1)]
-    [InlineData("""{"DataValues":{"Rain":{"IntValue":9},"99":{},"GraphicsLevel":{"IntValue":1}}}""", 1)]
-    [InlineData("""{"DataValues":{"GraphicsLevel":null}}""", 3)]
-    [InlineData("""{"DataValues":null}""", 3)]
-    [InlineData("{", 3)]
-    public void Stored_settings_override_the_defaults(string stored, int quality)
+    [InlineData("""{"DataValues":{"GraphicsLevel":{"IntValue":1},"PostProcessing":{"BoolValue":false}}}""", 1, false)]
+    [InlineData("""{"DataValues":{"Rain":{"IntValue":9},"99":{},"GraphicsLevel":{"IntValue":1}}}""", 1, true)]
+    [InlineData("""{"DataValues":{"GraphicsLevel":null}}""", 3, true)]
+    [InlineData("""{"DataValues":null}""", 3, true)]
+    [InlineData("{", 3, true)]
+    public void Stored_settings_override_the_defaults(string stored, int quality, bool hasPostProcessing)
     {
         Prefs.Set("ClientSettings", stored);
         _pair.RestartClient();
         Assert.Equal(quality, Device.Quality);
         Assert.Equal(1f, Settings.GetValueFloat(ClientSettingType.AudioMusic));
-        Assert.Equal(!stored.Contains("PostProcessing"), Settings.GetValueBool(ClientSettingType.PostProcessing));
+        Assert.Equal(hasPostProcessing, Settings.GetValueBool(ClientSettingType.PostProcessing));
     }
 
     [Fact]
-    public void A_changed_setting_is_applied_announced_and_saved()
+    public void A_changed_setting_is_saved_and_applied_before_its_event_is_raised()
     {
-        var changes = new List<string>();
-        Settings.SubscribeOnSettings(
-            ClientSettingType.AudioMaster,
-            (type, _) => changes.Add($"{type} {Device.FrameRate}")
-        );
+        var changes = new List<(ClientSettingType Type, int FrameRate)>();
+        // Receives all changes. The type is only that of a first call, which comes at once.
+        Settings.SubscribeOnSettings(ClientSettingType.AudioMaster, (type, _) => changes.Add((type, Device.FrameRate)));
         Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8f);
-        Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8005f);
-        Settings.ChangeSetting(ClientSettingType.FrameRateLimit, false);
+        Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8005f); // Too small a change.
+        Settings.ChangeSetting(ClientSettingType.FrameRateLimit, false); // The setting stands for the full frame rate.
         Settings.ChangeSetting(ClientSettingType.DebugLowFPS, true);
         Settings.ChangeSetting(ClientSettingType.DebugLowFPS, false);
         Assert.Equal(
-            ["AudioMaster 60", "AudioMusic 60", "FrameRateLimit 31", "DebugLowFPS 6", "DebugLowFPS 31"],
+            [
+                (ClientSettingType.AudioMaster, FullFrameRate),
+                (ClientSettingType.AudioMusic, FullFrameRate),
+                (ClientSettingType.FrameRateLimit, LowFrameRate),
+                (ClientSettingType.DebugLowFPS, 6),
+                (ClientSettingType.DebugLowFPS, LowFrameRate),
+            ],
             changes
         );
+
         _pair.RestartClient();
         Assert.Equal(0.8f, Settings.GetValueFloat(ClientSettingType.AudioMusic));
     }
 
     [Theory]
-    [InlineData("korvo://x?a=1&b=%202", "a=1 b=%202")]
+    [InlineData("korvo://x?a=1&b=%202", "a=1 b=%202")] // The values are not URL-decoded.
     [InlineData("korvo://x?a=1&&b&=5&c=1=2&a=3", "a=3")]
     [InlineData("korvo://x?a=1?b=2", "a=1")]
     [InlineData("korvo://x", "old=1")]
-    public void A_deep_link_sets_its_parameters(string link, string parameters)
+    public void A_deep_link_with_parameters_replaces_the_old_ones(string link, string parameters)
     {
         Run<InitDeepLinkTask>();
         Device.ReceiveDeepLink("korvo://x?old=1");
@@ -268,22 +293,25 @@ public sealed class StartTaskTests : IDisposable
     [Fact]
     public void Memory_is_reserved_gradually_and_then_released()
     {
+        const int megabyte = 1 << 20;
         string end = null;
         _pair
             .GetService<TaskFactory>()
             .Create<ReserveMemoryTask>()
-            .Init(8, 2)
+            .Init(reserveAmount: 8, timeToAllocate: 2)
             .Subscribe(_ => end = Done, error => end = error.Message);
-        _pair.Step(50);
+        _pair.Step(50); // One of the two seconds, so about 4 MB are reserved.
         long halfway = GC.GetTotalMemory(forceFullCollection: true);
         _pair.Step(60);
+
         Assert.Equal(Done, end);
-        Assert.InRange(halfway - GC.GetTotalMemory(forceFullCollection: true), 3 << 20, 5 << 20);
-        Assert.Contains(_pair.Log, line => line.Contains("Final allocated 8388608 bytes in 2 seconds"));
+        long released = halfway - GC.GetTotalMemory(forceFullCollection: true);
+        Assert.InRange(released, 3 * megabyte, 5 * megabyte);
+        Assert.Contains(_pair.Log, line => line.Contains($"Final allocated {8 * megabyte} bytes in 2 seconds"));
     }
 
     [Fact]
-    public void Waiting_for_the_units_of_a_battle_times_out()
+    public void The_client_waits_ten_seconds_for_the_units_of_a_battle_and_then_continues()
     {
         var before = _pair.Server.Time.Now;
         Assert.Equal(Done, Run<WaitingForUnitsLoadTask>());
@@ -292,10 +320,12 @@ public sealed class StartTaskTests : IDisposable
 
     sealed class SlowDownload(GameMessenger gameMessenger) : DownloadableTask(gameMessenger)
     {
+        public bool HasStalled { get; private set; }
+
         public override void Start()
         {
             base.Start();
-            StartDownloadCheckTimer(() => TaskError("stalled", false));
+            StartDownloadCheckTimer(() => HasStalled = true);
         }
     }
 }

@@ -21,6 +21,17 @@ public sealed class StartTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
+    /// <summary>Confirms all windows of the start until the condition is met.</summary>
+    ClientServerPair ConfirmWindowsUntil(Func<bool> condition, string description) =>
+        _pair.WaitUntil(
+            () =>
+            {
+                NewGuestAutomation.ConfirmWindows();
+                return condition();
+            },
+            description
+        );
+
     [Fact]
     public void A_new_player_reaches_the_town_through_terms_sign_in_and_download()
     {
@@ -44,22 +55,19 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void Every_startup_step_is_logged_and_the_progress_bar_moves_steadily()
     {
-        _pair.Client.Start();
         var bar = new List<float>();
-        _pair.WaitUntil(
-            () =>
-            {
-                NewGuestAutomation.ConfirmWindows();
-                if (_pair.GetService<ProgressProvider>().GetProgress(ProgressType.Loading, "") is { } shown)
-                    bar.Add(shown);
-                return _pair.Log.Any(line => line.Contains("InitCompleted"));
-            },
-            "the town"
-        );
+        _pair.FrameCompleted += () =>
+        {
+            if (_pair.GetService<ProgressProvider>().GetProgress(ProgressType.Loading, "") is { } shown)
+                bar.Add(shown);
+        };
+        _pair.Client.Start();
+        ConfirmWindowsUntil(() => _pair.Log.Any(line => line.Contains("InitCompleted")), "the town");
 
         string[] FindInLog(string pattern) =>
             [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "").Order()];
         Assert.Equal(FindInLog(@"TaskStarted\|(\w+);"), FindInLog(@"TaskCompleted\|(\w+);\d+;"));
+        // 72 tasks until the sign-in, 4 for services and 9 in the town. Loading the town takes some more.
         Assert.InRange(FindInLog(@"TaskCompleted\|(\w+);").Length, 72 + 4 + 9, 120);
         Assert.All(bar.Zip(bar.Skip(1), (before, after) => after - before), step => Assert.InRange(step, 0, 0.05));
         Assert.InRange(bar[^1], 0.97, 1);
@@ -95,15 +103,8 @@ public sealed class StartTests : IDisposable
         _pair.RestartClient().Client.Start();
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
-        _pair.WaitUntil(
-            () =>
-            {
-                Assert.Empty(Screen.FindObjects("Play as a guest"));
-                NewGuestAutomation.ConfirmWindows();
-                return isInTown;
-            },
-            "the town"
-        );
+        _pair.FrameCompleted += () => Assert.Empty(Screen.FindObjects("Play as a guest"));
+        ConfirmWindowsUntil(() => isInTown, "the town");
     }
 
     [Fact]
@@ -111,6 +112,7 @@ public sealed class StartTests : IDisposable
     {
         _pair.Client.Start();
         WaitForView<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
+        // As after a failed sign-in, because the client stores the method before it connects.
         Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "DEVICE");
         WaitForView<SocialWidget>("the sign-in").TapWithoutWaiting("Play as a guest");
         WaitForView<DownloadInitialContentPopupView>("the download");
@@ -126,17 +128,13 @@ public sealed class StartTests : IDisposable
     public void Server_replies_from_before_a_restart_are_ignored()
     {
         _pair.Client.Start();
-        _pair
-            .WaitUntil(
-                () =>
-                {
-                    NewGuestAutomation.ConfirmWindows();
-                    return _pair.Log.Exists(line => line.Contains("CheckServerStatus path"));
-                },
-                "the search for the server"
-            )
-            .RestartClient()
-            .StartGame();
+        ConfirmWindowsUntil(
+            () => _pair.Log.Exists(line => line.Contains("CheckServerStatus path")),
+            "the request to the server"
+        );
+
+        // The reply arrives in the next frame. It would cause an error, because the services that expect it are gone.
+        _pair.RestartClient().StartGame();
     }
 
     /// <summary>Fails all jobs with one type of result, as if a part of the program were missing.</summary>
@@ -187,8 +185,11 @@ public sealed class StartTests : IDisposable
         string state = DescribeState(_pair.StartGame());
         var services = new List<WeakReference>();
         int step = 0;
-        for (; PlayWithFailure(step, services); step++)
+        while (PlayWithFailure(step, services))
+        {
             Assert.Equal(state, DescribeState(_pair));
+            step++;
+        }
         Assert.True(step > 90, $"The startup has only {step} steps.");
         Assert.Equal(step, _pair.Log.Count(line => line.Contains("InitError")));
 

@@ -31,7 +31,7 @@ public class TaskTests : IDisposable
 
         public void End() => TaskComplete();
 
-        public void Fail(string error, bool hide) => TaskError(error, hide);
+        public void Fail(string error, bool hideMessage = false) => TaskError(error, hideMessage);
 
         public override void Dispose() => test._events.Add("dispose " + name);
     }
@@ -53,27 +53,22 @@ public class TaskTests : IDisposable
     StepTask CreateStep(string name, bool endsAtOnce = false) => new(this, name, endsAtOnce);
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Each_task_starts_after_the_previous_one_which_is_then_disposed(bool endAtOnce)
+    [InlineData(false, "start a, start b, dispose a, start c, dispose b, value c, completed")]
+    [InlineData(true, "start a, start b, start c, value c, completed, dispose a, dispose b")]
+    public void Each_task_starts_after_the_previous_one_which_is_then_disposed(bool endsAtOnce, string events)
     {
-        StepTask a = CreateStep("a", endAtOnce);
-        StepTask b = CreateStep("b", endAtOnce);
-        StepTask c = CreateStep("c", endAtOnce);
+        StepTask a = CreateStep("a", endsAtOnce);
+        StepTask b = CreateStep("b", endsAtOnce);
+        StepTask c = CreateStep("c", endsAtOnce);
         Run(a.ContinueWith(b).ContinueWith(c));
-        if (!endAtOnce)
+        if (!endsAtOnce)
         {
             a.End();
-            a.End();
+            a.End(); // Has no effect.
             b.End();
             c.End();
         }
-        var expected = endAtOnce
-            ? ["start a", "start b", "start c", "value c", "completed"]
-            : new[] { "start a", "start b", "dispose a", "start c", "dispose b", "value c", "completed" };
-        Assert.Equal(expected, _events.Where(e => !endAtOnce || !e.StartsWith("dispose")));
-        Assert.Equal(1, _events.Count(e => e == "dispose a"));
-        Assert.True(_events.IndexOf("dispose a") > _events.IndexOf("start b"));
+        Assert.Equal(events, string.Join(", ", _events));
     }
 
     [Fact]
@@ -83,22 +78,26 @@ public class TaskTests : IDisposable
         StepTask b = CreateStep("b");
         StepTask c = CreateStep("c");
         Run(a.ContinueWith(b).ContinueWith(c));
+
         a.End();
-        b.Fail("no server", true);
+        b.Fail("no server", hideMessage: true);
         b.End();
         Assert.Equal(["start a", "start b", "dispose a", "error no server True", "dispose b"], _events);
         Assert.Contains("TASK_SYSTEM GENERAL TaskError|StepTask (no server);", _log.Records);
     }
 
     [Fact]
-    public void A_failing_task_or_subscriber_does_not_block_the_chain()
+    public void A_chain_continues_after_a_failing_signal_handler_and_ends_when_a_task_throws()
     {
         var faults = new RecordedFaults();
         _bus.Subscribe<TaskSignal>(_ => throw new InvalidOperationException("no view"));
         var a = CreateStep("a");
-        Run(a.ContinueWith(CreateStep(null)));
+        var nameless = CreateStep(name: null); // Throws when it starts.
+        Run(a.ContinueWith(nameless));
         a.End();
+
         Assert.Contains("error no name False", _events);
+        // The handler fails at the start and at the end of the first task.
         Assert.Equal(
             [
                 "A handler of TaskSignal for StepTask failed: no view",
@@ -122,8 +121,9 @@ public class TaskTests : IDisposable
             steps[0].End();
         chain.Dispose();
         _events.Clear();
+
         if (fails)
-            steps[running].Fail("late", false);
+            steps[running].Fail("late");
         else
             steps[running].End();
         Assert.Empty(_events);
@@ -139,6 +139,7 @@ public class TaskTests : IDisposable
         c.End();
         a.End();
         b.End();
+        // Only a has a next task, whose start disposes it. The value contains the last task of each chain.
         Assert.Equal(["start a", "start c", "start b", "dispose a", "value b,c", "completed"], _events);
     }
 
@@ -149,7 +150,7 @@ public class TaskTests : IDisposable
         StepTask b = CreateStep("b");
         StepTask c = CreateStep("c");
         Run(TaskChains.WhenAll(a.ContinueWith(b), c));
-        c.Fail("broken", false);
+        c.Fail("broken");
         a.End();
         Assert.Equal(["start a", "start c", "error broken False", "dispose a", "dispose c"], _events);
     }
@@ -169,7 +170,7 @@ public class TaskTests : IDisposable
         string[] once = ["signal True", "start a", "signal False"];
         Assert.Equal([.. once, .. once], _events);
         Assert.Equal("TASK_SYSTEM GENERAL TaskStarted|StepTask;a;", _log.Records[0]);
-        Assert.Equal("TASK_SYSTEM GENERAL TaskCompleted|StepTask;12;", _log.Records[1]);
+        Assert.Equal("TASK_SYSTEM GENERAL TaskCompleted|StepTask;12;", _log.Records[1]); // In whole milliseconds.
     }
 
     [Fact]

@@ -87,6 +87,7 @@ public sealed partial class UnusedMemberTests
     public void Members_marked_Unused_are_used_only_by_other_unused_members()
     {
         Assert.NotEmpty(_unused);
+        // An exception: a member that is never set may be read, because its value is always the default.
         AssertNone(
             "These members are used, so remove their [Unused]",
             use => IsMarked(use) && (use.IsSet || !IsUnset(use))
@@ -114,6 +115,7 @@ public sealed partial class UnusedMemberTests
             .GroupBy(use => use.What.MetadataToken)
             .Where(uses => uses.All(use => use.IsByUnused) && !IsMarked(uses.First()))
             .Select(uses => uses.First().What)
+            // A base class may call virtual methods. The compiler creates the others: event accessors and Deconstruct.
             .Where(what =>
                 what is PropertyInfo or MethodInfo { IsVirtual: false, IsSpecialName: false, Name: not "Deconstruct" }
             )

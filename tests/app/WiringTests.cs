@@ -29,16 +29,19 @@ public sealed class WiringTests : IDisposable
         string.Join(' ', services.Select(service => service.GetType().Name));
 
     [Fact]
-    public void Replies_are_processed_before_requests_are_sent_and_events_dispatched()
+    public void Services_tick_in_a_fixed_order_and_the_scenes_of_the_city_share_them()
     {
         _pair.StartGame();
+        // Replies are processed before requests are sent and events dispatched.
         Assert.StartsWith(
             "AsyncDeserialize RemoteCommunication MetaClientHandler",
             GetTypeNames(Game.GlobalContainer.ResolveAll<ITickable>())
         );
         Assert.Equal("MainScreenWaiter", GetTypeNames(Game.GlobalContainer.ResolveAll<ILateTickable>()));
         Assert.Equal("CityClientHandler CityCameraHelper UIVisibleChanger", GetOwnServiceNames<ITickable>(City));
+
         Assert.All(Scenes.All.Where(scene => scene != Scenes.Persistent), scene => Assert.Same(City, scene.Container));
+        // Such an error would report a building without a model, or a scene without its renderer settings.
         Assert.DoesNotContain(_pair.Log, line => line.StartsWith("HARDWARE ERROR"));
     }
 
@@ -76,6 +79,8 @@ public sealed class WiringTests : IDisposable
         void CountLine(string line) => lines++;
         _pair.RestartClient().RestartClient();
         Assert.All(sinks, sink => Assert.True(VantorLog.IsHaveLogic(sink)));
+
+        // A second console output would count the line twice.
         ConsoleLogLogic.OnLogReceived += CountLine;
         ConsoleLogLogic.ChangeLogMode();
         VantorLog.Log(LogCategory.UI, "once");
@@ -104,7 +109,7 @@ public sealed class WiringTests : IDisposable
             });
         _pair.GetService<ProgressProvider>().UnregisterAllByType(ProgressType.LoadingScene);
 
-        _pair.GetService<SceneTransitorHelper>().TransitToCity(true, "TownScreenNode", () => isThere = true);
+        _pair.GetService<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", () => isThere = true);
         Assert.Equal(0, _pair.GetService<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
         _pair.WaitUntil(() => steps.Contains("Scene_Labyrinth"), "the first half of the steps");
         Assert.InRange(_pair.GetService<SceneTransitor>().Progress, 0.5f, 0.67f);
@@ -136,7 +141,17 @@ public sealed class WiringTests : IDisposable
     {
         _pair.StartGame();
         var project = Game.GlobalContainer;
-        _pair.GetService<SceneTransitorHelper>().TransitToBattle(true, true, false, "Scene_Nowhere", "", "DUEL", null);
+        _pair
+            .GetService<SceneTransitorHelper>()
+            .TransitToBattle(
+                showFade: true,
+                waitForUnitsLoad: true,
+                isReplay: false,
+                battleScene: "Scene_Nowhere",
+                waitUINodeName: "",
+                battleType: "DUEL",
+                onLoadingComplete: null
+            );
         _pair.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Step(30);
         new Driver(_pair).CheckScreen("Broken transition");
         _pair.WaitForTown();
