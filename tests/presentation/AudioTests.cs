@@ -24,6 +24,7 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void A_sound_bank_is_loaded_once_and_unloading_it_stops_its_sounds()
     {
+        // The fixture has loaded the bank before. "lodaded" is the spelling of the log.
         _audio.LoadBank();
         Assert.Equal(
             ["lodaded", "already lodaded"],
@@ -32,13 +33,21 @@ public sealed class AudioTests : IDisposable
 
         Play("forge");
         Assert.Equal("forge", _audio.PlayingSounds);
+        var forge = Mixer.GetSoundsInBank("bank:/Bank").Single(sound => !sound.IsStopped);
         _audio.Game.RaiseEvent(new UnloadAudioBanksSignal(["Bank", "Unknown"]));
+        _audio.Fixture.Step();
+        Assert.True(forge.IsStopped);
         Play("forge");
         Assert.Contains(_audio.Log.Records, x => x.EndsWith("EventNotFoundException forge"));
+
         _audio.LoadBank();
         Play("forge");
         Assert.Equal("forge", _audio.PlayingSounds);
+    }
 
+    [Fact]
+    public void A_damaged_sound_bank_is_logged()
+    {
         _audio.Game.RaiseEvent(new LoadAudioBankSignal(new("Broken", [1, 2, 3]), true));
         Assert.Contains(_audio.Log.Records, x => x.Contains("\"Broken\" is damaged"));
     }
@@ -52,13 +61,19 @@ public sealed class AudioTests : IDisposable
         _audio.Fixture.Step(20);
         Assert.Equal("", _audio.PlayingSounds);
 
+        // The third coin takes the place of the first one, so the first handle can no longer stop it.
         _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), 0));
+        Assert.Equal(2, Mixer.GetSoundsInBank("bank:/Bank").Count(x => x.Event.Name == "coin"));
         Assert.True(first.NotValid);
         Assert.False(second.NotValid);
         first.StopIfPlaying(immediate: true);
         Assert.Equal("coin", _audio.PlayingSounds);
-        Assert.Equal(2, Mixer.GetSoundsInBank("bank:/Bank").Count(x => x.Event.Name == "coin"));
+    }
 
+    [Fact]
+    public void A_handle_stops_its_own_sound()
+    {
+        Play("coin");
         var forge = Play("forge");
         forge.StopIfPlaying(immediate: true);
         Assert.Equal("coin", _audio.PlayingSounds);
@@ -68,7 +83,7 @@ public sealed class AudioTests : IDisposable
     public void A_sound_can_be_played_after_a_delay()
     {
         _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), 0.5f));
-        _audio.Game.RaiseEvent(new PlayAudioEventSignal(default, 0));
+        _audio.Game.RaiseEvent(new PlayAudioEventSignal(default, 0)); // Without a sound, nothing happens.
         _audio.Fixture.Step(8, 0.05);
         Assert.Equal("", _audio.PlayingSounds);
         _audio.Fixture.Step(2, 0.05);
@@ -77,17 +92,23 @@ public sealed class AudioTests : IDisposable
 
     [Theory]
     [InlineData(MusicPlayer.Parameter.City, "city")]
-    [InlineData(MusicPlayer.Parameter.Fight, "map mute")]
-    public void The_city_music_resumes_when_the_map_closes(MusicPlayer.Parameter before, string after)
+    [InlineData(MusicPlayer.Parameter.Fight, "map mute")] // the map was not opened from the city
+    public void When_the_map_closes_the_city_music_resumes_if_it_has_played_before(
+        MusicPlayer.Parameter before,
+        string after
+    )
     {
         _audio.SendMessage("show_map_screen_node");
-        Assert.Equal("", _audio.PlayingSounds);
+        Assert.Equal("", _audio.PlayingSounds); // The first scene has not set its music yet.
+
         _audio.Game.RaiseEvent(new SetMusicSignal(before));
         _audio.SendMessage("show_map_screen_node");
-        _audio.SendMessage("show_map_screen_node");
+        _audio.SendMessage("show_map_screen_node"); // A second message changes nothing.
         Assert.Equal("map mute", _audio.PlayingSounds);
+
         _audio.SendMessage("on_hide_map_screen_node");
         Assert.Equal(after, _audio.PlayingSounds);
+
         _audio.Game.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Off));
         Assert.Equal("", _audio.PlayingSounds);
     }
@@ -105,7 +126,7 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void Each_screen_sets_the_volume_of_the_city_sounds()
     {
-        _audio.SendMessage("DisableCloudsSoundOnce");
+        _audio.SendMessage("DisableCloudsSoundOnce"); // so that only the city's own sound "air" plays
         _audio.SendMessage("CityPresentation");
         string GetSoundsAfter(CitySoundsStatus status)
         {
@@ -147,7 +168,8 @@ public sealed class AudioTests : IDisposable
         _audio.Fixture.Click(button);
         Assert.Equal(["press", "coin"], sounds);
         _audio.Fixture.Click(toggle);
-        Assert.Equal(["press", "coin", "press", "click"], sounds);
+        Assert.Equal(["press", "coin", "press", "click"], sounds); // "click" is the default.
+
         toggle.GetComponent<Toggle>().Interactable = false;
         button.GetComponent<Button>().Interactable = false;
         _audio.Fixture.Click(button);

@@ -15,6 +15,9 @@ using static Korvo.Const.CameraPointType;
 [Collection(nameof(SingleClientCollection))]
 public sealed class CameraDirectorTests : PointerFixture
 {
+    /// <summary>The height of the second set of points, for players who have chosen it.</summary>
+    const float OtherHeight = 9;
+
     readonly CameraDirectorData _points;
 
     public CameraDirectorTests()
@@ -50,8 +53,8 @@ public sealed class CameraDirectorTests : PointerFixture
     [Theory]
     [InlineData(1330, 1000, 0)]
     [InlineData(1000, 1000, 0)]
-    [InlineData(1920, 1080, 10.43f)]
-    [InlineData(2400, 1080, 33.33f)]
+    [InlineData(1920, 1080, 10 + 10 * (1.78f - 1.77f) / (2.00f - 1.77f))] // 1.78 is between the second and the third
+    [InlineData(2400, 1080, 30 + 10 * (2.22f - 2.11f) / (2.44f - 2.11f))]
     [InlineData(5120, 1440, 40)]
     public void The_camera_pose_is_interpolated_for_the_aspect_ratio_of_the_window(
         int width,
@@ -73,7 +76,7 @@ public sealed class CameraDirectorTests : PointerFixture
                 {
                     CameraAspect = aspect,
                     FOV = 10 * i,
-                    Rotation = new(0, 10 * i - 35, 0),
+                    Rotation = new(0, 10 * i - 35, 0), // The angle passes 0 between the last two.
                 }
         );
         Device.Resize(width, height);
@@ -92,9 +95,11 @@ public sealed class CameraDirectorTests : PointerFixture
         static float HalfHeight(float fov) => MathF.Tan(float.DegreesToRadians(fov) / 2);
     }
 
+    /// <summary>A second move that may not interrupt the first one is ignored.</summary>
     [Theory]
     [InlineData(CityRight, false, "CityCenter>CityLeft done:CityLeft at:CityLeft", 1)]
     [InlineData(CityRight, true, "CityCenter>CityLeft CityLeft>CityRight done:CityRight at:CityRight", 2)]
+    // The camera is already on its way there, so the second callback runs at once.
     [InlineData(CityLeft, true, "CityCenter>CityLeft done:CityLeft done:CityLeft at:CityLeft", 1)]
     [InlineData(HouseFarm, true, "CityCenter>CityLeft done:CityLeft at:CityLeft", 1)] // there is no such point
     public void Only_one_camera_move_runs_at_a_time(CameraPointType second, bool mayInterrupt, string expected, float x)
@@ -105,6 +110,7 @@ public sealed class CameraDirectorTests : PointerFixture
         Assert.Equal(0.5f, X);
         Assert.Equal(CityLeft, director.CurrentPoint);
         Assert.True(director.InAnimation);
+
         director.MoveToPosition(second, OnDone, mayInterrupt);
         _fixture.Step(70);
         Assert.Equal(expected, TakeSignals());
@@ -119,6 +125,8 @@ public sealed class CameraDirectorTests : PointerFixture
         _points.GetPoint(CityLeft).MoveTime = 0;
         director.MoveToPosition(CityLeft, _ => director.MoveToPosition(CityRight, OnDone, true));
         Assert.Equal("CityCenter>CityLeft", TakeSignals());
+
+        // The callback runs before the signal of the arrival, and starts the next move.
         _fixture.Step();
         Assert.Equal("CityLeft>CityRight at:CityLeft", TakeSignals());
         Assert.True(director.InAnimation);
@@ -129,21 +137,22 @@ public sealed class CameraDirectorTests : PointerFixture
     {
         var director = NewDirector();
         var cart = new SceneObject("cart").Transform;
-        director.ReturnToSavedPoint(OnDone);
+        director.ReturnToSavedPoint(OnDone); // Nothing happens, because no position has been saved yet.
         _camera.Transform.Position = new(-7, 0, 0);
         director.SaveCurrentPoint();
+
         _points.GetPoint(CityRight).RelativeTransform = cart;
         director.SetCameraToPosition(CityRight);
         cart.Position = new(5, 0, 0);
         _fixture.Step();
-        Assert.Equal(7, X);
+        Assert.Equal((int)CityRight + 5, X);
         Assert.Equal("", TakeSignals());
 
         director.ReturnToSavedPoint(OnDone);
         cart.Position = new(50, 0, 0);
         _fixture.Step(70);
         Assert.Equal(-7, X);
-        Assert.Null(SceneObject.Find("Relative"));
+        Assert.Null(SceneObject.Find("Relative")); // the object that has followed the cart
         director.SetCameraToPosition(CityCenter);
         Assert.Equal(0, X);
     }
@@ -158,18 +167,21 @@ public sealed class CameraDirectorTests : PointerFixture
             .AnimationClips.Add(
                 AnimationFile.Read("pose up\n  Camera at 3 0 0\nclip nod 0.5\n  0 up\n", "test").Clips["nod"]
             );
-        director.PlayAnimation("other", () => _signals.Add("other"));
+
+        director.PlayAnimation("other", () => _signals.Add("other")); // The point has no such clip.
         director.PlayAnimation("nod", () => _signals.Add("nod"));
         _fixture.Step(25);
         Assert.Equal(3, X);
         Assert.Equal("", TakeSignals());
+
+        // The clip takes half a second, which is 30 frames.
         _fixture.Step(10);
         Assert.Equal("nod", TakeSignals());
     }
 
     BattlePresentation StartBattle(int round, bool usesOtherPoints = false)
     {
-        CreatePoints("other", 9);
+        CreatePoints("other", OtherHeight);
         var invite = new BattleInviteCallbackModel { RoundNumber = round, IsUseAltCDD = usesOtherPoints };
         // The camera uses the following two objects only to get the round.
         var battle = new RemoteBattleModel(
@@ -209,10 +221,12 @@ public sealed class CameraDirectorTests : PointerFixture
 
     [Theory]
     [InlineData(false, 0)]
-    [InlineData(true, 9)]
+    [InlineData(true, OtherHeight)]
     public void The_battle_intro_runs_its_steps_in_order(bool usesOtherPoints, float height)
     {
         var presentation = StartBattle(0, usesOtherPoints);
+
+        // Each step takes a second, which is 60 frames.
         var steps = new[]
         {
             ("", false),
@@ -235,9 +249,11 @@ public sealed class CameraDirectorTests : PointerFixture
     {
         StartBattle(1);
         Assert.Equal("delay", TakeSignals());
+
+        // The screen starts to appear, and is then fully shown.
         var screen = _fixture.CreateUiObject("PreBattleScreenView", _fixture.Canvas).AddComponent<View>();
-        foreach (bool isStarted in new[] { true, false })
-            Channel.Send(new ViewShowMessage(isStarted, screen));
+        Channel.Send(new ViewShowMessage(isStarted: true, screen));
+        Channel.Send(new ViewShowMessage(isStarted: false, screen));
         _fixture.Step(200);
         Assert.Equal("shown", TakeSignals());
     }

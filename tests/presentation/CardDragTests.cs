@@ -86,6 +86,10 @@ public sealed class CardDragTests : IDisposable
         _fixture.Step(60);
     }
 
+    /// <summary>Saves what the window shows, for people to look at.</summary>
+    void SavePicture(string file) =>
+        _picture.Save(Path.Combine(SourceContent.Pictures, file), background: Color.Parse("6F8F5A"));
+
     /// <summary>In a long frame, the whole movement of the pointer arrives at once.</summary>
     [Fact]
     public void The_card_under_the_original_press_is_dragged_even_in_a_slow_frame()
@@ -116,13 +120,14 @@ public sealed class CardDragTests : IDisposable
         Assert.Equal("forge", Lit);
         Assert.False(Scroll.AcceptsInput);
         Assert.True(Vector2.Distance(GetCenter(FindCard("Bram")), Device.Pointer) < 1);
-        _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag held.png"), Color.Parse("6F8F5A"));
+        SavePicture("SampleDrag held.png");
+
         ReleaseCard();
         Assert.Equal("Ada Cora Dain Edda Finn Gwen", GetCardNames("idle"));
         Assert.Equal("Bram Hale", GetCardNames("forge"));
         Assert.Equal("", Lit);
         Assert.True(Scroll.AcceptsInput);
-        _picture.Save(Path.Combine(SourceContent.Pictures, "SampleDrag dropped.png"), Color.Parse("6F8F5A"));
+        SavePicture("SampleDrag dropped.png");
 
         DragCard("Bram", GetCenter(Area("idle")));
         ReleaseCard();
@@ -131,16 +136,18 @@ public sealed class CardDragTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Bram", 640, -200)]
-    [InlineData("Hale", 1500, 360)]
-    [InlineData("Bram", 20, 700)]
-    [InlineData("Hale", 900, 200)] // its own list
+    [InlineData("Bram", 640, -200)] // below the window
+    [InlineData("Hale", 1500, 360)] // to the right of the window
+    [InlineData("Bram", 20, 700)] // in a corner of the window
+    [InlineData("Hale", 900, 200)] // on its own list
     public void A_card_dropped_anywhere_else_returns_to_its_place(string card, int x, int y)
     {
         var home = GetCenter(FindCard(card));
-        DragCard(card, home with { X = 1200 }, new(x, y));
+        var besideLists = home with { X = 1200 };
+        DragCard(card, besideLists, new(x, y));
         Assert.Equal("", Lit);
         Assert.True(Vector2.Distance(home, GetCenter(FindCard(card))) > 50);
+
         ReleaseCard();
         Assert.Equal(Idle, GetCardNames("idle"));
         Assert.Equal(Forge, GetCardNames("forge"));
@@ -153,7 +160,10 @@ public sealed class CardDragTests : IDisposable
     public void Dragging_a_card_inside_its_list_scrolls_the_list()
     {
         var parent = FindCard("Edda").Transform.Parent;
+        Assert.Equal(1, Scroll.NormalizedPosition.Y, 0.01f);
+
         DragCard("Edda", GetCenter(FindCard("Edda")) + new Vector2(0, 100));
+
         Assert.Same(parent, FindCard("Edda").Transform.Parent);
         Assert.True(Scroll.NormalizedPosition.Y < 0.7f);
     }
@@ -174,7 +184,7 @@ public sealed class CardDragTests : IDisposable
     {
         var loose = FindCard("Hale");
         loose.Transform.SetParent(_window.Transform);
-        loose.Rect.AnchoredPosition += new Vector2(0, 420);
+        loose.Rect.AnchoredPosition += new Vector2(0, 420); // It lies above both lists.
         DragCard("Hale", GetCenter(Area("idle")));
         ReleaseCard();
         Assert.Equal(Idle, GetCardNames("idle"));

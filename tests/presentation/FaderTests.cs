@@ -21,7 +21,7 @@ public sealed class FaderTests : IDisposable
         Camera.Main.Object.FindDescendant("StencilFaderObject").Destroy();
         _fader = new(SceneObject.FindActiveComponents<CameraDirector>()[0], _pair.GetService<VideoProductionMode>());
         _fader.Initialize();
-        _fader.OnLayerChanged += layer => _events.Add(LayerNames.GetLayerName(layer));
+        _fader.OnLayerChanged += layer => _events.Add("layer:" + LayerNames.GetLayerName(layer));
         _ = new SceneObject("roof", new SceneObject("walls", _house.Transform).Transform);
     }
 
@@ -48,6 +48,7 @@ public sealed class FaderTests : IDisposable
     public void ShowFader_works_before_the_overlay_is_loaded_and_cancels_a_running_hide()
     {
         _fader.ShowFader(_house);
+        Assert.Null(Darkness); // The overlay is still loading.
         _pair.Step(20);
         Assert.Equal(0.75f, Darkness);
         Assert.Equal("house walls roof", Bright);
@@ -65,7 +66,9 @@ public sealed class FaderTests : IDisposable
         _pair.Step(20);
         Assert.Null(Darkness);
         Assert.Equal("", Bright);
-        Assert.Equal("SelectedBuilding SelectedBuilding Default", string.Join(' ', _events));
+
+        // The hide that was cancelled has raised no event.
+        Assert.Equal(["layer:SelectedBuilding", "layer:SelectedBuilding", "layer:Default"], _events);
     }
 
     [Theory]
@@ -75,17 +78,21 @@ public sealed class FaderTests : IDisposable
     {
         var data = _house.AddComponent<StencilFaderData>();
         data.IsUpdateRecursively = withChildren;
-        data.TargetTransforms = [null, _house.FindDescendant("walls").Transform];
-        data.OnFadeActionApply += isChosen => _events.Add($"{isChosen}");
+        data.TargetTransforms = [null, _house.FindDescendant("walls").Transform]; // A missing part is only logged.
+        data.OnFadeActionApply += isChosen => _events.Add(isChosen ? "house chosen" : "house released");
+
         _fader.ShowFader(_house);
         Assert.Equal(expected, Bright);
         Assert.Contains(
             _pair.Log,
             line => line.Contains("StencilFaderController house. TargetTransforms has null item")
         );
+        Assert.Equal(["house chosen", "layer:SelectedBuilding"], _events);
+        _events.Clear();
+
         _fader.ShowFader(_other);
         Assert.Equal("other", Bright);
-        Assert.Equal("True SelectedBuilding False SelectedBuilding", string.Join(' ', _events));
+        Assert.Equal(["house released", "layer:SelectedBuilding"], _events);
     }
 
     [Fact]

@@ -122,24 +122,31 @@ public sealed class FlyingRewardTests : IDisposable
     {
         _fly.Object.Rect.Position = UiSpace.ToWorld(new(x, y));
         _fly.CreateFlyingItem(CreateItem("soft", 8), CreateItem("hard", 8), Start(isDoubled: true, isRarer: true));
+
         var seen = new HashSet<string>();
         _pair.WaitUntil(
             () =>
             {
-                foreach (var badge in GetFlyingObjects("DoubledBadge").Concat(GetFlyingObjects("RarerBadge")))
-                    if (badge.GetComponent<CanvasGroup>().Alpha > 0.1f)
-                    {
-                        foreach (var corner in new[] { badge.Rect.Rect.Min, badge.Rect.Rect.Max })
-                            Assert.True(Screen.Window.Contains(UiSpace.ToScreen(badge.Rect.ToWorld(new(corner, 0)))));
-                        seen.Add(badge.Name);
-                    }
+                var badges = GetFlyingObjects("DoubledBadge").Concat(GetFlyingObjects("RarerBadge"));
+                foreach (var badge in badges.Where(badge => badge.GetComponent<CanvasGroup>().Alpha > 0.1f))
+                {
+                    AssertIsInsideWindow(badge.Rect);
+                    seen.Add(badge.Name);
+                }
                 return _arrivals > 0;
             },
             "the arrival"
         );
         Assert.Equal(2, seen.Count);
+
+        static void AssertIsInsideWindow(RectTransform rect)
+        {
+            foreach (var corner in new[] { rect.Rect.Min, rect.Rect.Max })
+                Assert.True(Screen.Window.Contains(UiSpace.ToScreen(rect.ToWorld(new(corner, 0)))));
+        }
     }
 
+    /// <summary>The arrival has a sound of its own only if there is a single icon.</summary>
     [Theory]
     [InlineData("soft", 1, false, "coin", "coins collected")]
     [InlineData("hard", 7, true, "gem", "gems")]
@@ -153,13 +160,14 @@ public sealed class FlyingRewardTests : IDisposable
         string sounds
     )
     {
-        for (int round = 1; round <= 2; round++)
+        for (int round = 1; round <= 2; round++) // The second time, the icons come from the pool.
         {
             var item = CreateItem(id, count);
             var start = Start();
             start.IsImprovedBurst = bursts;
             _fly.CreateFlyingItem(item, item, start);
             _pair.WaitUntil(() => _arrivals == round, "the arrival");
+
             AssertLandedOn(counter, GetPooledObjects("Flying"));
             Assert.Equal(count, GetPooledObjects("Flying").Length);
             Assert.Equal(sounds, string.Join(' ', _sounds));
@@ -171,23 +179,25 @@ public sealed class FlyingRewardTests : IDisposable
     public void Other_objects_can_fly_in_any_number_to_any_target()
     {
         UseIcon("FlyingObject");
+        var target = Screen.FindObjects("menu-clan")[0].Rect;
         var start = Start();
-        start.OverrideTargetTransform = Screen.FindObjects("menu-clan")[0].Rect;
+        start.OverrideTargetTransform = target;
         start.ScaleToTargetSize = true;
         start.OverrideMaxCount = true;
         start.MaxCount = 12;
         _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start);
         _pair.WaitUntil(() => _arrivals > 0, "the arrival");
-        AssertLandedOn("menu-clan", GetPooledObjects("Flying"));
-        Assert.Equal(
-            Enumerable.Repeat((new Vector2(93), "bolt"), 12),
-            GetPooledObjects("Flying").Select(o => (o.Rect.Size, o.GetComponentInChildren<Image>().Sprite.Name))
-        );
+
+        var icons = GetPooledObjects("Flying");
+        Assert.Equal(start.MaxCount, icons.Length);
+        Assert.All(icons, icon => Assert.Equal(target.Size, icon.Rect.Size));
+        Assert.All(icons, icon => Assert.Equal("bolt", icon.GetComponentInChildren<Image>().Sprite.Name));
+        AssertLandedOn("menu-clan", icons);
         PlaySession.ThrowOnLoggedErrors(_pair);
     }
 
     [Fact]
-    public void Gear_and_heroes_have_their_own_flying_icons_and_premium_time_has_none()
+    public void Gear_and_heroes_can_fly_but_premium_time_cannot()
     {
         UseIcon("FlyingSlot");
         var hero = _pair.GetService<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
@@ -195,13 +205,11 @@ public sealed class FlyingRewardTests : IDisposable
         UseIcon("FlyingUnit");
         _fly.CreateFlyingItem(hero);
         _game.Wait(0.6).CheckScreen("Flying gear");
-        Assert.NotNull(
-            GetFlyingObjects()
-                .Single(icon => icon.Name.StartsWith("FlyingUnit"))
-                .GetComponentInChildren<RawImage>()
-                .Texture
-        );
+        var heroIcon = GetFlyingObjects().Single(icon => icon.Name.StartsWith("FlyingUnit"));
+        Assert.NotNull(heroIcon.GetComponentInChildren<RawImage>().Texture);
         PlaySession.ThrowOnLoggedErrors(_pair);
+
+        // Premium time has no counter to fly to, so there is no third icon.
         _fly.CreateFlyingItem(CreateItem("premium", 1, ItemType.PREMIUM));
         _pair.Step(3);
         Assert.Equal(
@@ -216,18 +224,18 @@ public sealed class FlyingRewardTests : IDisposable
         UseIcon("FlyingWorker");
         var worker = _pair.GetService<UnitStorage>().FreeWorkers.First();
         _fly.CreateFlyingItem(worker);
-        _game.Wait(0.4).CheckScreen("Flying worker");
+        _game.Wait(0.4).CheckScreen("Flying worker"); // halfway through the flight
         Assert.Single(Screen.FindObjects(worker.Avatar));
         PlaySession.ThrowOnLoggedErrors(_pair);
     }
 
     [Theory]
     [InlineData(0, "FlyingItem", 0)]
-    [InlineData(5, "NoSuchIcon", 10)]
+    [InlineData(5, "NoSuchIcon", 10)] // Loading the icon takes some frames.
     public void The_callback_runs_even_if_no_icon_can_fly(int count, string icon, int frames)
     {
         UseIcon(icon);
-        _pair.ExpectsFaults = frames > 0;
+        _pair.ExpectsFaults = icon == "NoSuchIcon";
         _fly.CreateFlyingItem(CreateItem("soft", count), null, Start(isDoubled: true));
         _pair.Step(frames);
         Assert.Equal(1, _arrivals);
@@ -242,9 +250,13 @@ public sealed class FlyingRewardTests : IDisposable
     {
         _fly.CreateFlyingItem(CreateItem("soft", 10), null, Start(isDoubled: true));
         _pair.Step(frames);
+        var icons = GetFlyingObjects();
+
         SceneObject.FindActiveComponents<FlyResourceSpawner>()[0].Object.Destroy();
         _pair.Step(100);
-        _fly.CreateFlyingItem(CreateItem("soft", 10));
+
+        Assert.All(icons, icon => Assert.False(icon));
         Assert.Equal(0, _arrivals);
+        _fly.CreateFlyingItem(CreateItem("soft", 10)); // Without a scene, nothing happens.
     }
 }

@@ -36,18 +36,21 @@ public sealed class PointerTests : PointerFixture
         if (!isQuick)
             _fixture.Step();
         _fixture.Release();
+
+        // A press that does not move also has a hold and a move, because they are raised in each of its frames.
         Assert.Equal("press started hold moved up click:a ended", TakeSignals());
     }
 
     /// <summary>The first press removes what was in front, and gives the focus to a text field.</summary>
     /// <param name="presses">The times of the next presses, in seconds after the first one.</param>
+    /// <param name="beside">Their distance from the first one, in pixels.</param>
     [Theory]
     [InlineData("0.1", 0, true, "")]
     [InlineData("0.1", 0, false, "")]
     [InlineData("0.4", 5, true, "")]
-    [InlineData("0.4", 40, true, "click:a")]
-    [InlineData("0.5", 0, true, "click:a")]
-    [InlineData("0.2 0.4 0.6", 0, true, "click:a")]
+    [InlineData("0.4", 40, true, "click:a")] // too far away for a double click
+    [InlineData("0.5", 0, true, "click:a")] // too late for a double click
+    [InlineData("0.2 0.4 0.6", 0, true, "click:a")] // ignored presses do not extend the time
     public void A_double_click_does_not_hit_objects_behind_a_closing_panel(
         string presses,
         float beside,
@@ -67,21 +70,24 @@ public sealed class PointerTests : PointerFixture
         };
         _fixture.Click(panel);
         TakeSignals();
-        int frames = 2;
+
+        const int framesPerClick = 2;
+        int passedFrames = framesPerClick;
         foreach (string press in presses.Split(' '))
         {
-            int wait = (int)(60 * double.Parse(press, CultureInfo.InvariantCulture)) - frames;
-            _fixture.Step(wait);
+            int pressFrame = (int)(60 * double.Parse(press, CultureInfo.InvariantCulture));
+            _fixture.Step(pressFrame - passedFrames);
             _fixture.Press(GetScreenPoint(0, 0) + new Vector2(beside, 0));
             _fixture.Release();
-            frames += wait + 2;
+            passedFrames = pressFrame + framesPerClick;
         }
+
         Assert.Equal(expected, TakeSignals());
         Assert.Equal(expected == "", UiInput.Selected == field);
     }
 
     [Theory]
-    [InlineData(10, -10, false, "click:a")]
+    [InlineData(10, -10, false, "click:a")] // a click may move by 10 pixels on each axis
     [InlineData(11, 0, false, "Right")]
     [InlineData(-12, 12, false, "Left")]
     [InlineData(11, 12, false, "Up")]
@@ -110,7 +116,7 @@ public sealed class PointerTests : PointerFixture
     [InlineData(-0.53f, -0.47f)]
     public void A_click_must_start_and_end_on_the_same_object(float from, float to)
     {
-        AddBlock("b", 1, 0);
+        AddBlock("b", 1, 0); // It touches the block "a" at 0.5.
         _fixture.Drag(GetScreenPoint(from, 0), GetScreenPoint(to, 0), 1);
         Assert.Equal("", TakeSignals());
     }
@@ -119,41 +125,47 @@ public sealed class PointerTests : PointerFixture
     public void Raycast_hits_are_sorted_by_battle_camera_interface_and_distance()
     {
         AddBlock("low", 0, 0, top: 0);
-        AddBlock("mark", 50, 0);
         AddPanel(0, 0);
-        var flat = new SceneObject("flat").AddComponent<Camera>();
-        flat.Transform.Position = new(50, 20, 0);
-        flat.Transform.Euler = new(90, 0, 0);
-        _ = new CameraRaycaster(Pointer, flat);
+
+        // The battle camera shows another part of the world at the same point of the window.
+        AddBlock("mark", 50, 0);
+        var battleCamera = new SceneObject("battle camera").AddComponent<Camera>();
+        battleCamera.Transform.Position = new(50, 20, 0);
+        battleCamera.Transform.Euler = new(90, 0, 0);
+        _ = new CameraRaycaster(Pointer, battleCamera); // It adds itself to the pointer.
         Pointer.OnHold += _ => _signals.AddRange(Pointer.RaycastsHit.Select(hit => hit.transform.Name));
 
         _fixture.Press(GetScreenPoint(0, 0));
         Assert.Equal("mark panel a low", TakeSignals());
-        flat.Object.Destroy();
+        battleCamera.Object.Destroy();
         _fixture.Step();
         Assert.Equal("panel a low", TakeSignals());
     }
 
     [Theory]
-    [InlineData(true, 5, 1)]
+    [InlineData(true, 5, 1)] // not far enough for a swipe
     [InlineData(true, 20, 0)]
     [InlineData(false, 20, 0)]
-    public void A_swipe_over_a_protected_button_neither_clicks_nor_disables_it(bool isOn, int way, int expected)
+    public void A_swipe_over_a_protected_button_neither_clicks_nor_disables_it(bool isOn, int distance, int clicks)
     {
         var button = AddPanel(3, 0).AddComponent<Button>();
         button.Object.AddComponent<DisableButtonOnInputMove>();
-        int clicks = 0;
+        int clicked = 0;
         button.Interactable = isOn;
-        button.Clicked += () => clicks++;
-        _fixture.Drag(GetScreenPoint(3, 0), GetScreenPoint(3, 0) + new Vector2(way, 0), 2);
-        Assert.Equal(expected, clicks);
+        button.Clicked += () => clicked++;
+        _fixture.Drag(GetScreenPoint(3, 0), GetScreenPoint(3, 0) + new Vector2(distance, 0), 2);
+        Assert.Equal(clicks, clicked);
         Assert.Equal(isOn, button.Interactable);
     }
 
+    /// <summary>
+    /// If the pointer is a third of the window away, a layer moves by half of its largest offset: by the sine of 30
+    /// degrees.
+    /// </summary>
     [Theory]
     [InlineData(960, 540, 0, 0)]
-    [InlineData(320, 540, 20, 0)]
-    [InlineData(960, 900, 0, -5)]
+    [InlineData(960 - 1920 / 3, 540, 40 / 2, 0)]
+    [InlineData(960, 540 + 1080 / 3, 0, -10 / 2)]
     public void Parallax_layers_move_away_from_the_pointer(int x, int y, float right, float up)
     {
         _services.Bind<TransformsController>();
@@ -165,7 +177,7 @@ public sealed class PointerTests : PointerFixture
                 "layers",
                 new List<ParallaxLayerData>
                 {
-                    new() { ImageTransform = layer, OffsetMultiplier = new(1, 0.5f) },
+                    new() { ImageTransform = layer, OffsetMultiplier = new(1, 0.5f) }, // at most 40 and 10
                 }
             )
         );

@@ -54,18 +54,23 @@ public sealed class WorldDragTests : PointerFixture
         dragble.OnDrop += (_, _) => _signals.Add("drop");
         dragble.OnCancel += _ => _signals.Add("cancel");
         if (dragble is GhostDragble ghost)
-            ghost.OnGhostDrop += (to, from, isGood, isOverUi) =>
-                _signals.Add($"{from.X}{from.Y}>{to.X}{to.Y}:{isGood}:{isOverUi}");
+            ghost.OnGhostDrop += (to, from, isAllowed, isOverInterface) =>
+            {
+                string result = isAllowed ? "allowed" : "forbidden";
+                string place = isOverInterface ? ":over-interface" : "";
+                _signals.Add($"{from.X},{from.Y}>{to.X},{to.Y}:{result}{place}");
+            };
         return dragble;
     }
 
     static void AssertAt(float x, float z, Component thing) =>
         Assert.True(Vector3.Distance(new(x, 0, z), thing.Transform.Position) < 0.01f, $"{thing.Transform.Position}");
 
+    /// <summary>The minimum distance is 1 metre. The ground ends after 4 metres.</summary>
     [Theory]
     [InlineData(true, 0.9f, "", 0)]
     [InlineData(true, 2, "drag drop", 2)]
-    [InlineData(true, 5, "drag cancel", 3.5f)] // outside the ground
+    [InlineData(true, 4.8f, "drag cancel", 0.8f * 4.8f)] // the last of ten steps that is on the ground
     [InlineData(false, 2, "", 0)]
     public void A_draggable_object_moves_on_the_ground_after_a_minimum_distance(
         bool isActive,
@@ -76,16 +81,16 @@ public sealed class WorldDragTests : PointerFixture
     {
         var thing = CreateDragble<GroundDragble>(("startsAfter", 1f));
         thing.IsActive = isActive;
-        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(to, 0), to == 5 ? 7 : 10);
+        _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(to, 0));
         Assert.Equal(expected, TakeSignals());
         Assert.False(Pointer.IsDrag);
         Assert.InRange(thing.Transform.Position.X, x - 0.1f, x + 0.1f);
     }
 
     [Theory]
-    [InlineData(-1.3f, 0.2f, "drag clear 00>10:True:False drop", -1, 0)]
-    [InlineData(-2, 0, "drag clear 00>20:False:False cancel", -2, 0)] // only the invite's spawn cells count
-    [InlineData(1.2f, 0, "drag clear 00>-10:False:False cancel", 1.2f, 0)]
+    [InlineData(-1.3f, 0.2f, "drag clear 0,0>1,0:allowed drop", -1, 0)]
+    [InlineData(-2, 0, "drag clear 0,0>2,0:forbidden cancel", -2, 0)] // only the invite's spawn cells count
+    [InlineData(1.2f, 0, "drag clear 0,0>-1,0:forbidden cancel", 1.2f, 0)] // outside of the map
     public void A_dragged_ghost_snaps_to_cells_and_stays_only_on_spawn_cells(
         float toX,
         float toZ,
@@ -108,22 +113,27 @@ public sealed class WorldDragTests : PointerFixture
             ("isDragAndDropY", true),
             ("dragAndDropStartOffset", new Vector2(0, 40))
         );
-        AddPanel(-1, -1);
-        ghost.Subscribe(false);
+        AddPanel(-1, -1); // The card covers the cell 1, 1.
+        ghost.Subscribe(unsubscribeAfterDrop: false);
+
+        // Up to the offset, the ghost is on no cell.
         var card = Vector2.Round(GetScreenPoint(-1, -1));
         _fixture.Press(card);
         MoveTo(card + new Vector2(0, 39));
         Assert.False(ghost.IsDragble.Value);
-        Assert.Equal(new GridPosition(-1, -1), ghost.GhostCell.Value);
+        Assert.Equal(WorldGrid.NoCell, ghost.GhostCell.Value);
         MoveTo(card + new Vector2(0, 40));
         Assert.True(ghost.IsDragble.Value);
         Assert.Equal(new GridPosition(1, 1), ghost.GhostCell.Value);
 
+        // The start of the fight drops the ghost, so the release has no effect.
         ghost.UpdateStartPosition(new(1, 1));
         MoveTo(GetScreenPoint(-1, 0));
         _battle.RaiseEvent(new BattleStatusSignal(BattleStatus.Update));
         _fixture.Release();
-        Assert.Equal("drag clear 11>10:True:False drop", TakeSignals());
+        Assert.Equal("drag clear 1,1>1,0:allowed drop", TakeSignals());
+
+        // The ghost follows all presses until it is destroyed.
         Assert.True(Pointer.IsDrag);
         ghost.Object.Destroy();
         Assert.False(Pointer.IsDrag);
@@ -163,12 +173,17 @@ public sealed class WorldDragTests : PointerFixture
         if (isOnGhost)
             AddBlock("ghost", x, 0, layer: "BattleGhost");
         Assert.False(spell.Object.ActiveSelf);
-        spell.Subscribe(false);
+        spell.Subscribe(unsubscribeAfterDrop: false);
+
         _fixture.Press(GetScreenPoint(3, 3));
         Assert.False(spell.IsDragThresholdOvercome());
         MoveTo(GetScreenPoint(x, 0));
-        Assert.Equal(x < 0, spell.Object.ActiveSelf);
         Assert.True(spell.IsDragThresholdOvercome());
+
+        // The spell is only visible over a cell, and the cells are at 0, -1 and -2.
+        bool isOverCell = x < 0;
+        Assert.Equal(isOverCell, spell.Object.ActiveSelf);
+
         _fixture.Release();
         Assert.Equal(expected, TakeSignals());
         Assert.False(spell.Object.ActiveSelf);
@@ -179,7 +194,7 @@ public sealed class WorldDragTests : PointerFixture
     {
         AddPanel(2, 0);
         AddBlock("ghost", 2, 0, layer: "BattleGhost");
-        CreateDragble<SpellDragble>(("screenDragThreshold", 20f)).Subscribe(false);
+        CreateDragble<SpellDragble>(("screenDragThreshold", 20f)).Subscribe(unsubscribeAfterDrop: false);
         _fixture.Press(GetScreenPoint(2, 0));
         _fixture.Release();
         Assert.Equal("drag cancel", TakeSignals());
@@ -192,23 +207,26 @@ public sealed class WorldDragTests : PointerFixture
     {
         var thing = CreateDragble<GroundDragble>();
         var icon = new SceneObject("icon", isUi: true).AddComponent<Image>();
-        var twin = new SceneObject("twin", isUi: true).AddComponent<Image>();
+        var copy = new SceneObject("copy", isUi: true).AddComponent<Image>(); // stays in place during a drag
         AddComponent<Korvo.UI.Widgets.SpellIconSwitchComponent>(
                 thing.Object,
                 ("draggableImage", icon),
-                ("backImage", twin),
+                ("backImage", copy),
                 ("draggableComponent", thing)
             )
             .SetColorMode(isTransparent: true);
+        Assert.Equal(0.5f, icon.Color.A);
         thing.IsActive = true;
         thing.OnDrag += _ =>
         {
             Assert.Equal(1, icon.Color.A);
-            Assert.True(twin.Object.ActiveSelf);
+            Assert.True(copy.Object.ActiveSelf);
         };
+
         _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(to, 0));
+
         Assert.Equal(expected, TakeSignals());
         Assert.Equal(0.5f, icon.Color.A);
-        Assert.False(twin.Object.ActiveSelf);
+        Assert.False(copy.Object.ActiveSelf);
     }
 }
