@@ -159,6 +159,7 @@ static class BotChat
             ScheduleReply(turn, answeringBot, sent.Channel.Id, PickRandom(answers, random), random);
     }
 
+    /// <summary>When a player has reached a level, a bot congratulates him in the general channel.</summary>
     [EventHandler]
     static void Congratulate(Turn turn, LevelReached reached)
     {
@@ -186,19 +187,25 @@ static class BotChat
             return;
 
         var random = CreateRandom(turn);
-        var (bot, player, trigger) = isBot
-            ? (turn, others[0], BotConversationTrigger.Newcomer)
-            : (PickRandom(others, random), turn, BotConversationTrigger.Welcome);
-        var lines = turn.Content.Tables.Chat.Gossip.FindAll(conversation => conversation.When == trigger);
-        if (lines.Count > 0)
-            ScheduleReply(player, bot.Account.Id, turn.GetClan().Channel, PickRandom(lines, random), random);
+        if (isBot)
+            Greet(bot: turn, player: others[0], BotConversationTrigger.Newcomer);
+        else
+            Greet(bot: PickRandom(others, random), player: turn, BotConversationTrigger.Welcome);
+
+        void Greet(Turn bot, Turn player, BotConversationTrigger trigger)
+        {
+            var lines = turn.Content.Tables.Chat.Gossip.FindAll(conversation => conversation.When == trigger);
+            if (lines.Count > 0)
+                ScheduleReply(player, bot.Account.Id, turn.GetClan().Channel, PickRandom(lines, random), random);
+        }
     }
 
     /// <summary>Schedules a line of a bot that is addressed to the player of this turn.</summary>
     static void ScheduleReply(Turn turn, int botId, string channelId, BotConversation answer, Random random)
     {
         var typingTime = Second * random.Next(MinTypingSeconds, MaxTypingSeconds);
-        string lineData = $"{channelId} {answer.Lines[0]} {turn.Account.Id}";
+        string onlyLine = answer.Lines[0]; // a conversation only has more if two bots talk
+        string lineData = $"{channelId} {onlyLine} {turn.Account.Id}";
         turn.ForPlayer(botId).Schedule(turn.Now + typingTime, SendScheduledLine, lineData);
     }
 

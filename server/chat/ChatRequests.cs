@@ -42,8 +42,8 @@ static class ChatRequests
         int otherId = request.OtherPlayerId;
         turn.Require(otherId != turn.Account.Id, "error_chat_with_oneself");
         var other = turn.ForPlayer(otherId);
-        bool hasEverPlayed = !other.Account.IsNew;
-        turn.Require(hasEverPlayed, "error_player_not_found");
+        bool hasData = !other.Account.IsNew; // false for a deleted player
+        turn.Require(hasData, "error_player_not_found");
         turn.Require(!other.HasBlocked(turn.Account.Id), "error_chat_blocked");
 
         turn.OpenPrivateChannel(otherId);

@@ -130,8 +130,9 @@ public static class Conversations
 
         // Allows a few messages in a row, but not many.
         var busySince = settings.BusyUntil > turn.Now ? settings.BusyUntil : turn.Now;
-        settings.BusyUntil = busySince + TimePerMessage;
-        turn.Require(settings.BusyUntil <= turn.Now + MaxBacklog, "error_chat_too_fast");
+        var busyUntil = busySince + TimePerMessage;
+        turn.Require(busyUntil <= turn.Now + MaxBacklog, "error_chat_too_fast");
+        settings.BusyUntil = busyUntil;
 
         // Only private channels have participants. The other one may have closed the channel, or may not have it yet.
         foreach (int partnerId in channel.Participants.Where(participant => participant != turn.Account.Id))

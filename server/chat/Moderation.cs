@@ -37,6 +37,8 @@ static class Moderation
         turn.Require(turn.Account.Talk.IsModerator, "error_not_moderator");
         var (channel, line) = FindMessage(turn, request);
         RemoveMessage(turn, channel.Id, line.Number);
+
+        // A line in the moderators' channel is the copy of a reported message. The original is removed too.
         if (line.ReportedChannel != null)
             RemoveMessage(turn, line.ReportedChannel, line.ReportedNumber);
     }
