@@ -127,7 +127,8 @@ static class JoinRequests
         switch (request.NewStatus)
         {
             case nameof(ChangeClanRequestStatus.ACCEPTED):
-                bool isReceiver = isCandidate == joinRequest.IsInvitation;
+                // The candidate receives an invitation, and the leader a request.
+                bool isReceiver = joinRequest.IsInvitation ? isCandidate : !isCandidate;
                 turn.Require(isReceiver);
                 turn.Require(clan != null, "error_clan_gone");
                 turn.Require(turn.HasRoom(clan), isCandidate ? "error_clan_full" : "error_clan_own_full");
@@ -199,13 +200,14 @@ static class JoinRequests
             turn.ForPlayer(clan.Leader).Refresh(RemoteEventName.clan_get_join_requests);
     }
 
+    /// <summary>Refreshes the open requests that show something of this player or his clan.</summary>
     [EventHandler]
     static void OnProfileChanged(Turn turn, PublicProfileChanged changed)
     {
         var requests = GetOpenRequests(turn);
 
-        // The clan's requests and invitations show the inviter's name, and the clan's name and emblem. This event is
-        // also published for each member when those have changed.
+        // The requests of his clan only show its name and emblem, and who has sent an invitation. A change of his power
+        // does not affect them.
         var clan = turn.FindClan();
         if (changed is AppearanceChanged && clan != null)
             requests.AddRange(GetOpenRequests(turn, clan));

@@ -73,7 +73,7 @@ static class NeighbourClanBehaviour
         if (!IsAbandoned(realmTurn, id) || realmTurn.GetRecords<Clan>().Find(id) is not { } clan)
             return;
 
-        // The clan is deleted together with its last member.
+        // The clan is deleted when the last member leaves.
         foreach (var member in clan.GetMembers(realmTurn))
             member.LeaveClan(clan);
     }
@@ -143,7 +143,7 @@ static class NeighbourClanBehaviour
             return;
 
         var knownClanIds = JoinRequests.GetRequests(turn).ConvertAll(request => request.Clan);
-        var nearestClan = turn
+        var suitableClan = turn
             .Content.Tables.Clans.Clans.Select(template => turn.GetRecords<Clan>().Find(template.Id))
             .OfType<Clan>()
             .Where(clan =>
@@ -153,11 +153,11 @@ static class NeighbourClanBehaviour
                 && !turn.HasBlocked(clan.Leader)
             )
             .MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - turn.Account.SquadPower));
-        if (nearestClan == null)
+        if (suitableClan == null)
             return;
 
-        var invitation = new ClanJoinRequestModel { Inviter = nearestClan.Leader, Candidate = turn.Account.Id };
-        turn.ForPlayer(nearestClan.Leader).ExecuteRequest(RemoteEventName.clan_join, invitation);
+        var invitation = new ClanJoinRequestModel { Inviter = suitableClan.Leader, Candidate = turn.Account.Id };
+        turn.ForPlayer(suitableClan.Leader).ExecuteRequest(RemoteEventName.clan_join, invitation);
     }
 
     static void RequestToJoinPlayerClan(Turn turn, Clan clan)

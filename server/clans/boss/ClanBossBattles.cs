@@ -42,7 +42,9 @@ static class ClanBossBattles
 
     public static void RecordBossWounds(this Turn turn, int wounds)
     {
-        if (turn.FindClan() is { } clan)
+        // The player may have left his clan during the battle.
+        var clan = turn.FindClan();
+        if (clan != null)
         {
             var hunt = turn.GetOrCreateHunt(clan);
             hunt.Wounds[turn.Account.Id] = hunt.Wounds.GetValueOrDefault(turn.Account.Id) + wounds;

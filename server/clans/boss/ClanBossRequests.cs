@@ -68,7 +68,7 @@ static class ClanBossRequests
 
         var chest = turn.Content.Tables.ClanBoss.Chests[level - 1];
         var loot = turn.GrantBeyondLimits(turn.RollItems(chest.Loot)).MergeStacks();
-        turn.RememberUntilSeen(loot);
+        turn.RememberUntilSeen(loot); // in case the reply gets lost
         return new() { ClanChestLoot = loot };
     }
 
@@ -79,6 +79,8 @@ static class ClanBossRequests
         MarkAsActive(turn);
         if (ended.Result.BattleType != BattleType.CLAN_BOSS)
             return;
+
+        // Also called for 0 wounds, because it refreshes the chest for the player and his clan.
         bool isInTime = turn.IsBossBattleOpen(ended.Result.BattleId);
         turn.RecordBossWounds(isInTime ? ended.Wounds : 0);
     }
@@ -103,7 +105,8 @@ static class ClanBossRequests
     [EventHandler]
     static void OnClanJoined(Turn turn, ClanJoined joined)
     {
-        // A clan of bots alone has no hunt.
+        // Each clan with a player needs a hunt, even before anybody has wounded the boss. The end of a period only
+        // refreshes clans that have one.
         var hunt = turn.Account.IsBot
             ? turn.GetRecords<ClanHunt>().Find(joined.Clan)
             : turn.GetOrCreateHunt(turn.GetClan());

@@ -45,18 +45,18 @@ static class NeighbourBossBehaviour
     static void FightBoss(Turn turn)
     {
         if (turn.FindClan()?.GetMembers(turn).Exists(IsRealPlayer) != true)
-            return;
+            return; // OnClanJoined sets this timer again
 
         var period = turn.GetBossPeriod();
         turn.Schedule(GetNextPeriodStart(turn, period) + GetUsualDelay(turn, period), FightBoss);
         if (turn.HasFoughtBoss())
             return;
 
-        // After a long downtime, many periods are due. Past ones are not simulated: the bot repeats his last
-        // result.
+        // After a downtime, this also runs for periods that have ended meanwhile. Their battles are not simulated: the
+        // bot repeats his last result.
         var progress = turn.Account.Hunter;
-        bool isPast = turn.ServerNow >= period.End;
-        if (!isPast || progress.LastWounds == null)
+        bool hasPeriodEnded = turn.ServerNow >= period.End;
+        if (!hasPeriodEnded || progress.LastWounds == null)
             progress.LastWounds = SimulateBattle(turn, period.Boss);
 
         int wounds = progress.LastWounds.Value;
@@ -69,14 +69,15 @@ static class NeighbourBossBehaviour
     }
 
     /// <summary>
-    /// The start of the next period in which to fight. After a long downtime, all past periods but the last are
-    /// skipped, because each of them would fill the same chest.
+    /// The start of the next period in which to fight. After a long downtime, only the last past period is fought. The
+    /// others are skipped: no player was active in them, so nobody would get their chests.
     /// </summary>
     static DateTimeOffset GetNextPeriodStart(Turn turn, ClanBossPeriod period)
     {
         var currentPeriod = turn.GetBossPeriodAt(turn.ServerNow);
         var lastPastPeriod = turn.GetBossPeriodAt(currentPeriod.Start.AddSeconds(-1));
-        return lastPastPeriod.Start > period.End ? lastPastPeriod.Start : period.End;
+        bool skipsPeriods = lastPastPeriod.Start > period.End;
+        return skipsPeriods ? lastPastPeriod.Start : period.End;
     }
 
     static int SimulateBattle(Turn turn, ClanBossTemplate boss)
