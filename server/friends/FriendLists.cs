@@ -28,13 +28,13 @@ static class FriendListRules
     /// <summary>Ends the friendship, friend requests and duel offers between two players, and refreshes both.</summary>
     public static void EndRelationship(Turn one, Turn other)
     {
-        RemoveFriendship(one, other);
+        RemoveFromLists(one, other);
         Duels.CancelOffersBetween(one, other);
         RefreshFriends(one, other);
     }
 
-    /// <summary>Removes the friendship and the friend requests between two players from their lists.</summary>
-    public static void RemoveFriendship(Turn one, Turn other)
+    /// <summary>Removes two players from each other's lists of friends and friend requests.</summary>
+    public static void RemoveFromLists(Turn one, Turn other)
     {
         RemovePlayer(one.Account.Circle, other.Account.Id);
         RemovePlayer(other.Account.Circle, one.Account.Id);

@@ -96,7 +96,7 @@ static class FriendRequests
         turn.Require(HasRoomForFriend(turn), "error_friend_limit_reached");
         turn.Require(HasRoomForFriend(other), "error_friend_has_too_many");
 
-        FriendListRules.RemoveFriendship(turn, other); // their requests to each other
+        FriendListRules.RemoveFromLists(turn, other); // removes the request that was accepted
         turn.Account.Circle.Friends.Add(other.Account.Id);
         other.Account.Circle.Friends.Add(turn.Account.Id);
         FriendListRules.RefreshFriends(turn, other);
@@ -177,10 +177,7 @@ static class FriendRequests
         return turn.ForPlayer(request.FriendId);
     }
 
-    /// <summary>
-    /// Removes friends from the clients' lists and adds them again. Only then do clients update whether a friend can be
-    /// challenged to a duel.
-    /// </summary>
+    /// <summary>Shows the player and his friends that they can now challenge each other to duels.</summary>
     [EventHandler]
     static void OnArenaOpened(Turn turn, ArenaOpened opened)
     {
@@ -193,7 +190,10 @@ static class FriendRequests
             RemoveAndReAddFriends(turn.ForPlayer(id), [turn.Account.Id]);
     }
 
-    /// <summary>Sends the player his data without these friends, and then with them.</summary>
+    /// <summary>
+    /// Sends the player his list of friends, first without these and then with them. His client only checks whether a
+    /// duel with a friend is possible when the friend is added to the list.
+    /// </summary>
     static void RemoveAndReAddFriends(Turn turn, List<int> friendIds)
     {
         var withoutFriends = GetFriends(turn);

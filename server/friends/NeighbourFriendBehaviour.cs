@@ -54,20 +54,21 @@ static class NeighbourFriendBehaviour
         if (!turn.IsOnline())
             return; // the next sign-in sets this timer again
         var circle = turn.Account.Circle;
-        if (circle.Visitors.Count >= MaxRequests || circle.Friends.Count >= MaxFriends)
+        var earlierBots = circle.Visitors; // each bot sends only one request
+        if (earlierBots.Count >= MaxRequests || circle.Friends.Count >= MaxFriends)
             return;
         turn.Schedule(turn.ServerNow + RequestInterval, SendFriendRequest);
         if (circle.Received.Count > 0)
             return;
 
         var bot = turn.GetNeighbours()
-            .Except([.. circle.Visitors, .. circle.Friends, .. circle.Sent, .. circle.Blocked])
+            .Except([.. earlierBots, .. circle.Friends, .. circle.Sent, .. circle.Blocked])
             .Select(turn.ForPlayer)
             .MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level));
         if (bot == null)
             return;
 
-        circle.Visitors.Add(bot.Account.Id);
+        earlierBots.Add(bot.Account.Id);
         bot.ExecuteRequest(RemoteEventName.friends_add, new FriendsClientRequestModel { FriendId = turn.Account.Id });
     }
 
