@@ -23,7 +23,7 @@ public sealed class LabyrinthGenerator(LabyrinthTables tables, LabyrinthTemplate
     /// <summary>Generates the positions and types of all cells, ordered by column.</summary>
     public List<(int X, int Y, LabyrinthCellTerms Kind)> Generate()
     {
-        int[] sides = [-1, 0, 1];
+        int[] sides = [-1, 0, 1]; // for a path along each edge, and a random one
         List<(int X, int Y)> places;
         // Each cell type must appear at least once, so the paths are drawn again until there are enough cells for that.
         do

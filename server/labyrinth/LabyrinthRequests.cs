@@ -41,7 +41,7 @@ static class LabyrinthRequests
         var reply = EnterCell(turn, cell);
         reply.AddedItems = turn.GrantBeyondLimits(cell.Chest);
 
-        bool isLastChest = cell == turn.Account.Labyrinth.Places[^1];
+        bool isLastChest = cell == turn.Account.Labyrinth.Places[^1]; // each labyrinth ends with a chest
         if (isLastChest)
             turn.Publish(new LabyrinthCompleted(turn.Account.Labyrinth.Template));
         return reply;
@@ -86,11 +86,14 @@ static class LabyrinthRequests
     static void StartBattle(Turn turn, TryBattleStartData request)
     {
         var cell = GetSelectedCell(turn, request.MissionId, LayrinthCellType.battle);
+
+        // A battle also continues after the player has left it for another one.
         var battles = turn.Server.Battles;
         var running = battles.FindBattle(turn.Player, cell.Id);
         if (running != null)
         {
-            bool hasLeft = battles.FindBattle(turn.Player) != running;
+            var currentBattle = battles.FindBattle(turn.Player);
+            bool hasLeft = currentBattle != running;
             bool hasEntered = running.Execute(turn.Player, (_, side) => side.HasEntered);
             turn.Require(!hasLeft && !hasEntered, "error_already_in_battle");
             turn.SendBattleInvite(running.Plan);

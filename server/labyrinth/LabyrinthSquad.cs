@@ -71,7 +71,7 @@ static class LabyrinthSquad
                 {
                     var parameter = dto.CalculateParameters.Find(parameter => parameter.Id == gain.Id);
                     if (parameter != null)
-                        parameter.Value = Math.Max(1, parameter.Value + gain.Value);
+                        parameter.Value = Math.Max(1, parameter.Value + gain.Value); // some gains are negative
                 }
                 if (turn.Config.TryGetPerkTemplate(bounty.PerkId, out var perk))
                     dto.UnitPerks.Add(perk);

@@ -135,8 +135,9 @@ static class Labyrinths
         var all = turn.Content.Tables.Labyrinth.Labyrinths;
         var wanted = arguments is [var id] ? all.Find(template => template.Id == id) : all[0];
         turn.Require(wanted != null);
+        string requiredMission = all[0].After;
         if (!IsUnlocked(turn, all[0]))
-            turn.Grant(ItemType.MISSION.Of(all[0].After, 1));
+            turn.Grant(ItemType.MISSION.Of(requiredMission, 1));
         CreateRun(turn, wanted);
     }
 
@@ -220,7 +221,7 @@ static class Labyrinths
             select bounty.Id
         );
         var captives = Shuffle(turn, template.Captives);
-        // The hirelings of this labyrinth are offered first, and heroes that the player already has last.
+        // Heroes that the player already has are offered last. Otherwise, the hirelings of this labyrinth come first.
         var hirelings = Shuffle(turn, tables.Heroes.Select(hero => hero.Id))
             .Where(id => !squad.Exists(unit => unit.TemplateId == id))
             .OrderBy(id => turn.Account.Heroes.Exists(own => own.IsAvailable && own.TemplateId == id))
