@@ -39,8 +39,12 @@ static class Arena
         PushArenaState(turn);
     }
 
-    /// <summary>Notifies the client that the arena is open. No season starts, but this is the event for it.</summary>
-    static void PushArenaState(Turn turn) => turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
+    /// <summary>
+    /// Sends whether the arena is open to the player, and its price. The event is named after the start of a season, but
+    /// is also sent when the arena opens.
+    /// </summary>
+    internal static void PushArenaState(Turn turn) =>
+        turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
 }
 
 /// <summary>The arena has opened. From now on, the player can fight other players.</summary>

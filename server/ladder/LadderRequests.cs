@@ -119,7 +119,7 @@ static class LadderRequests
                 : [reward]
         );
         var items = turn.GrantBeyondLimits(loot).MergeStacks();
-        turn.RememberUntilSeen(items);
+        turn.RememberUntilSeen(items); // in case the reply gets lost
         return new() { RewardContainer = new LadderRewardContainer { Reward = items } };
     }
 

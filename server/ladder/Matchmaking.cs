@@ -104,7 +104,7 @@ static class Matchmaking
 
     /// <summary>
     /// Whether two players have fought each other recently. They are not matched again for some time, because they
-    /// could agree to let each other win.
+    /// could agree to let each other win. Also removes the player's older battles from his list.
     /// </summary>
     static bool HasRecentlyFought(Turn turn, Seeker other)
     {
@@ -206,7 +206,8 @@ static class Matchmaking
         if (!rival.Account.IsBot && TryCancelOfflineSearch(rival))
             return;
 
-        // Also needed at zero: if the battle cannot start yet, the refusal undoes everything except this next call.
+        // Needed even in the last second: if the battle cannot start yet, the refusal undoes everything but the next run
+        // of this timer, which tries it again.
         turn.Schedule(turn.Now + Second, CountDown);
 
         int secondsLeft = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
@@ -220,7 +221,7 @@ static class Matchmaking
 
         if (secondsLeft <= 0)
         {
-            turn.CancelTimer(CountDown);
+            turn.CancelTimer(CountDown); // also undone by a refusal
             StartBattle(turn, rival);
         }
     }

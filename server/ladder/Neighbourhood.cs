@@ -40,7 +40,7 @@ public static class Neighbourhood
         return [.. strongestFirst.Select(neighbour => neighbour.Player).Reverse()];
     }
 
-    /// <summary>Creates the bots if there are none yet. Searches and rankings need this, because they contain them.</summary>
+    /// <summary>Creates the bots if there are none yet. Called before a search or ranking, because both include bots.</summary>
     public static void CreateMissingNeighbours(this Turn turn)
     {
         var neighbours = turn.GetRecords<Neighbour>();

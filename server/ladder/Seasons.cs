@@ -87,7 +87,7 @@ static class Seasons
                 }
             );
             turn.Refresh(RemoteEventName.player);
-            turn.Push(RemoteEventName.ladder_season_start, turn.Account.Duels);
+            Arena.PushArenaState(turn);
         }
     }
 
