@@ -25,6 +25,7 @@ public sealed class PlayerDownloadTests
     public void Downloading_everything_gives_a_reward_and_can_be_retried_after_a_failure() =>
         PlaySession.New.Run(game =>
         {
+            const int reward = 30; // As in the table of the economy.
             game.AllowErrors("RESOURCE_SYSTEM", "503");
             long gems = game.GetService<PlayerCurrencies>().RubyCount;
             game.SendUiMessage("show_settingsScreen_node")
@@ -40,7 +41,7 @@ public sealed class PlayerDownloadTests
                     .CheckScreen("Download 2 failed");
             game.Tap("Download").Wait(2);
             Assert.Equal("SettingsPopupNode", Screen.CurrentNode);
-            Assert.Equal(gems + 30, game.GetService<PlayerCurrencies>().RubyCount);
+            Assert.Equal(gems + reward, game.GetService<PlayerCurrencies>().RubyCount);
             Assert.Empty(Screen.FindObjects("Download everything"));
         });
 
@@ -62,7 +63,7 @@ public sealed class PlayerDownloadTests
     [Theory]
     [InlineData(0, 1)]
     [InlineData(4, 4)]
-    public void The_player_stage_never_exceeds_the_last_one(int stage, int next) =>
+    public void The_question_about_more_content_raises_the_player_stage_up_to_the_last_one(int stage, int next) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, stage);

@@ -24,7 +24,7 @@ public sealed class PromptTests
         {
             using var browser = new FakeBrowser();
             long gems = game.GetService<PlayerCurrencies>().RubyCount;
-            Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2);
+            Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2); // As after a rare craft.
             game.GetService<GuestAccountWarningService>().ShowWarningNextTime();
             Visit(game, "Forge");
             game.ExpectVisible("Do you like it here?")
@@ -37,7 +37,7 @@ public sealed class PromptTests
             game.CheckScreen("Prompt 2 thanks").Tap("Tell others");
             Assert.EndsWith("/community", browser.OpenedUrls.Single());
             Assert.Equal([5, 5, 4], game.GetService<PlayerAccountInfo>().RateUsStars);
-            Assert.Equal(gems + 30, game.GetService<PlayerCurrencies>().RubyCount);
+            Assert.Equal(gems + 3 * 10, game.GetService<PlayerCurrencies>().RubyCount);
             Assert.False(game.GetService<RateUsService>().IsRateUsAvailable());
 
             // The next question has waited until this one was answered.
@@ -67,6 +67,7 @@ public sealed class PromptTests
         {
             OpenRatingPrompt().GoBack();
             Assert.True(GetRatingTime() > 0);
+
             Prefs.Delete(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
             OpenRatingPrompt().Tap("Continue").Tap("I'd rather not");
             Assert.Equal(0, GetRatingTime());
@@ -74,7 +75,7 @@ public sealed class PromptTests
 
             Driver OpenRatingPrompt()
             {
-                Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2);
+                Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2); // As after a rare craft.
                 Visit(game, "Forge");
                 return game.ExpectVisible("Do you like it here?");
             }

@@ -19,7 +19,7 @@ using Korvo.UI.Screens;
 [Collection(nameof(SingleClientCollection))]
 public sealed class ProviderTests : IDisposable
 {
-    const string Kept = "social_id_GOOGLE_NATIVE";
+    const string GoogleUserId = "social_id_GOOGLE_NATIVE";
 
     readonly ClientServerPair _pair = new();
     readonly IHttpTransport _http;
@@ -48,7 +48,7 @@ public sealed class ProviderTests : IDisposable
     [Fact]
     public void A_failed_google_sign_in_changes_nothing()
     {
-        Prefs.Set(Kept, "before");
+        Prefs.Set(GoogleUserId, "before");
         string method = Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD);
         GoogleSignInResult failed = new(null, Error: new GoogleSignInException(7, "network"));
         GoogleSignInResult canceled = new(null, IsCanceled: true);
@@ -58,7 +58,7 @@ public sealed class ProviderTests : IDisposable
             var google = Game.GlobalContainer.Create<GoogleNative>(new FakeGoogleSignIn(answer));
             Assert.False(SignIn(google));
             Assert.Equal("before", google.User.Id);
-            Assert.Equal("before", Prefs.GetString(Kept));
+            Assert.Equal("before", Prefs.GetString(GoogleUserId));
             Assert.Equal(method, Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD));
         }
     }
@@ -78,6 +78,7 @@ public sealed class ProviderTests : IDisposable
         var buttons = SceneObject.FindActiveComponents<SocialWidget>().Single();
         buttons.Authenticate(SocialConst.CredentialType.APPLE_GC, isNeedCheckAuthMethod: false);
         Assert.True(buttons.GetComponent<CanvasGroup>().Interactable);
+
         buttons.AuthenticatePlatform(isNeedCheckAuthMethod: false);
         Assert.False(buttons.GetComponent<CanvasGroup>().Interactable);
         _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
@@ -90,27 +91,33 @@ public sealed class ProviderTests : IDisposable
     [InlineData("registration_complete", "True ")]
     [InlineData("1 not_found", "False message.auth_not_found")]
     [InlineData("time_out", "False message.auth_time_out")]
-    [InlineData("no json", "False message.auth_error")]
-    [InlineData("1 9", "")]
-    public void The_sign_in_status_is_polled_until_it_is_final(string answers, string outcome)
+    [InlineData("<html>", "False message.auth_error")]
+    [InlineData("1 9", "")] // After an unknown status, the player can only cancel.
+    public void The_sign_in_status_is_polled_until_it_is_final(string statuses, string outcome)
     {
-        var waiting = new Queue<string>(answers == "no json" ? [""] : answers.Split(' '));
-        int asked = waiting.Count;
+        var replies = new Queue<string>(statuses.Split(' '));
+        int replyCount = replies.Count;
         var addresses = new List<string>();
         AsyncServices.Http = new InlineHttpTransport(call =>
         {
             addresses.Add(call.Url);
-            string status = waiting.Dequeue();
-            string text = int.TryParse(status, out _) ? $$"""{"status":{{status}}}""" : $$"""{"Status":"{{status}}"}""";
-            return new(200, Encoding.UTF8.GetBytes(status == "" ? "<html>" : text));
+            string status = replies.Dequeue();
+            string text = status switch
+            {
+                "<html>" => status,
+                _ when int.TryParse(status, out _) => $$"""{"status":{{status}}}""",
+                _ => $$"""{"Status":"{{status}}"}""",
+            };
+            return new(200, Encoding.UTF8.GetBytes(text));
         });
+
         string reported = "";
         var waiter = _pair.GetService<OAuthStatusWaiter>();
         waiter.OnOAuthComplete += (isSuccess, error) => reported += $"{isSuccess} {error}";
         waiter.StartStatusWaiter("http://127.0.0.1/auth", "GP_x");
         _pair.Step(50 * 5);
         Assert.Equal(outcome, reported);
-        Assert.Equal(asked, addresses.Count(address => address == "http://127.0.0.1/auth/status?state=GP_x"));
+        Assert.Equal(replyCount, addresses.Count(address => address == "http://127.0.0.1/auth/status?state=GP_x"));
         waiter.StopStatusWaiter();
     }
 
@@ -123,6 +130,7 @@ public sealed class ProviderTests : IDisposable
         _pair.Step(60).GetService<VKOAuth>().Authenticate(isSuccess => results.Add($"vk {isSuccess}"));
         _pair.Step(60);
         Assert.Equal(["platform False"], results);
+
         _pair.GetService<OAuthStatusWaiter>().Cancel();
         Assert.Equal(2, results.Count);
         Assert.Equal("", _pair.GetService<PlatformOAuth>().User.Id);
@@ -132,27 +140,32 @@ public sealed class ProviderTests : IDisposable
     [InlineData("http://127.0.0.1:9095/pages/success.html", true)]
     [InlineData("http://site.example/pages/success.html", false)]
     [InlineData("http://127.0.0.1:9095/?x=/pages/success.html", false)]
-    public void Closing_the_sign_in_page_succeeds_only_if_the_service_confirms_it(string address, bool isAsked)
+    public void Closing_the_sign_in_page_requests_the_result_only_after_its_success_page(
+        string address,
+        bool isOwnSuccessPage
+    )
     {
-        int asked = 0;
+        int requests = 0;
         AsyncServices.Http = new InlineHttpTransport(_ =>
         {
-            asked++;
+            requests++;
             return new(200, """{"Status":"in_progress"}"""u8.ToArray());
         });
         var view = new FakeWebView();
         var results = new List<bool>();
         Game.GlobalContainer.Create<PlatformOAuth>(view).Authenticate(results.Add);
+
         view.Page.Closed(address);
         _pair.Step(3);
-        Assert.Equal(isAsked ? 1 : 0, asked);
-        Assert.Equal(isAsked ? 0 : 1, results.Count);
-        _pair.GetService<OAuthStatusWaiter>().Cancel();
+        Assert.Equal(isOwnSuccessPage ? 1 : 0, requests);
+        Assert.Equal(isOwnSuccessPage ? 0 : 1, results.Count);
+
+        _pair.GetService<OAuthStatusWaiter>().Cancel(); // Has no effect if the sign-in is already cancelled.
         Assert.Equal([false], results);
     }
 
     [Fact]
-    public void The_push_token_reaches_the_server_and_messages_reach_the_help_desk()
+    public void The_push_token_reaches_the_server_and_the_help_desk_gets_only_its_own_messages()
     {
         var push = new FakePushService();
         var desk = new FakeHelpDesk();
@@ -160,7 +173,8 @@ public sealed class ProviderTests : IDisposable
         controller.Init();
         _pair.Step(5);
         push.Receive(new("desk", new() { ["origin"] = "helpshift", ["text"] = "Hello" }));
-        push.Receive(new("desk", new() { ["origin"] = "Helpshift" }));
+        push.Receive(new("desk", new() { ["origin"] = "Helpshift", ["text"] = " from somebody else" }));
+
         Assert.Equal("token-1", FirebasePushController.FirebaseToken);
         Assert.Equal("token-1", desk.Token);
         Assert.Equal("Hello", desk.ReceivedText);
