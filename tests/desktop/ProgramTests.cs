@@ -29,7 +29,7 @@ public sealed class ProgramTests : IDisposable
             Path.Combine(_folder, "events.txt")
         );
         Assert.Equal(0, code);
-        Assert.Equal("No sound device found. The game runs without sound.", message);
+        Assert.Equal("No sound device found. The game runs without sound.", message); // Run hides the real one.
 
         using var bitmap = SKBitmap.Decode(picture);
         Assert.Equal(1280, bitmap.Width);
@@ -110,7 +110,7 @@ public sealed class ProgramTests : IDisposable
     public void Damaged_preferences_are_logged()
     {
         File.WriteAllText(Path.Combine(_folder, "preferences.json"), "{");
-        Run(["--content", _folder, "--data", _folder], ("DISPLAY", ""));
+        Run(["--content", _folder, "--data", _folder], ("DISPLAY", "")); // Without a screen, the game ends at once.
         Assert.Contains("preferences.json could not be read", File.ReadAllText(Path.Combine(_folder, "game.log")));
     }
 

@@ -65,17 +65,17 @@ public sealed class WineTests : DesktopFixture
 
         RepeatUntil("key alt+F4", () => game.HasExited);
         Assert.Equal(0, game.ExitCode);
-        AssertNothingIsLeft();
+        AssertNoProgramIsLeft();
 
         game = PlayOn();
         Assert.Equal("1600x900", GetWindowSize());
         StartProcess("wine", "wineboot", "--end-session", "--shutdown").WaitForExit();
         Assert.True(game.WaitForExit(TimeToEnd));
         Assert.Equal(0, game.ExitCode);
-        AssertNothingIsLeft();
+        AssertNoProgramIsLeft();
 
         PlayOn().Kill();
-        AssertNothingIsLeft();
+        AssertNoProgramIsLeft();
     }
 
     [Fact(Explicit = true)]
@@ -84,13 +84,10 @@ public sealed class WineTests : DesktopFixture
         var game = PlayForTheFirstTime();
         RepeatUntil($"{Pointer} 640 620 click 1", () => Log.Contains("quest_tutor_1 Trigger PressButtonTrigger enter"));
         RepeatUntil($"{Pointer} 1160 660 click 1", () => HasShownView("PreBattleScreenView"), 20);
-        RepeatUntil(
-            $"{Drag(270, 625, 400, 340)} {Drag(380, 625, 390, 395)} {Pointer} 1150 665 click 1",
-            () => HasShownView("BattleScreenView"),
-            10
-        );
+        string placeTwoHeroes = $"{Drag(270, 625, 400, 340)} {Drag(380, 625, 390, 395)}";
+        RepeatUntil($"{placeTwoHeroes} {Pointer} 1150 665 click 1", () => HasShownView("BattleScreenView"), 10);
         game.Kill();
-        AssertNothingIsLeft();
+        AssertNoProgramIsLeft();
 
         File.Delete(Path.Combine(Folder, "game.log"));
         Play();
@@ -104,6 +101,7 @@ public sealed class WineTests : DesktopFixture
     [Fact(Explicit = true)]
     public void The_window_is_larger_on_a_desktop_with_scaled_text()
     {
+        const string dotsPerInch = "120"; // 125 % of the usual 96.
         StartProcess(
                 "wine",
                 "reg",
@@ -114,16 +112,18 @@ public sealed class WineTests : DesktopFixture
                 "/t",
                 "REG_DWORD",
                 "/d",
-                "120",
+                dotsPerInch,
                 "/f"
             )
             .WaitForExit();
-        StartProcess("wineserver", "--kill").WaitForExit();
+        StartProcess("wineserver", "--kill").WaitForExit(); // Wine starts again with the new setting.
+
         Play("--size", "800x450");
         Assert.True(SpinWait.SpinUntil(() => GetWindowSize() == "1000x562", TimeToEnd), GetWindowSize());
     }
 
     [Theory(Explicit = true)]
+    // The window opens before the server's content is needed, so its error is the one that is shown.
     [InlineData("content/server", "", "it needs a screen with OpenGL 3.3 or newer")]
     [InlineData("content/server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
     [InlineData("content/program", "3.3", "The game's content is damaged")]
@@ -132,13 +132,14 @@ public sealed class WineTests : DesktopFixture
     {
         Directory.Move(Path.Combine(Folder, "Korvo/game", missing), Path.Combine(Folder, "gone"));
         Environment.SetEnvironmentVariable("MESA_GL_VERSION_OVERRIDE", graphics);
-        using var plain = graphics == "" ? new VirtualScreen(1280, 720, hasOpenGL: false) : null;
-        if (plain != null)
+        using var screenWithoutOpenGL = graphics == "" ? new VirtualScreen(1280, 720, hasOpenGL: false) : null;
+        if (screenWithoutOpenGL != null)
         {
-            StartProcess("wineserver", "--kill").WaitForExit();
-            Display = plain.Display;
+            StartProcess("wineserver", "--kill").WaitForExit(); // Wine starts again on the other screen.
+            Display = screenWithoutOpenGL.Display;
             StartProcess("openbox");
         }
+
         var game = Play();
         Assert.False(game.WaitForExit(TimeSpan.FromSeconds(15)), "The game ended without showing the dialog.");
         RepeatUntil("key Return", () => game.HasExited);
@@ -174,6 +175,6 @@ public sealed class WineTests : DesktopFixture
     }
 
     /// <summary>Waits until Wine's own services end. They do so after the last program.</summary>
-    void AssertNothingIsLeft() =>
+    void AssertNoProgramIsLeft() =>
         Assert.True(StartProcess("wineserver", "--wait").WaitForExit(TimeToEnd), "The game's server is still running.");
 }
