@@ -231,17 +231,10 @@ public sealed class ConsoleTests
         game.WaitForIdle().PressKey(Key.F2);
         var console = GetConsole(game);
         Assert.True(console.IsNeedShowCheatPanel);
-        Assert.Equal(
-            "a b|c|z|yes",
-            string.Join(
-                '|',
-                [
-                    .. console.GetMenuList("set_menu x"),
-                    .. console.GetMenuList("set_menu y"),
-                    .. console.GetMenuList("set_menu pressed"),
-                ]
-            )
-        );
+        // A menu lists the commands of an alias. F2 has created the last one.
+        Assert.Equal(["a b", "c"], console.GetMenuList("set_menu x"));
+        Assert.Equal(["z"], console.GetMenuList("set_menu y"));
+        Assert.Equal(["yes"], console.GetMenuList("set_menu pressed"));
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
@@ -292,18 +285,21 @@ public sealed class ConsoleTests
     [Fact]
     public void On_a_production_realm_there_is_no_console()
     {
-        var asked = new List<string>();
+        var receivedData = new List<string>();
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
         SavedGame.Get("middle").Load(pair);
         Prefs.Set(QAConsole.SHOW_CHEAT_PANEL, 1);
         Directory.CreateDirectory(Path.GetDirectoryName(SavedCommands));
         File.WriteAllText(Path.Combine(Path.GetDirectoryName(SavedCommands), "AutoExec.txt"), "!adm win");
-        pair.Server.EventSent += message => asked.Add(message.data);
+        pair.Server.EventSent += message => receivedData.Add(message.data);
+
         var game = new Driver(pair.StartGame()).WaitForIdle().PressKey(Key.W);
         Assert.Null(GetConsole(pair).OrNull());
         Assert.Empty(SceneObject.FindActiveComponents<QAConsole>());
         Assert.Empty(SceneObject.FindActiveComponents<CheatUI>());
-        Assert.DoesNotContain(asked, text => text.Contains("error_no_test_realm"));
+
+        // Neither the key nor the file has sent a command. The server would have refused it.
+        Assert.DoesNotContain(receivedData, text => text.Contains("error_no_test_realm"));
         Assert.Equal(
             "error_no_test_realm",
             pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" }).Error

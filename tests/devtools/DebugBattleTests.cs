@@ -16,6 +16,8 @@ public sealed class DebugBattleTests
 {
     static UnitsInBattle Units => PlacementActions.GetService<UnitsInBattle>();
     static IBattleUnit[] Enemies => [.. Units.GetUnitsByTeam(2).Where(unit => unit.IsAlive.Value)];
+
+    /// <summary>The number of the last snapshot. In a running fight, the server sends one every 0.1 seconds.</summary>
     static int Snapshot => PlacementActions.Battle.UpdateId.Value;
 
     static Vector2 GetFeetPoint(IBattleUnit unit) =>
@@ -101,7 +103,7 @@ public sealed class DebugBattleTests
                 game.Wait(2).Tap("Next step").Wait(1);
                 Assert.Equal(held + 1, Snapshot);
                 game.Tap("Step by step").Wait(2);
-                Assert.True(Snapshot > held + 10);
+                Assert.True(Snapshot > held + 10); // The fight runs again.
 
                 // The next round starts in the same mode.
                 game.Tap("Step by step").Wait(2);
@@ -130,7 +132,7 @@ public sealed class DebugBattleTests
                 Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
                 int before = Snapshot;
                 game.StartRound().Wait(2);
-                Assert.InRange(Snapshot, before + 11, int.MaxValue);
+                Assert.True(Snapshot > before + 10); // The fight does not wait for steps.
             }
         );
 
@@ -151,9 +153,10 @@ public sealed class DebugBattleTests
         game.StartBattle("camp_1_3").PlaceHeroes().StartRound();
         int before = Snapshot;
         game.Wait(2);
-        Assert.True(Snapshot > before + 10);
+        Assert.True(Snapshot > before + 10); // The fight does not wait for steps.
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnit>());
+        // Only debug battles also show the levels of the units during a fight.
         Assert.All(
             SceneObject.FindActiveComponents<BattleUnitIndicators>(),
             panel => Assert.False(panel.Object.FindDescendant("level").ActiveInHierarchy)

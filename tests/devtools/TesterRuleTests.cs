@@ -27,13 +27,18 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", Save(Ada, "mine", "alias a b"));
         Assert.Equal("alias a b", Assert.IsType<CheatPanelLoadResultModel>(Load(Bob, "mine")).PanelData);
         Assert.Equal("error_no_such_panel", Load(Bob, "other").Error);
+    }
+
+    [Fact]
+    public void Panels_without_a_name_or_with_too_long_texts_are_refused()
+    {
         var refused = new[]
         {
             ("", "x"),
             (null, "x"),
             ("x", null),
-            (new('n', 65), "x"),
-            ("x", new string('t', 70_000)),
+            (new('n', TesterPanel.MaxNameLength + 1), "x"),
+            ("x", new string('t', TesterPanel.MaxTextLength + 1)),
         };
         foreach (var (name, text) in refused)
             Assert.NotEqual("ok", Save(Ada, name, text));
@@ -58,12 +63,11 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Invalid_tester_commands_are_not_sent_to_the_chat()
     {
-        Bob.TakeEventNames();
-        int eventCount = Bob.ReceivedEvents.Count;
+        Bob.TakeEventNames(); // Only later events count.
+        // A command of the console is an ordinary chat line for the server, but the console names no channel.
         Assert.Equal("error_no_channel", SendChatLine(Ada, "set_menu MainMenu"));
         Assert.Equal("error_unknown_command", SendChatLine(Ada, "!adm dance"));
-        Bob.TakeEventNames();
-        Assert.DoesNotContain(Bob.ReceivedEvents[eventCount..], news => news.name == $"{RemoteEventName.chat}");
+        Assert.DoesNotContain($"{RemoteEventName.chat}", Bob.TakeEventNames());
     }
 
     [Fact]
