@@ -250,12 +250,14 @@ public sealed class FlyingRewardTests : IDisposable
     {
         _fly.CreateFlyingItem(CreateItem("soft", 10), null, Start(isDoubled: true));
         _pair.Step(frames);
-        var icons = GetFlyingObjects();
 
         SceneObject.FindActiveComponents<FlyResourceSpawner>()[0].Object.Destroy();
         _pair.Step(100);
 
-        Assert.All(icons, icon => Assert.False(icon));
+        Assert.DoesNotContain(
+            SceneObject.FindActiveComponents<UICarouselPoolMediator>(),
+            icon => icon.Name.StartsWith("Flying")
+        );
         Assert.Equal(0, _arrivals);
         _fly.CreateFlyingItem(CreateItem("soft", 10)); // Without a scene, nothing happens.
     }
