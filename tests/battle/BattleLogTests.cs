@@ -26,11 +26,13 @@ public sealed class BattleLogTests : IDisposable
         Play(0, new BattleAttackTarget { Damage = 3, DamageMagic = 4 }, new BattleAttackTarget { Heal = 5 });
         Play(1, new BattleAttackTarget { IsDodge = true });
         Play(1, new BattleAttackTarget { Damage = 2 }, new BattleAttackTarget());
+
+        // Each line ends with the target's health.
         string FormatDamage(int damage) => $"<color=red>-{damage}</color> (6 / 9)";
         Assert.Equal(
             [
                 "Round 1",
-                FormatDamage(7),
+                FormatDamage(3 + 4),
                 "<color=green>+5</color> (6 / 9)",
                 "Round 2",
                 "MISS! (6 / 9)",
@@ -39,7 +41,8 @@ public sealed class BattleLogTests : IDisposable
             ],
             logs.BattleLog.Select(log => log is AttackLog hit ? hit.Damage_HP : $"Round {((RoundLog)log).Round}")
         );
-        Assert.Equal("1 : 5:", ((AttackLog)logs.BattleLog[^1]).Time);
+        Assert.Equal("1 : 5:", ((AttackLog)logs.BattleLog[^1]).Time); // 65 seconds after the start.
+
         // If an attack hits several units, each of them is named, even if it has no model yet.
         Play(1, new() { Target = "foe", Damage = 1 }, new() { Target = "hero", Damage = 2 });
         Assert.Equal(

@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Battle;
 
+using Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Const.Battle;
@@ -63,9 +64,13 @@ public sealed class DeckTests : IDisposable
     public void A_paid_spell_cast_ends_when_it_is_used_or_times_out(int count, bool isUsed, int seconds, bool isCasting)
     {
         UpdateSpells(2);
-        _battle.RaiseEvent(new SpellCastedSignal("fire", "", default, 0, 1, "cast", 2));
+        _battle.RaiseEvent(
+            new SpellCastedSignal("fire", "", default, SlotIndex: 0, SpellRadius: 1, "cast", ApproximateTime: 2)
+        );
+        // Both slots share the two spells. The second one can still cast the other spell.
         Assert.Equal([(false, 2), (true, 1)], _deck.Spells.Select(card => (card.IsCanCast.Value, card.AvailableCount)));
 
+        // The new count and the end of the cast can come in different updates.
         UpdateSpells(count);
         _pair.Wait(seconds);
         UpdateSpells(count, isUsed);
@@ -80,38 +85,33 @@ public sealed class DeckTests : IDisposable
         _deck.Update(new() { Units = [new() { Id = "nobody", HP = 1 }, new() { Id = hero, HP = 1 }] });
         var card = Assert.Single(_deck.Units);
 
-        _deck.Update(
-            new(),
-            [
-                new()
-                {
-                    Id = hero,
-                    Health = 50,
-                    HealthMax = 50,
-                },
-            ]
-        );
+        // Unhurt on the field, he is unchanged.
+        UpdateHeroOnField(health: 50);
         Assert.Equal(1, _announced);
-        _deck.Update(
-            new(),
-            [
-                new()
-                {
-                    Id = hero,
-                    Health = 10,
-                    HealthMax = 50,
-                },
-            ]
-        );
-        _deck.Update(new());
+
+        UpdateHeroOnField(health: 10);
+        Assert.Equal(2, _announced);
+        _deck.Update(new()); // Without the hero, but his card stays.
         Assert.Equal(card, Assert.Single(_deck.Units));
-        Assert.Equal(0.2f, card.UnitHP.Value);
+        Assert.Equal(10f / 50, card.UnitHP.Value);
         Assert.Equal(3, _announced);
 
+        // For spells, only new and removed cards raise the event.
         UpdateSpells(1);
         UpdateSpells(-1, cooldown: 5);
         Assert.Equal(4, _announced);
         Assert.Equal(0, _deck.Spells[0].Count.Value);
         Assert.True(_deck.Spells[0].ShowUsedState.Value);
+
+        void UpdateHeroOnField(int health)
+        {
+            var entity = new BattleEntity
+            {
+                Id = hero,
+                Health = health,
+                HealthMax = 50,
+            };
+            _deck.Update(new(), [entity]);
+        }
     }
 }

@@ -37,8 +37,9 @@ public sealed class EmoticonTests
     public void Emoticons_are_sent_shown_one_by_one_and_can_be_muted() =>
         PlaySession.Late.Run(game =>
         {
+            const string MenuButton = "emo-laugh";
             game.ReceiveDuel().EnterArena();
-            game.Tap("emo-laugh").SaveScreenshot("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
+            game.Tap(MenuButton).SaveScreenshot("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
             Assert.Equal("emo-thumb-moves 1.0", GetShownEmoticon("own"));
             Assert.Equal("", GetShownEmoticon("others"));
 
@@ -50,10 +51,14 @@ public sealed class EmoticonTests
             Assert.Equal("", GetShownEmoticon("own")); // the server's echo is not shown again
 
             ShowOpponentEmoticons(game, "emo-heart");
-            game.Tap("emo-laugh").Tap("Mute opponent").CheckScreen("Unmute opponent");
+            game.Tap(MenuButton).Tap("Mute opponent").CheckScreen("Unmute opponent");
+
+            // Going back closes only the menu, not the battle.
             game.GoBack().WaitForIdle();
             Assert.DoesNotContain("Unmute opponent", Screen.Texts);
             Assert.Equal("PreBattleScreen", Screen.CurrentNode);
+
+            // Muting also removes the emoticon that is still waiting.
             ShowOpponentEmoticons(game, "emo-hello");
             game.Pair.Step(250);
             Assert.Equal("", GetShownEmoticon("others"));
@@ -68,6 +73,8 @@ public sealed class EmoticonTests
             var known = PlacementActions.GetService<Remote.BattleInviteCallbackModel>().AvailableEmoticons;
             faces.SetAvailableEmoticons([.. known, known[0]]);
             game.Tap("menu-settings").GoBack().Tap("emo-laugh").CheckScreen("emoticons more than a menu");
+
+            // The last row is above the button.
             Assert.True(Driver.GetScreenPoint("emo-heart").Y > Driver.GetScreenPoint("Mute opponent").Y + 30);
         });
 
@@ -76,7 +83,7 @@ public sealed class EmoticonTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var server = game.Pair.Server.Game;
-            var faces = new List<string>();
+            var senders = new List<string>();
             int player = game.GetService<Player>().ID;
             server.RunTurn(
                 player,
@@ -100,9 +107,9 @@ public sealed class EmoticonTests
             game.EnterArena();
             game.GetService<GameMessenger>()
                 .Subscribe<ShowEmoticonsSignal>(signal =>
-                    faces.AddRange(signal.Emoticons.Select(face => $"{face.OwnerId == player}"))
+                    senders.AddRange(signal.Emoticons.Select(face => face.OwnerId == player ? "player" : "bot"))
                 );
             game.Tap("emo-laugh").Tap("emo-wow").Pair.Step(250);
-            Assert.Equal("True False", string.Join(' ', faces));
+            Assert.Equal(["player", "bot"], senders);
         });
 }

@@ -7,12 +7,17 @@ using Korvo.Protocol;
 
 public sealed class GridTests
 {
-    /// <summary>A grid of 4 × 4 cells, 1.1 wide, from 10, 20 on. It has a rock at 1, 0 and a hole at 2, 0.</summary>
+    /// <summary>The distance between neighbouring cells: their size and a gap of a tenth.</summary>
+    const float Step = 1.1f;
+
+    static readonly Vector3 FirstCell = new(10, 0, 20);
+
+    /// <summary>A grid of 4 × 4 cells. It has a rock at 1, 0 and a hole at 2, 0.</summary>
     static WorldGrid CreateGrid(BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
     {
         var grid = new WorldGrid();
         grid.UpdateGrid(
-            new(10, 0, 20),
+            FirstCell,
             new(
                 new()
                 {
@@ -34,16 +39,16 @@ public sealed class GridTests
     }
 
     [Theory]
-    [InlineData(BattleTeamEnum.TEAM_ONE, 7.8f)]
-    [InlineData(BattleTeamEnum.TEAM_TWO, 12.2f)]
-    public void Cells_convert_to_world_positions_and_back_even_when_mirrored(BattleTeamEnum team, float x)
+    [InlineData(BattleTeamEnum.TEAM_ONE, -Step)]
+    [InlineData(BattleTeamEnum.TEAM_TWO, Step)] // This team sees the arena mirrored.
+    public void Cells_convert_to_world_positions_and_back_even_when_mirrored(BattleTeamEnum team, float columnStep)
     {
         var grid = CreateGrid(team);
-        Assert.InRange(
-            Vector3.Distance(new(x, 0, 16.7f), grid.GetCellWorldPosition(new GridPosition(2, 3))),
-            0,
-            0.001f
-        );
+        var expected = FirstCell + new Vector3(2 * columnStep, 0, 3 * -Step);
+        var position = grid.GetCellWorldPosition(new GridPosition(2, 3));
+        Assert.InRange(Vector3.Distance(expected, position), 0, 0.001f);
+
+        // A point near the corner of a cell still belongs to it.
         Assert.All(
             WorldGrid.AllCells(grid.GridSize),
             cell => Assert.Equal(cell, grid.GetCellPosition(grid.GetCellAt(cell).WorldPosition + new Vector3(0.5f)))
@@ -73,28 +78,28 @@ public sealed class GridTests
     }
 
     [Theory]
-    [InlineData(0, 0, true, false, false, false)]
-    [InlineData(0, 1, true, false, true, false)]
-    [InlineData(1, 0, false, true, false, false)]
-    [InlineData(2, 0, false, false, false, false)]
-    [InlineData(3, 0, true, false, false, true)]
-    public void Cells_know_what_they_block_and_who_can_start_on_them(
-        int x,
-        int y,
-        bool isWalked,
-        bool stopsShots,
-        bool isOwn,
-        bool isEnemys
-    )
+    [InlineData(0, 0, "walk shoot")]
+    [InlineData(0, 1, "walk shoot own-start")]
+    [InlineData(1, 0, "")] // the rock
+    [InlineData(2, 0, "shoot")] // the hole
+    [InlineData(3, 0, "walk shoot enemy-start")]
+    public void Cells_know_what_they_block_and_who_can_start_on_them(int x, int y, string expected)
     {
         var grid = CreateGrid();
         var cell = new GridPosition(x, y);
-        Assert.Equal(isWalked, grid.IsCellEmpty(cell));
-        Assert.Equal(stopsShots, grid.GetCellAt(cell).ShootObstacle);
-        Assert.Equal(isOwn, grid.SpawnPossibleAt(cell, true));
-        Assert.Equal(isEnemys, grid.SpawnPossibleAt(cell, false));
+        var uses = new List<string>();
+        if (grid.IsCellEmpty(cell))
+            uses.Add("walk");
+        if (!grid.GetCellAt(cell).ShootObstacle)
+            uses.Add("shoot");
+        if (grid.SpawnPossibleAt(cell, friendlyUnit: true))
+            uses.Add("own-start");
+        if (grid.SpawnPossibleAt(cell, friendlyUnit: false))
+            uses.Add("enemy-start");
+        Assert.Equal(expected, string.Join(' ', uses));
     }
 
+    /// <summary>The props are separated by "@". Those without a name are left out.</summary>
     [Fact]
     public void Invalid_fields_of_props_are_ignored() =>
         Assert.Equal(

@@ -41,6 +41,8 @@ public sealed class MatchmakingTests : SignedInFixture
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
         Assert.Equal(MatchmakingState.BATTLE_LEAVE, Model.CurrentState.Value);
         Assert.False(Model.IsShowEnemyInfo.Value);
+
+        // The search would start again after two seconds, but the next opponent is found before.
         Push(
             RemoteEventName.battle_rating_invite_notification,
             new RatingBattleInviteNotificationDTO { EnemyName = "Bob", TimeToStart = 5 }
@@ -48,6 +50,7 @@ public sealed class MatchmakingTests : SignedInFixture
         _pair.Wait(3);
         Assert.Equal(MatchmakingState.BATTLE_COUNTDOWN, Model.CurrentState.Value);
 
+        // Nobody else is found this time.
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
         _pair.Wait(3);
         Assert.Equal(MatchmakingState.SEARCH_OPPONENT, Model.CurrentState.Value);
@@ -56,13 +59,14 @@ public sealed class MatchmakingTests : SignedInFixture
     [Fact]
     public void The_player_can_cancel_matchmaking_until_the_last_second()
     {
-        var asked = new List<string>();
+        var cancelledStates = new List<string>();
         _pair
             .GetService<GameMessenger>()
-            .Subscribe<PvPMatchmakingTryCancelSignal>(_ => asked.Add(Model.CurrentState.Value));
-        TryCancel();
+            .Subscribe<PvPMatchmakingTryCancelSignal>(_ => cancelledStates.Add(Model.CurrentState.Value));
+        TryCancel(); // There is no search yet.
+
         Raise(new PvPMatchmakingStartSignal());
-        PushCountdown("1");
+        PushCountdown("1"); // A late message: no opponent has been found.
         Assert.False(Model.IsDisableCancelButtons.Value);
         TryCancel();
 
@@ -77,11 +81,13 @@ public sealed class MatchmakingTests : SignedInFixture
         PushCountdown("1");
         Assert.True(Model.IsDisableCancelButtons.Value);
 
+        // Once the battle is loading, it is too late.
         Raise(new BattleLoadStartSignal(BattleType.PVE));
         Raise(new BattleLoadStartSignal(BattleType.RATING_PVP));
         TryCancel();
-        Assert.Equal([MatchmakingState.SEARCH_OPPONENT], asked);
+        Assert.Equal([MatchmakingState.SEARCH_OPPONENT], cancelledStates);
 
+        // The opponent can still leave, and the battle can fail to start.
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
         Assert.Equal(MatchmakingState.BATTLE_LEAVE, Model.CurrentState.Value);
         Assert.False(Model.IsDisableCancelButtons.Value);

@@ -18,9 +18,12 @@ using static Korvo.Workshop.PlacementActions;
 [Collection(nameof(SingleClientCollection))]
 public sealed class PlacingTests
 {
+    // Cells where the player can place heroes, in all missions of these tests.
     static readonly GridPosition FrontCell = new(2, 3);
     static readonly GridPosition BackCell = new(0, 4);
     static readonly GridPosition SideCell = new(1, 6);
+
+    /// <summary>A cell where nobody can start.</summary>
     static readonly GridPosition RefusedCell = new(5, 7);
 
     static void RunBeforeRound(
@@ -95,20 +98,24 @@ public sealed class PlacingTests
                 Assert.Equal(PlacementActions.Grid.GetCellWorldPosition(SideCell), a.Transform.Position);
                 AssertField((a, SideCell), (b, BackCell));
 
+                // Two heroes on the field swap their cells. A hero from a card replaces the one on the cell.
                 game.PickUpHero(a)
                     .DragPointerTo(() => GetScreenPoint(BackCell))
                     .Wait(0.5)
                     .CheckScreen("Placing 3 swap")
                     .ReleasePointer();
                 AssertField((a, BackCell), (b, SideCell));
-
                 game.PlaceHero(c, BackCell).WaitForIdle();
                 AssertField((c, BackCell), (b, SideCell));
 
+                // Over the strip of cards, the hero is taken back.
                 game.PickUpHero(b).DragPointerTo(() => Driver.GetScreenPoint("strip")).ReleasePointer().WaitForIdle();
                 AssertField((c, BackCell));
+
                 game.PlaceHero(a, RefusedCell).WaitForIdle();
                 AssertField((c, BackCell));
+
+                // Just outside the board, the nearest cell counts.
                 game.PlaceHero(b, new(-1, 2));
                 AssertField((c, BackCell), (b, new(0, 2)));
             },
@@ -135,16 +142,21 @@ public sealed class PlacingTests
         {
             var a = Ghosts.Ghosts[0];
             var b = Ghosts.Ghosts[1]; // both cards are visible without scrolling
+
+            // A second click on the card deselects it.
             game.Tap(GetCard(a)).Tap(GetCard(a)).WaitForIdle();
             AssertField();
 
+            // The last card that was clicked counts. Its hero follows the pointer until the next click.
             game.Tap(GetCard(a)).Tap(GetCard(b)).DragPointerTo(() => GetScreenPoint(FrontCell));
             Assert.Equal(b, Ghosts.CurrentGhost);
             Assert.Equal(FrontCell, GetCell(b));
             game.Tap(GetScreenPoint(FrontCell));
             AssertField((b, FrontCell));
 
-            game.Tap(Camera.Main.WorldToScreen(b.Transform.Position + new Vector3(0, 1.7f, 0)).AsVector2());
+            // On the screen, his head is in front of the cell behind him.
+            var head = b.Transform.Position + new Vector3(0, 1.7f, 0);
+            game.Tap(Camera.Main.WorldToScreen(head).AsVector2());
             AssertField((b, FrontCell));
         });
 
@@ -154,10 +166,14 @@ public sealed class PlacingTests
         {
             var hero = UnplacedHeroes[0];
             game.PlaceHero(hero, FrontCell);
+
+            // Drags any card in the middle of the strip to the left.
             var card = Driver.GetScreenPoint(
                 GetCard(UnplacedHeroes.First(other => Screen.FindClickPoint(GetCard(other)) is { X: > 500 and < 800 }))
             );
-            game.Drag(card, card - new Vector2(150, 0)).PlaceHero(hero, SideCell);
+            game.Drag(card, card - new Vector2(150, 0));
+
+            game.PlaceHero(hero, SideCell);
             AssertField((hero, SideCell));
         });
 
@@ -166,7 +182,7 @@ public sealed class PlacingTests
         RunBeforeRound(game =>
         {
             var hero = Ghosts.Ghosts[3];
-            float lies = GetCard(hero).Transform.Position.X;
+            float cardX = GetCard(hero).Transform.Position.X;
             foreach (int frames in new[] { 1, 4, 40 })
             {
                 game.PickUpHero(hero);
@@ -178,7 +194,9 @@ public sealed class PlacingTests
                 }
                 game.ReleasePointer();
                 AssertField((hero, FrontCell));
-                Assert.Equal(lies, GetCard(hero).Transform.Position.X);
+                Assert.Equal(cardX, GetCard(hero).Transform.Position.X);
+
+                // Takes him back for the next drag.
                 game.PickUpHero(hero)
                     .DragPointerTo(() => Driver.GetScreenPoint("strip"))
                     .ReleasePointer()
@@ -197,7 +215,7 @@ public sealed class PlacingTests
             {
                 game.PickUpHero(hero).DragPointerTo(() => GetScreenPoint(SideCell)).GoBack();
                 Assert.Equal(BattleActions.GiveUpPopup, Screen.CurrentNode);
-                game.ReleasePointer().GoBack();
+                game.ReleasePointer().GoBack(); // Closes the dialog.
                 AssertField((placed, FrontCell));
             }
         });
@@ -235,22 +253,25 @@ public sealed class PlacingTests
                     .ExpectVisible("Place at least one hero on the field first.")
                     .CheckScreen("Placing 5 nobody");
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
+
                 // A hero who only follows the pointer does not count either.
                 game.Tap(GetCard(Ghosts.Ghosts[0])).Tap("Fight!");
                 Assert.False(DialogWindow.IsAnyShowed);
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
+
                 game.PlaceHeroes(1);
                 game.Tap("Fight!").ExpectVisible("Fight short-handed?").CheckScreen("Placing 5 question").Tap("No");
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
 
+                // With all heroes, the fight starts without a question. Until then, none of them can be moved.
                 game.PlaceHeroes().TapWithoutWaiting("Fight!").TapWithoutWaiting("Fight!").Pair.Step(3);
                 Assert.False(DialogWindow.IsAnyShowed);
                 Assert.All(Ghosts.Ghosts, ghost => Assert.False(ghost.GhostDragble.IsActive));
                 game.Pair.WaitUntil(() => Battle.Status.Value == BattleStatus.Update, "the fight");
                 Assert.All(Ghosts.Ghosts, ghost => Assert.False(ghost.GhostDragble.IsActive));
             },
-            "new",
-            "camp_1_1",
+            savedGame: "new",
+            mission: "camp_1_1",
             isDrawn: true
         );
 
@@ -299,12 +320,15 @@ public sealed class PlacingTests
                 var hero = UnplacedHeroes[0];
                 game.PlaceHero(hero, FrontCell).PlaceHeroes().StartRound();
                 game.WaitForRoundEnd().WaitForPlacement().Wait(2).CheckScreen("Placing 6 second round");
+
+                // The survivors are back on their cells, against new enemies with full health.
                 var others = Ghosts
                     .Ghosts.Where(ghost => ghost.IsGhostOnField && ghost != hero)
                     .Select(ghost => (ghost, GetCell(ghost)))
                     .ToArray();
                 AssertField([(hero, FrontCell), .. others]);
                 Assert.Equal(1, Battle.ArmyForceCalculators.EnemyArmyForceCalculator.ArmyForcePercent.Value);
+
                 var free = Ghosts.GetFreeCell();
                 game.PlaceHero(hero, free);
                 AssertField([(hero, free), .. others]);
@@ -322,32 +346,34 @@ public sealed class PlacingTests
         RunBeforeRound(game =>
         {
             var random = new Random(seed);
-            Vector2 Somewhere() =>
-                random.Next(5) < 2
-                    ? Driver.GetScreenPoint(
-                        GetCard(
-                            Battle
-                                .DeckModel.Units.Select(card => Ghosts.GetGhostUnitByUid(card.Id))
-                                .ElementAt(random.Next(6))
-                        )
-                    )
-                    : GetScreenPoint(new(random.Next(-1, 4), random.Next(1, 6)));
 
-            for (int bout = 0; bout < 12; bout++)
+            // A point on one of the cards, or on or near a start cell.
+            Vector2 ChoosePoint()
+            {
+                bool isOnCard = random.Next(5) < 2;
+                if (!isOnCard)
+                    return GetScreenPoint(new(random.Next(-1, 4), random.Next(1, 6)));
+                var card = Battle.DeckModel.Units[random.Next(6)];
+                return Driver.GetScreenPoint(GetCard(Ghosts.GetGhostUnitByUid(card.Id)));
+            }
+
+            for (int check = 0; check < 12; check++)
             {
                 for (int press = 0; press < 12; press++)
                 {
-                    Device.MovePointer(Somewhere());
+                    Device.MovePointer(ChoosePoint());
                     Device.PressPointer();
                     game.Pair.Step(random.Next(3));
                     for (int moves = random.Next(3); moves > 0; moves--)
                     {
-                        Device.MovePointer(Somewhere());
+                        Device.MovePointer(ChoosePoint());
                         game.Pair.Step(1 + random.Next(6));
                     }
                     Device.ReleasePointer();
                     game.Pair.Step(1 + random.Next(8));
                 }
+
+                // A hero who still follows the pointer returns to his card when the interface is tapped.
                 game.Tap("triangle").WaitForIdle().WaitForIdle();
                 var field = Ghosts
                     .Ghosts.Where(ghost => ghost.IsGhostOnField)
@@ -372,15 +398,19 @@ public sealed class PlacingTests
                 );
             game.CheckScreen("Placing 7 duel").WaitForPlacement();
             Assert.Empty(Screen.FindObjects("Round 1/1")); // The remaining time is shown instead.
+
+            // The path would reveal where the opponent's heroes stand.
             var hero = UnplacedHeroes[0];
             var cell = new GridPosition(10, 3);
             game.PickUpHero(hero).DragPointerTo(() => GetScreenPoint(cell)).Wait(1).CheckScreen("Placing 8 mirrored");
             Assert.Empty(GetLine("walk").Points);
             Assert.Empty(GetLine("shot").Points);
+
             game.ReleasePointer();
             AssertField((hero, cell));
-            Assert.True(GetScreenPoint(cell).X < Device.Width / 2);
+            Assert.True(GetScreenPoint(cell).X < Device.Width / 2); // On the left, like the first player's heroes.
 
+            // The objects on the board are mirrored, too.
             var board = GetService<GridVisualManager>().CurrentGrid.Value.CurrentGrid;
             Assert.All(
                 board,
@@ -417,6 +447,8 @@ public sealed class PlacingTests
             game.GetService<UIMessenger>().RaiseEvent(new UIMessage("ShowUseRubyPopupNode"));
             var start = game.Pair.Server.Time.Now;
             game.EnterArena();
+
+            // If the battle waited for the popup, this would take ten seconds longer.
             Assert.InRange(game.Pair.Server.Time.Now - start, TimeSpan.Zero, TimeSpan.FromSeconds(7));
         });
 
@@ -436,13 +468,14 @@ public sealed class PlacingTests
                         ),
                     "the end of his time"
                 );
-            Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
+            Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value); // The client does not know it yet.
+
             game.PlaceHero(hero, new(9, 5))
                 .WaitUntil(() => Battle.Status.Value == BattleStatus.Update, "the fight")
                 .Pair.Step();
             Assert.True(hero.IsGhostOnField);
             Assert.Equal(cell, PlacementActions.Grid.GetCellPosition(hero.BattleUnit.Transform.Position));
-            Assert.Null(hero.BattleUnit.GetComponentInParent<GhostUnit>());
+            Assert.Null(hero.BattleUnit.GetComponentInParent<GhostUnit>()); // The fight moves him, not the ghost.
             Assert.Equal(
                 Battle.AllEntities.Count,
                 SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(bars => bars.Object.ActiveInHierarchy)
@@ -453,6 +486,7 @@ public sealed class PlacingTests
     public void The_speed_button_cycles_and_its_speed_applies_to_the_fight() =>
         RunBeforeRound(game =>
         {
+            // The button shows the current speed, and each tap selects the next one.
             game.Tap("×1").Tap("×2").Tap("×3").Tap("×1").ExpectVisible("×2").PlaceHeroes(1).StartRound();
             game.WaitUntil(() => GetService<BattleSpeedController>().CurrentSpeed.Value == 2, "the faster fight");
         });
@@ -466,9 +500,12 @@ public sealed class PlacingTests
             map.BattleMapGrid[RefusedCell.X][RefusedCell.Y] = CellType.FriendlySpawn;
             map.BattleMapGrid[0][0] = CellType.FriendlySpawn;
             PlacementActions.Grid.UpdateGrid(PlacementActions.Grid.GetCellWorldPosition(new GridPosition(0, 0)), map);
+
+            // Until the hero is over a start cell, he is placed on the first free one, which is now 0, 0.
             game.PlaceHero(UnplacedHeroes[0], FrontCell).WaitForIdle();
             AssertField();
 
+            // Now the server accepts the first cell, but refuses the one where he is dropped.
             map.BattleMapGrid[0][0] = CellType.Empty;
             PlacementActions.Grid.UpdateGrid(PlacementActions.Grid.GetCellWorldPosition(new GridPosition(0, 0)), map);
             game.PlaceHero(UnplacedHeroes[0], RefusedCell).WaitForIdle();
@@ -507,9 +544,12 @@ public sealed class PlacingTests
         {
             var boards = GetService<GridVisualManager>();
             var rounds = GetService<RoundsData>().Rounds;
-            var arenas = new List<GridArenaBattle>();
-            boards.CreateGrid(rounds[1].Grid.Transform, default, null);
+
+            // The board of another round replaces the current one.
+            boards.CreateGrid(rounds[1].Grid.Transform, default, onComplete: null);
             game.WaitForIdle();
+
+            var arenas = new List<GridArenaBattle>();
             for (int i = 0; i < 2; i++)
                 boards.CreateGrid(rounds[0].Grid.Transform, default, arenas.Add);
             game.WaitForIdle();
@@ -520,7 +560,7 @@ public sealed class PlacingTests
     [Theory]
     [InlineData("Back to town")]
     [InlineData("close")]
-    [InlineData(null)]
+    [InlineData(null)] // With the back key.
     public void A_mission_can_be_started_again_after_cancelling_its_warning(string button) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {

@@ -18,7 +18,8 @@ using Korvo.UI;
 /// <summary>Moves spells from the shelf to the deck, and casts them in a battle.</summary>
 public sealed class SpellSessionTests
 {
-    static int Marks =>
+    /// <summary>How many cells are marked as the area of a spell.</summary>
+    static int MarkedCells =>
         SceneObject.FindActiveComponents<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
 
     static string[] GetDeck(Driver game) =>
@@ -37,6 +38,8 @@ public sealed class SpellSessionTests
         {
             game.SendUiMessage("show_spells_screen").CheckScreen("spells");
             Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "-"], GetDeck(game));
+
+            // Into the free slot, onto another spell of the deck, and from the deck to the shelf.
             game.Drag("icon_spell_storm_01", "plus").CheckScreen("spells full");
             Assert.Equal(["spell_bomb_01", "spell_heal_01", "spell_frost_01", "spell_storm_01"], GetDeck(game));
             game.Drag("icon_spell_storm_01", "icon_spell_bomb_01");
@@ -44,6 +47,8 @@ public sealed class SpellSessionTests
             game.Drag("icon_spell_heal_01", "Barrel Wall");
             Assert.Equal(["spell_storm_01", "-", "spell_frost_01", "spell_bomb_01"], GetDeck(game));
             Assert.Equal(GetDeck(game), GetSavedDeck(game));
+
+            // The removed spell is on the shelf again. From there, the player can brew more of it.
             game.Tap("Warm Rain").Tap("Brew").CheckScreen("spell recipe");
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal(
@@ -59,10 +64,14 @@ public sealed class SpellSessionTests
     public void A_spell_dropped_on_a_locked_slot_goes_into_the_first_free_one() =>
         PlaySession.Middle.Run(game =>
         {
+            // Two slots are open. The spell comes from the first of them.
+            Assert.Equal(["spell_bomb_01", "-", "-", "-"], GetDeck(game));
             game.SendUiMessage("show_spells_screen").Drag("icon_spell_bomb_01", "lock #2");
             Assert.Equal(["-", "spell_bomb_01", "-", "-"], GetDeck(game));
             Assert.Equal(GetDeck(game), GetSavedDeck(game));
             game.Tap("lock").CheckScreen("spell slot locked").ReturnToTown();
+
+            // The slot of a spell that is used up stays, and says so.
             game.Pair.RunTurn(turn =>
                 turn.Pay(
                     ItemType.COIN.Of(
@@ -79,7 +88,7 @@ public sealed class SpellSessionTests
         PlaySession.Late.Run(game =>
         {
             long CountBombs() => game.GetService<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
-            long before = CountBombs();
+            long bombsBefore = CountBombs();
             game.StartBattle("camp_3_8")
                 .PlaceHeroes()
                 .StartRound()
@@ -87,25 +96,31 @@ public sealed class SpellSessionTests
             game.Wait(1);
             var foe = PlacementActions.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
             game.CheckScreen("spell cards");
+
+            // Dropped on another card, the spell is not cast. A second click deselects it.
             game.Tap("icon_spell_bomb_01").Drag("icon_spell_bomb_01", "icon_spell_heal_01");
-            Assert.Equal(0, Marks);
+            Assert.Equal(0, MarkedCells);
             game.Tap("icon_spell_bomb_01").Tap("icon_spell_bomb_01");
             Assert.Null(game.GetService<CacheDataController>().GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
+
             var cell = PlacementActions.Grid.GetCellPosition(foe.Position);
             game.Tap("icon_spell_bomb_01");
             game.Drag(Driver.GetScreenPoint("icon_spell_bomb_01"), PlacementActions.GetScreenPoint(cell))
                 .CheckScreen("spell cast");
-            Assert.NotEqual(0, Marks);
+            Assert.NotEqual(0, MarkedCells);
             game.Wait(2).CheckScreen("spell landed");
-            Assert.Equal(0, Marks);
+            Assert.Equal(0, MarkedCells);
+
+            // The bomb cannot be cast again yet, and touching it deselects the other spell.
             game.Tap("icon_spell_heal_01")
                 .Drag(Driver.GetScreenPoint("icon_spell_bomb_01"), PlacementActions.GetScreenPoint(cell));
-            Assert.Equal(0, Marks);
+            Assert.Equal(0, MarkedCells);
+
             game.GiveUp()
                 .Tap("Leave")
                 .Tap("potion")
                 .WaitUntil(() => Screen.CurrentNode == "SpellsScreenNode", "the spells in the town");
-            Assert.Equal(before - 1, CountBombs());
+            Assert.Equal(bombsBefore - 1, CountBombs());
             game.ReturnToTown();
         });
 
@@ -123,13 +138,13 @@ public sealed class SpellSessionTests
             Device.MovePointer(Driver.GetScreenPoint("icon_spell_heal_01"));
             Device.PressPointer();
             game.Pair.Step();
-            game.DragPointerTo(OnHim).GoBack();
+            game.DragPointerTo(GetHeroPoint).GoBack();
             Assert.Equal(BattleActions.GiveUpPopup, Screen.CurrentNode);
-            game.DragPointerTo(OnHim).ReleasePointer();
+            game.DragPointerTo(GetHeroPoint).ReleasePointer();
             Assert.Equal(0, casts);
             game.GiveUp().ReturnToTown();
 
-            Vector2 OnHim() => Camera.Main.WorldToScreen(hero.Position + Vector3.UnitY).AsVector2();
+            Vector2 GetHeroPoint() => Camera.Main.WorldToScreen(hero.Position + Vector3.UnitY).AsVector2();
         });
 
     [Fact]
@@ -191,15 +206,16 @@ public sealed class SpellSessionTests
             game.StartRound()
                 .WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight")
                 .Wait(2);
-            Assert.NotEqual(start, PlacementActions.GetCell(hero));
+            Assert.NotEqual(start, PlacementActions.GetCell(hero)); // He has left it, so the cell is empty.
             game.CastSpell("spell_bomb_01", start).Wait(2);
             Assert.Equal(new Vector2(start.X, start.Y), Assert.Single(landed).pos);
+
             game.CastSpell("spell_heal_01", () => Camera.Main.WorldToScreen(hero.Position + Vector3.UnitY).AsVector2())
                 .Wait(0.2);
             Assert.Equal(hero.UnitId, landed[^1].targetId);
-            Assert.NotEqual(0, Marks);
+            Assert.NotEqual(0, MarkedCells);
             game.Wait(2);
-            Assert.Equal(0, Marks);
+            Assert.Equal(0, MarkedCells);
             game.GiveUp().ReturnToTown();
         });
 }

@@ -49,7 +49,7 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void Equal_rewards_are_added_up_and_empty_or_unknown_ones_are_skipped()
     {
-        long owned = _pair.GetService<PlayerCurrencies>().GoldCount;
+        long goldBefore = _pair.GetService<PlayerCurrencies>().GoldCount;
         Complete(
             new()
             {
@@ -63,22 +63,25 @@ public sealed class BattleEndTests : IDisposable
                 UnitHeal = [new() { UnitId = "nobody" }, new() { UnitId = Hero.Id, HealthAfter = 3 }],
             }
         );
-        Assert.Equal("soft:12", DescribeItems(End.Rewards));
-        Assert.Equal(2, End.ExpData.Single().TotalGainedExp);
+        Assert.Equal($"soft:{5 + 7}", DescribeItems(End.Rewards));
+        Assert.Equal(2, End.ExpData.Single().TotalGainedExp); // For a hero, the last record counts.
         Assert.Equal(3, End.HealData.Single().HealValue);
-        Assert.Equal(owned, _pair.GetService<PlayerCurrencies>().GoldCount);
+
+        // The screen only shows the rewards. The player's own gold comes from the server.
+        Assert.Equal(goldBefore, _pair.GetService<PlayerCurrencies>().GoldCount);
     }
 
     [Fact]
     public void Missing_mission_rewards_are_reported_except_coins()
     {
-        var expected = _pair
+        // The mission also gives legs, which are no currency. The player gets too little wool and too few coins.
+        var currencies = _pair
             .GetService<CampaignStorage>()
             .FindMissionByName("camp_1_2")
             .Reward.OfType<PlayerChanceCurrency>()
             .ToList();
-        var wool = expected.Find(item => item.ItemId == "wool");
-        var given = expected.Select(item =>
+        var wool = currencies.Find(item => item.ItemId == "wool");
+        var given = currencies.Select(item =>
             CreateCurrency(item.ItemId, item.ItemId is "wool" or "soft" ? 1 : item.MinCount)
         );
         Complete(new() { MissionId = "camp_1_2", Reward = [.. given] });
@@ -99,14 +102,15 @@ public sealed class BattleEndTests : IDisposable
             {
                 var drops = mission
                     .PossibleItems.Select(drop => drop.Item.Type.Of(drop.Item.Id, drop.MinCount))
-                    .ToLookup(item => item.Type == ItemType.LOOTBOX);
-                var given = _pair.RunTurn(turn => turn.GrantBeyondLimits(drops[false]));
+                    .ToArray();
+                var chest = drops.FirstOrDefault(item => item.Type == ItemType.LOOTBOX);
+                var others = drops.Where(item => item.Type != ItemType.LOOTBOX);
                 Complete(
                     new()
                     {
                         MissionId = mission.Id,
-                        Reward = given,
-                        Lootbox = drops[true].FirstOrDefault(),
+                        Reward = _pair.RunTurn(turn => turn.GrantBeyondLimits(others)),
+                        Lootbox = chest,
                     }
                 );
                 End.CheckMissedRewards();
@@ -120,7 +124,7 @@ public sealed class BattleEndTests : IDisposable
     [InlineData("Win", "camp_1_1", "next leave")]
     [InlineData("Lose", "camp_1_1", "again leave")]
     [InlineData("Win", "nowhere", "leave")]
-    [InlineData("Win", "camp_1_11", "download")]
+    [InlineData("Win", "camp_1_11", "download")] // The next campaign has to be downloaded first.
     public void The_result_screen_shows_the_buttons_that_fit_the_result(string status, string mission, string buttons)
     {
         Complete(new() { Status = status, MissionId = mission });
@@ -139,22 +143,22 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void A_defeated_boss_is_not_offered_as_the_next_battle()
     {
+        const string Boss = "camp_2_8";
+        var boss = _pair.GetService<CampaignStorage>().FindMissionByName(Boss);
         Complete(new() { MissionId = "camp_2_7" });
-        Assert.Equal("camp_2_8", End.NextMission?.MissionId);
-        Assert.Equal(_pair.GetService<CampaignStorage>().FindMissionByName("camp_2_8").Power, End.NextEnemiesPower);
+        Assert.Equal(Boss, End.NextMission?.MissionId);
+        Assert.Equal(boss.Power, End.NextEnemiesPower);
         Assert.True(End.IsCanStartNextBattle);
-        _pair
-            .GetService<CampaignStorage>()
-            .FindMissionByName("camp_2_8")
-            .Update(new AccountMission { Tid = "camp_2_8", Status = MissionState.Complete });
+
+        boss.Update(new AccountMission { Tid = Boss, Status = MissionState.Complete });
         Complete(new() { MissionId = "camp_2_7" });
         Assert.False(End.IsCanStartNextBattle);
     }
 
     [Theory]
-    [InlineData("BattleSceneLoadComplete", false, "BattleCompleteWin", 100)]
-    [InlineData("BattleLeaveOk BattleSceneLoadComplete", false, "BattleCompleteWin", 1)]
-    [InlineData("", true, "AutoBattleComplete", 60)]
+    [InlineData("BattleSceneLoadComplete", false, "BattleCompleteWin", 100)] // 2 seconds, in which the winners cheer
+    [InlineData("BattleLeaveOk BattleSceneLoadComplete", false, "BattleCompleteWin", 1)] // The player has given up.
+    [InlineData("", true, "AutoBattleComplete", 60)] // 1.2 seconds
     public void The_result_screen_opens_after_a_delay_that_depends_on_the_battle(
         string messages,
         bool isAuto,
@@ -179,6 +183,7 @@ public sealed class BattleEndTests : IDisposable
     [InlineData(new long[] { 0 }, 0, "1 0/0")]
     public void The_experience_bar_fills_once_per_level(long[] caps, long after, string stops)
     {
+        const int FramesPerLevel = 34; // The bar moves for 0.65 seconds.
         var bar = new BattleExpRewardUnitData(Hero);
         bar.AddExpData(
             new()
@@ -189,12 +194,13 @@ public sealed class BattleEndTests : IDisposable
                 ExpCap = [.. caps],
             }
         );
-        var fullest = new OrderedDictionary<int, string>();
-        bar.ExpProgressText.Subscribe(text => fullest[bar.CurrentLevel.Value] = text);
+        var lastTexts = new OrderedDictionary<int, string>(); // by level
+        bar.ExpProgressText.Subscribe(text => lastTexts[bar.CurrentLevel.Value] = text);
         bar.ExpProgress.Subscribe(share => Assert.InRange(share, 0, 1));
+
         bar.AnimateExpProgressBar();
-        _pair.Step(34 * caps.Length);
-        Assert.Equal(stops, string.Join(", ", fullest.Select(stop => $"{stop.Key} {stop.Value}")));
+        _pair.Step(FramesPerLevel * caps.Length);
+        Assert.Equal(stops, string.Join(", ", lastTexts.Select(last => $"{last.Key} {last.Value}")));
         Assert.Equal(caps.Length > 1, bar.IsLevelUp.Value);
     }
 
@@ -210,6 +216,7 @@ public sealed class BattleEndTests : IDisposable
         Complete(new() { BattleType = BattleType.TOWER });
         Assert.Equal("camp_1_1", End.CurrentMission.MissionId);
         Assert.False(End.IsCanStartNextBattle);
+
         _pair.RunTurn(turn =>
         {
             turn.Account.Info.TowerLevel++;
@@ -258,6 +265,8 @@ public sealed class BattleEndTests : IDisposable
         ladder.LadderSeasonData.UpdateData(
             new() { SeasonTiers = [new() { TierId = "bronze" }, new() { TierId = "silver" }] }
         );
+
+        // The new rating and league arrive after the result.
         Complete(new() { BattleType = BattleType.DUEL });
         ladder.LadderPlayerData.Rating.Value = 25;
         _pair
@@ -268,6 +277,8 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal("bronze", End.PreviousTier.Id);
         Assert.Equal("silver", End.NextTier.Id);
         Assert.Equal("hard:5", DescribeItems(End.ChangeTierReward));
+
+        // The player cannot leave before he has seen the new league.
         Assert.True(End.IsShowTierChangeButton);
         Assert.False(End.IsGoToCity);
     }

@@ -20,6 +20,9 @@ public sealed class BattleInterruptionTests
 {
     const string VictoryNews = "You won your last battle!";
 
+    /// <summary>A part of all messages about a lost connection.</summary>
+    const string ConnectionErrors = "onnect";
+
     static T QueryServer<T>(Driver game, Func<Fought, T> read) =>
         game.Pair.RunTurn(turn =>
             turn.Server.Battles.FindBattle(turn.Player) is { } running
@@ -29,6 +32,9 @@ public sealed class BattleInterruptionTests
 
     static Driver WaitForServer(Driver game, Func<Fought, bool> hasHappened) =>
         game.WaitUntil(() => QueryServer(game, hasHappened), "the server's phase");
+
+    /// <summary>Waits until an unanswered request fails after 30 seconds. The game runs in normal frames.</summary>
+    static Driver WaitForReplyTimeout(Driver game) => game.Wait(30).Wait(2);
 
     /// <param name="isMighty">If true, the heroes win the round while the window is frozen.</param>
     /// <param name="stepsIn">
@@ -48,30 +54,37 @@ public sealed class BattleInterruptionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("MissedBattleStep");
-            (isMighty ? game.MakeHeroesUnbeatable() : game).StartBattle(mission).PlaceHeroes();
+            if (isMighty)
+                game.MakeHeroesUnbeatable();
+            game.StartBattle(mission).PlaceHeroes();
             if (stepsIn >= 0)
                 WaitForServer(
                     game.TapWithoutWaiting("Fight!"),
                     battle => battle.Fight?.ElapsedSteps >= stepsIn || battle.Status == BattleStatus.UpdateEnd
                 );
-            var stall = TimeSpan.Zero;
+
+            // The server continues alone, for at least ten seconds and until mighty heroes have won the round.
+            var freeze = TimeSpan.Zero;
             var second = TimeSpan.FromSeconds(1);
-            while (stall < 10 * second || isMighty && QueryServer(game, battle => battle.Fight != null))
+            while (freeze < 10 * second || isMighty && QueryServer(game, battle => battle.Fight != null))
             {
                 game.Pair.Server.Step(second);
-                stall += second;
+                freeze += second;
             }
             int step = QueryServer(game, battle => battle.StepId);
-            game.Pair.StepClient(stall);
+            game.Pair.StepClient(freeze);
 
             // A backlog of up to 50 steps is not skipped, but played faster.
             game.Wait(4);
+            bool isBattleOver = step == 0; // The server has removed the battle.
             Assert.True(
-                step == 0
+                isBattleOver
                     ? PlacementActions.Battle.Status.Value == BattleStatus.End
                     : PlacementActions.Battle.UpdateId.Value >= step,
                 "The client is still catching up."
             );
+
+            // The same units are alive as on the server.
             bool isPlacing = PlacementActions.Battle.Status.Value == BattleStatus.WaitingForOpponent;
             if (isPlacing)
                 game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the preparation").WaitForPlacement();
@@ -86,6 +99,7 @@ public sealed class BattleInterruptionTests
                     .Order()
             );
 
+            // The start cells are only marked while the player can place heroes.
             Assert.Equal(
                 isPlacing,
                 SceneObject
@@ -106,6 +120,8 @@ public sealed class BattleInterruptionTests
         {
             game.MakeHeroesUnbeatable().StartBattle("camp_1_1").PlaceHeroes().TapWithoutWaiting("Fight!");
             WaitForServer(game, battle => battle.Fight?.ElapsedSteps >= 5);
+
+            // The server is also restarted while the player is away.
             var server = game.Pair.RestartClient().Server;
             server.Step();
             server.Restart();
@@ -123,7 +139,13 @@ public sealed class BattleInterruptionTests
         {
             game.MakeHeroesUnbeatable()
                 .GetService<BattleStarterController>()
-                .TryStartMission(game.GetService<CampaignStorage>().FindMissionByName("camp_1_1"), false, false);
+                .TryStartMission(
+                    game.GetService<CampaignStorage>().FindMissionByName("camp_1_1"),
+                    isAutoBattle: false,
+                    checkPlayerHeroes: false
+                );
+
+            // Pair.Wait lets ten seconds pass in a single frame.
             game.WaitUntil(() => game.GetService<PrepareBattleModel>().Invite != null, "the invite")
                 .Pair.Step(5)
                 .Wait(10);
@@ -131,6 +153,11 @@ public sealed class BattleInterruptionTests
             game.WaitForResult().ExpectVisible("Victory!").ReturnToTown();
         });
 
+    /// <param name="lost">
+    /// "line": for a while, nothing arrives, and neither side knows it. "meta" and "battle": one of the two sockets
+    /// closes. "server": the whole server is down.
+    /// </param>
+    /// <param name="moment">The fight is decided, the server has ended the battle, or the player sees the result.</param>
     [Theory]
     [InlineData("line", "decided", true)]
     [InlineData("meta", "decided", true)]
@@ -138,10 +165,10 @@ public sealed class BattleInterruptionTests
     [InlineData("meta", "settled", true)]
     [InlineData("server", "settled", true)]
     [InlineData("meta", "shown", false)]
-    public void A_victory_whose_result_was_lost_is_shown_once_in_the_town(string lost, string moment, bool isTold) =>
+    public void A_victory_whose_result_was_lost_is_shown_once_in_the_town(string lost, string moment, bool isNews) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("onnect");
+            game.AllowErrors(ConnectionErrors);
             var server = game.Pair.Server;
             long before = game.GetCurrencyAmount("soft");
             WaitForServer(
@@ -163,11 +190,13 @@ public sealed class BattleInterruptionTests
             else
                 server.Connections[lost == "battle" ? ^1 : 0].Close();
             game.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(100).Server.IsDown = false;
+
+            // The player has the reward in any case. The message shows the same amount.
             game.Pair.WaitForTown();
             long won = game.WaitForIdle().GetCurrencyAmount("soft") - before;
             Assert.True(won > 0);
-            Assert.Equal(isTold, Screen.Texts.Contains(VictoryNews));
-            if (isTold)
+            Assert.Equal(isNews, Screen.Texts.Contains(VictoryNews));
+            if (isNews)
                 Assert.Equal(
                     won,
                     game.CheckScreen($"battle won unseen {lost} {moment}")
@@ -177,6 +206,7 @@ public sealed class BattleInterruptionTests
                         .ItemCount
                 );
 
+            // At the next start, nothing is shown or given again.
             game.ReturnToTown().Pair.RestartClient().StartGame();
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(before + won, game.WaitForIdle().GetCurrencyAmount("soft"));
@@ -185,17 +215,17 @@ public sealed class BattleInterruptionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Losing_the_battle_socket_while_loading_does_not_charge_twice(bool isEntered) =>
+    public void Losing_the_battle_socket_while_loading_does_not_charge_twice(bool isInvited) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("onnect");
+            game.AllowErrors(ConnectionErrors);
             var mission = game.GetService<CampaignStorage>().FindMissionByName("camp_1_1");
             var connections = game.Pair.Server.Connections;
-            long paid = game.GetCurrencyAmount("food") - mission.Price.Sum(item => item.ItemCount);
-            var lost = game.GetService<BattleStarterController>();
-            lost.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
+            long foodAfterPayment = game.GetCurrencyAmount("food") - mission.Price.Sum(item => item.ItemCount);
+            var oldStarter = game.GetService<BattleStarterController>(); // A restart of the client replaces it.
+            oldStarter.TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
             game.WaitUntil(
-                () => isEntered ? game.GetService<PrepareBattleModel>().Invite != null : connections.Count == 2,
+                () => isInvited ? game.GetService<PrepareBattleModel>().Invite != null : connections.Count == 2,
                 "the battle's socket"
             );
             connections[^1].Close();
@@ -203,8 +233,8 @@ public sealed class BattleInterruptionTests
                 () => Screen.Texts.Any(text => text.StartsWith("Can't connect to battle server")),
                 "the message"
             );
-            game.WaitUntil(() => game.GetService<BattleStarterController>() != lost, "the restart").EnterArena();
-            Assert.Equal(paid, game.GetCurrencyAmount("food"));
+            game.WaitUntil(() => game.GetService<BattleStarterController>() != oldStarter, "the restart").EnterArena();
+            Assert.Equal(foodAfterPayment, game.GetCurrencyAmount("food"));
             Assert.False(game.GetService<BattleStarterController>().BattleStartInProgress.Value);
             game.ReturnToTown();
         });
@@ -213,8 +243,10 @@ public sealed class BattleInterruptionTests
     public void A_duel_lost_while_loading_does_not_block_other_battles() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("onnect", "error_no_money");
+            game.AllowErrors(ConnectionErrors, "error_no_money");
             var server = game.Pair.Server;
+
+            // The duel ends on the server before the client can enter it.
             server.Delay = TimeSpan.FromSeconds(0.3);
             game.ReceiveDuel()
                 .WaitUntil(() => game.Pair.Log.Exists(line => line.Contains("Parse ServerInvite")), "the invitation");
@@ -223,6 +255,7 @@ public sealed class BattleInterruptionTests
                 .Wait(6)
                 .ReturnToTown();
 
+            // A refusal is shown, and the next mission starts.
             server.FakeReplies[RemoteEventName.try_battle_start] = new RemoteModel { Error = "error_no_money" };
             game.SendUiMessage("TryStartMission@camp_1_1").Wait(2).ExpectVisible("error_no_money".Translate()).GoBack();
             server.FakeReplies.Clear();
@@ -233,7 +266,7 @@ public sealed class BattleInterruptionTests
     public void A_fight_continues_automatically_after_a_lost_connection() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("onnect");
+            game.AllowErrors(ConnectionErrors);
             WaitForServer(
                 game.MakeHeroesUnbeatable().StartBattle("camp_1_1").PlaceHeroes().StartRound(),
                 battle => battle.Fight?.ElapsedSteps > 5
@@ -247,7 +280,7 @@ public sealed class BattleInterruptionTests
     public void Another_device_stays_signed_in_until_the_player_confirms_the_message(bool isSearching) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("onnect");
+            game.AllowErrors(ConnectionErrors);
             if (isSearching)
                 game.Tap("Battle")
                     .Tap("Arena")
@@ -257,6 +290,8 @@ public sealed class BattleInterruptionTests
                 game.StartBattle("camp_1_1");
             using var other = new TestClient(game.Pair.Server, game.GetService<LoginData>().DeviceId);
             Assert.Equal("ok", other.SignIn());
+
+            // For more than a minute, the first device does not sign in again by itself.
             for (int seconds = 0; seconds < 70; seconds++)
                 game.Wait(1);
             Assert.False(other.IsClosed);
@@ -271,7 +306,7 @@ public sealed class BattleInterruptionTests
     public void A_player_kicked_during_a_reconnect_sees_rewards_again_after_returning() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("onnect");
+            game.AllowErrors(ConnectionErrors);
             bool isSignedIn = false;
             using var listening = game.GetService<GameMessenger>().Subscribe<LoginSignal>(_ => isSignedIn = true);
             game.Pair.Server.DropConnections();
@@ -287,17 +322,19 @@ public sealed class BattleInterruptionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE, "error_no_money");
-            game.Pair.Server.FakeReplies[RemoteEventName.try_battle_start] = null;
+            game.Pair.Server.FakeReplies[RemoteEventName.try_battle_start] = null; // No reply at all.
             game.SendUiMessage("TryStartMission@camp_1_1");
-            long late = game.GetService<RemoteCommunication>().LastId;
-            game.Wait(30).Wait(2).Tap("OK");
+            long firstId = game.GetService<RemoteCommunication>().LastId;
+            WaitForReplyTimeout(game).Tap("OK");
 
+            // The reply to the first request arrives during the second one.
             game.SendUiMessage("TryStartMission@camp_1_1");
-            game.Pair.Server.Connections[0].Send($$"""42["callback",{"ID":{{late}},"Error":"error_no_money"}]""");
+            game.Pair.Server.Connections[0].Send($$"""42["callback",{"ID":{{firstId}},"Error":"error_no_money"}]""");
             game.Wait(1);
             Assert.False(DialogWindow.IsAnyShowed);
             Assert.True(game.GetService<BattleStarterController>().BattleStartInProgress.Value);
-            game.Wait(30).Wait(1).Tap("OK");
+            WaitForReplyTimeout(game).Tap("OK");
+
             game.Pair.Server.FakeReplies.Clear();
             game.StartBattle("camp_1_1").GiveUp().ReturnToTown();
         });
@@ -307,24 +344,28 @@ public sealed class BattleInterruptionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors(MessagesConst.STATUS_SERVER_NOT_AVAILABLE);
-            var madeUp = game.Pair.Server.FakeReplies;
-            madeUp[RemoteEventName.try_join_battle_rating_pvp_queue] = null;
-            game.Tap("Battle").Tap("Arena").Tap("Find an opponent").Wait(30).Wait(2).Tap("OK");
-            madeUp.Clear();
+            var fakeReplies = game.Pair.Server.FakeReplies;
+
+            // The reply to the start of the search is lost.
+            fakeReplies[RemoteEventName.try_join_battle_rating_pvp_queue] = null;
+            WaitForReplyTimeout(game.Tap("Battle").Tap("Arena").Tap("Find an opponent")).Tap("OK");
+            fakeReplies.Clear();
             Assert.False(game.GetService<BattleStarterController>().BattleStartInProgress.Value);
 
+            // The confirmation that the player has left the search is lost.
             game.Tap("Find an opponent").Wait(1);
             game.Pair.Server.DroppedEvents.Add($"{RemoteEventName.leave_battle_rating_pvp_queue}");
-            game.GoBack().Wait(30).Wait(2);
+            WaitForReplyTimeout(game.GoBack());
             game.Pair.Server.DroppedEvents.Clear();
             Assert.False(game.GetService<BattleStarterController>().BattleStartInProgress.Value);
 
+            // The reply to entering the battle is lost. The client restarts, and then enters it.
             game.WaitForIdle().ReturnToTown().Tap("Battle").Tap("Arena");
-            madeUp[RemoteEventName.battle_enter] = null;
-            var lost = game.GetService<BattleStarterController>();
+            fakeReplies[RemoteEventName.battle_enter] = null;
+            var oldStarter = game.GetService<BattleStarterController>();
             game.Tap("Find an opponent").WaitUntil(() => QueryServer(game, _ => true), "the battle").Wait(2);
-            madeUp.Clear();
-            game.WaitUntil(() => game.GetService<BattleStarterController>() != lost, "the restart")
+            fakeReplies.Clear();
+            game.WaitUntil(() => game.GetService<BattleStarterController>() != oldStarter, "the restart")
                 .EnterArena()
                 .GiveUp()
                 .ReturnToTown();
@@ -334,12 +375,12 @@ public sealed class BattleInterruptionTests
     public void An_auto_battle_victory_is_reported_after_a_reconnect() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("onnect");
+            game.AllowErrors(ConnectionErrors);
             game.GetService<BattleStarterController>()
                 .TryStartMission(
                     game.GetService<CampaignStorage>().FindMissionByName("grind_wood_1"),
                     isAutoBattle: true,
-                    false
+                    checkPlayerHeroes: false
                 );
             game.WaitUntil(() => game.Pair.RunTurn(turn => turn.Account.UnseenVictory.Rewards.Count > 0), "the roll");
             game.Pair.Server.Connections[0].Close();

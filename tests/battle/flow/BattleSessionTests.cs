@@ -24,11 +24,12 @@ using Korvo.UI;
 /// <summary>Whole battles, from the town and back.</summary>
 public sealed class BattleSessionTests
 {
+    /// <summary>A part of all messages about a lost connection.</summary>
+    const string ConnectionErrors = "onnect";
+
     static BaseMission GetMission(Driver game, string id) => game.GetService<CampaignStorage>().FindMissionByName(id);
 
     static bool IsStarting(Driver game) => game.GetService<BattleStarterController>().BattleStartInProgress.Value;
-
-    static Driver Wait(Driver game, double seconds) => game.Wait(seconds);
 
     static Driver WaitForFight(Driver game) =>
         game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
@@ -37,9 +38,7 @@ public sealed class BattleSessionTests
     public void A_new_player_wins_the_first_battle_and_continues_with_the_next() =>
         PlaySession.New.Run(game =>
         {
-            Wait(game.StartBattle("camp_1_1").FightUntilResult(), 2)
-                .ExpectVisible("Victory!")
-                .CheckScreen("battle won");
+            game.StartBattle("camp_1_1").FightUntilResult().Wait(2).ExpectVisible("Victory!").CheckScreen("battle won");
             Assert.Equal(MissionState.Complete, GetMission(game, "camp_1_1").State);
             game.Tap("log").CheckScreen("battle report").GoBack().Tap("Next battle").EnterArena();
             Assert.Equal("camp_1_2", PlacementActions.GetService<BattleInviteCallbackModel>().MissionName);
@@ -70,25 +69,26 @@ public sealed class BattleSessionTests
                 .Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Friendly)
                 .BodyNode;
             body.GetComponent<BattleUnitAnimator>().AnimationHideBoneSignal(BindPointNames.Root);
-            Wait(game.WaitForResult(), 2).CheckScreen("fallen winner");
+            game.WaitForResult().Wait(2).CheckScreen("fallen winner");
             Assert.True(
                 body.GetComponent<BattleParentModelData>().GetPoint(BindPointNames.Root).Object.ActiveInHierarchy
             );
         });
 
     [Theory, InlineData("leave"), InlineData("back"), InlineData("map")]
-    public void Leaving_right_after_starting_a_battle_still_opens_the_battle(string way) =>
+    public void Leaving_right_after_starting_a_battle_still_opens_the_battle(string exit) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            Wait(game.StartBattle("camp_1_1").GiveUp(), 4);
-            if (way == "map")
+            game.StartBattle("camp_1_1").GiveUp().Wait(4);
+            if (exit == "map")
             {
-                Wait(game.Tap("Leave"), 2)
+                game.Tap("Leave")
+                    .Wait(2)
                     .GetService<BattleStarterController>()
-                    .TryStartMission(GetMission(game, "camp_1_1"), false, checkPlayerHeroes: false);
+                    .TryStartMission(GetMission(game, "camp_1_1"), isAutoBattle: false, checkPlayerHeroes: false);
                 game.Tap("CloseButtonObject");
             }
-            else if (way == "back")
+            else if (exit == "back")
                 game.TapWithoutWaiting("Try again").GoBack();
             else
             {
@@ -102,6 +102,7 @@ public sealed class BattleSessionTests
     public void Retrying_a_lost_battle_costs_its_price_again() =>
         PlaySession.Late.Run(game =>
         {
+            // Weak heroes lose for certain.
             game.UnequipHeroes()
                 .RunTurn(turn =>
                 {
@@ -119,6 +120,7 @@ public sealed class BattleSessionTests
                 .ExpectVisible("Defeat")
                 .ExpectVisible("Give them stars")
                 .CheckScreen("battle lost");
+
             long food = game.GetCurrencyAmount("food");
             game.Tap("Try again").EnterArena();
             Assert.Equal(food - GetMission(game, "camp_3_8").Price.Single().ItemCount, game.GetCurrencyAmount("food"));
@@ -129,6 +131,7 @@ public sealed class BattleSessionTests
     public void A_battle_that_ends_while_the_player_returns_to_it_shows_its_result() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
+            // The command of testers wins the battle as soon as the new client loads the arena.
             int player = game.StartBattle("camp_1_1").GetService<Player>().ID;
             game.Pair.RestartClient().Client.Start();
             game.Pair.WaitUntil(
@@ -140,7 +143,8 @@ public sealed class BattleSessionTests
                 "the arena"
             );
             game.Pair.Server.Game.RunTurn(player, turn => HandlerRegistry.Default.Commands["win"](turn, []));
-            Wait(game.WaitUntil(() => Screen.CurrentNode == "BattleWinNode", "the result"), 3)
+            game.WaitUntil(() => Screen.CurrentNode == "BattleWinNode", "the result")
+                .Wait(3)
                 .Tap("Leave")
                 .ReturnToTown();
         });
@@ -150,15 +154,17 @@ public sealed class BattleSessionTests
     public void A_resumed_fight_continues_where_it_was_left() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            Wait(WaitForFight(game.StartBattle("camp_3_8").PlaceHeroes().StartRound()), 2);
+            WaitForFight(game.StartBattle("camp_3_8").PlaceHeroes().StartRound()).Wait(2);
             int player = game.GetService<Player>().ID;
             var pair = game.Pair;
-            float left = 0;
+            float secondsBefore = 0;
             pair.Server.Game.RunTurn(
                 player,
                 turn =>
-                    turn.Server.Battles.FindBattle(player).Execute(player, (battle, _) => left = battle.ElapsedSeconds)
+                    turn.Server.Battles.FindBattle(player)
+                        .Execute(player, (battle, _) => secondsBefore = battle.ElapsedSeconds)
             );
+
             pair.RestartClient().Client.Start();
             pair.WaitUntil(
                 () =>
@@ -166,14 +172,14 @@ public sealed class BattleSessionTests
                     NewGuestAutomation.ConfirmWindows();
                     bool isLoading =
                         game.GetService<ProgressProvider>().GetProgress(ProgressType.LoadingScene, "") != null;
-                    bool isThere = PlacementActions.IsOpen && PlacementActions.Battle.IsSceneLoaded.Value;
-                    if (isLoading && isThere)
-                        pair.StepServer(TimeSpan.FromSeconds(0.04));
-                    return isThere && !isLoading;
+                    bool isArenaOpen = PlacementActions.IsOpen && PlacementActions.Battle.IsSceneLoaded.Value;
+                    if (isLoading && isArenaOpen)
+                        pair.StepServer(TimeSpan.FromSeconds(0.04)); // The server is faster than the loading client.
+                    return isArenaOpen && !isLoading;
                 },
                 "the fight"
             );
-            Assert.InRange(PlacementActions.Battle.BattleTime.Value, left, left + 1.5);
+            Assert.InRange(PlacementActions.Battle.BattleTime.Value, secondsBefore, secondsBefore + 1.5);
             game.WaitForRoundEnd();
         });
 
@@ -192,7 +198,7 @@ public sealed class BattleSessionTests
             );
             game.GetService<UIMessenger>().Raise(UIEvents.UIEventsName.BATTLE_LEAVE_OK);
             game.Pair.WaitUntil(() => BattleActions.IsResultShown, "the result");
-            Wait(game, 3);
+            game.Wait(3);
             Assert.Equal("BattleLoseNode", Screen.CurrentNode);
             game.ReturnToTown();
         });
@@ -208,7 +214,8 @@ public sealed class BattleSessionTests
                 .Subscribe(GameEvents.SCENE_LOAD_START, _ => loads++);
             for (int i = 0; i < 2; i++)
             {
-                game.GetService<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.TownNode, null);
+                game.GetService<SceneTransitorHelper>()
+                    .TransitToCity(showFade: true, Driver.TownNode, onLoadingComplete: null);
                 game.Pair.Step();
             }
             game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town").WaitForIdle();
@@ -219,7 +226,7 @@ public sealed class BattleSessionTests
     public void A_duel_that_starts_while_returning_to_the_town_can_be_entered() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            Wait(game.ReceiveDuel().EnterArena().GiveUp(), 2).TapWithoutWaiting("Leave");
+            game.ReceiveDuel().EnterArena().GiveUp().Wait(2).TapWithoutWaiting("Leave");
             game.ReceiveDuel().EnterArena().GiveUp().ReturnToTown();
         });
 
@@ -241,25 +248,27 @@ public sealed class BattleSessionTests
     public void The_last_boss_is_beaten_in_round_three_and_gives_a_chest() =>
         PlaySession.Late.Run(game =>
         {
-            game.MakeHeroesUnbeatable().StartBattle("camp_3_8").Tap("×1").Tap("×2");
-            var fields = new List<float>();
+            game.MakeHeroesUnbeatable().StartBattle("camp_3_8").Tap("×1").Tap("×2"); // The speed is now ×3.
+            var cameraPositions = new List<float>();
             while (!BattleActions.IsResultShown)
             {
-                game.PlaceHeroes().ExpectVisible($"Round {fields.Count + 1}/3");
-                fields.Add(MathF.Round(Camera.Main.Transform.Position.X));
-                Wait(WaitForFight(game.StartRound()), 1.5)
+                game.PlaceHeroes().ExpectVisible($"Round {cameraPositions.Count + 1}/3");
+                cameraPositions.Add(MathF.Round(Camera.Main.Transform.Position.X));
+                WaitForFight(game.StartRound())
+                    .Wait(1.5)
                     .ExpectVisible("×3")
-                    .CheckScreen($"battle round {fields.Count}");
+                    .CheckScreen($"battle round {cameraPositions.Count}");
                 Assert.Equal(3, Clock.TimeScale);
                 game.WaitForRoundEnd();
             }
-            Assert.Equal([0, -26, -52], fields);
+            Assert.Equal([0, -26, 2 * -26], cameraPositions); // Each round has its own field, 26 metres further.
             game.WaitForResult().CheckScreen("battle won with a chest");
             Assert.Equal(1, Clock.TimeScale);
+
             game.Tap("Open the chest");
             Assert.Equal("ChestScreenNode", Screen.CurrentNode);
             Assert.Single(
-                Wait(game, 3).GetService<RewardModel>().CurrentReward.Rewards,
+                game.Wait(3).GetService<RewardModel>().CurrentReward.Rewards,
                 item => item.ItemId == PlayerCurrencies.SOFT
             );
             game.GoBack().WaitForIdle();
@@ -280,22 +289,26 @@ public sealed class BattleSessionTests
     public void Unlocking_a_new_stage_offers_its_download_and_restarts_the_game() =>
         PlaySession.Middle.Run(game =>
         {
+            // Completes all missions before the last one of the region.
             game.Pair.RunTurn(turn =>
                 turn.Grant(Enumerable.Range(6, 5).Select(number => ItemType.MISSION.Of($"camp_1_{number}")))
             );
             game.MakeHeroesUnbeatable().ReturnToTown().StartBattle("camp_1_11").FightUntilResult();
+
+            // The download restarts the game, so the chest must be opened first.
             Assert.Empty(Screen.FindObjects("Leave"));
             Assert.Empty(Screen.FindObjects("On to new lands"));
-            Wait(game.Tap("Open the chest"), 3)
+            game.Tap("Open the chest")
+                .Wait(3)
                 .Tap("Collect")
                 .CheckScreen("battle won after its chest")
                 .Tap("On to new lands")
                 .CheckScreen("battle reaches a stage");
-            bool? isAskedAgain = null;
+            bool? isDownloadNeeded = null;
             var content = game.GetService<ContentUpdateHelper>();
-            content.IsNeedToDownloadBundles(content.GetCurrentLabels(), isNeeded => isAskedAgain = isNeeded);
-            Wait(game, 1).TapWithoutWaiting("Continue").Pair.WaitForTown();
-            Assert.False(isAskedAgain);
+            content.IsNeedToDownloadBundles(content.GetCurrentLabels(), isNeeded => isDownloadNeeded = isNeeded);
+            game.Wait(1).TapWithoutWaiting("Continue").Pair.WaitForTown();
+            Assert.False(isDownloadNeeded);
             Assert.Equal(1, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
             Assert.Equal(MissionState.Active, GetMission(game, "camp_2_1").State);
             game.OpenMap().ExpectVisible("Mistfen Marsh").CheckScreen("map of the new land").ReturnToTown();
@@ -305,6 +318,7 @@ public sealed class BattleSessionTests
     public void Rewards_that_do_not_fit_into_the_storage_are_listed_after_a_battle() =>
         PlaySession.Middle.Run(game =>
         {
+            // Fills the storage with one of the mission's materials.
             var goods = GetMission(game, "camp_1_1")
                 .Reward.OfType<PlayerChanceCurrency>()
                 .Last(item => item.ItemId != PlayerCurrencies.SOFT);
@@ -348,6 +362,7 @@ public sealed class BattleSessionTests
             Assert.True(settings.GetValueBool(ClientSettingType.HideDamage));
             Assert.Equal(0.5, settings.GetValueFloat(ClientSettingType.AudioMusic), 0.05);
 
+            // The first question is answered with "Stay", and the second disables it. The third time, nothing is asked.
             game.Tap("Leave")
                 .Tap("Stay")
                 .Tap("Leave")
@@ -372,6 +387,7 @@ public sealed class BattleSessionTests
             game.MakeHeroesUnbeatable().StartBattle("camp_3_8").PlaceHeroes();
             if (isFighting)
                 WaitForFight(game.StartRound());
+
             long food = game.GetCurrencyAmount("food");
             game.Pair.Server.Connections[^1].Close();
             game.WaitForIdle();
@@ -396,10 +412,10 @@ public sealed class BattleSessionTests
     public void A_mission_is_paid_and_won_once_despite_a_lost_connection_or_server(string phase, bool isWholeServer) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("onnect");
+            game.AllowErrors(ConnectionErrors);
             var mission = GetMission(game.MakeHeroesUnbeatable(), "camp_1_1");
             var server = game.Pair.Server;
-            long paid = game.GetCurrencyAmount("food") - mission.Price.Sum(item => item.ItemCount);
+            long foodAfterPayment = game.GetCurrencyAmount("food") - mission.Price.Sum(item => item.ItemCount);
             game.GetService<BattleStarterController>()
                 .TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
             if (phase == "loading")
@@ -411,21 +427,22 @@ public sealed class BattleSessionTests
             if (phase == "result")
                 game.FightUntilResult();
 
-            var lost = game.GetService<BattleStarterController>();
+            var oldStarter = game.GetService<BattleStarterController>(); // A restart of the client replaces it.
             if (isWholeServer)
                 server.IsDown = true;
             else
                 server.Connections[0].Close();
             game.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(50).Server.IsDown = false;
             Device.PressKey(Key.Escape);
-            game.WaitUntil(() => game.GetService<BattleStarterController>() != lost, "the restart");
+            game.WaitUntil(() => game.GetService<BattleStarterController>() != oldStarter, "the restart");
+
             string[] screens = phase == "result" ? [Driver.TownNode] : ["PreBattleScreen", "BattleScreenNode"];
             game.WaitUntil(() => screens.Contains(Screen.CurrentNode), "the return to the battle or town");
             if (Screen.CurrentNode == "PreBattleScreen")
                 game.WaitForPlacement().PlaceHeroes().StartRound();
             if (phase != "result")
                 game.WaitForResult().ExpectVisible("Victory!");
-            Assert.Equal(paid, game.ReturnToTown().GetCurrencyAmount("food"));
+            Assert.Equal(foodAfterPayment, game.ReturnToTown().GetCurrencyAmount("food"));
             Assert.False(IsStarting(game));
             Assert.False(DialogWindow.IsAnyShowed);
         });
@@ -433,26 +450,28 @@ public sealed class BattleSessionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_lost_auto_battle_costs_its_price_and_gives_no_reward(bool isOverArena) =>
+    public void A_lost_auto_battle_costs_its_price_and_gives_no_reward(bool isAfterBattle) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            if (isOverArena)
-                game.StartBattle("camp_1_1").GiveUp().Tap("Leave");
+            if (isAfterBattle)
+                game.StartBattle("camp_1_1").GiveUp().Tap("Leave"); // This opens the map, and the arena stays open.
+
+            // Both battles will be lost.
             var level = game.OpenMap("grind_wood_1").GetService<GrindBattlesStorage>().CurrentMission;
             game.SetNextOutcomes(false, false)
                 .Pair.RunTurn(turn =>
                 {
-                    // Gives the squad a power with an equal chance to win or lose.
+                    // Chance only decides if the squad is neither too strong nor too weak.
                     turn.Account.Heroes.ForEach(hero =>
                         hero.Rating = hero == turn.Account.Heroes[0] ? level.MinRatingForAutoBattle : 0
                     );
                     turn.Refresh(RemoteEventName.player);
                 });
+
             var food = game.WaitForIdle().GetCurrencyAmount("food");
             var wood = game.GetCurrencyAmount("wood");
-            game.Tap("auto");
-            Wait(Wait(game, 1.5), 1).ExpectVisible("Defeat").CheckScreen("auto battle lost");
-            Wait(Wait(game.Tap("Fight again"), 1.5), 1).ExpectVisible("Defeat").Tap("Done");
+            game.Tap("auto").Wait(2.5).ExpectVisible("Defeat").CheckScreen("auto battle lost");
+            game.Tap("Fight again").Wait(2.5).ExpectVisible("Defeat").Tap("Done");
             Assert.Equal(food - 2 * level.BreadPrice.ItemCount, game.GetCurrencyAmount("food"));
             Assert.Equal(wood, game.GetCurrencyAmount("wood"));
             Assert.False(IsStarting(game));
@@ -462,7 +481,7 @@ public sealed class BattleSessionTests
     [Theory]
     [InlineData(0)]
     [InlineData(10)]
-    public void While_an_auto_battle_runs_the_counters_show_only_its_price_deducted(int stall) =>
+    public void While_an_auto_battle_runs_the_counters_show_only_its_price_deducted(int secondsToWait) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var level = game.OpenMap("grind_wood_1").GetService<GrindBattlesStorage>().CurrentMission;
@@ -472,11 +491,11 @@ public sealed class BattleSessionTests
                     .ToDictionary(money => money.ItemId, money => money.ItemCount);
             var expected = Counters();
             expected[PlayerCurrencies.FOOD] -= level.BreadPrice.ItemCount;
-            game.TapWithoutWaiting("auto").Pair.Step(3).Wait(stall);
+            game.TapWithoutWaiting("auto").Pair.Step(3).Wait(secondsToWait);
             game.WaitForIdle().ExpectVisible("Your heroes are fighting…");
             Assert.Equal(expected, Counters());
             game.WaitUntil(() => Screen.Texts.Contains("Victory!"), "the result");
-            Wait(game, 3).ReturnToTown();
+            game.Wait(3).ReturnToTown();
         });
 
     [Fact]
@@ -487,11 +506,14 @@ public sealed class BattleSessionTests
         {
             services.Start();
             game.StartBattle("camp_1_1").GiveUp().Tap("Try again").EnterArena().FightUntilResult();
-            string[] GetCalls(string what) => [.. services.Calls.Where(line => $"{line} ".StartsWith($"{what} "))];
+            // A line is the name of the event, and perhaps its values.
+            string[] GetCalls(string name) =>
+                [.. services.Calls.Where(line => line == name || line.StartsWith(name + " "))];
+
             // The mission's own name is reported only at the first start and at the victory.
             Assert.Equal(2, GetCalls("crash camp_1_1").Length);
             Assert.Equal(2, GetCalls("analytics camp").Length);
-            Assert.Single(GetCalls("analytics camp_round"));
+            Assert.Single(GetCalls("analytics camp_round")); // The player gave up the first battle before its round.
             Assert.Matches(
                 """(?=.*"win":true)(?=.*"hero_id":"hero_\d+;)(?=.*"spell_qty":"none;")""",
                 GetCalls("analytics camp")[1]
@@ -506,7 +528,8 @@ public sealed class BattleSessionTests
     public void A_battle_start_does_not_stay_pending_when_the_server_goes_down(bool isAuto) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("onnect");
+            game.AllowErrors(ConnectionErrors);
+            // Once the tutorial has ended, the client reconnects without a restart.
             game.GetService<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
             game.WaitForIdle()
                 .GetService<BattleStarterController>()
@@ -520,9 +543,9 @@ public sealed class BattleSessionTests
                 );
             Assert.True(IsStarting(game));
             game.Pair.Server.IsDown = true;
-            Wait(game, 2).Pair.Server.IsDown = false;
+            game.Wait(2).Pair.Server.IsDown = false;
             game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode && !IsStarting(game), "the town");
-            Wait(game, 3).StartBattle("camp_1_1").ReturnToTown();
+            game.Wait(3).StartBattle("camp_1_1").ReturnToTown();
         });
 
     [Fact]
@@ -534,32 +557,32 @@ public sealed class BattleSessionTests
             long price = GetMission(game, "grind_wood_1").BreadPrice.ItemCount;
             game.StartAutoBattle("grind_wood_1").CheckScreen("auto battle waits").GoBack();
             Assert.Equal("AutoBattlePopupNode", Screen.CurrentNode);
-            Wait(game, 0.7).SaveScreenshot("auto battle pays");
-            Wait(Wait(game, 2).Tap("Fight again"), 3).CheckScreen("auto battle won").Tap("Done");
+            game.Wait(0.7).SaveScreenshot("auto battle pays");
+            game.Wait(2).Tap("Fight again").Wait(3).CheckScreen("auto battle won").Tap("Done");
             Assert.Equal(food - 2 * price, game.GetCurrencyAmount("food"));
             Assert.False(IsStarting(game));
 
+            // Only expeditions have automatic battles.
             game.ReturnToTown().StartAutoBattle("camp_1_1").WaitForIdle();
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.True(DialogWindow.IsAnyShowed);
             Assert.False(IsStarting(game));
-            Wait(game.GoBack().StartAutoBattle("grind_wood_1"), 3).Tap("Done");
+            game.GoBack().StartAutoBattle("grind_wood_1").Wait(3).Tap("Done");
         });
 
     [Fact]
     public void Progress_made_by_an_auto_battle_is_shown_over_its_popup() =>
         PlaySession.Middle.Run(game =>
         {
-            Wait(game.OpenMap("grind_wood_1").StartAutoBattle("grind_wood_1_v2"), 4);
+            // Repeats the battle until the expedition reaches its next step.
+            game.OpenMap("grind_wood_1").StartAutoBattle("grind_wood_1_v2").Wait(4);
             for (int runs = 0; Screen.CurrentNode != "RewardPopupNode" && runs < 10; runs++)
-                Wait(game.Tap("Fight again"), 4);
-            Wait(
-                    Wait(game, 3)
-                        .ExpectVisible("Expedition reward!")
-                        .CheckScreen("auto battle reaches a step")
-                        .Tap("Continue"),
-                    2
-                )
+                game.Tap("Fight again").Wait(4);
+            game.Wait(3)
+                .ExpectVisible("Expedition reward!")
+                .CheckScreen("auto battle reaches a step")
+                .Tap("Continue")
+                .Wait(2)
                 .CheckScreen("auto battle after a step")
                 .Tap("Done");
             Assert.Equal("MapScreenNode", Screen.CurrentNode);

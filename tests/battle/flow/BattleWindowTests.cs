@@ -15,8 +15,6 @@ using static Korvo.Workshop.BattleSetup;
 /// <summary>The battle windows for the ladder, the tower and the labyrinth, with faked data.</summary>
 public sealed class BattleWindowTests
 {
-    static Driver Wait(Driver game, double seconds) => game.Wait(seconds);
-
     static Driver CheckAtAllSizes(Driver game, string name) =>
         game.Resize(1024, 768)
             .CheckScreen(name + " narrow")
@@ -25,6 +23,7 @@ public sealed class BattleWindowTests
             .Resize(1280, 720)
             .CheckScreen(name);
 
+    /// <summary>The rating was 1190. It rises by 24 or falls by 18.</summary>
     [Theory]
     [InlineData("bronze", "silver", false, "Promoted!", "Silver League", "1214")]
     [InlineData("crystal", "crown", true, "Promoted!", "League of Crowns", "1214")]
@@ -39,23 +38,15 @@ public sealed class BattleWindowTests
     ) =>
         PlaySession.Late.Run(game =>
         {
-            CheckAtAllSizes(
-                Wait(
-                    game.FakeLeagueChange(
-                        from,
-                        to,
-                        hasGifts ? [CreateCurrency("hard", 50), CreateCurrency("soft", 5000)] : []
-                    ),
-                    1
-                ),
-                $"rated battle before {to}"
-            );
-            Assert.Empty(Screen.FindObjects("Leave"));
+            InventoryItemDto[] gifts = hasGifts ? [CreateCurrency("hard", 50), CreateCurrency("soft", 5000)] : [];
+            CheckAtAllSizes(game.FakeLeagueChange(from, to, gifts).Wait(1), $"rated battle before {to}");
+            Assert.Empty(Screen.FindObjects("Leave")); // The player must see the new league first.
             Assert.Equal(0, Camera.Main.Transform.Position.X, 0.1); // the tournament arena has only one field
-            Wait(game.TapWithoutWaiting("Your league"), 0.9).SaveScreenshot($"league {to} 1");
-            Wait(game, 0.75).SaveScreenshot($"league {to} 2");
+
+            game.TapWithoutWaiting("Your league").Wait(0.9).SaveScreenshot($"league {to} 1");
+            game.Wait(0.75).SaveScreenshot($"league {to} 2");
             CheckAtAllSizes(
-                Wait(game, 3).ExpectVisible(headline).ExpectVisible(league).ExpectVisible(rating),
+                game.Wait(3).ExpectVisible(headline).ExpectVisible(league).ExpectVisible(rating),
                 $"league {to}"
             );
             Assert.Equal(hasGifts, Screen.Texts.Contains("50"));
@@ -67,7 +58,7 @@ public sealed class BattleWindowTests
         PlaySession.Late.Run(game =>
         {
             game.FakeRatedResult(
-                24,
+                ratingChange: 24,
                 AccountLadderState.RANKING,
                 wins: 1,
                 (
@@ -75,27 +66,30 @@ public sealed class BattleWindowTests
                     new CalibrationEndDto { CurrentTierId = "crystal", CurrentEloRating = 1214 }
                 )
             );
-            CheckAtAllSizes(Wait(game, 1).ExpectVisible("Finding your league"), "rated battle calibrating");
+            CheckAtAllSizes(game.Wait(1).ExpectVisible("Finding your league"), "rated battle calibrating");
+
+            // The second tap hits the middle of the window, and skips the animation.
             game.Tap("Your league").TapWithoutWaiting("640,300").Pair.Step(3);
             game.ExpectVisible("Crystal League");
-            Wait(game, 2).ExpectVisible("1214").CheckScreen("league found").ReturnToTown();
+            game.Wait(2).ExpectVisible("1214").CheckScreen("league found").ReturnToTown();
         });
 
     [Fact]
     public void The_third_win_offers_the_ladders_chest_before_anything_else() =>
         PlaySession.Late.Run(game =>
         {
-            game.FakeRatedResult(24, AccountLadderState.PLAYING, wins: 3)
+            game.FakeRatedResult(ratingChange: 24, AccountLadderState.PLAYING, wins: 3)
                 .ExpectVisible("Against Berta Ironside")
                 .ExpectVisible("1190 +24")
                 .CheckScreen("rated battle with a chest");
             Assert.Empty(Screen.FindObjects("Leave"));
+
             var chest = new LadderRewardContainer { Reward = [CreateCurrency("soft", 300)] };
             game.Pair.Server.FakeReplies[RemoteEventName.battle_chest_reward] = new RewardResultModel
             {
                 RewardContainer = chest,
             };
-            Wait(game.Tap("Open the chest"), 3).Tap("Collect").ExpectVisible("Next battle").Tap("Leave").ReturnToTown();
+            game.Tap("Open the chest").Wait(3).Tap("Collect").ExpectVisible("Next battle").Tap("Leave").ReturnToTown();
         });
 
     [Fact]
@@ -104,8 +98,8 @@ public sealed class BattleWindowTests
         {
             game.StartBattle("camp_1_1").ShowReward(RewardsType.Worker).GiveChest("chest_wood");
             game.FakeBattleResult(new() { Status = BattleEnd.Win, Lootbox = ItemType.LOOTBOX.Of("chest_wood") });
-            Wait(game.Tap("Open the chest"), 3).ExpectVisible("Wooden Chest").Tap("Collect");
-            Wait(game, 1).ExpectVisible("New worker!").GoBack();
+            game.Tap("Open the chest").Wait(3).ExpectVisible("Wooden Chest").Tap("Collect");
+            game.Wait(1).ExpectVisible("New worker!").GoBack();
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
             Assert.Empty(game.GetService<RewardModel>().Waiting);
             game.ReturnToTown();
@@ -115,6 +109,7 @@ public sealed class BattleWindowTests
     public void A_tower_victory_shows_the_floor_and_the_healing_of_heroes() =>
         PlaySession.Late.Run(game =>
         {
+            // One hero is dead, one is unhurt, and each of the others regains a quarter of his health.
             game.StartBattle("camp_1_1");
             var healed = PlacementActions
                 .Battle.DeckModel.Units.Take(5)
@@ -137,8 +132,8 @@ public sealed class BattleWindowTests
                     UnitHeal = [.. healed],
                 }
             );
-            CheckAtAllSizes(Wait(game, 2).ExpectVisible("Floor 21"), "tower won");
-            Assert.Equal(0.5, BattleActions.BattleEnd.HealData[1].HealProgress.Value, 0.02);
+            CheckAtAllSizes(game.Wait(2).ExpectVisible("Floor 21"), "tower won");
+            Assert.Equal(2 / 4f, BattleActions.BattleEnd.HealData[1].HealProgress.Value, 0.02);
         });
 
     [Fact]
@@ -152,7 +147,7 @@ public sealed class BattleWindowTests
                     hero.Level = limits.HeroMaxLevelLimit;
                 turn.MakeHeroesUnbeatable();
             });
-            Wait(game.StartBattle("camp_1_1").FightUntilResult(), 3);
+            game.StartBattle("camp_1_1").FightUntilResult().Wait(3);
             CheckAtAllSizes(game.ExpectVisible("Needs Barracks level\u00A01"), "battle won at the highest level");
         });
 
@@ -173,13 +168,19 @@ public sealed class BattleWindowTests
                 }
             );
             game.GetService<BattleStarterController>()
-                .TryStartMission(game.GetService<CampaignStorage>().FindMissionByName("camp_1_3"), false, false);
+                .TryStartMission(
+                    game.GetService<CampaignStorage>().FindMissionByName("camp_1_3"),
+                    isAutoBattle: false,
+                    checkPlayerHeroes: false
+                );
+
+            // The local server has no such rules, so the test adds one to the invite.
             game.WaitUntil(() => game.GetService<PrepareBattleModel>().Invite != null, "the invite")
                 .GetService<PrepareBattleModel>()
                 .Invite.BattleModifications.Add(new() { ModificationId = "rule", VisualId = "rule" });
-            Wait(game.WaitUntil(() => Screen.Texts.Contains("Check your line-up"), "the banner"), 0.5);
+            game.WaitUntil(() => Screen.Texts.Contains("Check your line-up"), "the banner").Wait(0.5);
             CheckAtAllSizes(game, "battle rule");
-            Wait(game, 4);
+            game.Wait(4);
             Assert.DoesNotContain("Check your line-up", Screen.Texts);
             rules.Clear();
         });

@@ -37,7 +37,7 @@ public sealed class PlaybackTests : IDisposable
             {
                 Type = type,
                 Team = team,
-                BossName = "named",
+                BossName = "boss of the invite",
             }
         );
         _battle.Start();
@@ -83,21 +83,27 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(240, 3)]
     public void Playback_neither_stalls_nor_skips_at_any_frame_rate(int framesPerSecond, int speed)
     {
+        int snapshotsPerSecond = 10 * speed;
         StartBattle();
         Send(UpdateStart);
         var waiting = new List<int>();
         for (int frame = 1; frame <= 20 * framesPerSecond; frame++)
         {
-            Send(Update, frame * 10 * speed / framesPerSecond + 1 - _sent, speed: speed);
+            int dueByNow = 1 + frame * snapshotsPerSecond / framesPerSecond;
+            Send(Update, dueByNow - _sent, speed: speed);
             _pair.Wait(TimeSpan.FromSeconds(1) / framesPerSecond);
+
+            // Playback starts after a second, to have some snapshots in reserve.
             if (frame < framesPerSecond)
                 Assert.Empty(_shown);
             else
                 waiting.Add(Events.EventInQueue);
         }
+
+        // None is skipped, and playback always stays about a second behind.
         Assert.Equal(Enumerable.Range(1, _shown.Count), _shown);
-        Assert.InRange(waiting.Min(), 10 * speed - 4, 10 * speed + 4);
-        Assert.InRange(waiting.Max(), 10 * speed - 4, 10 * speed + 5);
+        Assert.InRange(waiting.Min(), snapshotsPerSecond - 4, snapshotsPerSecond + 4);
+        Assert.InRange(waiting.Max(), snapshotsPerSecond - 4, snapshotsPerSecond + 5);
         Assert.Equal(speed, Clock.TimeScale);
     }
 
@@ -108,10 +114,14 @@ public sealed class PlaybackTests : IDisposable
         Send(WaitingForOpponent, entities: "a b");
         _pair.Step();
         Send(UpdateStart, entities: "a b");
-        Send(Update, 50);
+        Send(Update, 50, entities: "a"); // Unit b has died.
         _pair.WaitUntil(() => _shown.Count > 1, "the skip");
-        Assert.Equal([1, 2, 43], _shown);
+
+        // Playback continues with the last ten snapshots, which take a second.
+        Assert.Equal([1, 2, _sent - 9], _shown);
         Assert.Equal(9, Events.EventInQueue);
+
+        // In the skipped part, b is removed without a fight, and a jumps to where it is now.
         Assert.Equal(
             "first WaitingForOpponent start UpdateStart gone b jump a -b in fight Update",
             string.Join(' ', _events)
@@ -119,14 +129,16 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(40, 3)]
-    [InlineData(41, 44)]
-    public void A_long_backlog_at_the_end_of_a_round_is_also_skipped(int steps, int firstShown)
+    [InlineData(40, 0)] // At the end of the round, 50 snapshots are waiting, which is the limit.
+    [InlineData(41, 41)] // One too many: only the last ten and the end are shown.
+    public void A_long_backlog_at_the_end_of_a_round_is_also_skipped(int steps, int skipped)
     {
         StartBattle();
         Send(UpdateStart);
         Send(Update);
         _pair.WaitUntil(() => _shown.Count == 2, "the fight");
+
+        int firstShown = _sent + 1 + skipped;
         Send(Update, steps);
         Send(UpdateEnd, 10);
         Send(End);
@@ -152,11 +164,14 @@ public sealed class PlaybackTests : IDisposable
         Events.ResultEvent(new() { Status = "Lose" });
         _pair.Step(5);
         Assert.Empty(_battle.Resolve<BattleEnd>().BattleResult);
+
         Send(WaitingForOpponent, 5);
         Send(End);
+        int end = _sent;
         Send(Destroy, 3);
         _pair.Step(2);
-        Assert.Equal([6, 9], _shown);
+        int newest = _sent;
+        Assert.Equal([end, newest], _shown); // So many were waiting that the others are skipped.
         Assert.Equal("Lose", _battle.Resolve<BattleEnd>().BattleResult);
     }
 
@@ -177,23 +192,24 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(BattleType.PVE, Prepare, 3)]
-    [InlineData(BattleType.PVE, Update, 1)] // The player returns to a fight, which already has a speed.
-    [InlineData(BattleType.DAILY, Prepare, 1)]
-    [InlineData(BattleType.DUEL, WaitingForOpponent, 1)]
+    [InlineData(BattleType.PVE, Prepare, true)]
+    [InlineData(BattleType.PVE, Update, false)] // The player returns to a fight, which already has a speed.
+    [InlineData(BattleType.DAILY, Prepare, false)]
+    [InlineData(BattleType.DUEL, WaitingForOpponent, false)]
     public void The_saved_speed_is_requested_again_if_the_battle_allows_it(
         BattleType type,
         BattleStatus status,
-        int asked
+        bool isRequested
     )
     {
-        Prefs.Set("BATTLE_SPEED", 3);
+        const int SavedSpeed = 3;
+        Prefs.Set("BATTLE_SPEED", SavedSpeed);
         StartBattle(type);
         Model.Update(CreateSnapshot(status));
         _pair.Step();
-        Assert.Equal(asked, Speed.PreBattleSpeed.Value);
-        Assert.Equal(1, Speed.CurrentSpeed.Value);
-        Assert.Equal(asked == 3, _pair.Log.Exists(line => line.Contains("Send battle_play_speed")));
+        Assert.Equal(isRequested, _pair.Log.Exists(line => line.Contains("Send battle_play_speed")));
+        Assert.Equal(isRequested ? SavedSpeed : 1, Speed.PreBattleSpeed.Value);
+        Assert.Equal(1, Speed.CurrentSpeed.Value); // The server has not confirmed it yet.
     }
 
     [Fact]
@@ -203,11 +219,13 @@ public sealed class PlaybackTests : IDisposable
         _pair
             .GetService<UIMessenger>()
             .Subscribe("BattleNewState", message => _events.Add(string.Join('/', message.Parameters)));
+
+        // The first snapshot raises no events for its units, because "first" contains them.
         Model.Update(CreateSnapshot(Update, "a b"));
         Model.Update(CreateSnapshot(Update, "c a"));
         Model.Update(new() { StepId = 3, status = Update });
         Assert.Equal(
-            "first, start, UpdateStart, Update, update/1/3, +c, -b in fight, -c in fight, -a in fight",
+            "first, start, UpdateStart, Update, update/1/3, +c, -b in fight, -c in fight, -a in fight", // round 1 of 3
             string.Join(", ", _events)
         );
     }
@@ -244,10 +262,11 @@ public sealed class PlaybackTests : IDisposable
     {
         StartBattle();
         Model.NewRound(new() { RoundNumber = 1 });
-        _pair.Step(36);
+        _pair.Step(36); // 0.72 seconds. The pause takes 0.75.
         Model.Update(CreateSnapshot(WaitingForOpponent));
-        Assert.Equal(1, Model.UpdateId.Value);
+        Assert.Equal(1, Model.UpdateId.Value); // The snapshot is counted, but not shown.
         Assert.Equal(Init, Model.Status.Value);
+
         _pair.Step(2);
         Model.Update(CreateSnapshot(WaitingForOpponent));
         Assert.Equal([2], _shown);
@@ -256,10 +275,10 @@ public sealed class PlaybackTests : IDisposable
     /// <summary>Without a name from the server, a monster shows its own, but a player never his hero's.</summary>
     [Theory]
     [InlineData("imp.name", 0, "Imp")]
-    [InlineData("hero_5.name", 1, "Enemy")]
+    [InlineData("hero_5.name", 1, "Enemy")] // Only heroes wear gear.
     public void An_unnamed_monster_shows_its_kind_and_an_unnamed_player_shows_Enemy(
         string name,
-        int pieces,
+        int pieceCount,
         string shown
     )
     {
@@ -268,20 +287,20 @@ public sealed class PlaybackTests : IDisposable
         var snapshot = CreateSnapshot(WaitingForOpponent);
         snapshot.entities[0].TeamId = 2;
         snapshot.entities[0].Name = name;
-        snapshot.entities[0].VisualItemsData = [.. Enumerable.Range(0, pieces).Select(_ => new BattleVisualDto())];
+        snapshot.entities[0].VisualItemsData = [.. Enumerable.Range(0, pieceCount).Select(_ => new BattleVisualDto())];
         Model.Update(snapshot);
         Assert.Equal(shown, Model.EnemyName);
     }
 
     [Theory]
-    [InlineData(BattleType.PVE, BattleTeamEnum.TEAM_ONE, "weak", 0.3f, 7)]
-    [InlineData(BattleType.CLAN_BOSS, BattleTeamEnum.TEAM_TWO, "named", 0.75f, 9)]
+    [InlineData(BattleType.PVE, BattleTeamEnum.TEAM_ONE, "weak", 120 / 400f, 7)] // the boss with the lowest health
+    [InlineData(BattleType.CLAN_BOSS, BattleTeamEnum.TEAM_TWO, "boss of the invite", 300 / 400f, 9)] // the first boss
     public void The_bars_show_the_right_boss_and_the_players_own_side(
         BattleType type,
         BattleTeamEnum team,
         string boss,
         float health,
-        int power
+        int ownPower
     )
     {
         StartBattle(type, team);
@@ -289,20 +308,20 @@ public sealed class PlaybackTests : IDisposable
         var snapshot = CreateSnapshot(Update);
         snapshot.PowerTeamOne = 7;
         snapshot.PowerTeamTwo = 9;
-        foreach (var (name, left) in new[] { ("strong", 300), ("weak", 120) })
+        foreach (var (name, currentHealth) in new[] { ("strong", 300), ("weak", 120) })
             snapshot.entities.Add(
                 new()
                 {
                     Id = name,
                     Name = name,
                     IsBoss = true,
-                    Health = left,
+                    Health = currentHealth,
                     HealthMax = 400,
                 }
             );
         Model.Update(snapshot);
         Assert.Equal(boss, Model.BossData.Name);
         Assert.Equal(health, Model.BossData.HPInPercents.Value);
-        Assert.Equal(power, Model.PlayerPower.Value);
+        Assert.Equal(ownPower, Model.PlayerPower.Value);
     }
 }

@@ -14,15 +14,17 @@ public sealed class ReadinessTests
     public void Players_with_the_expected_gear_get_no_readiness_warning() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
+            // With the first gear, only the first mission gives no warning.
             var checker = game.GetService<PrepareToBattleChecker>();
             Assert.Equal(None, Check("camp_1_1"));
             Assert.Equal(PowerCheck, Check("camp_1_11"));
+
             foreach (var (mission, expected) in BuiltContent.Game.Tables.Battle.Expectations)
             {
                 game.Pair.RunTurn(turn =>
                 {
                     foreach (var (hero, gear) in expected.Gear)
-                        Dress(turn, hero, expected.Level, gear);
+                        PrepareHero(turn, hero, expected.Level, gear);
                 });
                 Assert.Equal($"{mission}: {None}", $"{mission}: {Check(mission)}");
             }
@@ -33,7 +35,7 @@ public sealed class ReadinessTests
                 return checker.LastCheckData.FailedCheck;
             }
 
-            static void Dress(Turn turn, string id, int level, List<string> gear)
+            static void PrepareHero(Turn turn, string id, int level, List<string> gear)
             {
                 turn.Grant(ItemType.UNIT.Of(id));
                 var hero = turn.GetHero(id);
@@ -71,36 +73,38 @@ public sealed class ReadinessTests
                 slot.SetOriginalArtifact(null);
             }
 
-            // A hero without open slots counts as ready, and four such heroes are enough.
+            // A hero without open slots counts as ready, and four such heroes are enough. Now there are three.
             foreach (var slot in heroes.Take(3).SelectMany(hero => hero.Slots))
                 slot.IsAvailable = false;
             foreach (var slot in heroes.Skip(3).SelectMany(hero => hero.Slots))
                 slot.IsAvailable = true;
             Assert.Equal(SlotsCheck, Check(easy));
             Assert.Equal(heroes.Skip(3).Select(hero => hero.Id), checker.LastCheckData.FailedHeroesId);
+
+            // With four, only their power is left to check.
             foreach (var slot in heroes[3].Slots)
                 slot.IsAvailable = false;
             Assert.Equal(None, Check(easy));
             Assert.True(checker.LastCheckData.Result);
             Assert.Equal(PowerCheck, Check(hard));
 
+            // A lesson of the tutorial that is not done yet comes before all other checks.
             var lessons = game.GetService<
                 SpecialReactiveProperty<ClientConfigs>
             >().Value.TutorialPlayerNotReadyOverrideConfig.Data;
-            string undone = game.GetService<QuestData>().AllQuests.First(quest => !quest.IsCompleted).QuestId;
+            string openQuest = game.GetService<QuestData>().AllQuests.First(quest => !quest.IsCompleted).QuestId;
             lessons.Add(
                 new()
                 {
                     MissionId = hard.MissionId,
-                    RequiredQuests = [undone],
+                    RequiredQuests = [openQuest],
                     MessageKey = "not_yet",
                 }
             );
             Assert.Equal(SpecialForTutor, Check(hard));
             Assert.Equal("not_yet", checker.LastCheckData.CustomMessageKey);
             lessons.RemoveAt(lessons.Count - 1);
-            game.Pair.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
-            game.WaitForIdle();
+            RestoreHeroes(game);
 
             PrepareToBattleChecker.CheckType Check(IMission mission)
             {
@@ -119,7 +123,9 @@ public sealed class ReadinessTests
             Assert.Equal("PlayerNotReadyPopupNode", Screen.CurrentNode);
             game.SendUiMessage("GoToHomeScreen");
             Assert.False(game.GetService<BattleStarterController>().BattleStartInProgress.Value);
-            game.Pair.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
-            game.WaitForIdle();
+            RestoreHeroes(game);
         });
+
+    /// <summary>Loads the heroes from the server again, because both sides must agree at the end of a session.</summary>
+    static void RestoreHeroes(Driver game) => game.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
 }

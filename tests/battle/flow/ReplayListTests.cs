@@ -21,15 +21,15 @@ public sealed class ReplayListTests()
     [Theory]
     [InlineData("listed", true)]
     [InlineData("unknown", false)]
-    public void Only_listed_replays_are_requested(string id, bool isAsked)
+    public void Only_listed_replays_are_requested(string id, bool isRequested)
     {
         LoadScene("Replays");
         StepClient();
         _pair.GetService<ReplayList>().Replays = [new() { ServerId = "other" }, new() { ServerId = "listed" }];
         _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage("TryStartReplay", id));
         StepClient();
-        Assert.Equal(isAsked, _pair.Log.Exists(line => line.Contains("Send replay_data")));
-        Assert.Equal(isAsked ? id : null, _pair.GetService<PrepareBattleModel>().Invite?.ServerId);
+        Assert.Equal(isRequested, _pair.Log.Exists(line => line.Contains("Send replay_data")));
+        Assert.Equal(isRequested ? id : null, _pair.GetService<PrepareBattleModel>().Invite?.ServerId);
     }
 
     /// <summary>Runs frames without the server, because its replies do not matter here.</summary>

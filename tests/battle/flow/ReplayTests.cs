@@ -48,8 +48,12 @@ public sealed class ReplayTests
     public void A_replay_shows_all_rounds_and_gives_no_reward() =>
         PlaySession.Late.Run(game =>
         {
+            const int Rounds = 3;
+            const float DistanceOfFields = 26;
             var recorded = RecordBattle(game, "camp_3_8");
             game.CheckScreen("replays of real battles");
+
+            // The server has stored the same steps that it sent during the battle.
             string id = game.GetService<ReplayList>().Replays[0].ServerId;
             List<string> texts = [];
             game.Pair.RunTurn(turn =>
@@ -63,20 +67,23 @@ public sealed class ReplayTests
                 .Select(Json.Read<BattleUpdateModel>)
                 .Where(step => step.status != BattleStatus.Prepare);
             Assert.Equal(recorded.Select(DescribeHits), again.Select(DescribeHits));
+
             long gold = game.GetService<PlayerCurrencies>().GoldCount;
             WatchReplay(game).Wait(2).Tap("×1");
             Assert.Equal(2, Clock.TimeScale);
-            foreach (int round in (int[])[0, 1, 2])
+            for (int round = 0; round < Rounds; round++)
             {
                 var first = GetFightSteps(round).First();
                 var last = GetFightSteps(round).Last();
                 game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value > first.StepId, "the first steps");
                 // The camera may already have moved closer to the units.
-                Assert.Equal(-26 * round, Camera.Main.Transform.Position.X, 2f);
+                Assert.Equal(-DistanceOfFields * round, Camera.Main.Transform.Position.X, 2f);
                 Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
                 game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value >= last.StepId - 10, "the last attacks")
                     .CheckScreen($"replay round {round + 1}");
                 game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
+
+                // The units wear their gear, although only the first step contains it.
                 Assert.All(
                     last.entities,
                     entity =>
@@ -87,6 +94,8 @@ public sealed class ReplayTests
                                 ?.VisualItemsData.Count
                         )
                 );
+
+                // The right units have survived, near the cells where the server ended the fight.
                 var living = PlacementActions
                     .Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
                     .ToDictionary(unit => unit.Uid);
@@ -105,11 +114,13 @@ public sealed class ReplayTests
                         )
                 );
             }
-            IEnumerable<BattleUpdateModel> GetFightSteps(int round) =>
-                recorded.Where(step => step.CurrentStep == round && step.status == BattleStatus.Update);
+
             game.WaitForResult().ExpectVisible("The end").CheckScreen("replay over").Tap("Leave").ReturnToTown();
             Assert.Equal(gold, game.GetService<PlayerCurrencies>().GoldCount);
             Assert.Equal(1, Clock.TimeScale);
+
+            IEnumerable<BattleUpdateModel> GetFightSteps(int round) =>
+                recorded.Where(step => step.CurrentStep == round && step.status == BattleStatus.Update);
         });
 
     [Fact]
@@ -142,7 +153,7 @@ public sealed class ReplayTests
 
     [Theory]
     [InlineData("error_battle_over", "error_battle_over")]
-    [InlineData("ok", "Battle is empty!")]
+    [InlineData("ok", "Battle is empty!")] // A reply without steps.
     public void A_replay_that_fails_to_load_leaves_the_list_usable(string error, string logged) =>
         PlaySession.Late.Run(game =>
         {

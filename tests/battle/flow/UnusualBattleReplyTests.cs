@@ -13,15 +13,16 @@ using Korvo.UI;
 /// <summary>Replies about a battle that the local server never sends.</summary>
 public sealed class UnusualBattleReplyTests
 {
+    /// <summary>The client can only leave the other battle while it is connected to the battle server.</summary>
     [Theory]
     [InlineData(false, "try_battle_start")]
     [InlineData(true, "try_battle_start battle_leave try_battle_start")]
-    public void A_blocking_battle_is_left_once_if_possible_and_then_reported(bool isOpen, string sent) =>
+    public void A_blocking_battle_is_left_once_if_possible_and_then_reported(bool isConnected, string sent) =>
         RunWithHandlers(
             typeof(RefusedStartHandlers),
             game =>
             {
-                if (isOpen)
+                if (isConnected)
                     game.Pair.GetService<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
                 var starter = game.WaitForIdle().GetService<BattleStarterController>();
                 game.Pair.Log.Clear();

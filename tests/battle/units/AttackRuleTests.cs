@@ -6,9 +6,10 @@ using Korvo.Workshop;
 
 public sealed class AttackRuleTests
 {
+    /// <summary>The first part is 30 percent.</summary>
     [Theory]
     [InlineData(10, 3, 7)]
-    [InlineData(2, 1, 1)]
+    [InlineData(2, 1, 1)] // Neither part is empty.
     [InlineData(0, 0, 0)]
     public void Split_damage_deals_a_share_first_and_then_all_the_rest(int damage, int first, int second)
     {
@@ -33,11 +34,11 @@ public sealed class AttackRuleTests
         foreach (var ability in abilities)
         {
             var clip = animator.States.Single(state => state.Trigger == ability.Animations[0]).Clip;
-            float lands = clip.Events.Single(e => e.Method is "AnimationHitSignal" or "AnimationShotSignal").Time;
-            float waitsAtTheWeapon = ability.ProjectileFX == null ? 0 : 0.1f;
+            float hitTime = clip.Events.Single(e => e.Method is "AnimationHitSignal" or "AnimationShotSignal").Time;
+            float waitingTime = ability.ProjectileFX == null ? 0 : 0.1f; // A projectile appears one step before it flies.
             Assert.True(
-                Math.Abs(lands - waitsAtTheWeapon - ability.AnimationDelay[0]) < 0.01f,
-                $"{name}: {clip} hits with {ability} at {lands}"
+                Math.Abs(hitTime - waitingTime - ability.AnimationDelay[0]) < 0.01f,
+                $"{name}: {clip} hits with {ability} at {hitTime}"
             );
         }
     }

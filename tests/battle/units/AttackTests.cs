@@ -35,6 +35,7 @@ public sealed class AttackTests : ScriptedBattleFixture
         var casts = RecordSignals<AddCastSignal>();
         var fires = RecordSignals<UpdateFireSignal>();
         var attacks = _battle.GetService<AttacksModel>();
+
         PlaySnapshot(CreateCast(4));
         PlaySnapshot(CreateCast(3));
         Assert.Equal(3, attacks.GetAttack("blow").RemainCastTime.Value);
@@ -44,6 +45,7 @@ public sealed class AttackTests : ScriptedBattleFixture
         Assert.Single(casts);
         Assert.Single(fires);
 
+        // A spell is a hit without a cast. This one finds nobody on its cell.
         PlaySnapshot(
             fire: new()
             {
@@ -70,7 +72,8 @@ public sealed class AttackTests : ScriptedBattleFixture
         var shown = RecordSignals<UnitReceiveDamageSignal>();
         PlaySnapshot(CreateCast(2));
         PlaySnapshot(CreateCast(1), CreateHit(new() { Damage = 10 }, "blow", "melee"));
-        PlaySnapshot(fire: CreateHit(new() { Damage = 15 }, "blow", "melee"));
+        PlaySnapshot(fire: CreateHit(new() { Damage = 15 }, "blow", "melee")); // The second hit of the same attack.
+
         // An effect can report the same hit again.
         GetUnit(Imp).TakeDamage(shown[0].AttackInfo);
         Assert.Equal([10, 15], shown.Select(signal => signal.AttackInfo.Damage));
@@ -112,23 +115,26 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void The_health_bar_slides_after_light_hits_and_jumps_after_heavy_ones()
+    public void The_health_bar_slides_after_light_hits_and_jumps_after_heavy_ones_even_without_numbers()
     {
         _pair.GetService<ClientSettingsController>().ChangeSetting(ClientSettingType.HideDamage, true);
         float GetFill(string part) =>
             Panel.Object.FindDescendant("health").FindDescendant(part).GetComponent<Image>().FillAmount;
-        float GetHealthShare() => (float)FindEntity(Imp).Health / FindEntity(Imp).HealthMax;
+        float GetBar() => GetFill("filler");
+        float GetSecondBar() => GetFill("lost"); // Behind the first one. It shows what a heavy hit has taken.
+        float GetHealth() => (float)FindEntity(Imp).Health / FindEntity(Imp).HealthMax;
 
         PlaySnapshot(fire: CreateHit(new() { Damage = 5 }));
-        Assert.Equal(GetHealthShare(), GetFill("lost"));
-        Assert.InRange(GetFill("filler"), GetHealthShare() + 0.001f, 0.999f);
-        float before = GetHealthShare();
+        Assert.InRange(GetBar(), GetHealth() + 0.001f, 0.999f); // It is still moving.
+        Assert.Equal(GetHealth(), GetSecondBar());
+
+        float healthBefore = GetHealth();
         PlaySnapshot(fire: CreateHit(new() { Damage = 100 }));
-        Assert.Equal(GetHealthShare(), GetFill("filler"));
-        Assert.Equal(before, GetFill("lost"));
+        Assert.Equal(GetHealth(), GetBar());
+        Assert.Equal(healthBefore, GetSecondBar());
         Assert.Equal("", Numbers);
         PlaySnapshots(6);
-        Assert.Equal(GetHealthShare(), GetFill("lost"));
+        Assert.Equal(GetHealth(), GetSecondBar());
     }
 
     [Fact]
@@ -147,9 +153,13 @@ public sealed class AttackTests : ScriptedBattleFixture
         PlaySnapshots(6);
         ward.LastTime = 0.5f;
         PlaySnapshot();
+
+        // A fifth had passed when the icon appeared. This part of the ring is always full, and the rest is now half full.
+        const float Spent = 0.2f + 0.5f * (1 - 0.2f);
         var icon = Assert.Single(Panel.Object.GetComponentsInChildren<StateIcon>());
-        Assert.Equal(0.6f, icon.Object.FindDescendant("spent").GetComponent<Image>().FillAmount, 0.001f);
+        Assert.Equal(Spent, icon.Object.FindDescendant("spent").GetComponent<Image>().FillAmount, 0.001f);
         Assert.NotNull(icon.Object.FindDescendant("icon").GetComponent<Image>().Sprite);
+
         FindEntity(Imp).Auras = [];
         PlaySnapshot();
         Assert.Empty(Panel.Object.GetComponentsInChildren<StateIcon>());
@@ -171,9 +181,12 @@ public sealed class AttackTests : ScriptedBattleFixture
         ];
         PlaySnapshot();
         Assert.True(badge.ActiveSelf);
+
         FindEntity(Imp).Auras = [];
         PlaySnapshot();
         Assert.False(badge.ActiveSelf);
+
+        // Between the rounds, the level is shown where the badge was.
         _status = BattleStatus.WaitingForOpponent;
         PlaySnapshot();
         Assert.True(Panel.Object.FindDescendant("level").ActiveSelf);
@@ -231,6 +244,8 @@ public sealed class AttackTests : ScriptedBattleFixture
             PlaySnapshot();
         }
         Assert.InRange(Vector3.Distance(fx.CurrentPosition, GetUnit(Imp).AttackPoint.Position), 0, 0.7f);
+
+        // The hit says that there was a cast, which the client has missed. The toadstool does not shoot now.
         _entities.Remove(shot);
         var fire = CreateHit(new() { Damage = 5 }, "lost", "poison");
         fire.castUpdates = 5;
@@ -268,6 +283,7 @@ public sealed class AttackTests : ScriptedBattleFixture
             Assert.Equal(1, GetAlpha());
         }
 
+        // With a quarter of its health, the imp has a quarter of its flame.
         Assert.Equal(100, GetFlameWeight());
         FindEntity("coal_imp").Health /= 4;
         PlaySnapshot(
@@ -279,7 +295,7 @@ public sealed class AttackTests : ScriptedBattleFixture
                 dmgs = [new() { Target = "coal_imp", Damage = 1 }],
             }
         );
-        Assert.Equal(25, GetFlameWeight(), 1f);
+        Assert.Equal(100 / 4, GetFlameWeight(), 1f);
     }
 
     [Fact]
@@ -314,6 +330,8 @@ public sealed class AttackTests : ScriptedBattleFixture
             PlaySnapshot(fire: CreateHit(new() { Damage = 1 }, ability.Id, ability.Id));
         }
         PlaySnapshots(20);
+
+        // All effects are idle in the pools, and none has stayed on a unit.
         var root = _battle.GetService<VfxManager>().FXRoot.Object;
         Assert.All(root.GetComponentsInChildren<BaseFxBehaviour>(), fx => Assert.Equal(FxStage.Finished, fx.Stage));
         Assert.Empty(

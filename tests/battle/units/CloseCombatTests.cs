@@ -11,21 +11,25 @@ public sealed class CloseCombatTests() : ScriptedBattleFixture(isDrawn: true)
 {
     const int Rows = 6;
 
+    /// <summary>In pixels.</summary>
+    const float MaxOverlap = 6;
+
     [Fact]
     public void Damage_numbers_do_not_overlap_bars_or_each_other()
     {
+        // Six units of each side stand face to face, and the others at the edges.
         var sides = new[]
         {
             _entities.FindAll(entity => !entity.IsMonster),
             _entities.FindAll(entity => entity.IsMonster),
         };
         foreach (var (column, side) in sides.Index())
-        foreach (var (row, who) in side.Index())
+        foreach (var (row, unit) in side.Index())
         {
-            who.Position = row < Rows ? new(5 + column, row + 1) : new(1 + column * 9, row - Rows);
-            who.HealthMax = 3000;
-            who.Health = 3000;
-            who.Auras =
+            unit.Position = row < Rows ? new(5 + column, row + 1) : new(1 + column * 9, row - Rows);
+            unit.HealthMax = 3000;
+            unit.Health = 3000;
+            unit.Auras =
             [
                 .. new[] { "stun", "burn", "haste" }
                     .Take(row % 4)
@@ -40,6 +44,7 @@ public sealed class CloseCombatTests() : ScriptedBattleFixture(isDrawn: true)
         Model.RefreshCurrentStates(CreateSnapshot());
         PlaySnapshots(8);
 
+        // Everybody is hit twice: the first time by a critical hit, whose number is separate.
         foreach (int damage in (int[])[384, 57])
             PlaySnapshot(
                 fire: new()
@@ -51,10 +56,10 @@ public sealed class CloseCombatTests() : ScriptedBattleFixture(isDrawn: true)
                     dmgs =
                     [
                         .. _entities.Select(
-                            (who, i) =>
+                            (unit, i) =>
                                 new BattleAttackTarget
                                 {
-                                    Target = who.Id,
+                                    Target = unit.Id,
                                     Damage = damage + i,
                                     IsCrit = damage > 300,
                                 }
@@ -63,6 +68,7 @@ public sealed class CloseCombatTests() : ScriptedBattleFixture(isDrawn: true)
                 },
                 frames: 2
             );
+
         var canvas = SceneObject.FindActiveComponents<BattleUiLinks>().Single().Transform;
         var bars = canvas
             .Object.GetComponentsInChildren<BattleUnitIndicators>(includeInactive: false)
@@ -77,12 +83,14 @@ public sealed class CloseCombatTests() : ScriptedBattleFixture(isDrawn: true)
                 .ToList();
             if (frame == 0)
                 Assert.Equal(2 * _entities.Count, numbers.Count);
-            var taken = bars.ConvertAll(bar => bar.GetBoundsIn(canvas));
+
+            var barAreas = bars.ConvertAll(bar => bar.GetBoundsIn(canvas));
             for (int i = 0; i < numbers.Count; i++)
                 Assert.All(
-                    taken.Concat(numbers.Take(i)).Select(numbers[i].Intersect),
-                    common => Assert.InRange(Math.Min(common.Width, common.Height), 0, 6)
+                    barAreas.Concat(numbers.Take(i)).Select(numbers[i].Intersect),
+                    overlap => Assert.InRange(Math.Min(overlap.Width, overlap.Height), 0, MaxOverlap)
                 );
+
             if (frame == 8)
                 _pair.ScreenCapture.SaveScreenshot(
                     Path.GetFullPath(

@@ -21,7 +21,7 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
     Vector3 Middle => Vector3.Lerp(GetUnit(Toad).Position, GetUnit(Imp).Position, 0.5f) + Vector3.UnitY * 0.6f;
 
     [Fact]
-    public void Abilities()
+    public void All_abilities_are_photographed()
     {
         var film = new EffectRecorder(_pair, "effects abilities");
         FindEntity(Toad).State = UnitState.attack; // otherwise he would become idle during his animation
@@ -29,6 +29,7 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
             var ability in BuiltContent.ClientConfigs.AbilitiesConfig.Abilities.Where(one => one.Animations.Length > 0)
         )
         {
+            // The pictures of a projectile start with the shot, all others with the swing.
             bool flies = ability.ProjectileFX != null;
             PlaceToad(flies ? 2 : 3);
             int step = 0;
@@ -36,6 +37,7 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
             while (++step < (flies ? windUp : 2))
                 PlaySnapshot(Cast(windUp - step, ability.Id));
             step--;
+
             var shot = new BattleEntity
             {
                 Id = "shot",
@@ -75,7 +77,7 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
                 PlaySnapshot();
             }
         }
-        film.Save();
+        SaveAndCheckLog(film);
 
         BattleCastModel Cast(int left, string ability) =>
             new()
@@ -90,7 +92,7 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void Auras()
+    public void All_auras_are_photographed()
     {
         var film = new EffectRecorder(_pair, "effects auras");
         foreach (var aura in BuiltContent.ClientConfigs.AurasConfig.Auras)
@@ -105,21 +107,22 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
             film.Record(
                 aura.Id,
                 Middle,
-                i =>
+                picture =>
                 {
-                    if (i == 6)
-                        FindEntity(Imp).Auras = [];
+                    bool isLast = picture == 6;
+                    if (isLast)
+                        FindEntity(Imp).Auras = []; // It shows how the aura ends.
                     shown.LastTime -= 0.1f;
                     PlaySnapshots(2);
                 }
             );
             PlaySnapshots(10);
         }
-        film.Save();
+        SaveAndCheckLog(film);
     }
 
     [Fact]
-    public void Spells()
+    public void All_spells_are_photographed()
     {
         var film = new EffectRecorder(_pair, "effects spells", pictures: 9, width: 330, height: 300);
         foreach (
@@ -140,7 +143,14 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
             film.Record(spell.Id, Middle, _ => PlaySnapshots(2));
             PlaySnapshots(15);
         }
+        SaveAndCheckLog(film);
+    }
+
+    /// <summary>People check the pictures. The test only fails if an effect causes an error.</summary>
+    void SaveAndCheckLog(EffectRecorder film)
+    {
         film.Save();
+        PlaySession.ThrowOnLoggedErrors(_pair);
     }
 
     void PlaceToad(int column)

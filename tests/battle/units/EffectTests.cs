@@ -57,6 +57,10 @@ public sealed class EffectTests : PointerFixture
         return fx;
     }
 
+    /// <summary>Sets a field that contains parts of the effect, as a template does.</summary>
+    static void SetField(BaseFxBehaviour fx, string name, object value) =>
+        new Setting(AuthoredMembers.GetForType(fx.GetType()).FindMember(name), value).Apply(fx, []);
+
     FxInputData CreateInput(params string[] targets) =>
         new()
         {
@@ -109,6 +113,7 @@ public sealed class EffectTests : PointerFixture
             fx.StartFx();
             act(fx);
             Assert.Equal(expected, TakeSignals());
+
             fx.ForceStop();
             TakeSignals();
             fx.Init(1, new()); // subscribers of the first use must not get events of the second
@@ -132,19 +137,19 @@ public sealed class EffectTests : PointerFixture
             BoneName = BindPointNames.Attack,
             ControlledObject = CreatePart(fx, "ashes"),
         };
-        new Setting(
-            AuthoredMembers.GetForType(typeof(BaseFxBehaviour)).FindMember("finishParticles"),
-            new List<FinishParticleData> { ashes }
-        ).Apply(fx, []);
+        SetField(fx, "finishParticles", new List<FinishParticleData> { ashes });
         foreach (string target in (string[])["a", "b"])
         {
             fx.Init(1, CreateInput(target));
             fx.StartFx();
             Assert.False(ashes.ControlledObject.ActiveSelf);
+
             fx.StopGently();
             Assert.True(ashes.ControlledObject.ActiveSelf);
             Assert.Equal(_bodies[target].FindDescendant("chest").Transform, ashes.ControlledObject.Transform.Parent);
+
             Wait(0.3f);
+            Assert.Equal(fx.Transform, ashes.ControlledObject.Transform.Parent);
             _bodies[target].Destroy();
             Wait(0.1f);
         }
@@ -159,21 +164,19 @@ public sealed class EffectTests : PointerFixture
             ("calculationAccuracy", 2)
         );
         var bullet = CreatePart(fx, "bullet").Transform;
-        new Setting(AuthoredMembers.GetForType(typeof(ProjectileFxBehaviour)).FindMember("projectile"), bullet).Apply(
-            fx,
-            []
-        );
+        SetField(fx, "projectile", bullet);
         fx.Init(1, CreateInput("a"));
         fx.StartFx();
         Wait(0.2f);
-        Assert.Equal(2, bullet.Position.Length(), 0.01f);
+        Assert.Equal(10 * 0.2f, bullet.Position.Length(), 0.01f);
         _bodies["a"].Transform.Position = new(0, 0, 4);
         Wait(0.5f);
         Assert.Equal("Create Spawn Active Destroing hit Finished back", TakeSignals());
 
+        // A forced stop skips the stage in which an effect fades, but the hit must not be lost.
         fx.Init(1, CreateInput("b"));
         fx.StartFx();
-        fx.ForceStop(); // the hit must not be lost
+        fx.ForceStop();
         Assert.Equal("Create Spawn Active hit Finished back", TakeSignals());
     }
 
@@ -184,7 +187,7 @@ public sealed class EffectTests : PointerFixture
         [
             (false, 1, "a", 2),
             (true, 1, "a", 2),
-            (false, 1, "", 1.5f),
+            (false, 1, "", 1),
         ];
         foreach (var (ignoresServer, distance, target, x) in cases)
         {
@@ -192,21 +195,20 @@ public sealed class EffectTests : PointerFixture
                 ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
                 ("isIgnoreFinishOnServer", ignoresServer)
             );
-            new Setting(
-                AuthoredMembers.GetForType(typeof(ServerProjectileFxBehaviour)).FindMember("projectile"),
-                CreatePart(fx, "bolt").Transform
-            ).Apply(fx, []);
+            SetField(fx, "projectile", CreatePart(fx, "bolt").Transform);
             var input = CreateInput(target);
             input.DestinationPositions = [new(30, 0, 0)];
             fx.Init(1, input);
             fx.StartFx();
             Wait(0.3f);
             Assert.Equal(0, fx.CurrentPosition.X); // the shot waits for the server's first step
+
+            // With a target, the shot flies on to it. Without one, it stops after the given distance.
             fx.SetFlightSpeed(5);
             fx.SetDistance(distance);
             Wait(0.4f);
-            // With a target, the shot flies on to it. Without one, it stops after the given distance.
-            Assert.Equal(x, fx.CurrentPosition.X, 0.6f);
+            Assert.Equal(x, fx.CurrentPosition.X, 0.1f);
+
             TakeSignals();
             fx.MoveToEnd();
             fx.MoveToEnd();
@@ -219,6 +221,9 @@ public sealed class EffectTests : PointerFixture
     [Fact]
     public void A_hook_stretches_its_rope_and_hits_only_once()
     {
+        const float HookHeight = 1.24f;
+        const float UnstretchedLength = 1.5f;
+        const float StretchPerMetre = 0.2f;
         var fx = CreateEffect<HookFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
             ("boneName", BindPointNames.Attack),
@@ -226,24 +231,22 @@ public sealed class EffectTests : PointerFixture
         );
         var hook = CreatePart(fx, "hook").Transform;
         var rope = CreatePart(fx, "rope").Transform;
-        new Setting(AuthoredMembers.GetForType(typeof(HookFxBehaviour)).FindMember("projectile"), hook).Apply(fx, []);
-        new Setting(AuthoredMembers.GetForType(typeof(HookFxBehaviour)).FindMember("ropeTransform"), rope).Apply(
-            fx,
-            []
-        );
+        SetField(fx, "projectile", hook);
+        SetField(fx, "ropeTransform", rope);
         fx.Init(1, CreateInput("b"));
         fx.StartFx();
         Assert.Equal(0, rope.LocalScale.Z);
+
         fx.SetFlightSpeed(20);
         fx.SetDistance(10);
         Wait(0.2f);
-        Assert.Equal(1.24f, hook.Position.Y, 0.001f);
-        Assert.Equal(
-            (Vector3.Distance(hook.Position, _bodies["caster"].FindDescendant("chest").Transform.Position) - 1.5f)
-                * 0.2f,
-            rope.LocalScale.Z,
-            0.001f
+        Assert.Equal(HookHeight, hook.Position.Y, 0.001f);
+        float ropeLength = Vector3.Distance(
+            hook.Position,
+            _bodies["caster"].FindDescendant("chest").Transform.Position
         );
+        Assert.Equal((ropeLength - UnstretchedLength) * StretchPerMetre, rope.LocalScale.Z, 0.001f);
+
         TakeSignals();
         fx.MoveToEnd();
         Assert.Equal("Finished", TakeSignals()); // the hook holds its target while it pulls him
@@ -256,12 +259,11 @@ public sealed class EffectTests : PointerFixture
     }
 
     [Theory]
-    [InlineData("a b c", "", 3, "3 6 9")]
-    [InlineData("a b c", "b", 3, "3 9 6")] // no target is left for the last segment, which keeps its place
-    [InlineData("a b c", "", 2, "3 6")]
+    [InlineData("", 3, "3 6 9")]
+    [InlineData("b", 3, "3 9 20")] // no target is left for the last segment, which keeps its place
+    [InlineData("", 2, "3 6")]
     public void Chain_lightning_skips_missing_targets_and_ends_with_its_last_segment(
-        string targets,
-        string gone,
+        string missingTarget,
         int segments,
         string expected
     )
@@ -271,16 +273,13 @@ public sealed class EffectTests : PointerFixture
             ("destroyTime", 0.2f)
         );
         List<Transform> parts = [.. Enumerable.Range(0, segments).Select(i => CreatePart(fx, $"{i}").Transform)];
-        new Setting(
-            AuthoredMembers.GetForType(typeof(ChainLighningFxBehaviour)).FindMember("projectiles"),
-            parts
-        ).Apply(fx, []);
-        if (gone != "")
-            _bodies[gone].Destroy();
+        SetField(fx, "projectiles", parts);
+        if (missingTarget != "")
+            _bodies[missingTarget].Destroy();
         _fixture.Step();
-        if (gone != "")
-            parts[^1].Position = new(6, 0, 0);
-        fx.Init(1, CreateInput(targets.Split(' ')));
+
+        parts[^1].Position = new(20, 0, 0); // From an earlier use.
+        fx.Init(1, CreateInput("a", "b", "c"));
         fx.StartFx();
         Wait(0.1f);
         Assert.Equal(expected, string.Join(' ', parts.Select(part => MathF.Round(part.Position.X))));

@@ -22,6 +22,9 @@ public abstract class ScriptedBattleFixture : IDisposable
     protected const string Toad = "toadstool";
     protected const string Imp = "imp";
 
+    /// <summary>Eight heroes and eight monsters.</summary>
+    protected const int UnitCount = 16;
+
     protected readonly ClientServerPair _pair;
     protected readonly SampleBattle _battle;
     protected readonly List<BattleEntity> _entities = [];

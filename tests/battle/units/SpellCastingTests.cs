@@ -29,12 +29,12 @@ public sealed class SpellCastingTests
             var bus = SceneObject
                 .FindActiveComponents<DummyPool>()[0]
                 .Object.Scene.Container.Resolve<BattleMessenger>();
-            List<double> burst = [];
-            List<double> hurt = [];
+            List<double> explosionTimes = [];
+            List<double> damageTimes = [];
             bus.Subscribe<UnitReceiveDamageSignal>(signal =>
             {
                 if (signal.AttackInfo is { AttackType: AttackType.Effect, Attacker: null })
-                    hurt.Add(Clock.Time);
+                    damageTimes.Add(Clock.Time);
             });
             var foe = PlacementActions.Battle.UnitsInBattle.Units.Values.First(unit =>
                 unit.Team == TeamAttitude.Enemy && unit.IsAlive.Value
@@ -43,6 +43,7 @@ public sealed class SpellCastingTests
                 "spell_bomb_01",
                 () => PlacementActions.GetScreenPoint(PlacementActions.Grid.GetCellPosition(foe.Position))
             );
+
             bool wasActive = false;
             for (int i = 0; i < 150; i++)
             {
@@ -50,11 +51,11 @@ public sealed class SpellCastingTests
                     .FindActiveComponents<BaseFxBehaviour>()
                     .Any(fx => fx is { Name: "fx_spell_bomb", Stage: FxStage.Active });
                 if (isActive && !wasActive)
-                    burst.Add(Clock.Time);
+                    explosionTimes.Add(Clock.Time);
                 wasActive = isActive;
                 game.Pair.Step();
             }
-            Assert.NotEmpty(hurt);
-            Assert.Equal(hurt[0], Assert.Single(burst), 0.2 + 0.1 * speed);
+            Assert.NotEmpty(damageTimes);
+            Assert.Equal(damageTimes[0], Assert.Single(explosionTimes), 0.2 + 0.1 * speed);
         });
 }

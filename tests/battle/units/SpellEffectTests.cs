@@ -16,7 +16,7 @@ using Korvo.Workshop;
 /// <summary>Spells and auras in a fight. Each effect serves only one of them, and each hit counts once.</summary>
 public sealed class SpellEffectTests : ScriptedBattleFixture
 {
-    static BaseFxBehaviour[] Running(string effect) =>
+    static BaseFxBehaviour[] GetRunning(string effect) =>
         Array.FindAll(
             SceneObject.FindActiveComponents<BaseFxBehaviour>(),
             fx => fx.Name == effect && fx.Stage is FxStage.Spawn or FxStage.Active && fx.Object.ActiveInHierarchy
@@ -36,7 +36,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         };
         FindEntity(Imp).Auras = [ward];
         PlaySnapshots(3);
-        Assert.Single(Running("fx_warded")).ForceStop(); // returned to its pool too early
+        Assert.Single(GetRunning("fx_warded")).ForceStop(); // returned to its pool too early
         FindEntity(Toad).Auras =
         [
             new()
@@ -47,12 +47,13 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
             },
         ];
         PlaySnapshots(3);
+
         FindEntity(Imp).Auras = [];
         PlaySnapshots(5);
-        Assert.True(Assert.Single(Running("fx_warded")).Transform.IsChildOf(GetUnit(Toad).BodyNode));
+        Assert.True(Assert.Single(GetRunning("fx_warded")).Transform.IsChildOf(GetUnit(Toad).BodyNode));
         FindEntity(Toad).Auras = [];
         PlaySnapshots(5);
-        Assert.Empty(Running("fx_warded"));
+        Assert.Empty(GetRunning("fx_warded"));
     }
 
     [Fact]
@@ -61,7 +62,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         Bus.RaiseEvent(new UnitAuraStartSignal(new() { Id = "rekindle", TargetUid = Imp }));
         Bus.RaiseEvent(new AuraStopSignal("rekindle", Imp));
         PlaySnapshots(5);
-        Assert.Empty(Running("fx_rekindled"));
+        Assert.Empty(GetRunning("fx_rekindled"));
     }
 
     [Fact]
@@ -77,6 +78,8 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
             },
         ];
         PlaySnapshots(3); // the effect is loaded
+
+        // The hero gets the body of the imp from the pool, with the same aura. His own model has to load.
         var hero = Json.Copy(_entities.Find(entity => !entity.IsMonster));
         hero.Id = "hero";
         hero.Auras = FindEntity(Imp).Auras;
@@ -87,10 +90,12 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         PlaySnapshots(5);
         _entities.Add(hero);
         PlaySnapshot(frames: 0);
-        _pair.WaitUntil(() => Running("fx_warded").Length == 1, "his aura");
+        _pair.WaitUntil(() => GetRunning("fx_warded").Length == 1, "his aura");
         Assert.Equal(body, GetUnit("hero").BodyNode);
-        Assert.Equal(body, Running("fx_warded")[0].Transform.Parent);
+        Assert.Equal(body, GetRunning("fx_warded")[0].Transform.Parent);
         PlaySession.ThrowOnLoggedErrors(_pair);
+
+        // The next unit in this body has no aura.
         hero.Auras = [];
         GetUnit("hero").IsCanRemoveUnit = true;
         _entities.Remove(hero);
@@ -99,7 +104,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         _entities.Add(hero);
         PlaySnapshots(5);
         Assert.Equal(body, GetUnit("other").BodyNode);
-        Assert.Empty(Running("fx_warded"));
+        Assert.Empty(GetRunning("fx_warded"));
     }
 
     [Fact]
@@ -128,10 +133,10 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
             },
         ];
         PlaySnapshots(3);
-        Assert.Single(Running("fx_blessed"));
+        Assert.Single(GetRunning("fx_blessed"));
         FindEntity(Imp).Auras = [];
         PlaySnapshots(5);
-        Assert.Empty(Running("fx_blessed"));
+        Assert.Empty(GetRunning("fx_blessed"));
     }
 
     [Fact]
@@ -139,9 +144,19 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     {
         var shown = RecordSignals<UnitReceiveDamageSignal>();
         PlaySnapshots(3);
-        Bus.RaiseEvent(new SpellCastedSignal("spell_bomb_01", "", new(6, 3), 0, 2, "cast", 1));
-        _pair.WaitUntil(() => Running("fx_spell_bomb").Length == 1, "the bomb");
-        var bomb = Running("fx_spell_bomb")[0];
+        Bus.RaiseEvent(
+            new SpellCastedSignal(
+                "spell_bomb_01",
+                "",
+                new(6, 3),
+                SlotIndex: 0,
+                SpellRadius: 2,
+                "cast",
+                ApproximateTime: 1
+            )
+        );
+        _pair.WaitUntil(() => GetRunning("fx_spell_bomb").Length == 1, "the bomb");
+        var bomb = GetRunning("fx_spell_bomb")[0];
         Assert.Equal(
             0,
             Vector3.Distance(
@@ -150,6 +165,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
             ),
             0.01f
         );
+
         var fire = CreateHit(new() { DamageMagic = 40 }, "cast", "spell_bomb_01");
         fire.ownerId = "";
         fire.pos = new(6, 3);
@@ -174,7 +190,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         PlaySnapshot(fire: fire);
         PlaySnapshots(3);
         Assert.Equal([40, 30], shown.Select(signal => signal.AttackInfo.Damage));
-        Assert.DoesNotContain(Running("fx_spell_bomb"), fx => fx.Object.FindDescendant("bomb").ActiveSelf);
+        Assert.DoesNotContain(GetRunning("fx_spell_bomb"), fx => fx.Object.FindDescendant("bomb").ActiveSelf);
         PlaySession.ThrowOnLoggedErrors(_pair);
     }
 
@@ -185,13 +201,15 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         var fire = CreateHit(new() { Damage = 5 }, "leap", "perk_leaping_flame");
         fire.dmgs = [.. fire.dmgs, new() { Target = "wisp", Damage = 4 }];
         PlaySnapshot(fire: fire, frames: 2);
+
+        // The first effect starts at the toadstool, and the second at the imp.
         Assert.Equal(
             [GetUnit(Toad).AttackPoint.Position.X, GetUnit(Imp).AttackPoint.Position.X],
             SceneObject
                 .FindActiveComponents<ChainLighningFxBehaviour>()
                 .Select(fx => fx.Transform.Position.X)
                 .OrderDescending(),
-            (a, b) => MathF.Abs(a - b) < 0.1f
+            (expected, actual) => MathF.Abs(expected - actual) < 0.1f
         );
         PlaySnapshots(10);
         Assert.DoesNotContain(
@@ -234,7 +252,8 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         shot.Position = hero.Position;
         _entities.Add(shot);
         PlaySnapshots(2);
-        Assert.False(knife.ActiveSelf);
+        Assert.False(knife.ActiveSelf); // It is flying.
+
         shot.Position = new(6, 3);
         hero.State = UnitState.idle; // he becomes idle before his animation has ended
         PlaySnapshots(2);
@@ -250,28 +269,20 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         var shading = GetUnit(Imp).BodyNode.GetComponent<UnitBaseShaderHelper>();
         var part = body.GetComponent<DummyController>().BodyParts[0];
         Color GetRimColor() => part.SharedMaterial.GetColor("_RimLightColor");
-        float IsLit() => part.SharedMaterial.GetFloat("_UseRimLight");
-        var before = (GetRimColor(), part.SharedMaterials);
+        float IsLit() => part.SharedMaterial.GetFloat("_UseRimLight"); // 0 or 1
+        var colorBefore = GetRimColor();
+        var materialsBefore = part.SharedMaterials;
 
-        shading.RimLightAnimation(
-            new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("FF0000") },
-            0.1f,
-            0.2f,
-            0.1f
-        );
+        // The second light starts before the first one has ended.
+        Light("FF0000", seconds: 0.2f);
         PlaySnapshots(2);
         Assert.Equal(Color.Parse("FF0000"), GetRimColor());
         Assert.Equal(1, IsLit());
-        shading.RimLightAnimation(
-            new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse("0000FF") },
-            0.1f,
-            0.1f,
-            0.1f
-        );
+        Light("0000FF", seconds: 0.1f);
         PlaySnapshots(2);
         Assert.Equal(Color.Parse("0000FF"), GetRimColor());
         PlaySnapshots(4);
-        Assert.Equal(before.Item1, GetRimColor());
+        Assert.Equal(colorBefore, GetRimColor());
         Assert.Equal(0, IsLit());
 
         var changer = part.Object.GetOrAddComponent<MaterialChanger>();
@@ -279,6 +290,14 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         changer.SetMaterial(new("gold"));
         Assert.Equal("gold", part.SharedMaterial.Name);
         changer.RemoveMaterial();
-        Assert.Equal(before.SharedMaterials, part.SharedMaterials);
+        Assert.Equal(materialsBefore, part.SharedMaterials);
+
+        void Light(string color, float seconds) =>
+            shading.RimLightAnimation(
+                new Dictionary<string, object> { ["_RimLightColor"] = Color.Parse(color) },
+                setRimLightTime: 0.1f,
+                rimLightTime: seconds,
+                removeRimLightTime: 0.1f
+            );
     }
 }

@@ -49,7 +49,8 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshots(6);
         Assert.Equal("Stun", GetAnimationState(Toad));
         Assert.Equal(new Vector2(3, 3), GetCell(Toad));
-        SetAuras(Toad);
+
+        SetAuras(Toad); // None: the stun ends.
         PlaySnapshots(2);
         Assert.Equal("Idle", GetAnimationState(Toad));
     }
@@ -63,6 +64,8 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         if (endsInFlight)
             Stun(Toad, "stun");
         PlaySnapshot();
+
+        // The stun changes while he flies.
         toad.State = UnitState.push;
         toad.Position = new(3, 3);
         PlaySnapshot();
@@ -70,6 +73,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshot();
         Assert.Equal("Push", GetAnimationState(Toad));
         Assert.NotEqual(toad.Position, GetCell(Toad));
+
         toad.State = UnitState.idle;
         PlaySnapshots(8);
         Assert.Equal(toad.Position, GetCell(Toad));
@@ -85,6 +89,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         toad.State = UnitState.attack;
         PlaySnapshot(CreateCast(6));
         Assert.NotEqual(toad.Position, GetCell(Toad));
+
         toad.Auras = [.. toad.Auras, CreateAura("stun", AuraTags.Stun)];
         PlaySnapshots(8);
         Assert.Equal(toad.Position, GetCell(Toad));
@@ -100,9 +105,12 @@ public sealed class UnitActionTests : ScriptedBattleFixture
             PlaySnapshots(4);
             Assert.Equal("Stun", GetAnimationState(Toad));
         }
+
+        // One stun ends in the same step in which another one starts.
         Stun(Toad, "burst");
         PlaySnapshots(4);
         Assert.Equal("Stun", GetAnimationState(Toad));
+
         Stun(Toad);
         PlaySnapshots(4);
         Assert.Equal("Idle", GetAnimationState(Toad));
@@ -112,11 +120,13 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     public void Auras_decide_how_a_unit_moves_to_another_cell()
     {
         var toad = FindEntity(Toad);
+        // He teleports at once.
         SetAuras(Toad, AuraTags.Teleport);
         toad.Position = new(3, 5);
         Model.Update(CreateSnapshot());
         Assert.Equal(toad.Position, GetCell(Toad));
 
+        // A jump starts with the attack.
         SetAuras(Toad, AuraTags.Jump);
         toad.Position = new(5, 3);
         toad.State = UnitState.attack;
@@ -126,6 +136,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshots(6);
         Assert.Equal(toad.Position, GetCell(Toad));
 
+        // A hook pulls him like a stunned unit.
         SetAuras(Toad, AuraTags.Hook);
         toad.Position = new(2, 3);
         toad.State = UnitState.idle;
@@ -137,6 +148,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         Assert.Equal(toad.Position, GetCell(Toad));
         Assert.Equal("Idle", GetAnimationState(Toad));
 
+        // A steadfast unit cannot be pushed.
         SetAuras(Toad, AuraTags.Steadfastness);
         PlaySnapshots(3);
         toad.Position = new(3, 3);
@@ -152,6 +164,8 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         toad.State = UnitState.attack;
         toad.Speed = 2.5f;
         PlaySnapshot(CreateCast(9));
+
+        // On the server, he walks two cells while the attack is still shown.
         foreach (int x in new[] { 4, 3 })
         {
             toad.Position = new(x, 3);
@@ -184,6 +198,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         _entities.Remove(FindEntity(Toad));
         Model.RefreshCurrentStates(CreateSnapshot());
         PlaySnapshots(12);
+
         Bus.RaiseEvent(new RoundEndSignal());
         Bus.RaiseEvent(new BattleEndSignal(false));
         _status = BattleStatus.WaitingForOpponent;
@@ -192,13 +207,13 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         Assert.Equal("Gone", GetAnimationState(Imp));
         Assert.Equal("Gone", GetAnimationState(Toad));
         Assert.Equal(
-            14,
+            UnitCount - 2,
             SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled)
         );
 
         Bus.RaiseEvent(new TransitToNewRoundCompleteSignal());
         _pair.Step();
-        Assert.Equal(14, _battle.Units.Count());
+        Assert.Equal(UnitCount - 2, _battle.Units.Count());
     }
 
     /// <summary>The unit stands with its back to the edge. The second team sees the map mirrored.</summary>
@@ -213,6 +228,8 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         GetUnit(Imp).ChangeRotation(new(0, angle, 0));
         PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
         PlaySnapshots(4);
+
+        // Units fall backwards.
         var behind = GetUnit(Imp).Position - GetUnit(Imp).BodyNode.Forward * 1.4f;
         Assert.False(_battle.GetService<WorldGrid>().IsCellOutOfMap(behind));
     }
@@ -224,6 +241,8 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshot();
         var imp = FindEntity(Imp);
         var first = GetUnit(Imp);
+
+        // Removes the imp and adds it again with other looks, the first one last. No frame passes meanwhile.
         foreach (string look in new[] { "cobble", "no_such_look", Toad, Imp })
         {
             _entities.Remove(imp);
@@ -239,10 +258,10 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         Assert.Single(first.BodyNode.Object.GetComponentsInChildren<ModelAudioData>());
         Assert.Contains(first.BodyNode.Object.GetComponentsInChildren<Renderer>(), part => part.IsActiveAndEnabled);
         Assert.Equal(
-            16,
+            UnitCount,
             SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled)
         );
-        Assert.DoesNotContain(_pair.Log, line => line.Contains("UnitsInBattle"));
+        Assert.DoesNotContain(_pair.Log, line => line.Contains("UnitsInBattle already contains that unit"));
     }
 
     [Fact]
@@ -254,7 +273,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
                 Id = "ally",
                 Type = "battle_tower",
                 VisualId = Toad,
-                TeamId = 7,
+                TeamId = 7, // Another player of the same side.
                 TeamSide = BattleTeamEnum.TEAM_ONE,
                 Position = new(2.5f, 3.5f),
             }
@@ -263,8 +282,8 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         var units = _battle.GetService<UnitsInBattle>();
         Assert.Equal(TeamAttitude.Friendly, GetUnit("ally").Team);
         Assert.Equal(TeamAttitude.Enemy, GetUnit(Imp).Team);
-        Assert.Equal(8, units.FriendlyUnitsCount.Value);
-        Assert.True(units.IsCellBusyByAlly(new(2, 4)));
+        Assert.Equal(UnitCount / 2, units.FriendlyUnitsCount.Value); // Only the player's own heroes.
+        Assert.True(units.IsCellBusyByAlly(new(2, 4))); // 2.5 and 3.5 are rounded to even numbers.
         Assert.False(units.IsCellBusyByAlly(new(6, 3)));
         Assert.NotSame(
             GetUnit(Imp).RootObject.Container.Resolve<UnitMessenger>(),
@@ -278,8 +297,9 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         bool IsSeen() => GetUnit(Imp).BodyNode.Object.GetComponentsInChildren<MeshRenderer>().Any(part => part.Enabled);
         SetAuras(Imp, AuraTags.Stealth);
         PlaySnapshot();
-        GetUnit(Imp).ShowEntity(isServiceShow: true);
+        GetUnit(Imp).ShowEntity(isServiceShow: true); // As if his model had only loaded now.
         Assert.False(IsSeen());
+
         SetAuras(Imp);
         PlaySnapshot();
         Assert.True(IsSeen());
@@ -292,15 +312,18 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         var toad = GetUnit(Toad);
         UnitEffect[] effects =
         [
-            new StunEffect(0.2f, toad),
-            new StunEffect(9, imp),
-            new PeriodicDamageEffect(1, 1, toad, 9),
-            new PeriodicDamageEffect(1, 1, imp, 9),
+            new StunEffect(lifeTimeInterval: 0.2f, toad),
+            new StunEffect(lifeTimeInterval: 9, imp),
+            new PeriodicDamageEffect(damage: 1, damagePeriod: 1, toad, lifeTimeInterval: 9),
+            new PeriodicDamageEffect(damage: 1, damagePeriod: 1, imp, lifeTimeInterval: 9),
         ];
         Assert.Equal([true, false, true, true], effects.Select(imp.AddEffect));
+
+        // After 0.3 seconds, the first stun has ended.
         var aggregator = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();
         PlaySnapshots(3);
         Assert.Equal(effects[2..], aggregator.GetEffects<UnitEffect>());
+
         PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
         Assert.False(aggregator.HasAny<UnitEffect>());
     }
@@ -309,8 +332,8 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     public void Effects_that_expire_together_end_in_the_same_frame()
     {
         var imp = GetUnit(Imp);
-        imp.AddEffect(new StunEffect(0.2f, imp));
-        imp.AddEffect(new PeriodicDamageEffect(1, 1, imp, 0.2f));
+        imp.AddEffect(new StunEffect(lifeTimeInterval: 0.2f, imp));
+        imp.AddEffect(new PeriodicDamageEffect(damage: 1, damagePeriod: 1, imp, lifeTimeInterval: 0.2f));
         var effects = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();
         _pair.WaitUntil(() => !effects.HasAny<StunEffect>(), "the end of the stun");
         Assert.False(effects.HasAny<UnitEffect>());

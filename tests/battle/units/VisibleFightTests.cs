@@ -39,7 +39,7 @@ public sealed class VisibleFightTests
     [InlineData(3, 20)]
     [InlineData(3, 60)]
     [InlineData(3, 144)]
-    public void Hits_match_the_animations_and_units_never_slide_or_overlap(int speed, int framesASecond) =>
+    public void Hits_match_the_animations_and_units_never_slide_or_overlap(int speed, int framesPerSecond) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var sparring = new SampleBattle(game.Pair).StartFight(speed);
@@ -47,14 +47,14 @@ public sealed class VisibleFightTests
             // When each weapon has hit according to its animation, and when each hit was shown.
             List<(string Who, double When)> arrivals = [];
             List<(string Who, double When)> hits = [];
-            bool hasOneLeftATrail = false;
+            bool hasSeenTrail = false;
             foreach (var unit in units)
             {
-                var moves = unit.BodyNode.GetComponent<BattleUnitAnimator>();
-                moves.HitObservable.Subscribe(_ =>
+                var animator = unit.BodyNode.GetComponent<BattleUnitAnimator>();
+                animator.HitObservable.Subscribe(_ =>
                 {
                     arrivals.Add((unit.Uid, Clock.Time));
-                    hasOneLeftATrail |= unit
+                    hasSeenTrail |= unit
                         .BodyNode.Object.GetComponentsInChildren<ParticleSystem>()
                         .Any(trail => trail is { Name: "swing", IsVisible: true });
                 });
@@ -71,19 +71,24 @@ public sealed class VisibleFightTests
                 if (signal.AttackInfo.AttackType == AttackType.Melee)
                     hits.Add((signal.AttackInfo.Attacker.Uid, Clock.Time));
             });
-            var sliding = new FaultTimer();
-            var treading = new FaultTimer();
-            var crowding = new FaultTimer();
-            var standing = new FaultTimer();
+
+            var slidingUnits = new FaultTimer();
+            var unitsWalkingInPlace = new FaultTimer();
+            var overlappingUnits = new FaultTimer();
+            var standingDeadUnits = new FaultTimer();
+            var lastPositions = units.ToDictionary(unit => unit, unit => unit.Position);
+            bool hasSeenStun = false;
+
+            // The damage numbers, in pixels.
             var canvas = SceneObject.FindActiveComponents<Korvo.App.BattleUiLinks>().Single().Transform;
-            var places = units.ToDictionary(unit => unit, unit => unit.Position);
-            List<float> shortOfTarget = [];
-            var hasOneReeled = false;
-            var mostCovered = 0f;
-            Dictionary<FloatingNumber, Vector2> numberPlaces = [];
-            var farthestHop = 0f;
-            var farthestNumber = 0f;
-            var farthestToFoes = 0f;
+            Dictionary<FloatingNumber, Vector2> lastNumberPositions = [];
+            float maxNumberOverlap = 0;
+            float maxNumberJump = 0;
+            float maxDistanceFromUnit = 0;
+            float maxDistanceTowardsEnemies = 0;
+
+            // How far each projectile was from its target when the server removed it.
+            List<float> distancesToTarget = [];
             bus.Subscribe<RemoveEntityRemoteSignal>(
                 signal =>
                 {
@@ -93,23 +98,23 @@ public sealed class VisibleFightTests
                     if (projectile == null)
                         return;
                     var target = units.Single(unit => unit.Uid == signal.Entity.TargetUnitId);
-                    shortOfTarget.Add(projectile.CurrentPosition.GroundDistance(target.Position));
+                    distancesToTarget.Add(projectile.CurrentPosition.GroundDistance(target.Position));
                 },
                 highPriority: true
             );
 
             while (sparring.Status == BattleStatus.Update)
             {
-                game.Pair.Wait(1.0 / framesASecond);
+                game.Pair.Wait(1.0 / framesPerSecond);
                 foreach (var unit in units)
                 {
                     string state = unit.BodyNode.GetComponent<Animator>().State.Name;
-                    bool hasMoved = places[unit] != unit.Position;
+                    bool hasMoved = lastPositions[unit] != unit.Position;
                     bool isAlive = unit.BattleEntity.Health > 0;
-                    sliding.Update(unit, hasMoved && state is not ("Walk" or "Jump" or "Push"));
-                    treading.Update(unit, !hasMoved && state == "Walk");
-                    standing.Update(unit, !isAlive && state is not ("Death" or "Gone"));
-                    crowding.Update(
+                    slidingUnits.Update(unit, hasMoved && state is not ("Walk" or "Jump" or "Push"));
+                    unitsWalkingInPlace.Update(unit, !hasMoved && state == "Walk");
+                    standingDeadUnits.Update(unit, !isAlive && state is not ("Death" or "Gone"));
+                    overlappingUnits.Update(
                         unit,
                         isAlive
                             && !IsLeaping(unit)
@@ -120,34 +125,37 @@ public sealed class VisibleFightTests
                                 && Vector3.Distance(other.Position, unit.Position) < 0.9f * Cell
                             )
                     );
-                    places[unit] = unit.Position;
-                    hasOneReeled |= state == "Stun";
+                    lastPositions[unit] = unit.Position;
+                    hasSeenStun |= state == "Stun";
                 }
+
                 var numbers = canvas.Object.GetComponentsInChildren<FloatingNumber>(includeInactive: false).ToArray();
                 foreach (var number in numbers)
                 {
-                    var place = number.Object.Rect.AnchoredPosition;
-                    if (numberPlaces.TryGetValue(number, out var before))
-                        farthestHop = Math.Max(farthestHop, Vector2.Distance(place, before));
+                    var position = number.Object.Rect.AnchoredPosition;
+                    if (lastNumberPositions.TryGetValue(number, out var last))
+                        maxNumberJump = Math.Max(maxNumberJump, Vector2.Distance(position, last));
                     else
-                        number.ReturnToPoolSignal += _ => numberPlaces.Remove(number);
-                    numberPlaces[number] = place;
+                        number.ReturnToPoolSignal += _ => lastNumberPositions.Remove(number);
+                    lastNumberPositions[number] = position;
+
                     var unit = units.Single(unit => GetPanel(unit) == number.Transform.Parent);
-                    farthestNumber = Math.Max(farthestNumber, place.Length());
-                    farthestToFoes = Math.Max(farthestToFoes, unit.Team == TeamAttitude.Friendly ? place.X : -place.X);
+                    float towardsEnemies = unit.Team == TeamAttitude.Friendly ? position.X : -position.X;
+                    maxDistanceTowardsEnemies = Math.Max(maxDistanceTowardsEnemies, towardsEnemies);
+                    maxDistanceFromUnit = Math.Max(maxDistanceFromUnit, position.Length());
                 }
-                var rooms = Array.ConvertAll(numbers, number => number.GetCoveredArea(canvas));
-                foreach (var common in rooms.SelectMany((one, i) => rooms.Take(i).Select(one.Intersect)))
-                    mostCovered = Math.Max(mostCovered, Math.Min(common.Width, common.Height));
+                var areas = Array.ConvertAll(numbers, number => number.GetCoveredArea(canvas));
+                foreach (var overlap in areas.SelectMany((one, i) => areas.Take(i).Select(one.Intersect)))
+                    maxNumberOverlap = Math.Max(maxNumberOverlap, Math.Min(overlap.Width, overlap.Height));
             }
 
             // No time can be measured more exactly than to a frame.
-            float frame = (float)speed / framesASecond;
+            float frame = (float)speed / framesPerSecond;
             float unnoticed = frame + 0.05f;
             float shotSpeed = 20 * Cell;
-            Assert.True(hits.Count > 30 && shortOfTarget.Count > 30, "Too few hits were recorded.");
-            Assert.True(hasOneReeled, "No unit was seen stunned.");
-            Assert.True(hasOneLeftATrail, "No weapon left a trail.");
+            Assert.True(hits.Count > 30 && distancesToTarget.Count > 30, "Too few hits were recorded.");
+            Assert.True(hasSeenStun, "No unit was seen stunned.");
+            Assert.True(hasSeenTrail, "No weapon left a trail.");
             Assert.All(
                 hits,
                 hit =>
@@ -156,17 +164,18 @@ public sealed class VisibleFightTests
                         arrival => arrival.Who == hit.Who && Math.Abs(arrival.When - hit.When) <= unnoticed
                     )
             );
-            Assert.InRange(shortOfTarget.Max(), 0, 0.6f * Cell + shotSpeed * frame);
+            Assert.InRange(distancesToTarget.Max(), 0, 0.6f * Cell + shotSpeed * frame);
             Assert.All(
-                [sliding, treading, standing],
+                [slidingUnits, unitsWalkingInPlace, standingDeadUnits],
                 fault => Assert.True(fault.Longest.Seconds <= unnoticed, $"{fault.Longest}")
             );
-            Assert.Equal(default, crowding.Longest);
+            Assert.Equal(default, overlappingUnits.Longest);
+
             // Numbers move with their units, which may pass each other. But no number may jump away from its unit.
-            Assert.InRange(mostCovered, 0, 15);
-            Assert.InRange(farthestHop, 0, 10);
-            Assert.InRange(farthestNumber, 0, 260);
-            Assert.InRange(farthestToFoes, 0, 10);
+            Assert.InRange(maxNumberOverlap, 0, 15);
+            Assert.InRange(maxNumberJump, 0, 10);
+            Assert.InRange(maxDistanceFromUnit, 0, 260);
+            Assert.InRange(maxDistanceTowardsEnemies, 0, 10);
         });
 
     [Fact]
@@ -189,15 +198,21 @@ public sealed class VisibleFightTests
                     Assert.True(place is { X: > 0 and < 1, Y: > 0.1f and < 0.9f }, $"{unit.Uid} is at {place}.");
                 }
             }
-            Assert.True(Vector3.Dot(camera.Transform.Position - home, camera.Transform.Forward) > 1);
+            Assert.True(GetApproach(home) > 1, "The camera did not move closer to the units.");
+
             Device.MovePointer(Driver.GetScreenPoint("icon_spell_bomb_01"));
             Device.PressPointer();
             var held = camera.Transform.Position;
             game.Pair.Wait(1);
             Assert.Equal(held, camera.Transform.Position);
+
             Device.ReleasePointer(); // after a mere tap on the card, the camera shows the whole field
             game.Pair.Wait(0.5);
-            Assert.True(Vector3.Dot(camera.Transform.Position - held, camera.Transform.Forward) < -1);
+            Assert.True(GetApproach(held) < -1, "The camera did not move back.");
+
+            // The metres by which the camera has moved forwards.
+            float GetApproach(Vector3 start) =>
+                Vector3.Dot(camera.Transform.Position - start, camera.Transform.Forward);
         });
 
     [Theory, InlineData(BattleStatus.Update, false), InlineData(BattleStatus.UpdateEnd, true)]
@@ -228,6 +243,7 @@ public sealed class VisibleFightTests
                         ),
                     "the first to fall"
                 );
+
             server.Connections[isBattleSocket ? ^1 : ^2].Close();
             game.WaitForIdle();
             Device.PressKey(Key.Escape);
@@ -245,6 +261,8 @@ public sealed class VisibleFightTests
                 Assert.NotEmpty(fallen); // in the other phases, the rest of the round is skipped
             game.Pair.Wait(1); // the bars of a unit that has just died still fade
             Assert.DoesNotContain(fallen, unit => GetPanel(unit).Object.ActiveSelf);
+
+            // The next round can be played as usual.
             game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the next round")
                 .WaitForPlacement()
                 .ExpectVisible("Round 2/3");
