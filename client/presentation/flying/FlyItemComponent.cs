@@ -71,11 +71,18 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 
     // ---- items ----
 
-    public void CreateFlyingItem(ItemBase itemBase) => CreateFlyingItem(itemBase, itemBase, _startTransform);
+    public void CreateFlyingItem(ItemBase itemBase) => CreateFlyingItem(itemBase, _startTransform);
+
+    public void CreateFlyingItem(ItemBase itemBase, RectTransform startRect) =>
+        CreateFlyingItem(itemBase, CreateStartPointData(startRect));
+
+    public void CreateFlyingItem(ItemBase itemBase, StartPointData startPointData) =>
+        CreateFlyingItem(itemBase, otherRarityItem: itemBase, startPointData);
 
     /// <param name="otherRarityItem">
     /// The reward after its rarity was raised. If it was not raised, the same object as the first parameter.
     /// </param>
+    [Unused]
     public void CreateFlyingItem(ItemBase itemBase, ItemBase otherRarityItem, RectTransform startRect) =>
         CreateFlyingItem(itemBase, otherRarityItem, CreateStartPointData(startRect));
 

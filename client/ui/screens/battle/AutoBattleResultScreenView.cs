@@ -289,7 +289,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
             var flight = _flyItemComponent.CreateStartPointData(start);
             flight.OverrideTargetTransform = target;
             flight.IsRewardDoubled = _battleEnd.IsRewardsDoubled;
-            _flyItemComponent.CreateFlyingItem(item, item, flight);
+            _flyItemComponent.CreateFlyingItem(item, flight);
             hasFlown = true;
         }
         _secondTryFly = secondTry && !hasFlown && _battleEnd.RewardsCount > 0;

@@ -37,7 +37,7 @@ public sealed class AddLabyrinthUnitPopupView : BaseWindow
     {
         base.OnDisabled();
         _cache.UnsubscribeOnUpdate(UIConst.SELECTED_LABYRINTH_UNIT_TO_ADD_CACHE_NAME, ShowUnit);
-        // The same description is also shown for the squad, whose members cannot be added.
+        // The popup that describes a unit also opens for members of the squad, and must not offer to add them.
         _cache.AddCacheData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME, data: null);
     }
 

@@ -85,6 +85,7 @@ public sealed class LadderScreenView : BaseWindow
             UIConst.SHOP_CATEGORY_CURRENCY_ID
         );
 
+    /// <summary>Explains the first battles of a new player or a new season, which decide his league.</summary>
     void SelectCalibrationGroupData()
     {
         string key = _ladderStorage.LadderPlayerData.CalibrationState switch

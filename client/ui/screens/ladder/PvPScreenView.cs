@@ -93,6 +93,7 @@ public sealed class PvPScreenView : BaseWindow
 
     protected override void OnTransitionEnd()
     {
+        base.OnTransitionEnd();
         bool isFirstVisit = _accountInfoStorage.GetValue(PVP_FIRST_TIME, "") == "";
         _isNeedStartSearch = _cache.GetData<bool>(UIConst.IS_NEED_START_PVP_SEARCH);
         if (isFirstVisit && _ladderStorage.LadderPlayerData.CalibrationState == AccountLadderState.RANKING)

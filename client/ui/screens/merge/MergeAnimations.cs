@@ -20,7 +20,7 @@ static class MergeAnimations
     extension(Sequence moves)
     {
         /// <summary>Moves a part to the horizontal centre at this height, and changes its opacity and size.</summary>
-        public Sequence MoveToCentre(float at, CanvasGroup part, float alpha, float scale, float y, Ease ease) =>
+        public Sequence MoveToHeight(float at, CanvasGroup part, float alpha, float scale, float y, Ease ease) =>
             moves
                 .Insert(at, part.FadeTo(alpha, StepTime, ease))
                 .Insert(at, part.Transform.ScaleTo(scale, StepTime, ease))
@@ -44,8 +44,8 @@ static class MergeAnimations
             caption.Alpha = 0;
 
             return moves
-                .MoveToCentre(2 * StepTime, leftover, alpha: 0.5f, scale: 0.5f, y: 180, Ease.OutSine)
-                .MoveToCentre(3 * StepTime, leftover, alpha: 1, scale: 1, y, Ease.InSine)
+                .MoveToHeight(at: 2 * StepTime, leftover, alpha: 0.5f, scale: 0.5f, y: 180, Ease.OutSine)
+                .MoveToHeight(at: 3 * StepTime, leftover, alpha: 1, scale: 1, y, Ease.InSine)
                 .Insert(3 * StepTime, button.FadeTo(1, StepTime, Ease.InSine))
                 .Insert(3 * StepTime, caption.FadeTo(1, StepTime, Ease.InSine));
         }

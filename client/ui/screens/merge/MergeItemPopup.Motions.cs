@@ -167,7 +167,7 @@ public sealed partial class MergeItemPopup
         _takeResultButtonCanvasGroup.SetPose(alpha: 0, scale: 1, new(0, 20));
 
         moves
-            .MoveToCentre(0.4f, _realResultCanvasGroup, alpha: 1, scale: 1, y: 170, Ease.Linear)
+            .MoveToHeight(at: 0.4f, _realResultCanvasGroup, alpha: 1, scale: 1, y: 170, Ease.Linear)
             .Insert(0.4f, _takeResultButtonCanvasGroup.FadeTo(1, StepTime, Ease.Linear))
             .Insert(0.8f, _successCanvasGroup.Object.Rect.SlideTo(new(0, -115), StepTime, Ease.OutQuad));
         Unfold(0.65f, _ribbonCanvasGroup);

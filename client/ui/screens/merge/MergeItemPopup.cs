@@ -94,7 +94,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     protected override void HideAnimationStart()
     {
         if (_process.RealResult is { } result)
-            _flyItemComponent.CreateFlyingItem(result, otherRarityItem: result, ResultPart.Object.Rect);
+            _flyItemComponent.CreateFlyingItem(result, ResultPart.Object.Rect);
         PlayHideAnimation();
         base.HideAnimationStart();
     }

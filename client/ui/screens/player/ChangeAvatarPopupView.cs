@@ -59,7 +59,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         _framesScrollRect.NormalizedPosition = new(0, 1);
-        _avatarsScrollRect.NormalizedPosition = _framesScrollRect.NormalizedPosition;
+        _avatarsScrollRect.NormalizedPosition = new(0, 1);
     }
 
     /// <summary>Switches between portraits and frames, and resets the selection to the player's current ones.</summary>
@@ -102,7 +102,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
 
     public void ConfirmChangeAvatar()
     {
-        bool isBorder = _isBorderMode; // The server calls the border a frame.
+        bool isBorder = _isBorderMode; // The mode may have changed when the reply arrives.
         _remoteCommunication.InvokeEvent(
             isBorder ? RemoteEventName.profile_change_frame : RemoteEventName.profile_change_avatar,
             new SimpleStringDto { Data = SelectedId },

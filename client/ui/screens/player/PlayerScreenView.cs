@@ -146,7 +146,7 @@ public sealed class PlayerScreenView : BaseWindow
                     return;
 
                 if (isTaken && achievement.Reward is [var reward, ..])
-                    _flyItemComponent.CreateFlyingItem(reward, otherRarityItem: reward, start);
+                    _flyItemComponent.CreateFlyingItem(reward, start);
                 Raise(ACHIEVEMENTS_UPDATED);
                 RequestStatistics(); // Some rewards are included in the statistics.
             }

@@ -59,12 +59,12 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
 
     public void GoToMap()
     {
-        // There is at most one such activity.
-        foreach (var activity in _activityStorage.Activities.OfType<DailyMissionActivity>())
-        {
-            activity.SelectMission();
-            Raise(SHOW_MAP_SCREEN_NODE);
-        }
+        var activity = _activityStorage.Activities.OfType<DailyMissionActivity>().FirstOrDefault();
+        if (activity == null)
+            return;
+
+        activity.SelectMission();
+        Raise(SHOW_MAP_SCREEN_NODE);
     }
 
     public void RerollMissions()

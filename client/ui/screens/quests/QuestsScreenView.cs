@@ -161,7 +161,7 @@ public sealed class QuestsScreenView : BaseWindow
         {
             var icons = cell.Object.GetComponentsInChildren<RectTransform>().Where(rect => rect.Name == ResourceIcon);
             foreach (var icon in icons)
-                _flyComponent.CreateFlyingItem(item, otherRarityItem: item, icon);
+                _flyComponent.CreateFlyingItem(item, icon);
         }
     }
 

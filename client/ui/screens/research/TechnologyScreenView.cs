@@ -170,7 +170,8 @@ public sealed class TechnologyScreenView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (message is { IsScreenNode: true, isStarted: false, Node.Name: NodeName } && _isDetailsPanelShowed)
+        bool isScreenOpen = message is { IsScreenNode: true, isStarted: false, Node.Name: NodeName };
+        if (isScreenOpen && _isDetailsPanelShowed)
             Clock.NextFrame(() => ShowArrow(isShown: true), this);
     }
 

@@ -18,7 +18,8 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
     [Inject]
     void Construct(TransformsController transformsController) => _transformsController = transformsController;
 
-    public override bool IsNeedHandleBackButton => _currentRewardState < _maximumStates;
+    public override bool IsNeedHandleBackButton => IsAnyStateLeft;
+    bool IsAnyStateLeft => _currentRewardState < _maximumStates;
 
     protected override SceneObject Stage => _rewardObjects[_currentRewardState];
 
@@ -43,8 +44,7 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
         if (isMoving)
             return;
 
-        bool isAnyStateLeft = IsNeedHandleBackButton;
-        if (!isAnyStateLeft)
+        if (!IsAnyStateLeft)
         {
             GameEventMessage.SendBack(Object);
         }

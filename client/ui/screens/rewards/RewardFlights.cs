@@ -32,6 +32,6 @@ static class RewardFlights
     {
         foreach (var (index, item) in items.Index())
             if (item is not BoostBaseItem && startOf(index) is { IsAlive: true } start)
-                fly.CreateFlyingItem(item, otherRarityItem: item, start);
+                fly.CreateFlyingItem(item, start);
     }
 }

@@ -13,7 +13,7 @@ public sealed class RewardPopupView : BasePopupView
     RewardModel _rewardModel;
     Transform _flyingElementsTransform;
 
-    /// <summary>Whether the widget starts the flight of its items itself.</summary>
+    /// <summary>Whether all items fly from one place in the widget, instead of each from its own icon.</summary>
     bool _isCustomAnimationHandler;
     BaseRewardWidget _baseRewardWidget;
     CraftOfferWidget _craftOfferWidget;
@@ -36,8 +36,8 @@ public sealed class RewardPopupView : BasePopupView
 
         _isCustomAnimationHandler = _craftOfferWidget || _masteringRewardResultWidget;
         // The widget of a purchase lets its item fly before the popup closes.
-        bool hasIcons = !_isCustomAnimationHandler && !_purchaseWidget;
-        _flyingElementsTransform = hasIcons ? added.GetComponentInChildren<PrefabsDataView>()?.Transform : null;
+        bool fliesFromIcons = !_isCustomAnimationHandler && !_purchaseWidget;
+        _flyingElementsTransform = fliesFromIcons ? added.GetComponentInChildren<PrefabsDataView>()?.Transform : null;
         ShowWidget();
     }
 
@@ -65,14 +65,14 @@ public sealed class RewardPopupView : BasePopupView
     protected override void PrepareHide()
     {
         base.PrepareHide();
+        bool haveItemsFlown = _isCustomAnimationHandler && !_craftOfferWidget; // See OnHideAnimationStarted.
         if (_craftOfferWidget)
         {
             _craftOfferWidget.HideWidget();
             _flyComponent.FlyAllFrom(_craftOfferWidget.GetFlyingItemsTransform(), _rewardModel.CurrentReward);
         }
-        else if (!_isCustomAnimationHandler)
+        else if (!haveItemsFlown)
         {
-            // A mastery widget has already let its rewards fly, see OnHideAnimationStarted.
             _flyComponent.FlyEachFrom(_flyingElementsTransform, _rewardModel.CurrentReward);
         }
     }

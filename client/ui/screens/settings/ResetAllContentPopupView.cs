@@ -41,7 +41,7 @@ public sealed class ResetAllContentPopupView : BaseWindow
         _prefs.SaveInt(PlayerPrefsConst.CONTENT_VERSION_KEY, NoVersion);
         GameEventMessage.SendBack(Object);
 
-        // On the sign-in screen, the game does not restart by itself.
+        // On the sign-in screen, nothing restarts: the files are only loaded again at the next start.
         bool isSignedIn = _player.IsInited.Value;
         if (isSignedIn)
             _taskFactory.Create<Korvo.Tasks.RestartTask>().Start();

@@ -349,15 +349,16 @@ public sealed class SettingsPopupView : BaseWindow
     /// <summary>Signs out. A guest is warned first that he may lose his progress.</summary>
     public void TryLogout()
     {
-        if (_settings.IsLogin)
-            Logout();
-        else
+        bool isGuest = !_settings.IsLogin;
+        if (isGuest)
             DialogWindow.Instance.ShowDialog(
                 "merge_confirm_popup_view.title", // "Your town isn't safe yet"
                 "force_registration.text_1",
                 onOk: Logout,
                 onCancel: null
             );
+        else
+            Logout();
     }
 
     public void Logout()

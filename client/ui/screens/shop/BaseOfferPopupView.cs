@@ -115,12 +115,14 @@ public abstract class BaseOfferPopupView : BaseWindow
         _shopController.PurchaseExternalItem(offer, OnPurchaseComplete);
         Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
 
-        VantorLog.PrecreatedLogs.OfferView(SecondsOpen, offer.SKU); // Reports the purchase, not the view.
+        VantorLog.PrecreatedLogs.OfferView(SecondsOpen, offer.SKU); // Reports the click on the button, not a view.
         CountOfferUse();
         LogInteraction(offer, "click_buy");
     }
 
-    /// <summary>Counts a use of the offers: each purchase, and each time a popup closes.</summary>
+    /// <summary>
+    /// Counts a use of the offers for analytics: each click on the button, and each time a popup closes.
+    /// </summary>
     static void CountOfferUse() => AppsflyerAccumulativeEventController.Event("offer_view");
 
     protected void LogInteraction(OfferStorePurchaseItem offer, string interaction) =>

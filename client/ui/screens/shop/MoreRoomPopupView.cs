@@ -24,6 +24,8 @@ public abstract class MoreRoomPopupView : BaseWindow
     protected PlayerLimits _playerLimits;
     protected CacheDataController _cacheDataController;
     protected ShopController _shopController;
+
+    /// <summary>The offer in the shop; null if there is none for this player.</summary>
     protected BasePurchaseItem _modifier;
     protected bool _isNeedShowUseRubyPopup;
     ShopStorage _shopStorage;

@@ -31,15 +31,15 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         _scrollRect.AcceptsInput = false;
-        Subscribe<RequestToServerSignal>(CloseWhenScrollUsed);
+        Subscribe<RequestToServerSignal>(CloseWhenTimeScrollUsed);
         base.ShowAnimationStart();
     }
 
     /// <summary>
-    /// Closes the popup when a scroll has been used. Other boosts ask for confirmation, and that closes this popup
+    /// Closes the popup when a time scroll has been used. Other boosts ask for confirmation, and that closes this popup
     /// anyway.
     /// </summary>
-    void CloseWhenScrollUsed(RequestToServerSignal signal)
+    void CloseWhenTimeScrollUsed(RequestToServerSignal signal)
     {
         if (signal is { RequestName: RemoteEventName.craft_time_scroll_apply, IsOk: true })
             GoBackIfOpen();

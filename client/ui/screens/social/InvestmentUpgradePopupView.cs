@@ -112,7 +112,7 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
         start.OverrideMaxCount = true;
         start.MaxCount = MaxFlyingCoins;
         start.OverrideTargetTransform = GetTransform("ModifierIcon");
-        _flyItemComponent.CreateFlyingItem(_goldItem, otherRarityItem: _goldItem, start);
+        _flyItemComponent.CreateFlyingItem(_goldItem, start);
 
         RectTransform GetTransform(string name) =>
             _transformsController.GetTransform(

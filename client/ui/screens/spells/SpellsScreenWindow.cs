@@ -195,8 +195,13 @@ public sealed class SpellsScreenWindow : BaseWindow
         bool isOverSlot = _slotHover;
         bool isAnyHighlighted = _prevHoverSlot is not null;
         if (isOverSlot || isAnyHighlighted)
-            HighlightSlot(_playerSpellDraged && isOverSlot ? FindTargetSlot(_slotHover) : null);
-        _slotHover = null; // While a spell is over a slot, UpdateHoveredSlot sets it again in each frame.
+        {
+            var target = _playerSpellDraged && isOverSlot ? FindTargetSlot(_slotHover) : null;
+            HighlightSlot(target);
+        }
+
+        // While a spell is over a slot, UpdateHoveredSlot sets this again in each frame.
+        _slotHover = null;
     }
 
     void HighlightSlot(SpellSlotItem target)

@@ -13,6 +13,7 @@ using Korvo.UI.Screens;
 /// </summary>
 public sealed class DownloadAllContentPopupView : BaseWindow
 {
+    /// <summary>Whether the popup was opened in the town, instead of at the start of the game.</summary>
     [Unused]
     bool _isCityVariant;
 

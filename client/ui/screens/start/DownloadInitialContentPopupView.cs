@@ -38,7 +38,7 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
         _isStartDownload = true;
         Raise("download_initial_content_agree");
         GameEventMessage.SendBack();
-        _uiView.Hide(); // If the download is very fast, the navigation ends before it has gone back.
+        _uiView.Hide(); // If the download is very fast, the game goes on before SendBack has closed the popup.
     }
 
     void UpdateDownloadLabel(long size)

@@ -16,9 +16,11 @@ public sealed partial class ItemRequestScreenView
             return;
 
         var request = Request;
-        _priceChange = request.NormalPriceChange; // The energy for completing the request.
+        _priceChange = request.NormalPriceChange; // The energy that the player gets for the deal.
         bool isCitizenBuying = request.ItemRequestType == ItemRequestType.buy;
-        if (isCitizenBuying && request.RequestedItem is ItemBaseStackable)
+        // The server must know which pieces the player gives away.
+        bool mustChoosePieces = isCitizenBuying && request.RequestedItem is ItemBaseStackable;
+        if (mustChoosePieces)
             ConfirmAftifact(request);
         else if (!isCitizenBuying && _itemHelper.IsFull(request.RequestedItem))
             ShowInventoryFull(request.RequestedItem);
@@ -47,7 +49,7 @@ public sealed partial class ItemRequestScreenView
         if (_isRequestInProcess || Request?.RequestedItem is not { } gift)
             return;
 
-        _priceChange = Request.NormalPriceChange; // The energy for completing the request.
+        _priceChange = Request.NormalPriceChange; // The energy that the player gets for the deal.
         if (_itemHelper.IsFull(gift))
             ShowInventoryFull(gift);
         else
@@ -135,7 +137,6 @@ public sealed partial class ItemRequestScreenView
             return;
 
         IsPriceIncreased.Value = true; // The tutorial waits for this.
-        _isPriceIncreased = true;
         ChangePrice(CityRequestModeType.UP, Request.ResultUpPriceChange);
     }
 
@@ -144,12 +145,12 @@ public sealed partial class ItemRequestScreenView
         if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceLowAllowed))
             return;
 
-        _isPriceIncreased = false;
         ChangePrice(CityRequestModeType.DOWN, Request.ResultDownPriceChange);
     }
 
     void ChangePrice(CityRequestModeType direction, int energy)
     {
+        _isPriceIncreased = direction == CityRequestModeType.UP;
         _priceChange = energy;
         _controller.ChangeRequestMode(Request, direction, OnChangePriceComplete);
     }
