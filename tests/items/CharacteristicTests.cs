@@ -36,18 +36,25 @@ public sealed class CharacteristicTests : ItemFixture
     public void Unknown_default_and_hidden_characteristics_are_kept_but_not_listed()
     {
         var set = Set(
-            ("luck", 5),
-            ("btl_critical", 0),
-            ("move_speed", 4),
+            ("luck", 5), // Unknown.
+            ("btl_critical", 0), // The default.
+            ("move_speed", 4), // The seconds for 10 cells.
             ("hp", 10),
             ("btl_heal", 1),
             ("btl_armor", 2)
         );
         set.ForceHide(["btl_heal"]);
         Assert.Equal("Health 10, Defence 2, Speed 2.5/s", Describe(set.ExcludeDefault));
-        Assert.Equal("Healing 1, Health 10, Defence 2", Describe(set.FirstFour));
         Assert.Equal(5, set.GetStat("luck").IntValue);
 
+        // The first three (not four) for a small card. It shows them even if they are hidden elsewhere.
+        Assert.Equal("Healing 1, Health 10, Defence 2", Describe(set.FirstFour));
+    }
+
+    [Fact]
+    public void A_new_list_of_characteristics_replaces_all_others()
+    {
+        var set = Set(("luck", 5), ("hp", 10), ("btl_armor", 2));
         set.Set(Config, [new() { Id = "hp", Value = 7 }], additive: false);
         Assert.Equal("Health 7", Describe(set.NotHidden));
         Assert.Single(set.All);
@@ -57,18 +64,21 @@ public sealed class CharacteristicTests : ItemFixture
     public void Characteristics_add_up_and_composed_values_follow()
     {
         var hero = Set(("btl_damage", 0), ("btl_damage_min", 10));
-        Assert.Equal([10, 0], hero.GetStat("btl_damage").IntValuesArray);
+        Assert.Equal([10, 0], hero.GetStat("btl_damage").IntValuesArray); // Composed of the minimum and the maximum.
+
         hero.Add(Set(("btl_damage_min", 1), ("btl_damage_max", 20), ("hp", 5)));
         Assert.Equal("Attack 11-20, Health 5", Describe(hero.ExcludeDefault));
+
+        // This list only has the hero's own characteristics, not those that were added to them.
         Assert.Equal("Attack 11-20", Describe(hero.NotHidden));
     }
 
     [Theory]
     [InlineData("hp", 10, 14, "4", true)]
     [InlineData("btl_critical", 5, 2.5f, "2.5%", false)]
-    [InlineData("move_speed", 5, 4, "0.5/s", true)]
+    [InlineData("move_speed", 5, 4, "0.5/s", true)] // Stored as the seconds for 10 cells: 10 / 4 - 10 / 5.
     [InlineData("btl_armor", 3, 3, "", false)]
-    [InlineData("luck", 1, 3, "2", false)]
+    [InlineData("luck", 1, 3, "2", false)] // Without a table row, less counts as better.
     public void Differences_are_calculated_from_the_displayed_values(
         string id,
         float own,
@@ -88,11 +98,14 @@ public sealed class CharacteristicTests : ItemFixture
     [Fact]
     public void A_comparison_lists_the_characteristics_of_both_items_until_it_ends()
     {
+        // An attack speed of 10 is one hit per second.
         SetCharacteristics("sword", "btl_damage:0 btl_damage_min:13 btl_damage_max:19 btl_attack_speed:1");
         var worn = Set(("hp", 10));
         var other = CreateGear("sword").CharacteristicsContainer;
-        worn.AddCompareContainer(other, true);
+        worn.AddCompareContainer(other, isNeedShowCompareValuesAsResultValues: true);
         Assert.Equal("Attack 13-19, Health 10, Attack speed 0.1/s", Describe(worn.ExcludeDefault));
+
+        // No characteristic is in both, so each differs by its whole value. For a range, the minimum counts.
         Assert.Equal(["13", "10", "0.1/s"], worn.NotHidden.Select(stat => stat.FormattedCompareResult));
 
         worn.ClearCompareValues();
@@ -102,22 +115,20 @@ public sealed class CharacteristicTests : ItemFixture
     }
 
     [Theory]
-    [InlineData("ench_ward_2", 4, "Health +30, Defence +6-10")]
-    [InlineData("ench_owl", 1, "Critical hit +3-6%")]
-    [InlineData("ench_phoenix", 3, "Health +120-180")]
-    public void An_enchantment_lists_its_ranges_and_merges_equal_perks_of_two_item_types(
+    [InlineData("ench_ward_2", "Health +30, Defence +6-10", 4, null)] // For four kinds of helmets, without a perk.
+    [InlineData("ench_owl", "Critical hit +3-6%", 1, "hood")] // For hats and hoods, with a perk.
+    [InlineData("ench_phoenix", "Health +120-180", 3, null)] // For three kinds of armour, with a perk.
+    public void An_enchantment_lists_its_ranges_and_has_one_effect_for_each_item_type_or_for_two_with_a_perk(
         string id,
+        string ranges,
         int effects,
-        string listed
+        string secondTypeOfEffect
     )
     {
         var item = (EnchantmentItem)CreateItem(ItemType.ENCHANT_ITEM, id);
+        Assert.Equal(ranges, Describe(item.Characteristics));
         Assert.Equal(effects, item.EffectsList.Count);
-        Assert.Equal(listed, Describe(item.Characteristics));
-        Assert.Equal(
-            effects == 1 ? "hood" : null,
-            (item.EffectsList[0] as EnchantmentEffectMerged)?.ItemTypeLocalization2
-        );
+        Assert.Equal(secondTypeOfEffect, (item.EffectsList[0] as EnchantmentEffectMerged)?.ItemTypeLocalization2);
     }
 
     /// <summary>Sets the characteristics of an item in the tables.</summary>

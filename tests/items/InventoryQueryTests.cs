@@ -7,18 +7,21 @@ using Korvo.Game.Player;
 /// <summary>Which items the player has in sufficient numbers, would pay with, and can choose for a slot.</summary>
 public sealed class InventoryQueryTests : ItemFixture
 {
+    /// <summary>
+    /// The price is a number of swords of at least the given rarity. The cheapest are used first: by rarity, and then
+    /// plain ones before those that are enchanted, have a rune, or are dyed. A stack has the id of its first sword.
+    /// </summary>
     [Theory]
-    [InlineData("a:finesword b:sword:rune c:sword d:sword:locked", Rarity.None, 2, true, 3, "c b")]
-    [InlineData("a:finesword b:sword:dyed c:sword:rune d:sword e:sword", Rarity.Common, 9, false, 5, "d c b a")]
-    [InlineData("a:sword:rune b:sword:ench_ward_2 c:sword", Rarity.None, 2, true, 3, "c b")]
-    [InlineData("a:sword b:raresword c:finesword", Rarity.Uncommon, 2, true, 2, "c b")]
-    [InlineData("a:sword b:raresword c:bow", Rarity.Rare, 2, false, 1, "b")]
+    [InlineData(Rarity.None, 2, "a:finesword b:sword:rune c:sword d:sword:locked", 3, "c b")]
+    [InlineData(Rarity.Common, 9, "a:finesword b:sword:dyed c:sword:rune d:sword e:sword", 5, "d c b a")]
+    [InlineData(Rarity.None, 2, "a:sword:rune b:sword:ench_ward_2 c:sword", 3, "c b")]
+    [InlineData(Rarity.Uncommon, 2, "a:sword b:raresword c:finesword", 2, "c b")]
+    [InlineData(Rarity.Rare, 2, "a:sword b:raresword c:bow", 1, "b")]
     public void The_cheapest_items_are_used_to_pay_a_price_of_any_rarity(
-        string owned,
-        Rarity rarity,
+        Rarity minimum,
         int count,
-        bool isEnough,
-        int total,
+        string owned,
+        int suitable,
         string used
     )
     {
@@ -28,21 +31,23 @@ public sealed class InventoryQueryTests : ItemFixture
             Type = ItemType.BASE_ITEM,
             Id = "wpn_sword_warrior_02",
             Value = count,
-            MinimalRarity = rarity,
+            MinimalRarity = minimum,
         };
         var price = (ItemArtifact)Factory.GetItem(record, null);
-        Assert.Equal(isEnough, Storage.IsHaveItem(price, out long found, false));
-        Assert.Equal(total, found);
+
+        bool isEnough = Storage.IsHaveItem(price, out long found, compareVisualIdForArtifacts: false);
+        Assert.Equal(suitable, found);
+        Assert.Equal(suitable >= count, isEnough);
         Assert.Equal(used, JoinUids(Storage.GetArtifactsForCraft(price)));
     }
 
     [Fact]
     public void Locked_items_count_as_owned_but_cannot_be_used_to_pay()
     {
-        SetInventory("a:sword b:sword c:sword:locked d:catalyst:locked e:bow:as_wpn_bow_archer_01");
+        SetInventory("a:sword b:sword c:sword:locked d:catalyst:locked");
         Assert.Equal(2, Storage.GetItemCountByTemplate(GetId("sword")));
         Assert.Equal(3, Storage.GetTotalItemCount(GetId("sword")));
-        Assert.Null(Storage.GetArtifactByUID("b"));
+        Assert.Null(Storage.GetArtifactByUID("b")); // It only finds the first of a stack.
         Assert.Equal(Storage.GetItem(GetId("sword")), Storage.GetItemByUid("b"));
         Assert.Equal("c", Storage.GetLockedArtifactByUID("c", GetId("sword")).Uid);
 
@@ -54,18 +59,25 @@ public sealed class InventoryQueryTests : ItemFixture
         ];
         Assert.Equal(price[..2], Storage.GetUnavailableItems(price));
         Assert.False(Storage.IsHavePartOrAllItems(price[..1]));
-        Assert.True(Storage.IsHavePartOrAllItems(price[..2]));
-        List<ItemBase> look = [CreateItem(ItemType.ITEM, "wpn_bow_archer_01_common")];
-        Assert.False(Storage.IsHaveItems(look, false));
-        Assert.True(Storage.IsHaveItems(look, true));
+        Assert.True(Storage.IsHavePartOrAllItems(price[..2])); // Two of the three swords.
     }
 
+    [Fact]
+    public void An_item_with_a_copied_look_replaces_the_original_only_where_looks_are_compared()
+    {
+        SetInventory("e:bow:as_wpn_bow_archer_01");
+        List<ItemBase> original = [CreateItem(ItemType.ITEM, "wpn_bow_archer_01_common")];
+        Assert.False(Storage.IsHaveItems(original, compareVisualIdForArtifacts: false));
+        Assert.True(Storage.IsHaveItems(original, compareVisualIdForArtifacts: true));
+    }
+
+    /// <summary>A dye is worth more than a rune, and a rune more than an enchantment.</summary>
     [Theory]
     [InlineData("a:sword:dyed b:sword:rune c:raresword d:bow e:finesword", "b")]
     [InlineData("a:sword:rune b:sword:dyed c:sword:locked", "a")]
     [InlineData("a:sword:rune b:sword c:catalyst d:rune", "b c d")]
     [InlineData("a:sword:ench_ward_2 b:sword", "b")]
-    public void A_citizen_is_offered_the_item_with_the_fewest_improvements(string owned, string offered)
+    public void A_citizen_is_offered_the_item_with_the_least_valuable_improvement(string owned, string offered)
     {
         SetInventory(owned);
         List<BaseReplacementInfo> rules =
@@ -74,14 +86,18 @@ public sealed class InventoryQueryTests : ItemFixture
             new() { ItemType = ItemType.CATALYST },
             new() { ItemType = ItemType.RUNE },
         ];
+        string requested = GetId("raresword");
         Assert.Equal(
             offered,
-            JoinUids(Storage.GetItemsForRequestReplace(GetId("raresword"), rules, [Rarity.Common, Rarity.Rare]))
+            JoinUids(Storage.GetItemsForRequestReplace(requested, rules, [Rarity.Common, Rarity.Rare]))
         );
     }
 
     [Theory]
+    // The sword that the hero wears ("uid"), then other swords, the best first, then the bow, which needs another role.
+    // Swords that are equal to the worn one are left out. A rune improves a sword more than a higher rarity.
     [InlineData(ArtifactSlot.MAIN_HAND, "sword", "a:sword b:sword c:sword:rune d:bow e:raresword f:hat", "uid c e d")]
+    // With a sword, a heavy helmet is recommended and a light one possible. A cloth hat is for other weapons.
     [InlineData(ArtifactSlot.HEAD, null, "a:hat b:hood c:helmet d:sword", "c b a")]
     public void Items_for_a_slot_are_sorted_by_how_well_they_suit_the_hero(
         ArtifactSlot slot,
@@ -99,8 +115,12 @@ public sealed class InventoryQueryTests : ItemFixture
     [Fact]
     public void Gear_that_a_weapon_merely_allows_is_recommended_only_to_beginners()
     {
+        const string LastMissionOfBeginners = "camp_1_11";
         Assert.True(Storage.IsItemRecommendedWithWeapon(ArtifactType.Wpn_Sword, ArtifactType.Armor_Light_Helmet));
-        _pair.GetService<CampaignStorage>().Update([new() { Tid = "camp_1_11", Status = MissionState.Complete }]);
+
+        _pair
+            .GetService<CampaignStorage>()
+            .Update([new() { Tid = LastMissionOfBeginners, Status = MissionState.Complete }]);
         Assert.False(Storage.IsItemRecommendedWithWeapon(ArtifactType.Wpn_Sword, ArtifactType.Armor_Light_Helmet));
     }
 
@@ -118,16 +138,17 @@ public sealed class InventoryQueryTests : ItemFixture
             );
         var helper = _pair.GetService<ItemHelper>();
         SetInventory("a:catalyst:8 b:sword c:charm d:sword:worn s:stone:4 t:bigstone:1");
-        Assert.Equal(
-            [false, true],
-            new[] { 2, 3 }.Select(count => helper.IsFull(CreateItem(ItemType.CATALYST, GetId("catalyst"), count)))
-        );
-        Assert.Equal([("t", false), ("s", true)], Storage.CraftSpeedupItems.Select(stone => (stone.Uid, stone.IsFull)));
-        Assert.False(helper.IsFull(CreateGear("bow")));
 
+        // There is room for two more catalysts.
+        Assert.False(helper.IsFull(CreateItem(ItemType.CATALYST, GetId("catalyst"), 2)));
+        Assert.True(helper.IsFull(CreateItem(ItemType.CATALYST, GetId("catalyst"), 3)));
+        Assert.Equal([("t", false), ("s", true)], Storage.CraftSpeedupItems.Select(stone => (stone.Uid, stone.IsFull)));
+
+        // Only gear that nobody wears and runes take up the two places: one sword, then also a rune.
+        Assert.False(helper.IsFull(CreateGear("bow")));
         helper.MakenIventoryChanges(ParseRecords("e:rune t:bigstone:-1"));
         Assert.True(helper.IsFull(CreateGear("bow")));
-        Assert.Equal("s", JoinUids(Storage.CraftSpeedupItems));
+        Assert.Equal("s", JoinUids(Storage.CraftSpeedupItems)); // The only big stone is gone.
     }
 
     static string JoinUids(IEnumerable<ItemBase> items) => string.Join(' ', items.Select(item => item.Uid));

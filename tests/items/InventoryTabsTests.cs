@@ -20,11 +20,15 @@ public sealed class InventoryTabsTests : ItemFixture
             ["tab_weapons", "tab_armour", "tab_magic", "tab_materials", "tab_money"],
             Storage.MainCategories.Select(tab => tab.Id)
         );
+
+        // The sword with a rune is the best, and then the bow, because it has a higher level than the swords.
         Assert.Equal(["tab_all d c e b", "tab_blades d e b", "tab_bows c"], DescribeTabs(Storage.MainCategories[0]));
         Assert.Equal(
             ["tab_all f a", "tab_runes a", "tab_catalysts f", "tab_haste "],
             DescribeTabs(Storage.MainCategories[2])
         );
+
+        // The badge of an item also marks its tabs.
         Assert.Equal(["c", "tab_all", "tab_weapons"], GetBadgePath((ItemArtifact)Storage.GetItemByUid("c")));
 
         static IEnumerable<string> GetBadgePath(Korvo.UI.INotificationBadge badge) =>
@@ -47,9 +51,11 @@ public sealed class InventoryTabsTests : ItemFixture
         Assert.Equal(chosen, Storage.MainCategories[Storage.SelectedTabIndex]);
         Assert.False(Storage.IsNeedShowItemsCount);
 
+        // The tabs are already saved.
         _pair.Step(3).Log.Clear();
         SetInventory("c:sword");
         Assert.DoesNotContain(_pair.Step(3).Log, line => line.Contains("player_set_custom_prop"));
+
         _pair.RestartClient().SignIn();
         Assert.Equal(["tab_all ", "tab_runes ", "tab_catalysts "], DescribeTabs(Storage.GetMainCategory("tab_magic")));
     }
@@ -80,7 +86,7 @@ public sealed class InventoryTabsTests : ItemFixture
     }
 
     [Fact]
-    public void Items_with_a_missing_or_unknown_sub_tab_are_listed_once()
+    public void Items_with_a_missing_or_unknown_sub_tab_get_an_extra_one_and_no_tab_lists_an_item_twice()
     {
         Config.ArtifactsMap[GetId("sword")].SubCategory = "tab_all";
         Config.ArtifactsMap[GetId("bow")].SubCategory = "lost";
@@ -110,8 +116,8 @@ public sealed class InventoryTabsTests : ItemFixture
     }
 
     [Theory]
-    [InlineData(ChannelTypes.Clan, "CLAN TAB", 1)]
-    [InlineData(ChannelTypes.Private, "Mira", 0)]
+    [InlineData(ChannelTypes.Clan, "CLAN TAB", 1)] // As long as the name of the clan is unknown.
+    [InlineData(ChannelTypes.Private, "Mira", 0)] // The other player.
     public void Chat_channel_tabs_need_no_table_row_and_are_named_by_their_type(
         ChannelTypes kind,
         string name,

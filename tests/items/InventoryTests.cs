@@ -14,13 +14,14 @@ public sealed class InventoryTests : ItemFixture
     [InlineData("a:sword b:sword c:sword | a:sword b:sword:locked c:sword", "sword=2 sword_locked=1")]
     [InlineData("a:sword b:sword c:sword | a:sword b:sword:rune c:sword:dyed", "b=1 c=1 sword=1")]
     [InlineData("a:sword b:sword:rune | a:sword b:sword", "sword=2")]
-    [InlineData("a:sword:locked:rune b:sword:hidden c:sword:worn", "a=1")]
+    [InlineData("a:sword:locked:rune b:sword:hidden c:sword:worn", "a=1")] // Only a is in the storage.
     [InlineData("a:shield:painted b:shield | a:shield:painted b:shield c:shield", "a=1 shield=2")]
     [InlineData("a:shield:painted | a:shield:painted", "a=1")]
     [InlineData(
         "a:shield:painted | a:shield:painted | a:shield:painted:locked b:shield:locked | a:shield:painted:locked b:shield:locked",
         "a=1 shield_locked=1"
     )]
+    // While it is locked, an item that was stored under its own id stays there.
     [InlineData("a:sword:locked:rune b:sword:locked | a:sword:locked b:sword:locked", "a=1 sword_locked=1")]
     [InlineData("a:sword:locked:rune b:sword | a:sword:locked b:sword | a:sword b:sword", "sword=2")]
     [InlineData("a:sword b:sword | a:bow b:sword", "bow=1 sword=1")]
@@ -35,7 +36,7 @@ public sealed class InventoryTests : ItemFixture
         "dye=2 stone_locked=4"
     )]
     [InlineData("t:scroll:5:locked | + t:scroll:2", "scroll_locked=7")]
-    [InlineData("p:pattern:2 | + p:pattern:3", "pattern=2")]
+    [InlineData("p:pattern:2 | + p:pattern:3", "pattern=2")] // Patterns only change with a complete state.
     [InlineData("a:sword b:sword:rune | + b:sword:-1 c:sword d:sword:dyed", "d=1 sword=2")]
     public void Items_are_grouped_into_stacks_by_their_properties(string steps, string expected)
     {
@@ -56,16 +57,19 @@ public sealed class InventoryTests : ItemFixture
         var bows = Storage.GetItem(GetId("bow"));
         var stones = Storage.GetItem(GetId("stone"));
 
+        // The sword and the stones move to the stacks of locked items. One bow gets a rune and leaves its stack.
         SetInventory("a:sword:locked b:bow c:bow:rune s:stone:5:locked");
         Assert.Equal([sword, bows, stones], new[] { "a", "b", "s" }.Select(Storage.GetItemByUid));
         Assert.True(stones.IsLocked);
         Assert.True(Storage.GetItem("c").IsStoredAsUID);
         Assert.False(bows.IsHaveRune);
 
+        // With a rune, the sword is stored under its own id.
         SetInventory("a:sword:rune");
         Assert.Equal(sword, Storage.GetItem("a"));
         Assert.True(sword.IsStoredAsUID);
         Assert.True(sword.IsHaveRune);
+
         SetInventory("a:sword");
         Assert.Equal(sword, Storage.GetItem(GetId("sword")));
         Assert.False(sword.IsStoredAsUID);
@@ -77,10 +81,13 @@ public sealed class InventoryTests : ItemFixture
     {
         SetInventory("a:sword:worn b:sword:locked c:sword d:sword:rune");
         var stack = Storage.GetArtifactByUID("c");
+
+        // Next to c come the swords from other stacks. The one that a hero has worn was in none, and is the last.
         SetInventory("a:sword b:sword c:sword d:sword");
         Assert.Same(stack, Storage.GetArtifactByUID("c"));
         Assert.Equal(["c", "b", "d", "a"], stack.GetId());
 
+        // None of its swords is left.
         SetInventory("e:sword");
         Assert.NotSame(stack, Storage.GetItem(GetId("sword")));
     }
@@ -92,6 +99,8 @@ public sealed class InventoryTests : ItemFixture
         SetInventory(State);
         Assert.Contains("Can not add item to inventory lost_sword id: a", Errors);
         Assert.Contains("Config for catalyst lost_catalyst not found", Errors);
+
+        // An unknown stone is listed all the same, with its id as its name.
         Assert.Equal(
             "lost_stone",
             Assert
@@ -99,19 +108,21 @@ public sealed class InventoryTests : ItemFixture
                 .ItemNameLocalized
         );
 
+        // The same state again, with an item that has no id.
         _pair.Log.Clear();
         Storage.UpdateInventory([.. ParseRecords(State), new() { Status = ItemStatus.NORMAL }], null);
         Assert.Equal(["Can not add item to inventory  id: "], Errors);
         Assert.Equal("nostone=4 sword=2", DescribeStacks());
 
         _pair.Log.Clear();
-        Storage.UpdateInventory(ParseRecords(State)[1..], null);
-        Storage.UpdateInventory(ParseRecords(State)[1..], null);
+        var withoutUnknownSword = ParseRecords(State)[1..];
+        Storage.UpdateInventory(withoutUnknownSword, null);
+        Storage.UpdateInventory(withoutUnknownSword, null);
         Assert.EndsWith(
             "Can not remove item from inventory lost_sword id: a",
             Assert.Single(_pair.Log, line => line.Contains("lost_sword"))
         );
-        Assert.Equal(2, Storage.ItemsCount);
+        Assert.Equal(2, Storage.ItemsCount); // The known swords.
     }
 
     [Theory]
@@ -240,6 +251,7 @@ public sealed class InventoryTests : ItemFixture
     {
         SetInventory("");
         long wood = Storage.GetItemCountByTemplate("wood");
+
         var bombs = new InventoryItemDto
         {
             Id = "b",
@@ -251,19 +263,21 @@ public sealed class InventoryTests : ItemFixture
         var helper = _pair.GetService<ItemHelper>();
         var reward = ParseRecords("s:stone:4 w:wood:7");
         helper.MakenIventoryChanges([.. reward, bombs]);
+
         List<InventoryItemDto> spent =
         [
-            .. ParseRecords("s:stone:1 w:wood:-2"),
+            .. ParseRecords("s:stone:1 w:wood:-2"), // A count that is already negative stays the same.
             InventoryItemDto.CloneWithoutCustomization(bombs),
         ];
         helper.SetCountToNegative(spent);
         helper.MakenIventoryChanges(spent);
 
-        Assert.Equal(
-            [3, wood + 5, 0],
-            new[] { GetId("stone"), "wood", bombs.TemplateId }.Select(Storage.GetItemCountByTemplate)
-        );
+        Assert.Equal(4 - 1, Storage.GetItemCountByTemplate(GetId("stone")));
+        Assert.Equal(wood + 7 - 2, Storage.GetItemCountByTemplate("wood"));
+        Assert.Equal(0, Storage.GetItemCountByTemplate(bombs.TemplateId));
         Assert.Same(_pair.GetService<SpellStorage>().GetSpellById(bombs.TemplateId), Storage.GetItem(bombs.TemplateId));
+
+        // The list itself.
         Assert.Equal(4, reward[0].Count);
         Assert.Equal(3, bombs.Count);
     }

@@ -13,6 +13,9 @@ using static Korvo.Game.Player.ItemType;
 /// <summary>Which item the factory creates from a record, and what simple types read from their tables.</summary>
 public sealed class ItemFactoryTests : ItemFixture
 {
+    /// <summary>
+    /// Each row has an id, the type and count of the item for an amount of 3000, and the type of a possible drop.
+    /// </summary>
     [Theory]
     [InlineData(ITEM, "arm_shield_01_rare", "ItemArtifact 3000", "ChanceItemArtifact")]
     [InlineData(BASE_ITEM, "arm_shield_01", "ItemArtifact 3000", null)]
@@ -24,12 +27,12 @@ public sealed class ItemFactoryTests : ItemFixture
     [InlineData(DYE, "dye_sun", "ItemDye 3000", "ItemDye")]
     [InlineData(SHIELD_PATTERN, "pattern_sun", "ItemShieldPattern 3000", null)]
     [InlineData(LOOTBOX, "chest_wood", "ItemChest 3000", "ItemChest")]
-    [InlineData(RECIPE, "make_axe_1", "ShortCraftItem 1", null)]
-    [InlineData(PREMIUM, "premium_time", "PremiumAccountItem 180000", "PremiumAccountItem")]
-    [InlineData(SUPER_PREMIUM, "super_premium_time", "SuperPremiumAccountItem 2", null)]
-    [InlineData(EVENT, "event_bonus", "EventAccountItem 2", null)]
-    [InlineData(PRICE_MULTI, "wood", " ", null)]
-    [InlineData(ARTIFACT_TYPE, "Wpn_Bow", " ", null)]
+    [InlineData(RECIPE, "make_axe_1", "ShortCraftItem 1", null)] // The player has a recipe or not.
+    [InlineData(PREMIUM, "premium_time", "PremiumAccountItem 180000", "PremiumAccountItem")] // Minutes to seconds.
+    [InlineData(SUPER_PREMIUM, "super_premium_time", "SuperPremiumAccountItem 2", null)] // Minutes to whole days.
+    [InlineData(EVENT, "event_bonus", "EventAccountItem 2", null)] // This bonus always doubles.
+    [InlineData(PRICE_MULTI, "wood", null, null)] // A change of a price is no item.
+    [InlineData(ARTIFACT_TYPE, "Wpn_Bow", null, null)] // Needs a range of rarities and levels instead of an amount.
     public void Item_amounts_and_possible_drops_are_created_as_the_right_types(
         ItemType type,
         string id,
@@ -38,7 +41,7 @@ public sealed class ItemFactoryTests : ItemFixture
     )
     {
         var item = CreateItem(type, id, 3000);
-        Assert.Equal(amount, $"{item?.GetType().Name} {item?.ItemCount}");
+        Assert.Equal(amount, item == null ? null : $"{item.GetType().Name} {item.ItemCount}");
         Assert.Equal(drop, Factory.GetItem(new ChanceShortItemDto { Item = type.Of(id) })?.GetType().Name);
         Assert.Empty(Errors);
     }
@@ -92,7 +95,7 @@ public sealed class ItemFactoryTests : ItemFixture
     }
 
     [Fact]
-    public void The_sort_order_of_items_is_consistent()
+    public void The_sort_order_of_items_is_consistent_and_spells_that_have_run_out_come_last()
     {
         List<ItemBase> items =
         [
@@ -103,12 +106,14 @@ public sealed class ItemFactoryTests : ItemFixture
         ];
         new Random(1).Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items));
         items.Sort();
+
         for (int i = 0; i < items.Count; i++)
         for (int j = i + 1; j < items.Count; j++)
         {
             Assert.True(items[i].CompareTo(items[j]) <= 0, $"{items[i].ItemId} should come after {items[j].ItemId}.");
             Assert.True(items[j].CompareTo(items[i]) >= 0, $"{items[j].ItemId} should come before {items[i].ItemId}.");
         }
+
         var spells = items.OfType<SpellItem>().Where(spell => spell.ItemId is "spell_heal_01" or "spell_bomb_01");
         Assert.Equal(
             ["spell_heal_01 1", "spell_bomb_01 1", "spell_heal_01 0"],
@@ -119,34 +124,49 @@ public sealed class ItemFactoryTests : ItemFixture
     [Fact]
     public void A_chest_groups_its_possible_loot_and_skips_invalid_entries()
     {
-        Config.ChestTemplates[0].PossibleLoot =
-            "coin:soft:5;item:Wpn_Sword:4:6:3:7;coin:wood:x;item:Wpn_Bow:2:3:1:1;item:Wpn_Axe:1;;stone:stone_1:1:3;Coin:ore:2;gift:x:1;recipe:make_axe_1;";
+        Config.ChestTemplates[0].PossibleLoot = string.Join(
+            ';',
+            "coin:soft:5",
+            "item:Wpn_Sword:4:6:3:7", // From rarity 4 (epic) to 6 (mythic), and from level 3 to 7.
+            "coin:wood:x", // An error.
+            "item:Wpn_Bow:2:3:1:1",
+            "item:Wpn_Axe:1", // An error.
+            "",
+            "stone:stone_1:1:3",
+            "Coin:ore:2",
+            "gift:x:1", // Unknown keywords are ignored.
+            "recipe:make_axe_1",
+            ""
+        );
         var chest = (ItemChest)CreateItem(LOOTBOX, Config.ChestTemplates[0].Id);
+        Assert.Equal(2, Errors.Count);
 
         Assert.Equal(
             ["soft", "Wpn_Bow", "Wpn_Sword", "stone_1", "ore", "make_axe_1"],
             chest.AllPossibleRewards.Select(item => item.ItemId)
         );
+
         Assert.Equal(Rarity.Uncommon, chest.MinArtifactsRarity);
         Assert.Equal(Rarity.Mythic, chest.MaxArtifactsRarity);
         Assert.Equal(
             ["1", "3-7"],
             chest.PossibleArtifacts.Cast<ItemTypeRewardItem>().Select(gear => gear.MinMaxString)
         );
+
         Assert.Equal("1 - 3", ((ChanceItemCraftBooster)chest.PossibleBlackStones.Single()).MinMaxCountString);
-        Assert.Equal(1, chest.PossibleResourcesCount);
+        Assert.Equal(1, chest.PossibleResourcesCount); // "Coin" is another group than "coin".
         Assert.Equal(0, chest.PossibleCatalystsCount);
         Assert.Null(chest.PossibleRunes);
-        Assert.Equal(2, Errors.Count);
     }
 
     [Fact]
-    public void Scrolls_stones_and_boosts_show_their_expected_effect()
+    public void A_stone_shows_how_much_time_it_saves_for_the_selected_craft()
     {
-        var scroll = (AccelerationScrollItem)CreateItem(TIME_SCROLL, "scroll_1");
         var stone = (ItemCraftBooster)CreateItem(CRAFT_BOOSTER, "stone_2");
+        Assert.Equal(150, stone.Progress);
+        Assert.Equal(0, stone.Time); // No craft is selected.
+
         _pair.GetService<PlayerHouses>().Forge.UpdateEfficiency(700);
-        Assert.Equal(0, stone.Time);
         _pair
             .GetService<CraftStorage>()
             .AddNewCraft(
@@ -160,72 +180,104 @@ public sealed class ItemFactoryTests : ItemFixture
             );
         var slot = _pair.GetService<CraftStorage>().GetCraftSlot("craft");
         _pair.GetService<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, slot);
-        Assert.Equal(772, stone.Time);
+        Assert.Equal(Math.Ceiling(150 * 3600 / 700.0), stone.Time); // The forge does 700 in an hour.
 
-        var haste = new ModifierDto { TemplateId = "haste_1", MathValue = 300 };
-        _pair.GetService<Formulas>().UpdateModifiers([haste]);
+        _pair.GetService<Formulas>().UpdateModifiers([new() { TemplateId = "haste_1", MathValue = 300 }]);
+        Assert.Equal(150 * 3600 / (700 + 300), stone.Time);
+    }
+
+    [Fact]
+    public void A_scroll_shows_its_effect_and_when_no_more_scrolls_can_be_active()
+    {
+        var scroll = (AccelerationScrollItem)CreateItem(TIME_SCROLL, "scroll_1");
         Assert.Equal("+300", scroll.BoostStringValue);
-        Assert.Equal(1800, scroll.BoostTime);
-        Assert.False(scroll.IsFullStacked);
-        Assert.Equal(540, stone.Time);
-        _pair
-            .GetService<Formulas>()
-            .UpdateModifiers([haste, haste, new() { TemplateId = "boost_sawmill", MathValue = 0.5 }]);
-        Assert.True(scroll.IsFullStacked);
+        Assert.Equal(30 * 60, scroll.BoostTime);
 
-        _pair.GetService<PlayerHouses>().Sawmill.ExtractedResource.SetCount(0, 100, 25, 0);
+        // Two scrolls can be active at the same time.
+        var active = new ModifierDto { TemplateId = "haste_1", MathValue = 300 };
+        _pair.GetService<Formulas>().UpdateModifiers([active]);
+        Assert.False(scroll.IsFullStacked);
+        _pair.GetService<Formulas>().UpdateModifiers([active, active]);
+        Assert.True(scroll.IsFullStacked);
+    }
+
+    [Fact]
+    public void A_boost_shows_its_effect_on_the_normal_production_even_while_it_is_active()
+    {
+        const int Speed = 25; // Per hour.
+        _pair.GetService<PlayerHouses>().Sawmill.ExtractedResource.SetCount(count: 0, limit: 100, Speed, updateTime: 0);
+        _pair.GetService<Formulas>().UpdateModifiers([new() { TemplateId = "boost_sawmill", MathValue = 0.5 }]);
+
         var boost = (BoostBaseItem)CreateItem(MODIFIER, "boost_sawmill");
-        Assert.Equal(12, boost.BoostValue);
-        Assert.Equal(1.5, boost.BoostPercentageValue);
+        Assert.Equal(Math.Round(0.5 * Speed), boost.BoostValue);
+        Assert.Equal(1 + 0.5, boost.BoostPercentageValue);
+
+        // This one speeds up crafts instead of a production.
         Assert.Equal(0, ((BoostBaseItem)CreateItem(MODIFIER, "haste_1")).BoostValue);
     }
 
     [Fact]
-    public void Requirements_are_shown_in_their_order_with_their_progress()
+    public void Recipes_and_buildings_are_shown_before_the_required_level_and_research()
     {
         _pair.GetService<CraftStorage>().UpdateRecipesProgress(new() { ["make_sword_1"] = 3 });
-        (ItemType, string, int)[] needs =
+        ShortItemDto[] needs =
         [
-            (TECH, "tech_bomb", 1),
-            (RECIPE, "make_sword_1", 12),
-            (PLAYER, "", 4),
-            (COIN, "soft", 1),
-            (BUILD, "house_forge", 2),
-            (RECIPE, "make_sword_1", 0),
+            TECH.Of("tech_bomb", 1),
+            RECIPE.Of("make_sword_1", 12),
+            PLAYER.Of("", 4),
+            COIN.Of("soft", 1), // Checked, but not shown.
+            BUILD.Of("house_forge", 2),
+            RECIPE.Of("make_sword_1", 0),
         ];
-        var items = needs
-            .Select(need => Factory.GetRequirementItem(need.Item1.Of(need.Item2, need.Item3)))
-            .Where(item => item != null);
+        var items = needs.Select(Factory.GetRequirementItem).Where(item => item != null);
 
         Assert.Equal(
-            ["0.25 True", "Forge 2", "0 True", "4", "1 2"],
-            items
-                .Order()
-                .Select(item =>
-                    item switch
-                    {
-                        RecipeRequirementItem recipe => $"{recipe.ProgressValue} {recipe.IsRequirementRecipeOpen}",
-                        BuildingRequirementItem building => $"{building.BuildingName} {building.BuildingLevel}",
-                        TechnologyRequirementItem technology => string.Join(' ', technology.LevelData),
-                        _ => $"{((PlayerLevelRequirementItem)item).TargetPlayerLevel}",
-                    }
-                )
+            ["recipe 3/12, open: True", "Forge 2", "recipe 3/0, open: True", "player level 4", "research 1/2"],
+            items.Order().Select(Describe)
         );
+        Assert.Equal([3 / 12f, 0], items.OfType<RecipeRequirementItem>().Select(recipe => recipe.ProgressValue));
+
+        // There is no level 9.
         Assert.False(Factory.GetRequirementItem(TECH.Of("tech_bomb", 9)).IsValid);
+
+        static string Describe(BaseRequirementItem item) =>
+            item switch
+            {
+                RecipeRequirementItem recipe =>
+                    $"recipe {string.Join('/', recipe.ProgressData)}, open: {recipe.IsRequirementRecipeOpen}",
+                BuildingRequirementItem building => $"{building.BuildingName} {building.BuildingLevel}",
+                TechnologyRequirementItem technology => $"research {string.Join('/', technology.LevelData)}",
+                _ => $"player level {((PlayerLevelRequirementItem)item).TargetPlayerLevel}",
+            };
     }
 
     [Fact]
     public void Building_rewards_depend_on_the_players_A_B_test_group()
     {
-        var factory = _pair.GetService<BuildingRewardItemFactory>();
         _pair.GetService<PlayerAccountInfo>().ABtestGroups.Add("b");
-        var more = Json.Read<BuildingUpdateRewardClientView>(
-            """{"Type":18,"ABEntityReference":{"DefaultValue":{"Type":1,"Id":"wood","Value":10},"Groups":{"b":{"Value":{"Type":1,"Id":"ore","Value":20}}}}}"""
+        // The server's record of a higher production (18): 10 wood per hour, or 20 ore for group b.
+        var reward = Json.Read<BuildingUpdateRewardClientView>(
+            """
+            {
+                "Type": 18,
+                "ABEntityReference": {
+                    "DefaultValue": { "Type": 1, "Id": "wood", "Value": 10 },
+                    "Groups": { "b": { "Value": { "Type": 1, "Id": "ore", "Value": 20 } } }
+                }
+            }
+            """
         );
-        var hourly = Assert.IsType<ExtractedResourceProductivityRewardItem>(factory.GetItem("house_mine", more));
+        var hourly = Assert.IsType<ExtractedResourceProductivityRewardItem>(
+            _pair.GetService<BuildingRewardItemFactory>().GetItem("house_mine", reward)
+        );
         Assert.Equal("ore", hourly.ResourceItem.ItemId);
         Assert.Equal(20, hourly.NewProductivity);
+    }
 
+    [Fact]
+    public void A_higher_limit_for_masters_is_shown_with_the_current_one_and_faster_crafts_are_not_shown()
+    {
+        var factory = _pair.GetService<BuildingRewardItemFactory>();
         var forge = _pair.GetService<PlayerHouses>().Forge;
         var master = new BuildingUpdateRewardClientView
         {

@@ -38,38 +38,48 @@ public sealed class SellingTests : ItemFixture
     long Coins => _pair.GetService<PlayerCurrencies>().GoldCount;
 
     [Theory]
-    [InlineData("item", "a", 80, null)]
-    [InlineData("pack", "a b", 160, null)]
-    [InlineData("rune", "r e", 410, null)]
-    [InlineData("catalyst", "c", 60, null)]
-    [InlineData("3", "s", 30, null)]
-    [InlineData("item", "w", 0, "error_item_worn")]
-    [InlineData("pack", "a l", 0, "error_item_locked")]
-    [InlineData("pack", "a a", 0, "error_item_not_found")]
-    [InlineData("pack", "a r", 0, "error_bad_request")]
-    [InlineData("pack", "", 0, "error_bad_request")]
-    [InlineData("6", "s", 0, "error_not_enough_items")]
-    [InlineData("-1", "s", 0, "error_bad_request")]
-    [InlineData("1", "a", 0, "error_bad_request")]
-    [InlineData("1", "wood", 0, "error_item_not_found")]
-    [InlineData("1", "t", 0, "error_not_for_sale")]
-    public void A_sale_pays_the_normal_price_or_changes_nothing(string how, string what, long coins, string error)
+    [InlineData(nameof(PlayerController.SellItem), "a", 80, null)]
+    [InlineData(nameof(PlayerController.SellItems), "a b", 2 * 80, null)]
+    [InlineData(nameof(PlayerController.SellRune), "r e", 70 + 340, null)]
+    [InlineData(nameof(PlayerController.SellCatalyst), "c", 60, null)]
+    [InlineData(nameof(PlayerController.SellItem), "w", 0, "error_item_worn")]
+    [InlineData(nameof(PlayerController.SellItems), "a l", 0, "error_item_locked")]
+    [InlineData(nameof(PlayerController.SellItems), "a a", 0, "error_item_not_found")]
+    [InlineData(nameof(PlayerController.SellItems), "a r", 0, "error_bad_request")] // A rune is no gear.
+    [InlineData(nameof(PlayerController.SellItems), "", 0, "error_bad_request")]
+    public void A_sale_pays_the_normal_price_or_changes_nothing(string method, string items, long coins, string error)
     {
-        var before = Coins;
-        var stacks = DescribeStacks();
-        var uids = what.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
+        var uids = items.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
+        Action<Action> sell = method switch
+        {
+            nameof(PlayerController.SellItem) => done => Controller.SellItem(uids.Single(), done),
+            nameof(PlayerController.SellItems) => done => Controller.SellItems(uids, done),
+            nameof(PlayerController.SellRune) => done => Controller.SellRune(uids, done),
+            _ => done => Controller.SellCatalyst(uids, done),
+        };
+        CheckSale(sell, coins, error);
+    }
+
+    [Theory]
+    [InlineData("s", 3, 3 * 10, null)]
+    [InlineData("s", 6, 0, "error_not_enough_items")]
+    [InlineData("s", -1, 0, "error_bad_request")]
+    [InlineData("a", 1, 0, "error_bad_request")] // A sword has no count.
+    [InlineData("wood", 1, 0, "error_item_not_found")] // This is not the id of the item, but of its template.
+    [InlineData("t", 1, 0, "error_not_for_sale")]
+    public void A_partial_sale_pays_the_normal_price_or_changes_nothing(
+        string item,
+        int count,
+        long coins,
+        string error
+    ) => CheckSale(done => Controller.SellCurrency(item, count, done), coins, error);
+
+    void CheckSale(Action<Action> sell, long coins, string error)
+    {
+        long before = Coins;
+        string stacks = DescribeStacks();
         long? paid = null;
-        void Done() => paid = Coins - before;
-        if (how == "item")
-            Controller.SellItem(what, Done);
-        else if (how == "pack")
-            Controller.SellItems(uids, Done);
-        else if (how == "rune")
-            Controller.SellRune(uids, Done);
-        else if (how == "catalyst")
-            Controller.SellCatalyst(uids, Done);
-        else
-            Controller.SellCurrency(what, int.Parse(how), Done);
+        sell(() => paid = Coins - before);
         _pair.WaitUntil(() => paid != null, "the reply");
 
         Assert.Equal(coins, paid);
@@ -87,6 +97,7 @@ public sealed class SellingTests : ItemFixture
         Controller.SellCurrency(wood.Uid, sold, null);
         Controller.SellItem("h", null);
         _pair.Step(5);
+
         Assert.Equal(1, wood.ItemCount);
         long price = ItemPrices.GetSellPrice(Config, ItemType.COIN, "wood");
         Assert.Equal(sold * price + CreateGear("helmet").CostValue, Coins - before);
@@ -94,11 +105,12 @@ public sealed class SellingTests : ItemFixture
     }
 
     [Fact]
-    public void Locking_affects_whole_stacks_and_each_request_gets_its_own_reply()
+    public void Locking_affects_whole_stacks_or_nothing_and_each_request_gets_its_own_reply()
     {
         var completed = new List<string>();
         Controller.ChangeLockItemStatus(["a", "b"], true, ItemType.ITEM, () => completed.Add("swords"));
         Controller.ChangeLockItemStatus(["s"], true, ItemType.CRAFT_BOOSTER, () => completed.Add("stones"));
+        // There is no item "lost", so the rune is not locked either.
         Controller.ChangeLockItemStatus(["r", "lost"], true, ItemType.RUNE, () => completed.Add("rune"));
         _pair.WaitUntil(() => completed.Count == 3, "the replies");
 

@@ -64,6 +64,7 @@ public sealed class PriceAndChestWidgetTests
             }
         });
 
+    /// <summary>Each of the three stars is empty (e), or filled (f) with a glow (g). The next one has no glow.</summary>
     [Theory]
     [InlineData(1, "no", "e1 e2 g0 f0"), InlineData(1, "yes", "e2 g0 f0 f1"), InlineData(7, "no", "g0 g1 g2 f0 f1 f2")]
     public void Stars_show_the_current_and_the_next_grade(int stars, string showsNext, string shown) =>
@@ -126,11 +127,14 @@ public sealed class PriceAndChestWidgetTests
                 new[] { "first", "second", "third" }.Count(name =>
                     markers.FindDescendant(name).GetComponent<Image>().Enabled
                 );
-            Assert.Equal(1, Lit());
+
+            // The calibration battles are shown first, and after them the battles for the chest.
+            Assert.Equal(standing.CalibrationBattlesPlayed, Lit());
             standing.state = AccountLadderState.PLAYING;
             game.SendUiMessage("LadderUpdated");
-            Assert.Equal(2, Lit());
+            Assert.Equal(standing.CurrentBattleCountForChest, Lit());
             game.CheckScreen("Chest widget");
+
             Assert.Equal(BuiltContent.Game.Tables.Ladder.CalibrationBattles, Stars("FirstLeagueProgress"));
             Assert.Equal(BuiltContent.Game.Tables.Ladder.ReturnBattles, Stars("ChestProgress"));
 

@@ -60,10 +60,12 @@ public sealed class RewardSessionTests
     public void Rewards_are_queued_and_wait_while_the_queue_is_paused() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
+            // The queue continues after as many calls as have paused it. A call too many has no effect.
             var queue = game.GetService<RewardModel>();
             queue.TryContinueQueue();
             queue.TryPauseQueue();
             queue.TryPauseQueue();
+
             game.ShowReward(RewardsType.CraftOffer)
                 .ShowReward(RewardsType.NewRecipeSoftTutor)
                 .ShowReward(RewardsType.Simple);
@@ -119,7 +121,7 @@ public sealed class RewardSessionTests
         });
 
     [Theory]
-    [InlineData(2, true), InlineData(6, false)]
+    [InlineData(2, true), InlineData(6, false)] // The window waits for five seconds.
     public void A_slowly_loading_chest_opens_on_arrival_unless_it_timed_out(int late, bool opens) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
@@ -188,7 +190,7 @@ public sealed class RewardSessionTests
                         CreateRecord(ItemType.ITEM, "nothing"),
                         CreateRecord(ItemType.ITEM, blade),
                         CreateRecord(ItemType.MODIFIER, config.ModifierTemplates[0].Id),
-                        CreateRecord(ItemType.COIN, "hard"),
+                        CreateRecord(ItemType.COIN, "hard"), // Not shown, because a boost ends the list.
                     ],
                 }
             );
@@ -196,6 +198,7 @@ public sealed class RewardSessionTests
                 [(ItemType.ITEM, 2L), (ItemType.MODIFIER, 0L)],
                 list.Rewards.Select(item => (item.ItemType, item.ItemCount))
             );
+
             Assert.Empty(factory.CreateRewardData(new SimpleRewardContainer()).Rewards);
             Assert.Equal(
                 ChestScreenView.OpenMessage,
@@ -206,18 +209,24 @@ public sealed class RewardSessionTests
             );
             Assert.Equal(0, ((MasterLevelUpRewardData)first).MasterEfficiencyData[1]);
 
+            // A mastered recipe is only a notification, and does not wait in the queue.
             var queue = game.GetService<RewardModel>();
             queue.AddRewards(
                 new RecipeMasteringRewardContainer { NewCraftId = "nothing", IsMaxMastering = true },
-                "",
-                true
+                message: "",
+                isNeedCreateFlyItems: true
             );
             var step = config.CraftRecipes.Find(recipe => recipe.UpgradeData?.Type == RecipeUpgradeType.CraftTime);
-            queue.AddRewards(new RecipeMasteringRewardContainer { NewCraftId = step.Id }, "", true);
+            queue.AddRewards(
+                new RecipeMasteringRewardContainer { NewCraftId = step.Id },
+                message: "",
+                isNeedCreateFlyItems: true
+            );
             game.WaitForIdle().ExpectVisible(step.UpgradeData.DescriptionKey.Translate());
             Assert.Null(queue.CurrentReward);
 
-            queue.AddRewards(null, "", true);
+            // If the server has sent no reward, an empty one of the ladder is shown.
+            queue.AddRewards(null, message: "", isNeedCreateFlyItems: true);
             game.WaitForIdle();
             Assert.Equal("LadderRewardNode", Screen.CurrentNode);
         });

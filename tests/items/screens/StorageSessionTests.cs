@@ -31,6 +31,7 @@ public sealed class StorageSessionTests
             );
             Assert.Empty(Screen.FindObjects("StoredEnchantment"));
 
+            // These are four equal swords.
             game.Tap("Weapons").Tap("Blades").Tap("shelf/4").CheckScreen("Storage 3 card");
             var blades = Selected(game);
             game.Tap("lock").CheckScreen("Storage 4 locked").Tap("Unlock it to sell");
@@ -38,6 +39,7 @@ public sealed class StorageSessionTests
             Assert.True(Selected(game).IsLocked);
             Assert.Equal(4L, Selected(game).ItemCount);
 
+            // Sells two, then the rest.
             long coins = game.GetCurrencyAmount("soft");
             long price = blades.CostValue;
             game.Tap("lock")
@@ -125,10 +127,12 @@ public sealed class StorageSessionTests
     public void A_partial_sale_closes_no_later_card_and_a_closed_card_sells_nothing(string sold, string next) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
+            // Leaves a single one of the other item.
             game.RunTurn(turn =>
                 turn.Account.Inventory.FindAll(item => item.TemplateId == next)[1..]
                     .ForEach(item => turn.SpendItem(item.Id))
             );
+
             game.OpenItemCard(game.Inventory.GetItem(sold)).Tap("Sell").Tap("confirm").GoBack();
             game.OpenItemCard(game.Inventory.GetItem(next)).Tap("Sell").GoBack();
             Assert.EndsWith("InfoPopupNode", Screen.CurrentNode);
@@ -292,11 +296,13 @@ public sealed class StorageSessionTests
         {
             if (isMaintenanceNear)
                 game.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
-                    (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+                    (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200; // Purchases stop five minutes before.
             game.RunTurn(turn => turn.Grant(ItemType.COIN.Of("hard", 100)));
             game.SendUiMessage(AddSlotPopupView.OpenMessage)
                 .Tap("Buy")
                 .ExpectVisible("use_ruby_popup_view.spend".Translate());
+
+            // The gems are gone before the player confirms.
             if (!isMaintenanceNear)
                 game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.CountItems("hard"))));
             game.Tap("use_ruby_popup_view.spend".Translate());
