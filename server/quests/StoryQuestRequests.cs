@@ -35,17 +35,21 @@ static class StoryQuestRequests
         if (quest.Status == QuestStatus.Collected)
             return new() { Reward = [] };
 
-        // For a lesson, the first request only completes it. The client then sends a second one to collect the reward.
-        if (template.Lesson != null && quest.Status == QuestStatus.Started)
+        if (quest.Status != QuestStatus.Completed)
         {
+            // With this request, the client also reports the end of some quests. The server checks what it can.
             bool isAtTarget = quest.Count == template.Target.RequiredCount || IsKnownOnlyToClient(template);
             turn.Require(template.IsDoneByClient && isAtTarget, "error_quest_not_done");
-            quest.Status = QuestStatus.Completed;
-            turn.Refresh(RemoteEventName.quest_list);
-            return new() { Reward = [] };
+
+            // For a lesson, the client sends a second request to collect the reward.
+            if (template.Lesson != null)
+            {
+                quest.Status = QuestStatus.Completed;
+                turn.Refresh(RemoteEventName.quest_list);
+                return new() { Reward = [] };
+            }
         }
 
-        turn.Require(quest.Status == QuestStatus.Completed, "error_quest_not_done");
         quest.Status = QuestStatus.Collected;
         turn.Refresh(RemoteEventName.quest_list);
         var reward = turn.GrantBeyondLimits(template.Gives);

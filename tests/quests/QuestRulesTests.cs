@@ -18,16 +18,26 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>Which quests the server gives, how it counts progress, and what it pays.</summary>
 public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
 {
-    /// <summary>Adds a quest that only the client can complete, because future lessons will have some.</summary>
+    /// <summary>
+    /// Adds a quest that only the client can complete, because future lessons will have some, and a story quest whose
+    /// end the client reports.
+    /// </summary>
     static GameContent CreateGameWithLesson() =>
         BuiltContent.CreateVariant(changeRules: tables =>
-            tables.Quests.Story.Add(
+            tables.Quests.Story.AddRange([
                 new()
                 {
                     Id = "quest_look",
                     Target = new() { Type = player_event, RequiredCount = 1 },
-                }
-            )
+                },
+                new()
+                {
+                    Id = "quest_report",
+                    Target = new() { Type = Battle_count, RequiredCount = 1 },
+                    Gives = [ItemType.COIN.Of("soft", 1)],
+                    IsDoneByClient = true,
+                },
+            ])
         );
 
     void LoadAndSignIn(string game)
@@ -192,6 +202,17 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         Assert.Equal(reply.Reward[0].Count, GetAmount("soft") - coins);
         Assert.Equal(QuestStatus.Started, GetQuest("quest_helmet").Status);
         Assert.Equal("error_quest_gone", SendRequest(Ada, quest_complete, "nobody"));
+    }
+
+    [Fact]
+    public void A_quest_whose_end_the_client_reports_can_be_collected_when_its_target_is_reached()
+    {
+        string id = GetQuest("quest_report").Id;
+        Assert.Equal("error_quest_not_done", SendRequest(Ada, quest_complete, id));
+
+        Publish(CreateBattleEnded(BattleType.PVE, "camp_1_1"));
+        Assert.Equal(QuestStatus.Started, GetQuest("quest_report").Status);
+        Assert.Single(Ada.SendRequest<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
     }
 
     [Fact]
