@@ -44,7 +44,7 @@ static class DailyMissionRequests
         turn.Refresh(RemoteEventName.missions);
     }
 
-    /// <summary>Offers another mission, once a day. The client sends a request without any contents.</summary>
+    /// <summary>Offers another mission, once a day. The request is always empty, so its type has no meaning.</summary>
     [Request(RemoteEventName.reroll_daily_mission_quest)]
     static void RerollMission(Turn turn, WorkerSlotModel request)
     {
@@ -66,9 +66,9 @@ static class DailyMissionRequests
             return;
 
         wonBattle.Status = MissionState.Complete;
-        var nextBattle = battles.Find(battle => battle.Status == MissionState.Close);
-        if (nextBattle != null)
-            nextBattle.Status = MissionState.Active;
+        var firstLockedBattle = battles.Find(battle => battle.Status == MissionState.Close);
+        if (firstLockedBattle != null)
+            firstLockedBattle.Status = MissionState.Active;
         turn.Refresh(RemoteEventName.missions);
     }
 

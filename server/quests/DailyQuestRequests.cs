@@ -153,7 +153,8 @@ static class DailyQuestRequests
         day.Ends = turn.Tomorrow.ToUnixTimeSeconds();
         day.Points = 0;
         day.OpenedChests = [];
-        day.Quests = DrawQuests(turn, tables.DailyCount, openQuestCount: tables.DailyCount, excluded: day.Quests);
+        int count = tables.DailyCount;
+        day.Quests = DrawQuests(turn, count, openQuestCount: count, excluded: day.Quests); // all are still open
 
         turn.Refresh(RemoteEventName.daily_quests);
         CountSignInForNewQuests(turn);

@@ -11,11 +11,15 @@ public static class QuestProgress
     /// <summary>The progress of a story quest at its start, so that the player need not do anything twice.</summary>
     public static long GetInitialProgress(this Account account, StoryQuestTemplate quest, DynamicConfig config)
     {
-        long early = account.EarlyQuestProgress.GetValueOrDefault(quest.Id);
+        long countedBefore = account.EarlyQuestProgress.GetValueOrDefault(quest.Id);
         long? current = account.FindProgress(quest, config);
-        // Heroes can take gear off again, and the player can leave a clan.
+        if (current == null)
+            return countedBefore;
+
+        // Heroes can take gear off again, and a statistic such as the number of friends can decrease. For other targets,
+        // what was counted is not comparable: upgrades of ten heroes are no hero of level ten.
         bool canDecrease = quest.Target is EquipQuest || quest.Counts != null;
-        return canDecrease ? Math.Max(early, current ?? 0) : current ?? early;
+        return canDecrease ? Math.Max(countedBefore, current.Value) : current.Value;
     }
 
     /// <summary>
@@ -91,7 +95,7 @@ public static class QuestProgress
             (CraftQuest wanted, ItemCrafted craft) => craft.HasFailed
                 ? 0
                 : CountCraftedItems(turn, wanted, craft.Recipe.TemplateId, craft.Items),
-            (CraftQuest wanted, MergeSaved merge) => CountCraftedItems(turn, wanted, null, merge.Items),
+            (CraftQuest wanted, MergeSaved merge) => CountCraftedItems(turn, wanted, recipeId: null, merge.Items),
             (SellItemQuest { SellType: SellType.ANY } wanted, ItemsSold sold) => CountSoldItems(turn, wanted, sold),
             (SellItemQuest wanted, CitizenServed { Trade: ItemRequestType.buy } sale) => CountTradedItems(
                 turn,
@@ -208,7 +212,7 @@ public static class QuestProgress
 
     /// <summary>
     /// Whether the hero wears this gear or a better version of it. For a dye, rune or enchantment, true if any of the
-    /// player's items has it. Another rune or enchantment is accepted too, because the player may have had no other.
+    /// player's items has it. Any other rune or enchantment is accepted too, because the player may only have had that.
     /// </summary>
     static bool HasEquipped(this Account account, string heroId, string itemId, DynamicConfig config)
     {

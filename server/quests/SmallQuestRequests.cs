@@ -35,7 +35,7 @@ static class SmallQuestRequests
     {
         var quest = turn.Account.SmallQuest;
         turn.Require(quest.Errand != null && quest.Id == request.questId, "error_errand_gone");
-        RemoveQuest(turn, turn.Content.Tables.Quests.SmallQuestRestRefused);
+        RemoveQuest(turn, pauseSeconds: turn.Content.Tables.Quests.SmallQuestRestRefused);
     }
 
     [EventHandler]
@@ -44,7 +44,7 @@ static class SmallQuestRequests
         var errand = turn.FindErrand(turn.Account.SmallQuest.Errand);
         bool isQuestBattle = errand != null && errand.Battles.Exists(battle => battle.Id == won.MissionId);
         if (isQuestBattle)
-            RemoveQuest(turn, turn.Content.Tables.Quests.SmallQuestRest);
+            RemoveQuest(turn, pauseSeconds: turn.Content.Tables.Quests.SmallQuestRest);
         else
             OfferFirstQuest(turn);
     }

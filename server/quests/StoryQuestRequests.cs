@@ -116,17 +116,20 @@ static class StoryQuestRequests
     {
         var account = turn.Account;
         var progress = account.EarlyQuestProgress;
-        // All other statistics only increase, so they need not be stored.
-        bool changesCurrentState = domainEvent is FriendAdded or ClanJoined or EfficiencyChanged;
-        foreach (var template in turn.Content.Tables.Quests.Story)
+
+        // Quests that depend on a statistic read it when they start. Only the numbers of friends, clans and busy workers
+        // can decrease until then, so their highest values are stored. These events increase them.
+        bool increasesSuchStatistic = domainEvent is FriendAdded or ClanJoined or EfficiencyChanged;
+        foreach (var template in turn.Content.Tables.Quests.Story.Where(template => template.Lesson == null))
         {
-            if (template.Lesson != null || template.Counts != null && !changesCurrentState)
-                continue;
+            string? statistic = template.Counts;
             long before = progress.GetValueOrDefault(template.Id);
-            long now =
-                template.Counts == null
-                    ? before + turn.GetProgressFromEvent(template.Target, domainEvent)
-                    : Math.Max(before, account.GetStatistic(template.Counts));
+            long now = before;
+            if (statistic == null)
+                now += turn.GetProgressFromEvent(template.Target, domainEvent);
+            else if (increasesSuchStatistic)
+                now = Math.Max(before, account.GetStatistic(statistic));
+
             if (now > before && !account.StoryQuests.Exists(quest => quest.QuestId == template.Id))
                 progress[template.Id] = now;
         }
@@ -147,11 +150,13 @@ static class StoryQuestRequests
             var quest = new PlayerQuest { Id = turn.Account.CreateUid(), QuestId = template.Id };
             quests.Add(quest);
 
-            // True if the player may have had the subject of the lesson for some time. He then needs no lesson.
-            bool isOld =
+            // A new feature opens with a victory, a level and so on. If its lesson only starts at a sign-in or, for mere
+            // news, after another quest, the player may have had the feature for some time. He then needs no lesson.
+            bool mayKnowFeature =
                 domainEvent is PlayerSignedIn
                 || domainEvent is StoryQuestCollected && template.Lesson is { IsOnlyNews: true };
-            if (template.Lesson is { IsLater: true } && isOld)
+            bool isAboutLaterFeature = template.Lesson is { IsLater: true };
+            if (isAboutLaterFeature && mayKnowFeature)
             {
                 quest.Status = QuestStatus.Collected;
                 continue;
