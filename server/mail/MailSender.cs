@@ -115,6 +115,6 @@ public static class MailSender
         if (turn.Server.Sessions.IsPlaying(turn.Player))
             ScheduleAbsenceCheck(turn);
         else
-            turn.Account.Absence.IsLong = true;
+            turn.Account.Absence.IsLong = true; // he gets a letter when he returns
     }
 }
