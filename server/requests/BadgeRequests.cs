@@ -19,6 +19,7 @@ static class BadgeRequests
     [View(RemoteEventName.notification_list)]
     static PlayerNotificationViewContainer GetBadges(Turn turn)
     {
+        // Gear that a hero wears occupies no slot in the storage, where the player would look at it.
         var unseenIds = turn.Account.UnseenGear.ToHashSet();
         var unseenGear = turn.Account.Inventory.Where(item => item.OccupiesSlot && unseenIds.Contains(item.Id));
         return new()

@@ -40,7 +40,7 @@ static class ItemRequests
         turn.Require(request.ArtifactIds is { Count: > 0 });
         foreach (var item in request.ArtifactIds.Select(turn.Account.GetItem))
         {
-            turn.Require(item.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY));
+            turn.Require(item.Types is not (ItemType.COIN or ItemType.TOKEN_RARITY)); // materials are coins too
             item.Locked = request.Locked;
         }
         turn.Refresh(RemoteEventName.player);

@@ -12,8 +12,8 @@ static class LanguageRequests
 
         string oldName = turn.Account.Info.Name;
         turn.SetLanguage(request.LanguageCode);
-        bool wasNameTranslated = turn.Account.Info.Name != oldName;
-        if (wasNameTranslated)
+        bool wasDefaultNameTranslated = turn.Account.Info.Name != oldName;
+        if (wasDefaultNameTranslated)
         {
             turn.Refresh(RemoteEventName.player);
             turn.Publish(new AppearanceChanged());

@@ -17,7 +17,7 @@ static class ResearchRequests
         turn.SetPurpose(next.Id).Pay(next.Price);
 
         turn.Grant(ItemType.TECH.Of(next.Id, next.Level));
-        var firstLevelRewards = turn.Content.Tables.ResearchSamples.GetValueOrDefault(next.Id);
+        var firstLevelRewards = turn.Content.Tables.ResearchSamples.GetValueOrDefault(next.Id, []);
         if (next.Level == 1)
             turn.GrantBeyondLimits(firstLevelRewards);
         turn.Publish(new TechnologyLearned(next.Id, next.Level));
@@ -83,7 +83,7 @@ static class ResearchRequests
 
     static void ApplyResearchModifiers(Turn turn)
     {
-        // Each level adds the same modifier once more.
+        // The label of a research modifier is the id of its technology. Each level adds the same modifier once more.
         var modifierIds =
             from technology in turn.Account.Technologies
             from effect in turn.Config.ModifierTemplates

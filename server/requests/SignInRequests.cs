@@ -24,7 +24,7 @@ static class SignInRequests
         // The view for the login contains the same as the one for the player.
         turn.Refresh([.. turn.Server.Handlers.Views.Keys.Where(view => view != RemoteEventName.player)]);
         turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = turn.RestoreScene() });
-        return new();
+        return new(); // the events contain everything
     }
 
     [Request(RemoteEventName.time)]

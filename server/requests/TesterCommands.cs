@@ -32,6 +32,7 @@ static class TesterCommands
     static void ScheduleMaintenance(Turn turn, string[] arguments)
     {
         turn.Require(arguments.Length == 2);
+        // Bytes, because they cannot be negative or very large.
         turn.Require(byte.TryParse(arguments[0], out byte minutesUntilStart));
         turn.Require(byte.TryParse(arguments[1], out byte durationInMinutes));
         var start = turn.Now.AddMinutes(minutesUntilStart);
