@@ -9,7 +9,7 @@ sealed class PrioritySemaphore(int places)
     readonly Lock _gate = new();
     readonly PriorityQueue<TaskCompletionSource, (bool HasLowPriority, long Number)> _waiting = new();
     int _free = places;
-    long _nextNumber;
+    long _lowestNumber;
 
     public async Task Wait(bool hasPriority, CancellationToken cancellationToken)
     {
@@ -22,9 +22,10 @@ sealed class PrioritySemaphore(int places)
                 return;
             }
 
-            // The lowest number comes first, so that the newest caller does.
-            _nextNumber--;
-            _waiting.Enqueue(place, (!hasPriority, _nextNumber));
+            // The lowest entry gets in next. Newer callers get lower numbers, so that somebody with many requests only
+            // delays his own older ones.
+            _lowestNumber--;
+            _waiting.Enqueue(place, (HasLowPriority: !hasPriority, _lowestNumber));
         }
 
         using var registration = cancellationToken.Register(() => CancelWait(place, cancellationToken));

@@ -63,7 +63,7 @@ sealed class Sessions
         Remove(session);
         var oldSession = _byKey.GetValueOrDefault(key);
         if (oldSession != null && key.IsForBattle)
-            oldSession.Close();
+            oldSession.Close(); // the client has connected to the battle again
         else if (oldSession != null)
         {
             oldSession.Send(MessageEncoder.Encode(RemoteEventName.kick_by_device, new object()));

@@ -49,18 +49,18 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
     }
 
     /// <summary>The next text message; null if the client has closed the connection or has sent too much.</summary>
-    public async Task<string?> Receive(bool isSignedIn)
+    public async Task<string?> Receive(bool allowsLargeMessages)
     {
         // A client that does not read its replies cannot send more requests.
         while (Volatile.Read(ref _queuedSize) > MaxBacklogSize)
             await Task.Delay(PollInterval, cancellation.Token);
 
-        int maxSize = isSignedIn ? MaxPlayerMessageSize : MaxAnonymousMessageSize;
+        int maxSize = allowsLargeMessages ? MaxPlayerMessageSize : MaxAnonymousMessageSize;
         var buffer = _buffer;
         int length = 0;
         while (true)
         {
-            // The buffer doubles until it has exactly this size, so the message is never longer.
+            // The buffer starts with 2 KB and doubles, so it reaches both maximum sizes exactly.
             if (length == maxSize)
             {
                 _status = WebSocketCloseStatus.MessageTooBig;
@@ -88,6 +88,7 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
         {
             await foreach (var message in _queue.Reader.ReadAllAsync(cancellation.Token))
             {
+                // Large messages are only serialized here. Until then, their size is an estimate.
                 string text = message.Text;
                 int estimationError = text.Length - message.Size;
                 Interlocked.Add(ref _queuedSize, estimationError);
@@ -106,7 +107,9 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
         }
     }
 
-    /// <summary>Sends a message in chunks, so that a slow client does not hold a second copy of it in memory.</summary>
+    /// <summary>
+    /// Sends a message in chunks, so that the server does not keep a second copy of all of it while a slow client reads.
+    /// </summary>
     async Task SendInChunks(string message)
     {
         for (int from = 0, to; from < message.Length; from = to)

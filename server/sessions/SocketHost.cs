@@ -78,7 +78,7 @@ public sealed class SocketHost : IAsyncDisposable
             {
                 await timer.WaitForNextTickAsync(_shutdown.Token);
                 await RunExclusive(_server.Tick);
-                _server.TickBattles(); // without the lock, so that requests are handled meanwhile
+                _server.TickBattles(); // each battle has its own lock, so that requests are handled meanwhile
             }
             catch (OperationCanceledException) { }
             catch (Exception e)
@@ -96,8 +96,8 @@ public sealed class SocketHost : IAsyncDisposable
     }
 
     /// <summary>
-    /// Whether a request comes from a program on this machine. Browsers also let any web site send requests here. They
-    /// name the site as the origin, or as the host if its domain points to this machine.
+    /// Whether a request comes from a program on this machine. Browsers also let any web site send requests here, but the
+    /// headers then contain the site: as the origin or, if its domain points to this machine, as the host.
     /// </summary>
     static bool IsLocalRequest(HttpContext context)
     {
@@ -138,6 +138,7 @@ public sealed class SocketHost : IAsyncDisposable
     {
         if (priority == WorkPriority.Throttled)
         {
+            // Released after some time instead of after the work, which limits how often such work starts.
             await _throttle.Wait(hasPriority: false, cancellationToken);
             _ = Task.Delay(ThrottledWorkInterval, CancellationToken.None)
                 .ContinueWith(_ => _throttle.Release(), TaskScheduler.Default);
@@ -146,7 +147,7 @@ public sealed class SocketHost : IAsyncDisposable
         await _workers.Wait(hasPriority: priority == WorkPriority.High, cancellationToken);
         try
         {
-            return await Task.Factory.StartNew(work, TaskCreationOptions.LongRunning);
+            return await Task.Factory.StartNew(work, TaskCreationOptions.LongRunning); // keeps the thread pool free
         }
         finally
         {
@@ -234,14 +235,14 @@ public sealed class SocketHost : IAsyncDisposable
     async Task HandleWebSocket(HttpContext context)
     {
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        _connectionLimiter.Release(context.Connection.Id); // it only limits other connections
+        _connectionLimiter.Release(context.Connection.Id); // it does not limit web sockets
         using var end = CancellationTokenSource.CreateLinkedTokenSource(_shutdown.Token, context.RequestAborted);
         var connection = new SocketConnection(socket, end);
         var sending = connection.SendAll();
         var session = await RunExclusive(() => _server.Connect(connection));
         try
         {
-            while (await connection.Receive(session.IsSignedIn) is { } message)
+            while (await connection.Receive(allowsLargeMessages: session.IsSignedIn) is { } message)
                 await RunExclusive(() => session.Receive(message));
         }
         catch (Exception e) when (e is OperationCanceledException or WebSocketException) { }
