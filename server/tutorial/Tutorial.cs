@@ -210,7 +210,8 @@ static class Tutorial
             return;
 
         info.tutorialStep = stage;
-        if (stage == TutorialType.Hard)
+        bool isStillGuided = stage == TutorialType.Hard;
+        if (isStillGuided)
             AddTutorialHeroes(turn);
         else if (!info.ReplacedTutorialUnits)
             EndGuidedTutorial(turn);
@@ -307,8 +308,8 @@ static class Tutorial
     }
 
     /// <summary>
-    /// Adds the tutorial heroes of this stage. They wear the gear of the heroes that they replace, but have their own
-    /// weapons (see <see cref="RemoveHero"/>).
+    /// Adds the tutorial heroes of this stage. They wear the gear of the heroes that they replace, but not their weapons
+    /// (see <see cref="RemoveHero"/>). Some have a weapon of their own.
     /// </summary>
     static void AddTutorialHeroes(Turn turn)
     {
@@ -348,8 +349,9 @@ static class Tutorial
             realHero.IsAvailable = true;
             UnequipAll(turn, realHero);
 
-            InventoryItemDto? givenWeapon = null;
+            // Null if the player has skipped the tutorial before this hero joined.
             var tutorialHero = turn.Account.Heroes.Find(hero => hero.TemplateId == substitute.Template.Id);
+            InventoryItemDto? givenWeapon = null;
             if (tutorialHero != null)
             {
                 realHero.Level = tutorialHero.Level;
@@ -364,7 +366,8 @@ static class Tutorial
                 turn.Account.Heroes.Remove(tutorialHero);
             }
 
-            // His starting gear is in the storage now. A weapon that the player has given him replaces the one in it.
+            // The starting gear is in the storage now. The weapon that the player gave to the tutorial hero, if any,
+            // replaces the one in it.
             foreach (var item in GetStartingGear(turn, substitute.StandsFor))
                 turn.EquipItem(realHero.Id, item.Id);
             if (givenWeapon != null)
