@@ -305,7 +305,7 @@ static class WebShopPages
                 var product =
                     turn.FindProduct(request.GetFormValue("product"), isOffer: false)
                     ?? throw new Refusal("error_not_in_shop");
-                var payment = turn.StartPayment(product, storeType: "SITE");
+                var payment = turn.StartPayment(product, storeType: "SITE"); // none of the client's stores
                 string orderSecret = StartOrder(turn, payment);
                 return WebReply.Redirect($"{PayPage}?order={orderSecret}");
             }
