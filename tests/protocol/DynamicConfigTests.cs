@@ -46,29 +46,43 @@ public class DynamicConfigTests
     }
 
     [Fact]
-    public void Derived_configuration_values_are_filled_in_while_reading()
+    public void Reading_a_configuration_fills_in_derived_values_and_reports_problems()
     {
+        // "average" is computed from "min" and "max", and "peak" from "max".
         Assert.Equal(["min", "max", "average", "peak"], _config.ItemArtifacts[0].Parameters.Select(x => x.Id));
         Assert.Equal(["max", "average", "peak"], _config.WorkerTemplate[0].Parameters.Select(x => x.Id));
         Assert.True(_config.Characteristics["move_speed"].IsCanBeReplacedByLabel);
+
+        // The document lists the second floor first.
         Assert.Equal(["f1", "f2"], _config.TowerMissions.Select(x => x.Id));
+
+        // The first skin has only the text "a;b;", but the second one has its own list.
         Assert.Equal(["a", "b", ""], _config.ItemSkinTemplate[0].CompatibleSlots);
         Assert.Equal(["c"], _config.ItemSkinTemplate[1].CompatibleSlots);
+
+        // Each hero's token is also a currency, without a limit.
         var token = _config.GetCurrencyConfig("token_hero_1");
         Assert.Equal(CurrencyType.RarityToken, token.Type);
         Assert.Equal(Rarity.Epic, token.rarity);
         Assert.Equal(-1, token.Limit);
+
+        // The client adds its own tabs if the document lacks them, but always adds the debug tab.
         Assert.Equal("mine", _config.GetCategoryConfig("CreateClan").Icon);
         Assert.Equal(2, _config.CategoryTemplate.Count(x => x.ID == "category_item_settings_debug"));
+
+        // Missing tables get defaults.
         Assert.Equal(1f, _config.GeneralParams.LevelDifferenceMergeFactor);
         Assert.Equal(1f, _config.GeneralParams.LevelDifferenceCatalystFactor);
         Assert.True(_config.TryGetChestTemplate("chest_referal_0", out _));
         Assert.Empty(_config.RuneTemplate);
 
+        // A technology's details get the level of its row, not the one in their own text.
         var technologies = _config.TechnologyTemplate;
         Assert.All(technologies, x => Assert.Equal(TechNodeType.WithoutFaction, x.TechNodeType));
         Assert.Equal(2, technologies[0].TechnologyDetails.Level);
         Assert.False(technologies[0].TechnologyDetails.IsNeedShowShortForm);
+
+        // The details of the technology "bad" are cut off.
         Assert.Null(technologies[1].TechnologyDetails);
         Assert.Contains(_config.Remarks, x => x.Contains("bad"));
         Assert.Contains(_config.Remarks, x => x.Contains("two rows with the id \"sword_1\""));
@@ -77,6 +91,7 @@ public class DynamicConfigTests
     [Fact]
     public void Lookups_return_the_first_exact_match()
     {
+        // Two of the three items have the id "sword_1". The first one is common.
         Assert.Equal(3, _config.ItemArtifacts.Count);
         Assert.True(_config.TryGetArtifactConfig("sword_1", out var sword));
         Assert.Equal(Rarity.Common, sword.Rarity);
@@ -84,10 +99,14 @@ public class DynamicConfigTests
         Assert.False(_config.TryGetArtifactConfig(null, out _));
         Assert.Same(sword, _config.GetArtifactWithLowerRarity("sword", Rarity.Uncommon));
         Assert.Null(_config.GetArtifactWithLowerRarity("sword", Rarity.Common));
+
         Assert.NotNull(_config.GetFaction(FactionType.Faction_B));
         Assert.Null(_config.GetFaction(FactionType.None));
+
+        // The farm's process "p1" makes hay for the test group "b", and food for all others. "p2" makes milk.
         Assert.Equal("p1", _config.GetExtractedResourceConfig("farm_1", "hay", ["a", "b"]).ProcessId);
-        Assert.Null(_config.GetExtractedResourceConfig("farm_1", "food", [])); // the first groups stay in effect
+        // The first lookup decides for good, so "p1" still makes hay.
+        Assert.Null(_config.GetExtractedResourceConfig("farm_1", "food", []));
         Assert.Equal("p2", _config.GetExtractedResourceConfig("farm_1", "milk", null).ProcessId);
     }
 
@@ -96,14 +115,18 @@ public class DynamicConfigTests
     {
         var updates = 0;
         _config.OnDataUpdated += () => updates++;
+
         _config.UpdateConfig(
             Json.Read<DynamicConfig>(
                 """{"CraftRecipes":[{"Id":"r3","TemplateId":"t1","Name":"third"},{"Id":"r4","TemplateId":"t2","Name":"new"}]}"""
             )
         );
+
         Assert.Equal(1, updates);
         Assert.Equal(["r3", "r4"], _config.CraftRecipesMap.Keys);
         Assert.Empty(_config.ArtifactsMap);
+
+        // Players can still own recipes that are no longer in the tables.
         Assert.Equal("first", _config.RecipesNameCache["t1"]);
         Assert.Equal("new", _config.RecipesNameCache["t2"]);
     }

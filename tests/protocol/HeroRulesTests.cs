@@ -87,7 +87,7 @@ public sealed class HeroRulesTests
     static CharacteristicModel CreateCharacteristic(string id, float value) => new() { Id = id, Value = value };
 
     [Fact]
-    public void Hero_stats_depend_on_level_stars_rarity_and_items()
+    public void Hero_stats_and_limits_depend_on_level_stars_rarity_and_items()
     {
         var hero = new PlayerUnitDto
         {
@@ -97,13 +97,24 @@ public sealed class HeroRulesTests
             Rarity = Rarity.Uncommon,
         };
         HeroRules.UpdateHero(hero, [new() { Id = "1", TemplateId = "mace" }], _tables, _config);
+
+        const float atLevel3 = 100 + 2 * 10;
+        const float rarityFactor = 1.5f;
+        const float starFactor = 2;
+        const float ofMace = 20;
+        const float health = atLevel3 * rarityFactor * starFactor + ofMace;
         Assert.Equal(
-            [("hp", 380), ("move_speed", 5), ("btl_armor", 4)],
+            [("hp", health), ("move_speed", 5), ("btl_armor", 4)],
             hero.CalculateParameters.Select(x => (x.Id, x.Value))
         );
-        Assert.Equal("guardian", hero.UnitRole.Id);
+        // He does no damage, so his power is 380 * (1 + 4 / 40) / 18: only health, increased by armour.
         Assert.Equal(23, hero.Rating);
+
+        // The mace brings the role and the second perk.
+        Assert.Equal("guardian", hero.UnitRole.Id);
         Assert.Equal([("shout", null), ("thunder", "1")], hero.UnitPerks.Select(x => (x.Id, x.FromArtifactId)));
+
+        // One star raises the highest level to 9, and opens the slot for an amulet.
         Assert.False(hero.IsMaxLevel);
         Assert.Equal(7, hero.LevelUpPrice.Value);
         Assert.Equal(50, hero.ExpNeed);
@@ -114,8 +125,8 @@ public sealed class HeroRulesTests
     }
 
     [Theory]
-    [InlineData(3, 170, "shout rime thunder rekindle")]
-    [InlineData(2, 140, "shout thunder")]
+    [InlineData(3, 120 + 20 + 30, "shout rime thunder rekindle")] // the hero, his mace and the enchantment
+    [InlineData(2, 120 + 20, "shout thunder")]
     public void Runes_and_enchantments_work_in_items_up_to_one_level_above_them(int level, float health, string working)
     {
         _config.RuneTemplate.Add(
@@ -157,7 +168,9 @@ public sealed class HeroRulesTests
         HeroRules.UpdateHero(hero, worn, _tables, _config);
         Assert.Equal(health, hero.CalculateParameters[0].Value);
         Assert.Equal(FactionType.Faction_B, hero.Faction);
-        Assert.Equal(3, hero.CalculateParameters[^1].Value);
+        Assert.Equal(3, hero.CalculateParameters[^1].Value); // the critical hits of this faction
+
+        // All perks are shown, even if they have no effect.
         Assert.Equal(4, hero.UnitPerks.Count);
         Assert.Equal(working, string.Join(' ', HeroRules.GetActivePerks(hero, worn, _config).Select(perk => perk.Id)));
     }
@@ -177,10 +190,13 @@ public sealed class HeroRulesTests
             IsAvailable = true,
         };
         HeroRules.UpdateHero(hero, [], _tables, _config);
+
         Assert.Equal(isMax, hero.IsMaxLevel);
+        Assert.NotNull(hero.LevelUpPrice);
+
+        // The next rarity does not depend on the level.
         Assert.False(hero.IsMaxRarity);
         Assert.Equal(10, hero.UpgradeRarityTokenCount);
         Assert.Equal(500, hero.RarityUpPrice.Value);
-        Assert.NotNull(hero.LevelUpPrice);
     }
 }

@@ -99,17 +99,18 @@ public sealed class JsonTests
 
     [Theory]
     [InlineData("\"ClanPublicInfo\"", typeof(PublicClanInfoRemoteModel))]
-    [InlineData("\"ClanPublicInfoRequestModel \"", typeof(PublicClanInfoRemoteModel))]
-    [InlineData("\"ClanPublicInfoRequestModel\"", typeof(RemoteModel))]
+    [InlineData("\"ClanPublicInfoRequestModel \"", typeof(PublicClanInfoRemoteModel))] // The protocol has this space.
     [InlineData("\"FriendStatisticsDto\"", typeof(OtherPlayerStatisticsResultModel))]
-    [InlineData("\"OtherPlayerStatisticsResultModel\"", typeof(RemoteModel))]
     [InlineData("\"DuelBattleInviteNotificationModel\"", typeof(DuelBattleCallbackModel))]
+    // Any other value gives the base type, even the name of a C# class that has another name in the protocol.
+    [InlineData("\"ClanPublicInfoRequestModel\"", typeof(RemoteModel))]
+    [InlineData("\"OtherPlayerStatisticsResultModel\"", typeof(RemoteModel))]
     [InlineData("\"craftstartresultmodel\"", typeof(RemoteModel))]
     [InlineData("\"AuthTokenData\"", typeof(RemoteModel))]
     [InlineData("\"String\"", typeof(RemoteModel))]
     [InlineData("null", typeof(RemoteModel))]
     [InlineData("3", typeof(RemoteModel))]
-    public void A_reply_is_read_as_the_type_named_in_its_DataType(string dataType, Type record)
+    public void A_reply_is_read_as_the_type_that_its_DataType_selects(string dataType, Type record)
     {
         foreach (var key in new[] { "DataType", "datatype" })
         {
@@ -152,6 +153,8 @@ public sealed class JsonTests
         );
         Assert.IsType<BaseRewardContainer>(Json.Read<BaseRewardContainer>("""{"RewardType":7}"""), exactMatch: true);
         Assert.IsType<OfferPremiumStore>(Json.Read<PremiumStore>("""{"IsOffer":true}"""), exactMatch: true);
+
+        // Enums also have names of their own in the protocol.
         Assert.Equal(
             CityRequestStatusType.PriceHigh,
             Json.Read<CityRequestClientView>("""{"Status":"price_high"}""").Status
@@ -165,6 +168,8 @@ public sealed class JsonTests
         Assert.Equal(5, Json.Read<PlayerCityHouseDTO>("{}").WorkerSlotCount);
         Assert.False(Json.Read<BattleInviteCallbackModel>("{}").IsPvP);
         Assert.Null(Json.Read<BattleFireModel>("""{"pos":null}""").pos);
+
+        // A speaker without an id is found by the name.
         var phrase = Json.Read<DialogPhraseDTO>(
             """{"Content":"c","CharacterName":"Ada","CharacterPositionOffsetX":5}"""
         );
@@ -179,7 +184,7 @@ public sealed class JsonTests
     [InlineData("[]")]
     [InlineData("""{"Level":"many"}""")]
     [InlineData("""{"Level":1}}""")]
-    public void Invalid_JSON_is_rejected(string text)
+    public void Invalid_JSON_is_rejected_but_an_empty_text_is_read_as_null(string text)
     {
         if (text == "")
             Assert.Null(Json.Read<PlayerUnitDto>(text));

@@ -8,8 +8,10 @@ public sealed class ProductionTests
     [Theory]
     [InlineData(10, "house_farm", 2, 1.25, 15)]
     [InlineData(10, "house_farm", 2, 1.125, 14)]
+    // Halves are rounded to even numbers.
     [InlineData(2, "house_farm", 0.5, 1, 2)]
     [InlineData(3, "house_farm", 0.5, 1, 4)]
+    // The technologies are for the farm.
     [InlineData(10, "house_forge", 2, 1.25, 10)]
     public void Technologies_increase_the_production_speed_of_their_building(
         float speed,
