@@ -60,11 +60,17 @@ public sealed class QuestModelTests : IDisposable
                 CategoryType = "Elsewhere",
             }
         );
+
         Assert.Equal(["done", "half", "early", "late"], Story.SortedQuests.Select(quest => quest.Id));
+
+        // The quest book has no category for "x", so this quest is dropped.
         Assert.Equal(5, Quests.AllQuests.Count);
         Assert.Null(Quests.GetQuest("x"));
+
         Quests.ShowServiceQuests(true);
         Assert.Contains(Story.SortedQuests, quest => quest.Id == "hidden");
+
+        // An update contains all quests of the player.
         UpdateQuests(CreateQuest("half", 3));
         Assert.Equal("half", Story.SortedQuests.Single().Id);
     }

@@ -360,25 +360,32 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     public void Chests_earned_by_daily_quests_but_not_opened_arrive_by_letter()
     {
         LoadAndSignIn("late");
-        var chests = RunTurn(Ada, turn => turn.Content.Tables.Quests.Chests);
+        // To complete this quest, the player collects three others.
+        const string collectThree = "daily_diligent";
+        var tables = RunTurn(Ada, turn => turn.Content.Tables.Quests);
+        var openedChest = tables.Chests[0];
+        var earnedChest = tables.Chests[1];
         RunTurn(
             Ada,
             turn =>
             {
                 var day = turn.Account.QuestDay;
-                day.Quests = [new() { QuestId = "daily_diligent" }, new() { QuestId = "daily_train" }];
-                day.Points = chests[1].Points - 25; // The first quest brings 25 points.
-                day.OpenedChests = [chests[0].Id];
+                day.Quests = [new() { QuestId = collectThree }, new() { QuestId = "daily_train" }];
+                day.Points = earnedChest.Points - tables.Daily.Find(quest => quest.Id == collectThree).Points;
+                day.OpenedChests = [openedChest.Id];
             }
         );
+
         Publish(new DailyQuestCollected("daily_visit"));
         Publish(new DailyQuestCollected("daily_visit"));
-        Assert.Equal("error_quest_not_done", SendRequest(Ada, daily_quest_collect, "daily_diligent"));
+        Assert.Equal("error_quest_not_done", SendRequest(Ada, daily_quest_collect, collectThree));
         Publish(new DailyQuestCollected("daily_visit"));
+
         Server.Step(TimeSpan.FromDays(1));
         Assert.Equal("ok", SendRequest(Ada, quests_get));
         var letter = RunTurn(Ada, turn => Json.Copy(turn.Account.Letters[^1]));
-        Assert.Equal(chests[1].Chests.Values.Last(), letter.Reward.Rewards.Single().Id);
+        string contentsForHighLevels = earnedChest.Chests.Values.Last();
+        Assert.Equal(contentsForHighLevels, letter.Reward.Rewards.Single().Id);
     }
 
     [Fact]
@@ -497,13 +504,16 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     [Fact]
     public void Daily_quests_and_gifts_of_the_first_day_count_for_the_story()
     {
+        // The third mission unlocks the daily quests.
         foreach (string mission in new[] { "camp_1_1", "camp_1_2", "camp_1_3" })
             WinMission(mission);
+
         RunTurn(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
         foreach (var quest in RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests.Take(2).ToList())))
             Assert.Equal("ok", SendRequest(Ada, daily_quest_collect, quest.QuestId));
         Assert.Equal(QuestStatus.Completed, GetQuest("quest_first_daily").Status);
 
+        // The progress that a story quest for a gift would start with.
         long? GetGiftProgress() => RunTurn(Ada, turn => turn.Account.FindProgress(new ShopItemQuest(), turn.Config));
         Assert.Null(GetGiftProgress());
         Assert.Equal(
@@ -723,6 +733,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         Assert.NotEqual(daily.Errand, RunTurn(Ada, turn => turn.Account.DailyMission.Errand));
 
         string Enter(string mission) => GetTurnError(Ada, turn => turn.EnterMission(mission, isAutoBattle: false));
+        // The client sends this record without any contents.
         string Reroll() => Ada.SendRequest(reroll_daily_mission_quest, new WorkerSlotModel()).Error;
     }
 

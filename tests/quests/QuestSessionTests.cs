@@ -25,6 +25,9 @@ public sealed class QuestSessionTests
     const int LinesInSight = 7;
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
+    /// <summary>The time from noon, when each session starts, until after midnight.</summary>
+    static readonly TimeSpan UntilTomorrow = TimeSpan.FromHours(13);
+
     [Fact]
     public void A_new_player_can_find_and_collect_the_first_quest() =>
         PlaySession.New.Run(game =>
@@ -387,7 +390,7 @@ public sealed class QuestSessionTests
     public void Replacing_a_daily_mission_after_midnight_keeps_the_one_of_the_new_day() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.SendUiMessage("show_daily_missions_info_node").Tap("Another request").Wait(TimeSpan.FromHours(13));
+            game.SendUiMessage("show_daily_missions_info_node").Tap("Another request").Wait(UntilTomorrow);
             string request = game.GetService<DailyMissions.DailyMissionsController>().CurrentDaily.Id;
             game.Tap("Swap").Wait(Moment).ExpectVisible("Another request");
             Assert.Equal(request, game.GetService<DailyMissions.DailyMissionsController>().CurrentDaily.Id);
@@ -408,7 +411,7 @@ public sealed class QuestSessionTests
             game.Pair.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.premium_store));
             game.Wait(Moment);
             string yesterday = Battle();
-            game.Wait(TimeSpan.FromHours(13)).ExpectVisible(Battle()).Tap("Mission").Tap("Fight").EnterArena();
+            game.Wait(UntilTomorrow).ExpectVisible(Battle()).Tap("Mission").Tap("Fight").EnterArena();
             Assert.NotEqual(yesterday, Battle());
         });
 
@@ -417,7 +420,7 @@ public sealed class QuestSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.MakeHeroesUnbeatable().SendUiMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
-            game.Tap("Fight").EnterArena().Pair.Server.Time.Advance(TimeSpan.FromHours(13));
+            game.Tap("Fight").EnterArena().Pair.Server.Time.Advance(UntilTomorrow);
             game.FightUntilResult().Wait(3).ExpectVisible("Leave");
             Assert.Empty(Screen.FindObjects("battle_result.next".Translate()));
         });
