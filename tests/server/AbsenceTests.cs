@@ -184,12 +184,16 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
             Ada.SendRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "chest_wood_1" });
         else
             Ada.SendRequest(run_auto_battle, new TryAutoBattleStartData { MissionId = "grind_wood_1" });
+
+        // The server checks every few seconds whether the client has sent anything since it got the reward.
+        var untilNextCheck = TimeSpan.FromSeconds(3.2);
         for (int i = 0; i < 3; i++)
         {
-            Server.Step(TimeSpan.FromSeconds(3.2));
+            Server.Step(untilNextCheck);
             Ada.SendRequest(time, new SimpleStringDto());
         }
-        Server.Step(TimeSpan.FromSeconds(3.2));
+        Server.Step(untilNextCheck);
+
         Ada.Dispose();
         Server.Step();
         using var back = SignIn("ada");

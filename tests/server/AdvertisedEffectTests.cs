@@ -42,20 +42,25 @@ public sealed class AdvertisedEffectTests : ServerFixture
             ItemType.COIN.Of("hard", 100_000),
             ItemType.TECH.Of("tech_merge")
         );
-        var trades = Config.WorkerTemplate.Select(worker => EfficiencyRules.GetProfessionModifierId(worker.Id));
+
+        // The modifiers of workers have their own test, because a player gets them with tools and clothes.
+        var ofWorkers = Config.WorkerTemplate.Select(worker => EfficiencyRules.GetProfessionModifierId(worker.Id));
+        var modifiersBySource = Config
+            .ModifierTemplates.ExceptBy(ofWorkers, modifier => modifier.Id)
+            .GroupBy(GetModifierSource);
         List<string> withoutEffect = [];
-        foreach (
-            var same in Config.ModifierTemplates.ExceptBy(trades, modifier => modifier.Id).GroupBy(GetModifierSource)
-        )
+        foreach (var modifiers in modifiersBySource)
         {
             // Only one boost at a time, because no craft can take less than half a minute.
             RunTurn(Ada, turn => turn.Account.Modifiers.RemoveAll(modifier => modifier.EndTime > modifier.StartTime));
-            var before = same.Select(Measure).ToList();
-            string answer = GetTurnError(Ada, same.Key.Obtain);
-            var after = same.Select(Measure).ToList();
+
+            var before = modifiers.Select(Measure).ToList();
+            string answer = GetTurnError(Ada, modifiers.Key.Obtain);
+            var after = modifiers.Select(Measure).ToList();
+
             bool IsGain(double[] old, double[] now) => old.Length > 0 && old.Zip(now).All(x => x.Second > x.First);
             if (answer != "ok" || !before.Zip(after, IsGain).All(isGain => isGain))
-                withoutEffect.Add($"{same.Key.Name}: {answer}, {Json.Write(before)} -> {Json.Write(after)}");
+                withoutEffect.Add($"{modifiers.Key.Name}: {answer}, {Json.Write(before)} -> {Json.Write(after)}");
         }
         Assert.True(withoutEffect.Count == 0, string.Join('\n', withoutEffect));
     }
@@ -531,16 +536,17 @@ public sealed class AdvertisedEffectTests : ServerFixture
         );
         RunTurn(Ada, turn => turn.Account.Counts.Clear());
         List<string> stuck = [];
-        var kinds = BuiltContent.Game.Tables.Quests.Story.Where(quest => quest.Lesson == null);
-        foreach (
-            var quest in kinds.DistinctBy(x =>
-                (x.Counts, x.Target.Type, GetSellType(x.Target), GetBattleType(x.Target))
-            )
-        )
+        var oneOfEachKind = BuiltContent
+            .Game.Tables.Quests.Story.Where(quest => quest.Lesson == null)
+            .DistinctBy(x => (x.Counts, x.Target.Type, GetSellType(x.Target), GetBattleType(x.Target)));
+        foreach (var quest in oneOfEachKind)
         {
+            // The server updates quests after any event, even an empty one.
             var before = GetQuestAfter(quest, turn => turn.Publish(new ItemsGained([])));
-            if (before.Status != QuestStatus.Started)
+            bool isAlreadyDone = before.Status != QuestStatus.Started;
+            if (isAlreadyDone)
                 continue;
+
             var after = GetQuestAfter(quest, turn => Perform(turn, quest));
             if (after.Count <= before.Count)
                 stuck.Add($"{quest.Id}: {after.Count}");

@@ -30,6 +30,7 @@ public sealed class DueTimerTests : ServerFixture
         AppendToName(turn, turn.Now.Day == 5 ? "refused" : $"{turn.Now.Day}");
     }
 
+    /// <summary>Replaces the game's own handler. It returns the player's name.</summary>
     [Request(quests_get)]
     static SimpleStringModel Read(Turn turn, SimpleStringDto request) => new() { Body = turn.Account.Info.Name };
 
@@ -42,6 +43,8 @@ public sealed class DueTimerTests : ServerFixture
         Server.Step(Hour - TimeSpan.FromSeconds(1));
         Assert.Empty(Ada.TakeEventNames());
         Server.Step(TimeSpan.FromSeconds(1));
+
+        // The next turn is refused, which does not undo the timer's turn.
         Assert.Equal("error_no_such_look", SendRequest(Bob, profile_change_avatar));
         Assert.Equal("Guest done", SimpleBytesModel.Unpack<PlayerDTO>(Ada.WaitForPush(player)).AccountInfo.Name);
         RestartServer(Hour);
@@ -60,6 +63,8 @@ public sealed class DueTimerTests : ServerFixture
             }
         );
         RestartServer(TimeSpan.FromDays(7));
+
+        // The name lists the days of the month. On the fifth, NewDay is refused.
         Assert.Equal("Guest 2 3 craft 4 6 7 8", SignIn("ada").Player.AccountInfo.Name);
     }
 
@@ -68,7 +73,9 @@ public sealed class DueTimerTests : ServerFixture
     {
         RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, AppendToName, "done"));
         Server.Time.Advance(Hour);
-        Assert.Equal("Guest done", Ada.SendRequest(quests_get, new SimpleStringDto()).Body);
+
+        string nameInReply = Ada.SendRequest(quests_get, new SimpleStringDto()).Body;
+        Assert.Equal("Guest done", nameInReply);
     }
 
     [Fact]
@@ -84,6 +91,8 @@ public sealed class DueTimerTests : ServerFixture
                 turn.CancelTimer(AppendToName, "cancelled");
             }
         );
+
+        // This turn fails, so its changes have no effect.
         GetTurnError(
             Ada,
             turn =>
@@ -93,7 +102,10 @@ public sealed class DueTimerTests : ServerFixture
                 turn.Require(false);
             }
         );
+
+        // A timer is stored by the name of its handler, which a lambda does not have.
         Assert.Equal("ArgumentException", GetTurnError(Ada, turn => turn.Schedule(turn.Now, _ => { })));
+
         Server.Step(3 * Hour);
         Assert.Equal("Guest kept moved", PlayerName);
     }
@@ -111,8 +123,11 @@ public sealed class DueTimerTests : ServerFixture
         );
         Server.Step(Hour);
         Assert.Equal("Guest sound", PlayerName);
+
+        // "broken" throws, and "restless" must not run again at once. A refusal is no error.
         Assert.Equal(2, Server.Log.Count(line => line.StartsWith("The timer test_note failed")));
 
+        // With a trophy, "broken" works.
         RunTurn(Ada, turn => turn.Account.Info.Trophies++);
         Server.Step(Hour);
         Assert.Equal("Guest sound broken", PlayerName);

@@ -105,6 +105,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         )
     );
 
+    /// <summary>Replaces the game's own handler. It sells anything for a coin.</summary>
     [Request(craft_start, RepliesWithChanges = true)]
     static CraftStartResultModel Trade(Turn turn, SimpleStringDto request) =>
         new()
@@ -124,6 +125,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     static void Buy(Turn turn, SimpleStringDto request) =>
         turn.Pay(new[] { COIN.Of("soft", 4) }.Multiply(long.Parse(request.Data)));
 
+    /// <summary>Gives the player a trophy for each item, and wood for a bomb.</summary>
     [EventHandler]
     static void Count(Turn turn, ItemsGained gained)
     {
@@ -188,6 +190,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
                 "spend soft:1 for  by craft_start",
                 "acquire wood:1 for  by craft_start",
                 "spend soft:10 for royal by profile_change_avatar",
+                // The sword is missing, because only money and materials are reported.
                 "acquire wood:5 for gems_1 by gems_1",
             ],
             Ada.ReceivedEvents.Skip(eventCount)
@@ -377,6 +380,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [Fact]
     public void Granted_chests_are_opened_and_shown_and_never_repeat_a_recipe()
     {
+        // Each chest contains 10 to 20 coins, a sword, and a recipe that the player does not know yet.
         var got = RunTurn(Ada, turn => turn.Grant(LOOTBOX.Of("chest", 3)));
         Assert.Equal(
             ["player", "craft_recipe_list", "notification_list", "reward", "reward", "reward", "analytic"],
@@ -384,12 +388,14 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         );
         var last = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.GetLastPush(reward)).RewardContainer);
         Assert.Equal("chest", last.ChestId);
+
+        // There are only two recipes, so the last chest contains only coins and a sword.
         Assert.Equal(Describe(got[^2..]), Describe(last.Reward));
         Assert.Equal(
             ["make_axe", "make_bow"],
             got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order()
         );
-        Assert.Matches("^soft:(3|4|5|6). sword2:1 sword2:1 sword2:1$", InventoryText);
+        Assert.Matches("^soft:[3-6][0-9] sword2:1 sword2:1 sword2:1$", InventoryText);
     }
 
     [Fact]
@@ -403,10 +409,11 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Theory]
+    // Levels 2, 3 and 4 begin at 100, 250 and 500 experience. Level 2 gives 7 coins, and level 3 gives a recipe.
     [InlineData(99, 1, 99, 100, "")]
-    [InlineData(100, 2, 0, 150, "soft:7")]
-    [InlineData(260, 3, 10, 250, "soft:7")]
-    [InlineData(5_000_000_000, 4, int.MaxValue - 500, -1, "soft:7")]
+    [InlineData(100, 2, 0, 250 - 100, "soft:7")]
+    [InlineData(260, 3, 260 - 250, 500 - 250, "soft:7")]
+    [InlineData(5_000_000_000, 4, int.MaxValue - 500, -1, "soft:7")] // The sum is limited, and level 4 is the last.
     public void Experience_for_several_levels_grants_each_of_them(
         long experience,
         int level,
@@ -421,15 +428,17 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(level, info.Level);
         Assert.Equal(shown, info.Exp);
         Assert.Equal(until, info.ExpMax);
+
         Assert.Equal(gifts, InventoryText);
-        Assert.Equal(level >= 3, RunTurn(Ada, turn => turn.Account.KnowsRecipe("make_axe")));
+        bool hasReachedRecipe = level >= 3;
+        Assert.Equal(hasReachedRecipe, RunTurn(Ada, turn => turn.Account.KnowsRecipe("make_axe")));
     }
 
     [Theory]
     [InlineData("wood", "callback", Label = "the reply says it all")]
-    [InlineData("exp", "callback player")]
-    [InlineData("hero", "callback player")]
-    [InlineData("stripes", "callback player")]
+    [InlineData("exp", "callback player", Label = "experience is not an item")]
+    [InlineData("hero", "callback player", Label = "the client ignores tokens in a reply")]
+    [InlineData("stripes", "callback player", Label = "the client ignores patterns in a reply")]
     [InlineData("bomb", "callback player", Label = "a listener gives more")]
     public void The_full_state_is_pushed_only_if_the_reply_omits_a_change(string got, string pushedEvents)
     {
@@ -448,10 +457,20 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [Fact]
     public void Events_affect_the_right_player_and_only_if_the_turn_succeeds()
     {
-        RunTurn(Ada, turn => turn.ForPlayer(Bob.Player.ID).Grant(COIN.Of("soft", 5)));
-        GetTurnError(Bob, turn => turn.Require(turn.Grant(COIN.Of("soft", 100)) == null));
+        // An event handler of this class gives a trophy for each coin.
+        const int coins = 5;
+        RunTurn(Ada, turn => turn.ForPlayer(Bob.Player.ID).Grant(COIN.Of("soft", coins)));
+        GetTurnError(
+            Bob,
+            turn =>
+            {
+                turn.Grant(COIN.Of("soft", 100));
+                turn.Require(false);
+            }
+        );
+
         Assert.Equal(0, RunTurn(Ada, turn => turn.Account.Info.Trophies));
-        Assert.Equal(5, RunTurn(Bob, turn => turn.Account.Info.Trophies));
+        Assert.Equal(coins, RunTurn(Bob, turn => turn.Account.Info.Trophies));
     }
 
     double GetSpeed() =>
@@ -481,26 +500,31 @@ public sealed class EconomyTests() : ServerFixture(Tables)
                     $"{(turn.Account.Info.IsPremium ? "on" : "off")}, super {(turn.Account.Info.IsPremiumSuper ? "on" : "off")}"
             );
 
+        const int minutesPerDay = 24 * 60;
         RunTurn(
             Ada,
             turn =>
                 turn.Grant(
                     MODIFIER.Of("haste", 2),
                     MODIFIER.Of("skill"),
-                    PREMIUM.Of("premium", 2 * 1440),
-                    SUPER_PREMIUM.Of("super", 1440)
+                    PREMIUM.Of("premium", 2 * minutesPerDay),
+                    SUPER_PREMIUM.Of("super", minutesPerDay)
                 )
         );
-        Assert.Equal(240, GetSpeed());
+        // "skill" adds 20 for ever. Each "haste" adds half of the speed for an hour.
+        Assert.Equal((100 + 20) * (1 + 2 * 0.5), GetSpeed());
         Assert.Equal("on, super on", DescribePremium());
+
+        // Super premium includes premium and is used up first, so premium lasts for three days.
         Server.Step(TimeSpan.FromDays(2.9));
         Ada.TakeEventNames();
         Assert.Equal(
             "skill",
             Json.Read<PlayerModifiersClientView>(Ada.GetLastPush(player_modifiers)).modifiers.Single().TemplateId
         );
-        Assert.Equal(120, GetSpeed());
+        Assert.Equal(100 + 20, GetSpeed());
         Assert.Equal("on, super off", DescribePremium());
+
         Server.Step(TimeSpan.FromDays(0.1));
         Assert.Equal("off, super off", DescribePremium());
     }

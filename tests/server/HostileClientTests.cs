@@ -110,29 +110,33 @@ public sealed class HostileClientTests : IDisposable
     [Fact]
     public void A_late_disconnect_of_a_replaced_client_does_not_affect_its_successor()
     {
-        var slow = _server.Game.Connect(new SilentConnection());
-        slow.Receive(Login);
+        // Each client of this player replaces the one before.
+        var replaced = _server.Game.Connect(new SilentConnection());
+        replaced.Receive(Login);
         var second = new TestClient(_server, _peer.Guest);
         second.SignIn();
         second.Dispose();
         second.WaitForClose();
-        var third = new TestClient(_server, _peer.Guest);
-        third.SignIn();
+        var successor = new TestClient(_server, _peer.Guest);
+        successor.SignIn();
 
-        slow.OnClosed();
+        // Only now does the server notice that the first one has gone.
+        replaced.OnClosed();
         Assert.Equal(
             "ok",
-            third
+            successor
                 .SendRequest(
                     RemoteEventName.player_set_custom_prop,
                     new PlayerSetCustomProperty { Key = "k", Value = "v" }
                 )
                 .Error
         );
-        var fourth = new TestClient(_server, _peer.Guest);
-        fourth.SignIn();
-        Assert.Equal("v", fourth.Player.AccountInfo.customProperties.GetValueOrDefault("k"));
-        third.WaitForPush(RemoteEventName.kick_by_device);
+
+        // The successor's change was saved, and it is still the client that the next one replaces.
+        var next = new TestClient(_server, _peer.Guest);
+        next.SignIn();
+        Assert.Equal("v", next.Player.AccountInfo.customProperties.GetValueOrDefault("k"));
+        successor.WaitForPush(RemoteEventName.kick_by_device);
     }
 
     [Fact]

@@ -19,7 +19,12 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         public List<int> Members = [];
     }
 
-    /// <summary>Grants the gift before the payment, so that a refusal has something to undo.</summary>
+    const int Tip = 5;
+
+    /// <summary>
+    /// Replaces the game's own handler. It gives coins to another player: first the gift, and then the payment, so that
+    /// a refusal has something to undo.
+    /// </summary>
     [Request(friends_add, ChangesOtherPlayers = true)]
     static void Give(Turn turn, SimpleStringDto request)
     {
@@ -34,14 +39,17 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
 
     [EventHandler]
     static void Settle(Turn turn, RealmOpened opened) =>
-        turn.GetOrCreateBot("Wren", wren => wren.Schedule(turn.Now.AddHours(1), Tip));
+        turn.GetOrCreateBot("Wren", wren => wren.Schedule(turn.Now.AddHours(1), TipAda));
 
     [TimerHandler("test_tip")]
-    static void Tip(Turn turn) =>
+    static void TipAda(Turn turn) =>
         turn.ExecuteRequest(
             friends_add,
-            new SimpleStringDto { Data = $"{turn.GetRecords<PlayerName>().Find("ada").Player} 5" }
+            new SimpleStringDto { Data = $"{turn.GetRecords<PlayerName>().Find("ada").Player} {Tip}" }
         );
+
+    string GiveCoins(TestClient giver, int receiver, long amount) =>
+        SendRequest(giver, friends_add, $"{receiver} {amount}");
 
     long GetCoins(int player) => Server.Game.RunTurn(player, turn => turn.Account.CountItems("soft"));
 
@@ -51,24 +59,25 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         var ada = Ada.Player.ID;
         var bob = Bob.Player.ID;
         long start = GetCoins(ada);
-        Assert.Equal("error_no_money", SendRequest(Ada, friends_add, $"{bob} {start + 1}"));
+        Assert.Equal("error_no_money", GiveCoins(Ada, bob, start + 1));
         Assert.Empty(Bob.TakeEventNames());
-        Assert.Equal("ok", SendRequest(Ada, friends_add, $"{bob} 30"));
+        Assert.Equal("ok", GiveCoins(Ada, bob, 30));
         Assert.Contains("player", Bob.TakeEventNames());
         Bob.Dispose();
         Bob.WaitForClose();
-        Assert.Equal("ok", SendRequest(Ada, friends_add, $"{bob} 12"));
+        Assert.Equal("ok", GiveCoins(Ada, bob, 12));
         RestartServer();
-        Assert.Equal(start - 42, GetCoins(ada));
-        Assert.Equal(start + 42, GetCoins(bob));
+        Assert.Equal(start - 30 - 12, GetCoins(ada));
+        Assert.Equal(start + 30 + 12, GetCoins(bob));
     }
 
     [Fact]
     public void Changes_that_cannot_be_saved_are_not_pushed_to_anyone()
     {
         Server.Store.QueryScalar("PRAGMA query_only = 1");
-        Assert.Equal("error_server", SendRequest(Ada, friends_add, $"{Bob.Player.ID} 30"));
+        Assert.Equal("error_server", GiveCoins(Ada, Bob.Player.ID, 30));
         Server.Store.QueryScalar("PRAGMA query_only = 0");
+
         Assert.Empty(Bob.TakeEventNames());
         Assert.Equal(GetCoins(Ada.Player.ID), GetCoins(Bob.Player.ID));
     }
@@ -76,7 +85,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     [Theory, InlineData(0), InlineData(-1), InlineData(999)]
     public void An_unknown_player_id_is_refused_and_creates_no_account(int id)
     {
-        Assert.Equal("error_player_not_found", SendRequest(Ada, friends_add, $"{id} 1"));
+        Assert.Equal("error_player_not_found", GiveCoins(Ada, id, 1));
         Assert.Null(Server.Store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", id));
     }
 
@@ -129,6 +138,8 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Bob.Dispose();
         Bob.WaitForClose();
         Assert.Contains(complaints, line => line.Contains(nameof(InvalidOperationException)));
+
+        // The server cannot find a change in a record that is no longer in memory.
         GC.KeepAlive(info);
     }
 
@@ -222,6 +233,8 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     public void Invisible_characters_cannot_disguise_a_name(string name)
     {
         Assert.Equal("error_name_not_allowed", SendRequest(Ada, profile_change_name, name));
+
+        // Nor do small differences turn a taken or forbidden name into a new one.
         Assert.Equal("ok", SendRequest(Ada, profile_change_name, "Zoë "));
         foreach (string same in new[] { "zoë", "Zoe\u0308", "Zoë\uFE0F" })
             Assert.Equal("error_name_taken", SendRequest(Bob, profile_change_name, same));
@@ -260,12 +273,15 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Bots_follow_the_same_rules_as_players_without_a_connection()
     {
+        // After an hour, the bot Wren looks for a player with this name, and gives her a tip.
         RunTurn(Ada, turn => turn.RenamePlayer("Ada"));
         long start = GetCoins(Ada.Player.ID);
         RestartServer(TimeSpan.FromHours(2));
         int wren = RunTurn(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);
-        Assert.Equal(start + 5, GetCoins(Ada.Player.ID));
-        Assert.Equal(start - 5, GetCoins(wren));
+        Assert.Equal(start + Tip, GetCoins(Ada.Player.ID));
+        Assert.Equal(start - Tip, GetCoins(wren));
+
+        // Wren cannot give more than he has.
         Assert.Equal(
             "error_no_money",
             GetTurnError(
@@ -275,6 +291,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
                         .ExecuteRequest(friends_add, new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" })
             )
         );
+
         Assert.True(RunTurn(Ada, turn => turn.ForPlayer(wren).Account.IsBot));
         Assert.False(RunTurn(Ada, turn => turn.Account.IsBot));
         Assert.NotEqual(wren, SignIn("Wren").Player.ID);

@@ -60,14 +60,19 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         string browser = Server
             .Game.HandleRequest(CreateFormRequest(NewState(), "register", "Ada", Password))
             .BrowserSecret;
+
+        // The sixth guess is already refused.
         for (int tries = 0; tries < 6; tries++)
             SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Closed, SubmitForm(NewState(), "sign-in", "Ada"));
+
+        // The server forgets the guesses when it restarts, but still knows Ada's browser.
         RestartServer();
         for (int tries = 0; tries < 5; tries++)
             SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Closed, SubmitForm(NewState(), "sign-in", "Ada"));
         Assert.Contains(Done, SignInFromOwnBrowser(Password));
+
         for (int tries = 0; tries < 5; tries++)
             SignInFromOwnBrowser("battery staple");
         Assert.Contains(Closed, SignInFromOwnBrowser(Password));
@@ -155,11 +160,14 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Accounts_without_a_town_are_replaced_when_the_server_is_full()
     {
+        const int noTown = 0;
+        const int anyTown = 1;
         Server.Game.RunRealmTurn(turn =>
         {
             for (int i = 0; i < Accounts.MaxPlayers; i++)
-                turn.CreateUser($"made up {i}", [], []).Player = i < 2 ? 0 : 1;
+                turn.CreateUser($"made up {i}", [], []).Player = i < 2 ? noTown : anyTown;
         });
+
         Assert.Contains(Done, SubmitForm(NewState(), "register", "Ada"));
         Assert.Contains(Done, SubmitForm(NewState(), "register", "Bob"));
         Assert.Contains(Done, SubmitForm(NewState(), "sign-in", "Bob"));
@@ -175,6 +183,8 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
             .Select(guess => Server.Game.RunWebStep(() => PageRouter.HandleRequest(Server.Game, guess)))
             .ToList();
         Assert.Equal("ok", SendRequest(Bob, RemoteEventName.time));
+
+        // An accepted attempt still has to check the password, which is slow.
         Assert.Equal(5, begun.Count(reply => reply.Work != null));
         Assert.All(begun[5..], reply => Assert.Contains(Closed, Encoding.UTF8.GetString(reply.Body)));
     }

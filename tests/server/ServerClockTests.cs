@@ -57,7 +57,10 @@ public sealed class ServerClockTests() : ServerFixture(BuiltContent.Game)
         }
     }
 
-    /// <summary>A machine with an empty battery starts like this.</summary>
+    /// <summary>
+    /// A machine with an empty battery starts like this. The game's time never goes back, and is corrected by whole
+    /// days, so each of the two corrections can add up to a day.
+    /// </summary>
     [Fact]
     public void A_clock_that_was_decades_behind_does_not_change_the_game_time()
     {

@@ -122,10 +122,11 @@ public sealed partial class ServerLanguageTests : ServerFixture
     [Fact]
     public void Neighbours_understand_and_answer_in_the_players_language()
     {
+        const string hello = "äääää"; // in the fake German
         Bob.Dispose();
         Server.Step();
         SendRequest(Ada, profile_change_name, "Marta");
-        Ada.SendRequest(chat, new SendChatMessageData { Message = "«äääää»!" });
+        Ada.SendRequest(chat, new SendChatMessageData { Message = $"«{hello}»!" });
         for (int seconds = 0; seconds < 15; seconds++)
             Server.Step(TimeSpan.FromSeconds(1));
         string answer = Read(Ada)[^1];
@@ -145,7 +146,9 @@ public sealed partial class ServerLanguageTests : ServerFixture
                     )
                     .SearchResult,
             ];
-        var clan = Search(Ada, "äääää ää", German)[0];
+
+        const string riverOt = "äääää ää"; // in the fake German
+        var clan = Search(Ada, riverOt, German)[0];
         Assert.True(FakeGerman.IsFakeGerman(clan.Name) && FakeGerman.IsFakeGerman(clan.Desc), clan.Name);
         Assert.Equal("River Otters", Search(Bob, "river otters", "en_EN").Single().Name);
 

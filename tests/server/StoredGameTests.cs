@@ -45,6 +45,8 @@ public sealed class StoredGameTests : IDisposable
     {
         using (var server = new InProcessServer(Players, BuiltContent.Game))
             server.Game.RunTurn(server.Game.GetOrCreateGuest("ada"), turn => turn.RenamePlayer("Işıl"));
+
+        // Up to version 5, the key of a name kept the Turkish "ı". Now each "ı" in it is an "i".
         Run(
             """
             UPDATE records SET id = 'işıl', body = replace(CAST(body AS TEXT), '"işil"', '"işıl"') WHERE kind = 'PlayerName' AND id = 'işil';
@@ -52,14 +54,15 @@ public sealed class StoredGameTests : IDisposable
             PRAGMA user_version = 5;
             """
         );
+
         using var again = new InProcessServer(Players, BuiltContent.Game);
         again.Game.RunTurn(
             again.Game.GetOrCreateGuest("ada"),
             turn =>
             {
-                Assert.Equal("Işıl", Assert.Single(turn.GetRecords<PlayerName>().FindByIdPart("işil", 9)).Name);
+                Assert.Equal("Işıl", Assert.Single(turn.GetRecords<PlayerName>().FindByIdPart("işil", limit: 9)).Name);
                 turn.RenamePlayer("Ada");
-                Assert.Empty(turn.GetRecords<PlayerName>().FindByIdPart("iş", 9));
+                Assert.Empty(turn.GetRecords<PlayerName>().FindByIdPart("iş", limit: 9));
             }
         );
     }

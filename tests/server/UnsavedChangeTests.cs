@@ -31,6 +31,8 @@ public sealed class UnsavedChangeTests
             .SelectMany(type => type.GetFields(Any | BindingFlags.Static))
             .Select(field => field.FieldType);
         Assert.Empty(GetReferencedRecords([typeof(SocketHost), .. statics]));
+
+        // The search itself works: it finds a record inside other types.
         Assert.Equal([typeof(InventoryItemDto)], GetReferencedRecords(typeof(Dictionary<int, InventoryItemDto[]>)));
     }
 

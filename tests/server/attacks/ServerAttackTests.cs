@@ -96,16 +96,20 @@ public sealed class ServerAttackTests : IDisposable
                 new PlayerSetCustomProperty { Key = key, Value = new('x', size) }
             ).Error;
 
+        // The size of all properties together, the length of a key, and the number of properties.
         Assert.Equal(
             ["ok", "ok", "error_too_much", "error_bad_request"],
             [Store("a", 20_000), Store("a", 30_000), Store("b", 30_000), Store(new('k', 101), 1)]
         );
         Assert.Contains("error_too_much", Enumerable.Range(0, 600).Select(i => Store($"{i}", 0)));
-        Assert.NotEqual("ok", new TestClient(server) { Device = new('d', 1000) }.SignIn());
 
+        // The length of a device's name, and the number of tokens.
+        Assert.NotEqual("ok", new TestClient(server) { Device = new('d', 1000) }.SignIn());
         for (int i = 0; i < 50; i++)
             peer.FetchToken();
         Assert.InRange((long)server.Store.QueryScalar("SELECT count(*) FROM tokens"), 1, 20);
+
+        // The size of a document.
         Assert.Throws<Refusal>(() =>
             server.Game.RunTurn(peer.Player.ID, turn => turn.Account.Info.Name = new('x', 5 << 20))
         );
@@ -126,17 +130,19 @@ public sealed class ServerAttackTests : IDisposable
                 server.Game.GetOrCreateGuest($"idler {i}")
             );
         server.Store.Commit();
+        string lastIdler = $"idler {Accounts.MaxPlayers - 1}";
         Assert.Equal("ok", SignIn());
-        Assert.Equal("ok", SignIn("idler 1999"));
+        Assert.Equal("ok", SignIn(lastIdler));
         Assert.Equal(
             (long)Accounts.MaxPlayers,
             server.Store.QueryScalar("SELECT count(DISTINCT account) FROM documents")
         );
 
+        // An account with a higher level belongs to a real player.
         server.Store.Execute("UPDATE documents SET body = '{\"Level\":2}' WHERE name = 'Info'");
         server.Store.Commit();
         Assert.Equal("error_server_full", SignIn());
-        Assert.Equal("ok", SignIn("idler 1999"));
+        Assert.Equal("ok", SignIn(lastIdler));
     }
 
     [Fact]

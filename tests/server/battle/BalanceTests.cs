@@ -26,11 +26,14 @@ public sealed class BalanceTests
         Assert.All(
             legs.Index(),
             step =>
+            {
+                bool isEarly = step.Index < 13;
+                int maxHours = isEarly ? 2 : 6;
                 Assert.True(
-                    step.Item is { OtherBattles: <= 100, Defeats: <= 10 }
-                        && step.Item.Time.TotalHours <= (step.Index < 13 ? 2 : 6),
+                    step.Item is { OtherBattles: <= 100, Defeats: <= 10 } && step.Item.Time.TotalHours <= maxHours,
                     $"{step.Item}"
-                )
+                );
+            }
         );
         Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 14, 28);
         var town = player.PlayUntilMaxTownHall();
@@ -41,12 +44,12 @@ public sealed class BalanceTests
     [Fact]
     public void Players_who_unlock_a_labyrinth_usually_explore_it_but_lose_heroes()
     {
-        int[] players = [2, 3, 4];
+        int[] seeds = [2, 3, 4]; // one for each player
         var opened = BuiltContent.Game.Tables.Labyrinth.Labyrinths.ToDictionary(
             labyrinth => labyrinth.After,
             labyrinth => labyrinth.Id
         );
-        var trips = players.SelectMany(Explore).ToLookup(one => one.Labyrinth, one => one.Trip);
+        var trips = seeds.SelectMany(Explore).ToLookup(one => one.Labyrinth, one => one.Trip);
         Assert.Equal(opened.Count, trips.Count);
         Assert.All(
             trips,
@@ -62,7 +65,7 @@ public sealed class BalanceTests
         {
             using var player = new Playthrough(BuiltContent.Game, seed);
             foreach (var leg in player.PlayStory().Where(leg => opened.ContainsKey(leg.Mission)))
-                for (int i = 0; i < Battles / players.Length; i++)
+                for (int i = 0; i < Battles / seeds.Length; i++)
                     yield return (opened[leg.Mission], player.SimulateLabyrinth(opened[leg.Mission]));
         }
     }
@@ -104,19 +107,25 @@ public sealed class BalanceTests
             .Story.Where((_, index) => index % 5 == 4)
             .Select(step => _balance.CreateParty(step))
             .ToList();
-        var wounds = game.Tables.ClanBoss.Bosses.ConvertAll(boss =>
+        var woundsByBoss = game.Tables.ClanBoss.Bosses.ConvertAll(boss =>
             parties.ConvertAll(party =>
                 Enumerable
                     .Range(0, Battles)
                     .Average(seed => _balance.Simulate(game.CreateBattlePlan(boss, party, "hunt", seed)).BossWounds)
             )
         );
-        Assert.All(wounds, one => Assert.Equal(one.Order(), one));
+
+        // The parties are in the order of the story, so each one is stronger than the one before.
+        Assert.All(woundsByBoss, byParty => Assert.Equal(byParty.Order(), byParty));
+
+        // Each party does about as well against any boss as against the first one.
+        var againstFirstBoss = woundsByBoss[0];
         Assert.All(
-            wounds,
-            one => Assert.All(one.Zip(wounds[0]), pair => Assert.InRange(pair.First / pair.Second, 0.75, 1.33))
+            woundsByBoss,
+            byParty =>
+                Assert.All(byParty.Zip(againstFirstBoss), pair => Assert.InRange(pair.First / pair.Second, 0.75, 1.33))
         );
-        Assert.InRange(wounds[0][0], 1, 5);
+        Assert.InRange(againstFirstBoss[0], 1, 5);
     }
 
     [Fact]
@@ -131,30 +140,31 @@ public sealed class BalanceTests
     /// <summary>A player compares this power with his own. He may start the mission too early or too late.</summary>
     [Theory]
     [InlineData(4, 13, 0.9f)]
-    [InlineData(13, 27, 0.86f)]
-    public void Comparing_power_predicts_about_nine_of_ten_battles(int first, int end, float least)
+    [InlineData(13, 27, 0.86f)] // Later battles are a little harder to predict.
+    public void Comparing_power_predicts_about_nine_of_ten_battles(int first, int end, float minAccuracy)
     {
         const int each = 6;
-        var foreseen =
+        var accuracies =
             from step in _balance.Story.Index().Take(first..end)
-            from prepared in _balance.Story.Take(step.Index + 3).TakeLast(7)
+            from prepared in GetMissionsAround(step.Index)
             from inOldGear in new[] { false, true }
             let party = _balance.CreateParty(prepared, inOldGear)
             let won = _balance.GetWinRate(step.Item, party, each)
             select BattleSimulator.GetPartyPower(party, step.Item) >= step.Item.Power ? won : 1 - won;
-        Assert.InRange(foreseen.Average(), least, 1);
+        Assert.InRange(accuracies.Average(), minAccuracy, 1);
     }
 
     [Fact]
     public void Comparing_power_predicts_battles_of_heroes_with_swapped_weapons()
     {
-        var foreseen =
+        // Each mission is fought by the heroes of eight missions, from two before it to five after it.
+        var accuracies =
             from step in _balance.Story.Index().Skip(11)
             from prepared in _balance.Story.Skip(step.Index - 2).Take(8)
             let party = _balance.CreatePartyWithSwappedWeapons(prepared)
             let won = _balance.GetWinRate(step.Item, party, battles: 6)
             select BattleSimulator.GetPartyPower(party, step.Item) >= step.Item.Power ? won : 1 - won;
-        Assert.InRange(foreseen.Average(), 0.87f, 1);
+        Assert.InRange(accuracies.Average(), 0.87f, 1);
     }
 
     /// <summary>Otherwise, she would replace a better hero among the strongest.</summary>
@@ -162,15 +172,18 @@ public sealed class BalanceTests
     public void A_healer_with_only_a_staff_has_less_power_than_front_line_heroes()
     {
         var game = BuiltContent.Game;
-        var first = _balance.Story.SkipWhile(mission => !Expected(mission).Gear.ContainsKey("hero_6")).Take(6);
+        const string healerId = "hero_6";
+        var herFirstMissions = _balance
+            .Story.SkipWhile(mission => !Expected(mission).Gear.ContainsKey(healerId))
+            .Take(6);
         Assert.All(
-            first,
+            herFirstMissions,
             mission =>
             {
                 var staff = Expected(mission)
-                    .Gear["hero_6"]
+                    .Gear[healerId]
                     .FindAll(piece => game.Config.ArtifactsMap[piece].Slot == ArtifactSlot.MAIN_HAND);
-                int healer = _balance.CreateHero("hero_6", Expected(mission).Level, staff).Power;
+                int healer = _balance.CreateHero(healerId, Expected(mission).Level, staff).Power;
                 var inFront = _balance.CreateParty(mission).Heroes.Where(hero => !hero.IsShooter);
                 Assert.All(inFront, hero => Assert.InRange(healer, 0, hero.Power));
             }
@@ -185,9 +198,10 @@ public sealed class BalanceTests
         const int each = 5;
         var battles = (
             from step in _balance.Story.Index().Skip(Expectation.Outdated)
-            from prepared in _balance.Story.Take(step.Index + 3).TakeLast(7)
+            from prepared in GetMissionsAround(step.Index)
             from inOldGear in new[] { false, true }
             select (
+                // Despite its name, the limit is a sum of gear levels.
                 IsWarned: _balance.SumGearLevels(prepared, inOldGear) < step.Item.MinTutorialPower,
                 Won: _balance.GetWinRate(step.Item, _balance.CreateParty(prepared, inOldGear), each)
             )
@@ -217,6 +231,7 @@ public sealed class BalanceTests
     [Fact]
     public void Side_missions_and_expeditions_are_usually_won_when_they_open()
     {
+        // They include the first level of each expedition.
         Assert.NotEmpty(_balance.SideMissions);
         Assert.All(
             _balance.SideMissions,
@@ -266,6 +281,9 @@ public sealed class BalanceTests
                 );
             }
         );
+
+    /// <summary>The mission with this index, the four before it and the two after it.</summary>
+    IEnumerable<MissionDTO> GetMissionsAround(int index) => _balance.Story.Take(index + 3).TakeLast(7);
 
     float GetWinRate(MissionDTO mission, MissionDTO withHeroesOf) =>
         _balance.GetWinRate(mission, _balance.CreateParty(withHeroesOf), Battles);

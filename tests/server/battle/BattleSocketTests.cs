@@ -2,6 +2,7 @@ namespace Korvo.Tests.Server;
 
 using System.Numerics;
 using Korvo.Battle;
+using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
@@ -40,15 +41,17 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         var eventNames = fight
             .Socket.ReceivedEvents.Where(e => e.name != "callback")
             .Select(e =>
-                e.name == "battle" ? $"{(int)Json.Read<BattleUpdateModel>(e.data).status}" : e.name["battle_".Length..]
+                e.name == "battle" ? $"{Json.Read<BattleUpdateModel>(e.data).status}" : e.name["battle_".Length..]
             );
-        const string round = "(20 private )+25 (30 private )+(34 private ){2,}";
-        Assert.Matches($"^{round}(new_round {round}){{2}}activity_log 40 finish$", string.Join(' ', eventNames));
+        // Each snapshot is listed by its status. "private" is the player's own state.
+        const string round = "(WaitingForOpponent private )+UpdateStart (Update private )+(UpdateEnd private ){2,}";
+        Assert.Matches($"^{round}(new_round {round}){{2}}activity_log End finish$", string.Join(' ', eventNames));
         Assert.Equal(Enumerable.Range(1, snapshots.Count), snapshots.Select(snapshot => snapshot.StepId));
-        Assert.Equal(
-            3,
-            snapshots.SelectMany(s => s.entities.Where(e => e.TeamId == 2).Take(1)).DistinctBy(e => e.Id).Count()
-        );
+
+        // Each round has its own enemies.
+        var firstEnemies = snapshots.SelectMany(snapshot => snapshot.entities.Where(e => e.TeamId == 2).Take(1));
+        Assert.Equal(3, firstEnemies.DistinctBy(enemy => enemy.Id).Count());
+
         var steps = snapshots.Zip(snapshots.Skip(1)).Where(pair => pair.Second.status > WaitingForOpponent);
         foreach (var (before, after) in steps)
             CheckStep(before, after);
@@ -188,7 +191,14 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
                 fight.LastUpdate.entities.Single(entity => entity.Id == way.TargetUnitId).Position
             )
         );
-        Assert.All(way.PositionPath, cell => Assert.False(fight.Invite.Map[(int)cell.X][(int)cell.Y] is 1 or 4));
+        Assert.All(
+            way.PositionPath,
+            cell =>
+            {
+                var type = (CellType)fight.Invite.Map[(int)cell.X][(int)cell.Y];
+                Assert.False(type is CellType.Blocked or CellType.BlockedButHole);
+            }
+        );
     }
 
     [Fact]
@@ -252,19 +262,30 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     {
         long food = GetAmount("food");
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
-        var lost = phase == Init ? null : new BattleTestClient(Server, Ada);
-        if (phase == Update)
-            lost.StartRound().WaitSteps(30);
-        else
-            lost?.PlaceUnit(lost.PlayerState.Units[0].Id, 1, 1);
-        lost?.Socket.Dispose();
+
+        // In the phase Init, the player has an invitation, but has not entered the battle.
+        int lastStep = 0;
+        if (phase != Init)
+        {
+            var lost = new BattleTestClient(Server, Ada);
+            if (phase == Update)
+                lost.StartRound().WaitSteps(30);
+            else
+                lost.PlaceUnit(lost.PlayerState.Units[0].Id, 1, 1);
+            lost.Socket.Dispose();
+            lastStep = lost.LastUpdate.StepId;
+        }
         Server.Step(TimeSpan.FromMinutes(1));
 
         var back = SignIn("ada");
         Assert.Equal(GameScene.BATTLE, GetScene(back));
         var fight = new BattleTestClient(Server, back);
-        Assert.Equal((lost?.LastUpdate.StepId ?? 0) + 1, fight.LastUpdate.StepId);
-        Assert.Equal(phase == Update ? 0 : 3, fight.PlayerState.Units.Count);
+        Assert.Equal(lastStep + 1, fight.LastUpdate.StepId);
+
+        // Before the fight, he places all three heroes, even one that he had placed already.
+        int heroesToPlace = phase == Update ? 0 : 3;
+        Assert.Equal(heroesToPlace, fight.PlayerState.Units.Count);
+
         fight.PlayToTheEnd();
         Assert.Single(back.TakeEventNames(), "battle_result");
         Assert.Equal(food - Price, GetAmount("food"));
@@ -307,6 +328,8 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             RestartServer();
         else
             Server.Step(TimeSpan.FromMinutes(11));
+
+        // The second sign-in changes nothing, so there is only one refund.
         Assert.Equal([GameScene.TOWN, GameScene.TOWN], [GetScene(SignIn("ada")), GetScene(SignIn("ada"))]);
         Assert.Equal(isServersFault ? food : food - Price, GetAmount("food"));
         Assert.Equal(MissionState.Active, RunTurn(Ada, turn => turn.Account.GetMissionState(First)));
@@ -415,8 +438,14 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
         Assert.Equal("error_battle_cell", bob.PlaceUnit(bob.PlayerState.Units[0].Id, 1, 1));
         Assert.Equal(WaitingForOpponent, ada.StartRound().WaitSteps(250).LastUpdate.status);
-        Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.PlaceUnit(bob.WaitSteps(0).LastUpdate.entities[0].Id, 10, 1));
+
+        bob.WaitSteps(0); // He receives the messages that have arrived.
+        string heroOfAda = bob.LastUpdate.entities[0].Id;
+        Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.PlaceUnit(heroOfAda, 10, 1));
+
         Assert.Equal(6, ada.WaitForStatus(UpdateStart).LastUpdate.entities.DistinctBy(entity => entity.Id).Count());
+
+        // The heroes of two players can have the same ids, so each client gets those of the opponent with a prefix.
         Assert.Equal(
             ada.WaitForStatus(End).Socket.GetLastPush(battle).Replace("rival-", ""),
             bob.WaitSteps(1).Socket.GetLastPush(battle).Replace("rival-", "")
@@ -464,6 +493,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         var levels = BuiltContent.Game.Config.MapRegions[0].Campaign[0].MissionInfos;
         var mission = levels.Find(level => level.Id == "grind_wood_1");
         int even = mission.MinRatingForAutoBattle;
+        // Of 40 battles, a squad with half of this power wins none, an even one about half, and a stronger one all.
         foreach (var (power, least, most) in new[] { (even / 2, 0, 0), (even, 12, 28), (even * 5 / 4, 40, 40) })
         {
             RunTurn(

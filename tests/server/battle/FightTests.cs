@@ -41,12 +41,12 @@ public sealed class FightTests
     public static TheoryData<string, int> AttackCases =>
         new()
         {
-            { "plain", 1000 },
-            { "fast", 1300 },
-            { "armoured", 500 },
-            { "half pierced", 500 },
-            { "critical", 1750 },
-            { "beaten", 1250 },
+            { "plain", 10 * 100 },
+            { "fast", 13 * 100 }, // an attack every 7.7 steps
+            { "armoured", 10 * 50 },
+            { "half pierced", 10 * 50 }, // twice the armour, but only half of it counts
+            { "critical", 10 * 175 },
+            { "beaten", 10 * 125 }, // The attacker's style has an advantage over the target's.
             { "nimble", 0 },
         };
 
@@ -85,25 +85,30 @@ public sealed class FightTests
     }
 
     [Theory]
-    [InlineData("A.o.a", 4, 0)]
+    [InlineData("A.o.a", 4, 0)] // He shoots across the hole.
     [InlineData("A.#.a", 4, 1)]
     [InlineData("A...a", 3, 1)]
     [InlineData("A.o.a", 1, 4)]
     [InlineData("A.#.a/..#../..#..", 1, 7)]
-    [InlineData("A#/#a", 1, -1)]
-    public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(string field, int reach, int steps)
+    [InlineData("A#/#a", 1, null)] // There is no way.
+    public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(string field, int reach, int? steps)
     {
         var bout = new SampleFight(field, Soldier with { Reach = reach }, Dummy);
         var cells = new List<GridPosition>();
         for (int i = 0; i < 100; i++)
             cells.Add(bout.Run(1)['A'].Cell);
+
         Assert.All(cells, cell => Assert.True(bout.Field.IsWalkable(cell)));
-        Assert.Equal(steps, bout['a'].DamageTaken == 0 ? -1 : cells.Distinct().Count(cell => cell != default));
+        GridPosition start = new(0, 0);
+        int enteredCells = cells.Distinct().Count(cell => cell != start);
+        bool hasHit = bout['a'].DamageTaken != 0;
+        Assert.Equal(steps, hasHit ? enteredCells : null);
     }
 
     [Fact]
     public void A_fighter_blocked_by_another_waits_before_turning_back()
     {
+        // "b" enters the only way to "A" first, so "a" waits for a second.
         var bout = new SampleFight("a......A/.##.####/.##b####", Soldier, Dummy, Soldier).Run(5);
         var there = bout['a'].Cell;
         Assert.Equal(there, bout.Run(8)['a'].Cell);
@@ -113,24 +118,12 @@ public sealed class FightTests
     [Fact]
     public void A_cell_stays_blocked_while_its_fighter_is_still_falling()
     {
-        var bout = new SampleFight(
-            "BA.ab",
-            Soldier with
-            {
-                Reach = 3,
-            },
-            Soldier with
-            {
-                StepsPerCell = 2,
-                DamageMin = 0,
-                DamageMax = 0,
-            },
-            Dummy with
-            {
-                Health = 1,
-            },
-            Dummy
-        );
+        var shooter = Soldier with { Reach = 3 };
+        var runner = Soldier with { StepsPerCell = 2, DamageMin = 0, DamageMax = 0 };
+        var victim = Dummy with { Health = 1 };
+        var bout = new SampleFight("BA.ab", shooter, runner, victim, Dummy);
+
+        // When "B" has killed "a", "A" runs through its cell to "b".
         while (bout['a'].IsAlive)
             bout.Run(1);
         Assert.NotEqual(bout['a'].Cell, bout.Run(4)['A'].Cell);
@@ -144,8 +137,9 @@ public sealed class FightTests
         var bout = new SampleFight("A.a/BC", healer, Dummy, Dummy, Dummy);
         bout['B'].Health = 3900;
         bout['C'].Health = 3400;
-        Assert.Equal([3900, 3700], bout.Run(10).Field.Units[2..].Select(friend => friend.Health));
-        Assert.Equal([4200, 4000], bout.Run(20).Field.Units[2..].Select(friend => friend.Health));
+
+        Assert.Equal([3900, 3400 + 300], bout.Run(10).Field.Units[2..].Select(friend => friend.Health));
+        Assert.Equal([3900 + 300, 3700 + 300], bout.Run(20).Field.Units[2..].Select(friend => friend.Health));
         Assert.Equal(0, bout['a'].DamageTaken);
         Assert.NotEqual(0, bout.Run(20)['a'].DamageTaken);
     }
@@ -162,8 +156,10 @@ public sealed class FightTests
         };
         var bout = new SampleFight("A.a/B..", healer, Dummy, Dummy).Run(50);
         Assert.DoesNotContain(bout.Hits, fire => fire.Ability == "light");
+
+        // "perk_warm_light" makes the skill heal twice the usual amount. "perk_hearth" adds a lasting effect.
         bout['B'].Health = 3000;
-        Assert.Contains(bout.Run(20).Hits, fire => fire is { Ability: "light", Heal: 200 });
+        Assert.Contains(bout.Run(20).Hits, fire => fire is { Ability: "light", Heal: 2 * 100 });
         Assert.True(bout['B'].HasAura(EffectKind.Mend));
     }
 
@@ -242,21 +238,23 @@ public sealed class FightTests
         };
 
     [Theory, MemberData(nameof(EffectPairs))]
-    public void Permanent_and_temporary_effects_add_up(EffectKind deed, float byHimself, float passing, float both)
+    public void Permanent_and_temporary_effects_add_up(EffectKind kind, float permanent, float temporary, float sum)
     {
-        PerkEffect always = new() { Does = deed, Amount = byHimself };
+        PerkEffect always = new() { Does = kind, Amount = permanent };
         PerkEffect forAWhile = new()
         {
-            Does = deed,
-            Amount = passing,
+            Does = kind,
+            Amount = temporary,
             Seconds = 5,
         };
         var hero = Dummy with { Reach = 4, Wounds = 2500, Effects = [always, forAWhile] };
-        var bout = new SampleFight("A.........a", hero, Dummy).Run(10);
-        Assert.Equal(
-            deed == EffectKind.Mend ? 2500 + 5000 * both : 4 + both,
-            deed == EffectKind.Mend ? bout['A'].Health : bout['A'].Reach
-        );
+        var bout = new SampleFight("A.........a", hero, Dummy).Run(Fight.StepsPerSecond);
+
+        // "Mend" heals a part of the full health in each second, and "Lengthen" adds to the reach.
+        if (kind == EffectKind.Mend)
+            Assert.Equal(hero.Health - hero.Wounds + hero.Health * sum, bout['A'].Health);
+        else
+            Assert.Equal(hero.Reach + sum, bout['A'].Reach);
     }
 
     [Fact]
@@ -270,19 +268,15 @@ public sealed class FightTests
     [Fact]
     public void A_fighter_taunted_twice_attacks_the_last_one_who_taunted()
     {
-        var guard = Dummy with
+        PerkEffect taunt = new()
         {
-            Effects =
-            [
-                .. Dummy.Effects,
-                new()
-                {
-                    Does = EffectKind.Draw,
-                    Whom = EffectTarget.Foes,
-                    Seconds = 10,
-                },
-            ],
+            Does = EffectKind.Draw,
+            Whom = EffectTarget.Foes,
+            Seconds = 10,
         };
+        var guard = Dummy with { Effects = [.. Dummy.Effects, taunt] };
+
+        // Both guards taunt when the fight starts: first "A", then "B".
         var bout = new SampleFight("A.a/B..", guard, Soldier with { Reach = 4 }, guard).Run(30);
         Assert.Equal(0, bout['A'].DamageTaken);
         Assert.NotEqual(0, bout['B'].DamageTaken);
@@ -300,7 +294,10 @@ public sealed class FightTests
     [Theory, InlineData(1), InlineData(3)]
     public void Large_beasts_are_hit_from_their_edge_and_lose_skins_one_by_one(int reach)
     {
-        var beast = Dummy with { Girth = 1, Health = 250, HasManySkins = true };
+        const int beastColumn = 6;
+        const int girth = 1; // It also covers the cells around its own.
+        const int skinHealth = 250;
+        var beast = Dummy with { Girth = girth, Health = skinHealth, HasManySkins = true };
         var bout = new SampleFight(
             "........../........../A.....a.../........../..........",
             Soldier with
@@ -311,10 +308,12 @@ public sealed class FightTests
         ).Run(150);
         var hero = bout['A'];
         var victim = bout['a'];
-        Assert.Equal(new GridPosition(6 - 1 - reach, 2), hero.Cell);
+        Assert.Equal(new GridPosition(beastColumn - girth - reach, 2), hero.Cell);
+
         Assert.True(victim.IsAlive);
         Assert.InRange(victim.BurstSkinCount, 3, 5);
-        Assert.Equal(victim.DamageTaken, victim.BurstSkinCount * 250 + 250 - victim.Health);
+        var lostOfThisSkin = skinHealth - victim.Health;
+        Assert.Equal(victim.BurstSkinCount * skinHealth + lostOfThisSkin, victim.DamageTaken);
         Assert.Equal(BattleTeamEnum.TEAM_ONE, bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond).Fight.Winner);
     }
 
@@ -415,12 +414,12 @@ public sealed class FightTests
 
     [Theory]
     [InlineData("camp_2_5", "rule_spring")]
-    [InlineData("camp_2_6", null)]
-    public void A_special_rule_holds_from_its_round_on(string mission, string first)
+    [InlineData("camp_2_6", null)] // It begins in the second round.
+    public void A_special_rule_holds_from_its_round_on(string mission, string ruleOfFirstRound)
     {
         var content = BuiltContent.Game;
         var plan = content.CreateBattlePlan(content.Config.GetMission(mission), new(1, [Dummy], 1), "special", seed: 1);
-        Assert.Equal(first, plan.Rounds[0].Special?.Id);
+        Assert.Equal(ruleOfFirstRound, plan.Rounds[0].Special?.Id);
         Assert.All(plan.Rounds[1..], round => Assert.NotNull(round.Special));
     }
 

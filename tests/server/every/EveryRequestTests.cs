@@ -13,10 +13,6 @@ using Korvo.Remote.RemoteData;
 /// <summary>An attacker tries every request of the game. New handlers are tested automatically.</summary>
 public sealed class EveryRequestTests
 {
-    static readonly ILookup<bool, RemoteEventName> ByHandler = RemoteEvents.Requests.Keys.ToLookup(name =>
-        HandlerRegistry.Default.Requests.ContainsKey($"{name}")
-    );
-
     /// <summary>
     /// Requests that the attacker can never complete, so that they need their own tests. For the first one, he has no
     /// token.
@@ -327,9 +323,12 @@ public sealed class EveryRequestTests
         return request;
     }
 
+    static bool HasHandler(RemoteEventName request) => HandlerRegistry.Default.Requests.ContainsKey($"{request}");
+
     static string GrantItem(Turn turn, ItemType type, string id) => turn.GrantBeyondLimits(type.Of(id))[0].Id;
 
-    public static MatrixTheoryData<RemoteEventName, string> WithHandlers => new(ByHandler[true], ["middle", "late"]);
+    public static MatrixTheoryData<RemoteEventName, string> WithHandlers =>
+        new(RemoteEvents.Requests.Keys.Where(HasHandler), ["middle", "late"]);
 
     [Theory, MemberData(nameof(WithHandlers))]
     public void Every_request_of_an_attacker_is_refused_or_harmless(RemoteEventName request, string savedGame)
@@ -341,8 +340,12 @@ public sealed class EveryRequestTests
             ?? ClanRequestSetup.All.GetValueOrDefault(request)
             ?? AidRequestSetup.All.GetValueOrDefault(request);
         audit.CheckRequest(request, savedGame == "middle" ? setup : null);
+
+        // The setups are for the middle game. All other requests can be completed in the late game.
+        string gameToCompleteIt = setup == null ? "late" : "middle";
+        bool mustBeAccepted = savedGame == gameToCompleteIt && !NeverAccepted.Contains(request);
         Assert.True(
-            audit.WasAccepted || savedGame != (setup == null ? "late" : "middle") || NeverAccepted.Contains(request),
+            audit.WasAccepted || !mustBeAccepted,
             $"No {request} was accepted, so its handler was not tested completely. Add what it needs to the late game or to the setups."
         );
     }
@@ -351,8 +354,12 @@ public sealed class EveryRequestTests
     public void Requests_without_a_handler_get_an_error()
     {
         using var audit = new RequestAudit("new");
-        foreach (var request in ByHandler[false])
-            audit.CheckRequest(request);
+        // These are the events that only the server sends.
+        var withoutHandler = Enum.GetValues<RemoteEventName>().Where(name => !HasHandler(name)).ToList();
+        Assert.NotEmpty(withoutHandler);
+
+        // The audit expects the error that there is no handler.
+        withoutHandler.ForEach(name => audit.CheckRequest(name));
     }
 
     [Theory]
