@@ -528,6 +528,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     {
         LoadSavedGame("late");
         string axe = RunTurn(Ada, turn => turn.Config.ItemArtifacts.Find(gear => gear.BID == "wpn_axe_warrior_01").ID);
+        // All events count, but a quest never counts more than it asks for.
         (string Quest, DomainEvent Event, long Count)[] cases =
         [
             ("quest_arena", CreateBattleEnded(BattleType.RATING_PVP, null), 1),
@@ -535,7 +536,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
             ("quest_chain", CreateBattleEnded(BattleType.DAILY, "errand"), 1),
             ("quest_dragon", CreateBattleEnded(BattleType.CLAN_BOSS, null), 1),
             ("quest_haggle", CreateCitizenServed(CityRequestStatusType.PriceHigh), 1),
-            ("quest_trade", CreateCitizenServed(CityRequestStatusType.Normal), 180),
+            ("quest_trade", CreateCitizenServed(CityRequestStatusType.Normal), 2 * 90), // from both citizens
             ("quest_sell", new ItemsSold([new() { TemplateId = "plank", Count = -1 }], 1), 2),
             ("quest_first_daily", new DailyQuestCollected("daily_visit"), 1),
             ("quest_gift", new ShopPurchase("food_1"), 1),

@@ -148,8 +148,10 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(Bomb, landed.spellVisualId);
         Assert.Equal("", landed.ownerId);
         Assert.Equal(foe.Position, landed.pos);
+
+        // The bomb has a radius of 2 cells, does 90 to 110 damage, and can be cast every 12 seconds.
         Assert.Equal(2f, landed.scale);
-        Assert.Equal(100, landed.dmgs.Single(hit => hit.Target == foe.Id).DamageMagic);
+        Assert.Equal((90 + 110) / 2, landed.dmgs.Single(hit => hit.Target == foe.Id).DamageMagic);
         Assert.Equal(1, fight.PlayerState.Spells[0].Count);
         Assert.Equal(12f, MathF.Round(fight.PlayerState.Spells[0].Cooldown));
         Assert.Equal("error_spell_resting", Cast(new(6, 3)).Error);
