@@ -70,7 +70,8 @@ static class NeighbourClanBehaviour
     [TimerHandler("clan_disperses")]
     static void DisbandAbandonedClan(Turn realmTurn, string id)
     {
-        if (!IsAbandoned(realmTurn, id) || realmTurn.GetRecords<Clan>().Find(id) is not { } clan)
+        var clan = realmTurn.GetRecords<Clan>().Find(id);
+        if (clan == null || !IsAbandoned(realmTurn, id))
             return;
 
         // The clan is deleted when the last member leaves.

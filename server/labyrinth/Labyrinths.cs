@@ -82,7 +82,7 @@ static class Labyrinths
             Enemies = cell.Enemies,
             NumberOfRounds = 1,
             SceneIds = [turn.Content.Tables.Battle.Arenas[BattleTables.Tower].Scene],
-            Power = cell.Enemies.Sum(enemy => turn.Content.CreateFighter(enemy, "").Power),
+            Power = cell.Enemies.Sum(enemy => turn.Content.CreateFighter(enemy, id: "").Power),
         };
 
     // ---- opening and closing ----

@@ -96,7 +96,7 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
                 Interlocked.Add(ref _queuedSize, -text.Length);
             }
             if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
-                await socket.CloseOutputAsync(_status, null, cancellation.Token);
+                await socket.CloseOutputAsync(_status, statusDescription: null, cancellation.Token);
         }
         catch (Exception e)
         {

@@ -25,7 +25,7 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string? File
     /// The function that it returns creates the reply.
     /// </summary>
     public static WebReply Defer(Func<Func<WebReply>> work, WorkPriority priority) =>
-        new(0, "", []) { Work = work, Priority = priority };
+        new(Status: 0, Type: "", Body: []) { Work = work, Priority = priority };
 
     /// <param name="path">A path on this server.</param>
     public static WebReply Redirect(string path) => new(303, "text/plain", []) { Location = path };

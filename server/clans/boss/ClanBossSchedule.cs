@@ -14,7 +14,7 @@ static class ClanBossSchedule
     {
         var bosses = turn.Content.Tables.ClanBoss.Bosses;
         if (bosses.Count == 0)
-            return new(0, new(), FirstPeriodStart, FirstPeriodStart.AddYears(1000)); // a period that never ends
+            return new(Number: 0, Boss: new(), FirstPeriodStart, End: FirstPeriodStart.AddYears(1000)); // never ends
 
         // In each round, all bosses come once. All times are in seconds since the first period.
         long now = Math.Max((long)(time - FirstPeriodStart).TotalSeconds, 0);
@@ -43,6 +43,7 @@ static class ClanBossSchedule
     static void OnRealmOpened(Turn realmTurn, RealmOpened opened) =>
         realmTurn.Schedule(realmTurn.GetBossPeriod().End, EndPeriod);
 
+    /// <summary>Runs once for each period that has ended, also after a downtime.</summary>
     [TimerHandler("clan_boss_leaves")]
     static void EndPeriod(Turn realmTurn)
     {
