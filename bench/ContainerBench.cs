@@ -112,10 +112,7 @@ public static class ContainerBench
         protected int Ticks;
     }
 
-    /// <summary>
-    /// A service that needs two others, one of them only later. To avoid circles, those with D0 at the end do not need
-    /// the first one.
-    /// </summary>
+    /// <summary>A service that needs two others. The type parameters only serve to create many services.</summary>
     sealed class Service<Way, A, B, C> : Service, IInitializable, ITickable, IDisposable
     {
         readonly Service<Way, C, B, D0> _first;
@@ -123,9 +120,11 @@ public static class ContainerBench
 
         public Service(Container container, Lazy<Service<Way, B, A, D1>> late)
         {
-            if (container != null && typeof(C) != typeof(D0))
+            // All services that are needed at once have D0 at the end. They need none themselves, so there are no circles.
+            bool needsFirst = typeof(C) != typeof(D0);
+            if (container != null && needsFirst)
                 _first = container.Resolve<Service<Way, C, B, D0>>();
-            _late = late;
+            _late = late; // created in Initialize, when circles do no harm
             InstanceCount++;
         }
 

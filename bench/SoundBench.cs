@@ -143,7 +143,7 @@ static class SoundBench
         const int BlocksPerSecond = 10;
         int blocksPerSample = (int)(BlocksPerSecond * part.ToSeconds(part.BeatsPerBar * BarsPerSample));
         var leads = new List<double>();
-        // A rest at the end counts if it has at least half the length of a sample.
+        // The last sample can be shorter than the others. It is left out if less than half of it remains.
         for (int start = 0; start + blocksPerSample / 2 < BlocksPerSecond * part.Seconds; start += blocksPerSample)
         {
             double[] loudness =

@@ -34,7 +34,9 @@ static partial class StartBench
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
         {
+            // Only creates the saved game in this folder.
             new PlaySession("late") { IsDrawn = false, DataFolder = data }.Run(_ => { });
+
             // The first start records which code is needed, and the second is the first to compile it in advance.
             for (int i = 0; i < 2; i++)
                 MeasureStart(data);

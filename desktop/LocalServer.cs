@@ -85,16 +85,17 @@ sealed class LocalServer : IDisposable
             // The first start uses any free port, so that several games can run at the same time.
             bool hasAddress = _address.Task.IsCompletedSuccessfully;
             int port = hasAddress ? new Uri(_address.Task.Result).Port : 0;
-            string problem = await RunProcess(port);
+            string startProblem = await RunProcess(port);
 
-            // This changes nothing if the server has already been ready.
-            if (tries == MaxStartAttempts)
-                _address.TrySetException(new IOException($"The game's server didn't start: {problem}"));
-            if (_address.Task.IsFaulted)
+            bool wasEverReady = _address.Task.IsCompletedSuccessfully;
+            if (!wasEverReady && tries == MaxStartAttempts)
+            {
+                _address.TrySetException(new IOException($"The game's server didn't start: {startProblem}"));
                 return;
+            }
 
-            pause =
-                problem == null ? RestartDelay : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, MaxRestartDelay.Ticks));
+            bool hasStarted = startProblem == null;
+            pause = hasStarted ? RestartDelay : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, MaxRestartDelay.Ticks));
             await Task.Delay(pause, _stop.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             if (_stop.IsCancellationRequested)
                 return;

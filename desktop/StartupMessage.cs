@@ -23,7 +23,7 @@ static class StartupMessage
         {
             (isError ? Console.Error : Console.Out).WriteLine(text);
         }
-        catch (FileNotFoundException) when (needsBoxOnWindows) { } // the message in the box was about this very library
+        catch (FileNotFoundException) when (needsBoxOnWindows) { } // The console's library is missing, as the box says.
 
         bool needsBoxOnLinux = OperatingSystem.IsLinux() && isError && !IsErrorOutputRead;
         if (needsBoxOnLinux)

@@ -24,7 +24,7 @@ sealed class TextLog(string path) : IDisposable
                 _file.Write(Encoding.UTF8.GetBytes(line + "\n"));
             }
         }
-        catch (IOException) { }
+        catch (IOException) { } // The game continues on a full disk.
     }
 
     public void Dispose() => _file.Dispose();

@@ -59,8 +59,8 @@ static class FigureBench
     }
 
     /// <summary>
-    /// The game compiles its shaders behind the loading screen. <see cref="ClientServerPair"/> does not, because it
-    /// draws nothing at the start.
+    /// The game compiles its shaders behind the loading screen, with a <see cref="Rehearsal"/>. A
+    /// <see cref="ClientServerPair"/> does not, because it draws nothing at the start.
     /// </summary>
     static void CompileShaders(ClientServerPair pair)
     {

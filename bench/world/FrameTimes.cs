@@ -23,6 +23,7 @@ sealed record FrameTimes(double[] WallTimes, double[] MainThreadTimes, double[] 
             () => pair.StepServer(ClientServerPair.FrameTime)
         );
 
+    /// <param name="firstAction">Runs in the first frame, and is measured with it.</param>
     /// <param name="betweenFrames">Runs before each frame, and is not measured.</param>
     public static FrameTimes Measure(
         Action runFrame,

@@ -9,6 +9,7 @@ public sealed class SimpleBytesModel
 {
     public int[] b;
 
+    /// <param name="shortcut">A faster converter for some types. It must write the same JSON.</param>
     public static SimpleBytesModel Pack(object record, JsonConverter shortcut = null)
     {
         var packed = new MemoryStream();

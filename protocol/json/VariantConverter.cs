@@ -35,7 +35,7 @@ sealed class VariantConverter : JsonConverter
         var value = (json.GetValue(_key, StringComparison.OrdinalIgnoreCase) as JValue)?.Value;
         using var members = json.CreateReader();
         if (value != null && _variants.TryGetValue(value, out var variant))
-            return serializer.Deserialize(members, variant);
+            return serializer.Deserialize(members, variant); // This converter is only used for the base class itself.
         var record = Activator.CreateInstance(_base);
         serializer.Populate(members, record);
         return record;

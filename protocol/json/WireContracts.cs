@@ -97,6 +97,7 @@ sealed class WireContracts : DefaultContractResolver
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization serialization)
     {
         var property = base.CreateProperty(member, serialization);
+        // The members of this type are X and Y, but their names in the protocol are "x" and "y".
         if (member.DeclaringType == typeof(Vector2))
             property.PropertyName = member.Name.ToLowerInvariant();
         return property;

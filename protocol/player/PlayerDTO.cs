@@ -80,6 +80,7 @@ public sealed class PlayerDTO
     /// <summary>The production per hour, with the player's technologies. Halves are rounded to even numbers.</summary>
     public int GetSpeed(float baseSpeed, string houseType)
     {
+        // The last arguments are for a player without such technologies.
         float added = GetStatValue(houseType, isAdditive: true, 0);
         float factor = GetStatValue(houseType, isAdditive: false, 1);
         return (int)MathF.Round((added + baseSpeed) * factor);

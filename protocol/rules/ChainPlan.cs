@@ -90,7 +90,8 @@ public abstract class ChainPlan(DynamicConfig config)
     /// <summary>
     /// Returns the recipe with which a chain crafts a missing ingredient. It is chosen in the first building that can
     /// craft the ingredient: the last recipe for gear and catalysts, otherwise the one with the largest result. Null if
-    /// there is none, or if the chosen recipe is excluded from chains or its result has too low a rarity.
+    /// there is none, or if the chosen recipe is excluded from chains or its result has too low a rarity. The crafting
+    /// screen selects the same recipe for a missing item.
     /// </summary>
     protected virtual CraftRecipeDto FindRecipeFor(ShortItemDto ingredient)
     {

@@ -35,7 +35,8 @@ public static class CraftRules
     public static double GetSpeed(IModifiers modifiers, CraftRecipeDto recipe, int resultLevel, int efficiency)
     {
         var type = recipe.SpeedModifier;
-        // The groups of modifiers apply one after the other. Only the third depends on the level of the result.
+        // The groups of modifiers apply one after the other. The first is for the recipe's tab, and the others are for its
+        // building. Only the third depends on the level of the result.
         double speed = modifiers.GetModifiedValue(type, recipe.Types, level: 0, MathGroup.first, efficiency);
         speed = modifiers.GetModifiedValue(type, recipe.HouseType, level: 0, MathGroup.second, speed);
         speed = modifiers.GetModifiedValue(type, recipe.HouseType, level: 0, MathGroup.general, speed);

@@ -173,7 +173,7 @@ public static class HeroRules
         var level = tables.HeroLevels.Find(x => x.Level == hero.Level);
         hero.IsMaxLevel = hero.Level >= hero.MaxLevel || level?.Price == null;
         hero.ExpNeed = level?.ExpNeed ?? 0;
-        // The record has each price twice. At the highest level, only the list is empty.
+        // The record has this price twice. At the highest level, the list is empty, but the single price stays.
         hero.LevelUpPrice = level?.Price ?? hero.LevelUpPrice;
         hero.UpgradeLevelPrice = ToList(level?.Price);
 

@@ -20,8 +20,11 @@ public static class RequestRules
     {
         double usualPrice = multiplier * sellPrice;
         double income = modifiers.Modify(ModifierTargetType.item_price_multiplier, itemId, usualPrice);
+        if (income <= 0)
+            return 0;
+
         // Divides the usual price by the factor that raises the income.
-        double price = Math.Max(usualPrice * usualPrice / income, sellPrice);
-        return income > 0 ? ItemPrices.RoundRequestPrice(price) : 0;
+        double price = usualPrice * usualPrice / income;
+        return ItemPrices.RoundRequestPrice(Math.Max(price, sellPrice));
     }
 }

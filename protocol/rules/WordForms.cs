@@ -41,7 +41,7 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
         if (language == "fr")
             return number < 2 ? 0 : 1;
         if (number != decimal.Truncate(number))
-            return 1;
+            return 1; // 1.5 has the form of 2.
 
         // In some languages, the last digit decides, except for 11 to 19: 22 has the form of 2, but 12 does not.
         decimal ending = number % 100 is > 10 and < 20 ? number % 100 : number % 10;

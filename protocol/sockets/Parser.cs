@@ -9,15 +9,19 @@ public sealed class Parser
     /// <exception cref="SocketProtocolError">The text is not an array that starts with a name.</exception>
     public SocketEvent Parse(string json)
     {
-        // In ["name",{...}], the name ends at the first comma, because no event has one in its name.
-        int comma = json?.IndexOf(',') ?? -1;
-        int nameEnd = comma < 0 ? json?.Length - 1 ?? 0 : comma;
-        // The shortest start is ["a", with four characters.
-        bool startsWithName = nameEnd >= 4 && json[0] == '[' && json[1] == '"' && json[nameEnd - 1] == '"';
-        if (!startsWithName || json[^1] != ']')
-            throw new SocketProtocolError("Invalid parse " + SocketProtocolError.GetExcerpt(json));
+        if (json is not ['[', .., ']'])
+            throw CreateException();
 
-        string name = json[2..(nameEnd - 1)];
-        return new(name, comma < 0 ? null : json[(comma + 1)..^1]);
+        // An event is ["name"] or ["name",data]. No event has a comma in its name.
+        int comma = json.IndexOf(',');
+        bool hasData = comma >= 0;
+        int nameEnd = hasData ? comma : json.Length - 1;
+        var quotedName = json.AsSpan(1, nameEnd - 1);
+        if (quotedName.Length < 3 || quotedName[0] != '"' || quotedName[^1] != '"')
+            throw CreateException();
+
+        return new(quotedName[1..^1].ToString(), hasData ? json[(comma + 1)..^1] : null);
+
+        SocketProtocolError CreateException() => new("Invalid parse " + SocketProtocolError.GetExcerpt(json));
     }
 }

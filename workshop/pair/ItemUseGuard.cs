@@ -15,9 +15,9 @@ public static class ItemUseGuard
     [EventHandler]
     static void OnItemsSpent(Turn turn, ItemsSpent itemsSpent)
     {
-        // Requests and timers have a context. Tests run turns without one, and may take any item away.
-        bool isRequestOrTimer = turn.Transaction.AnalyticsContext != "";
-        if (!isRequestOrTimer)
+        // Requests, timers and battles have a context. Tests run turns without one, and may take any item away.
+        bool hasContext = turn.Transaction.AnalyticsContext != "";
+        if (!hasContext)
             return;
 
         string request = Json.Write(turn.Transaction.Request);

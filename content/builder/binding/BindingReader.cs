@@ -32,6 +32,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         public int Depth => outer == null ? 0 : outer.Depth + 1;
     }
 
+    /// <summary>Returns all windows that are bound to data, and this data.</summary>
     public IEnumerable<(string Context, IReadOnlyList<DataEntry> Data)> ReadWindows()
     {
         foreach (string name in templates.Keys.Order(StringComparer.Ordinal))
@@ -142,9 +143,12 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     static Dictionary<string, string> ResolveArguments(XElement template, Dictionary<string, string> values)
     {
         var arguments = new Dictionary<string, string>();
-        foreach (var (name, otherwise) in TemplateParameters.Parse(template))
-            if ((values.GetValueOrDefault(name) ?? otherwise) is { } value)
+        foreach (var (name, defaultValue) in TemplateParameters.Parse(template))
+        {
+            string value = values.GetValueOrDefault(name) ?? defaultValue;
+            if (value != null)
                 arguments[name] = value;
+        }
         return arguments;
     }
 

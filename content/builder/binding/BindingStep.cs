@@ -26,6 +26,7 @@ public sealed class BindingStep : IContentStep
         foreach (var (_, data) in contexts)
             CheckCacheNames(data, cacheNames);
 
+        // The game reads from these files which data a window needs, and which class each object in the cache has.
         output.AddFile(
             "ui/ContextData.json",
             Json.Write(contexts.Select(c => new { ContextName = c.Context, c.Data }))

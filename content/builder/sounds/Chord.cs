@@ -46,7 +46,7 @@ sealed class Chord
         if (root == null || bass == null || !Intervals.TryGetValue(type, out int[] intervals))
             throw CreateException();
 
-        _bass = (bass.Value + 12) % 12;
+        _bass = (bass.Value + 12) % 12; // "Cb" is -1.
         _tones[_bass] = true;
         foreach (int interval in intervals)
             _tones[(root.Value + interval + 12) % 12] = true;

@@ -2,7 +2,10 @@ namespace Korvo.ContentBuilder.Sounds;
 
 using Korvo.Engine;
 
-/// <summary>A biquad filter. It is a struct that stores the last samples, so keep it in a variable.</summary>
+/// <summary>
+/// A biquad filter, with the usual names of its coefficients. It is a struct that stores the last samples, so keep it in
+/// a variable.
+/// </summary>
 struct Filter
 {
     double _b0;
@@ -18,20 +21,20 @@ struct Filter
     public static Filter HighPass(double frequency, double q)
     {
         var (k, norm) = GetCoefficients(frequency, q);
-        return Create(k, q, norm, norm, -2 * norm, norm);
+        return Create(k, q, norm, b0: norm, b1: -2 * norm, b2: norm);
     }
 
     public static Filter LowPass(double frequency, double q)
     {
         var (k, norm) = GetCoefficients(frequency, q);
-        return Create(k, q, norm, k * k * norm, 2 * k * k * norm, k * k * norm);
+        return Create(k, q, norm, b0: k * k * norm, b1: 2 * k * k * norm, b2: k * k * norm);
     }
 
     /// <summary>Passes the frequencies around this one, like an object that resonates.</summary>
     public static Filter BandPass(double frequency, double q)
     {
         var (k, norm) = GetCoefficients(frequency, q);
-        return Create(k, q, norm, k / q * norm, 0, -k / q * norm);
+        return Create(k, q, norm, b0: k / q * norm, b1: 0, b2: -k / q * norm);
     }
 
     /// <summary>Amplifies all frequencies above this one.</summary>
@@ -44,9 +47,9 @@ struct Filter
             k,
             q,
             norm,
-            (high + middle + k * k) * norm,
-            2 * (k * k - high) * norm,
-            (high - middle + k * k) * norm
+            b0: (high + middle + k * k) * norm,
+            b1: 2 * (k * k - high) * norm,
+            b2: (high - middle + k * k) * norm
         );
     }
 

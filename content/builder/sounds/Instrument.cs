@@ -63,7 +63,7 @@ abstract record DecayingInstrument : Instrument
         var rendered = new Dictionary<(Tone, int), float[]>();
         foreach (var tone in tones)
         {
-            // Tones that differ only a little share a rendered note.
+            // Tones that differ only a little share a rendered note. Its volume only affects how bright it sounds.
             var rounded = new Tone(
                 0,
                 LengthStep * Math.Ceiling(tone.Length / LengthStep),

@@ -38,7 +38,7 @@ static class SoundEncoder
         var side = new short[(left.Length + SideInterval - 1) / SideInterval];
         for (int i = 0; i < side.Length; i++)
         {
-            // Each value belongs to the last of four samples, because the reader interpolates towards it.
+            // Each value belongs to the last sample of its interval, because the reader interpolates towards it.
             int filterCentre = (i + 1) * SideInterval - 1;
             float sum = 0;
             for (int tap = 0; tap < LowPassKernel.Length; tap++)
@@ -54,6 +54,7 @@ static class SoundEncoder
         return side;
     }
 
+    /// <summary>Creates a low-pass filter, as a windowed sinc function.</summary>
     static float[] CreateLowPassKernel(int radius)
     {
         // The filter begins a little below the highest frequency that the side channel can contain.

@@ -5,6 +5,7 @@ sealed class SoundLayer
 {
     /// <summary>The names of the notes. The position of each is its distance from C in semitones.</summary>
     const string Scale = "C D EF G A B";
+    const int SemitoneOfA = 9;
 
     const double AccentVolume = 1.5;
     const double GhostNoteVolume = 0.45;
@@ -123,7 +124,8 @@ sealed class SoundLayer
         if (pitch.Length is < 2 or > 3 || !char.IsAsciiDigit(pitch[^1]))
             throw CreateException();
         int tone = FindSemitone(pitch[..^1]) ?? throw CreateException();
-        return 440 * Math.Pow(2, (tone - 9) / 12.0 + pitch[^1] - '4');
+        double octavesAboveA4 = (tone - SemitoneOfA) / 12.0 + pitch[^1] - '4';
+        return 440 * Math.Pow(2, octavesAboveA4);
 
         FormatException CreateException() => new($"\"{pitch}\" is not a note; examples: C4, F#5, Bb3");
     }

@@ -49,6 +49,7 @@ sealed class SoundPart(string name, SoundOptions options)
         {
             string[] parts = head.Split(',', StringSplitOptions.TrimEntries);
             var lineOptions = new SoundOptions(parts[1..]);
+            // Each of these returns a reader for the words after the colon, and for those in the next lines.
             _readContinuation = parts[0] switch
             {
                 Chords => CreateWordReader(lineOptions, (beat, word) => _chords.Add((beat, new(word)))),
@@ -63,6 +64,7 @@ sealed class SoundPart(string name, SoundOptions options)
             throw new FormatException("this line should start with an instrument and a colon");
     }
 
+    /// <returns>A reader for the notes of this instrument.</returns>
     Action<string> AddLayer(SoundLayer layer)
     {
         Layers.Add(layer);

@@ -17,7 +17,7 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
     public static List<SoundRecipe> ReadFile(SourceFile file)
     {
         var recipes = new List<SoundRecipe>();
-        SoundOptions common = null;
+        SoundOptions commonOptions = null; // from the last line that starts with "all"
         int number = 0;
         foreach (string line in file.ReadText().Split('\n').Select(RemoveComment))
         {
@@ -27,7 +27,7 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
                 if (line == "")
                     continue;
                 if (!char.IsWhiteSpace(line[0]))
-                    ReadHeading(line, recipes, ref common);
+                    ReadHeading(line, recipes, ref commonOptions);
                 else if (recipes.Count == 0)
                     throw new FormatException("this line does not belong to a sound");
                 else
@@ -44,14 +44,14 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
     /// <summary>Removes a comment. It needs a blank before its #, because "F#" is a chord.</summary>
     static string RemoveComment(string line) => line.TrimStart().StartsWith('#') ? "" : line.Split(" # ")[0].TrimEnd();
 
-    static void ReadHeading(string line, List<SoundRecipe> recipes, ref SoundOptions common)
+    static void ReadHeading(string line, List<SoundRecipe> recipes, ref SoundOptions commonOptions)
     {
         string[] parts = line.Split(',', StringSplitOptions.TrimEntries);
         string[] words = parts[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (words is ["all"])
-            common = new(parts[1..]);
+            commonOptions = new(parts[1..]);
         else if (words is ["sound" or "loop" or "mix", var name])
-            recipes.Add(new(words[0], name, new(parts[1..], common)));
+            recipes.Add(new(words[0], name, new(parts[1..], commonOptions)));
         else
             throw new FormatException(
                 $"\"{parts[0]}\" should be \"all\", or \"sound\", \"loop\" or \"mix\" and a name"

@@ -44,15 +44,15 @@ sealed class SoundTrack(int length, bool loops)
         if (!loops)
             Resize(Length + reverbLength);
 
-        // In a loop, "dry" also has its end before the beginning, where the reverb of the end continues.
-        int before = loops ? Math.Min(Length, reverbLength) : 0;
-        var dry = new float[before + Length];
+        // In a loop, the reverb of the end continues at the beginning. So the end is also put in front of the loop.
+        int lengthInFront = loops ? Math.Min(Length, reverbLength) : 0;
+        var dry = new float[lengthInFront + Length];
         for (int i = 0; i < dry.Length; i++)
         {
-            int from = (i - before + Length) % Length;
+            int from = (i - lengthInFront + Length) % Length;
             dry[i] = _left[from] + _right[from];
         }
-        Reverb.Apply(dry, before, volume, _left, _right);
+        Reverb.Apply(dry, start: lengthInFront, volume, _left, _right);
     }
 
     /// <summary>

@@ -107,7 +107,9 @@ public sealed class SoundsStep : IContentStep
         double start = 0;
         foreach (var part in recipe.Parts)
         {
-            var renderer = new LayerRenderer(part, take, repeats: recipe.Loops || part.Tempo > 0, offPitch);
+            // In music and loops, an instrument with few notes repeats them until the part ends.
+            bool repeatsNotes = recipe.Loops || part.Tempo > 0;
+            var renderer = new LayerRenderer(part, take, repeatsNotes, offPitch);
             for (int i = 0; i < part.Layers.Count; i++)
                 if (part.Layers[i].Label == null || part.Layers[i].Label == label)
                     track.MixIn(

@@ -75,12 +75,12 @@ sealed record Drum(double DecaySeconds, double PitchDrop, double SlapVolume, dou
             double phase = 0;
             double decayFactor = Math.Pow(0.001, ratio / (DecaySeconds * SampleRate));
             double loudness = volume;
-            double raisedPitch = PitchDrop; // falls to 0
+            double pitchRise = PitchDrop; // falls to 0
             double pitchDecay = Math.Exp(-1 / (FallSeconds * SampleRate));
             for (int i = 0; i < note.Length; i++)
             {
-                phase += Math.Tau * tone.Frequency * ratio * (1 + raisedPitch) / SampleRate;
-                raisedPitch *= pitchDecay;
+                phase += Math.Tau * tone.Frequency * ratio * (1 + pitchRise) / SampleRate;
+                pitchRise *= pitchDecay;
                 loudness *= decayFactor;
                 note[i] += (float)(Math.Sin(phase) * loudness);
             }

@@ -60,7 +60,8 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     /// <summary>Returns the key, and reports an error if it has no text, but only once for each text.</summary>
     public string RequireText(string key)
     {
-        if (tables.Texts.Add(key))
+        bool isMissing = tables.Texts.Add(key); // From now on, the text counts as known.
+        if (isMissing)
             ReportError($"There is no text \"{key}\" in content/texts/en.");
         return key;
     }
@@ -109,9 +110,9 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
         var ends = (GetText(column) ?? "").Split('-').Select(ParseEnum<T>).ToArray();
         if (ends.All(x => x != null))
             return [.. Enum.GetValues<T>().Where(x => x.CompareTo(ends[0]) >= 0 && x.CompareTo(ends[^1]) <= 0)];
-        ReportError(
-            $"\"{GetText(column)}\" in the column \"{column}\" should be like {Enum.GetNames<T>()[1]}-{Enum.GetNames<T>()[^1]}."
-        );
+
+        string[] names = Enum.GetNames<T>()[1..]; // without "None"
+        ReportError($"\"{GetText(column)}\" in the column \"{column}\" should be like {names[0]}-{names[^1]}.");
         return [];
     }
 

@@ -41,8 +41,9 @@ public sealed class Table
 
     internal int FindColumn(string column)
     {
+        // For ReportUnusedColumns. The lock is needed because the maps are rendered in parallel.
         lock (_readColumns)
-            _readColumns.Add(column); // The maps are rendered in parallel.
+            _readColumns.Add(column);
         return Array.IndexOf(_columns, column);
     }
 

@@ -123,7 +123,7 @@ static class BattleRulesBuilder
     /// <summary>Reports ranged attacks without a projectile, because the client would not show them.</summary>
     static void CheckProjectiles(SourceTables tables, BattleTables battle)
     {
-        // Range from a weapon does not count, because heroes do not use it for their skills.
+        // Only counts a hero's own role. A weapon can give him another one, but then his skill is shown as a normal shot.
         var heroes = tables["heroes"].Where(hero => GetStyle(hero)?.Reach > 1);
         var monsters = tables["monsters"]
             .Where(monster =>

@@ -31,7 +31,7 @@ sealed class CampaignMap
         ErrandLocations = tables["errand-places"].FindAll(x => x.Group == campaign.Id);
         if (ErrandLocations.Count > 0)
         {
-            // All chains of battles lead along the same places.
+            // Each chain of battles can take place on each map with such places, and uses them in the same order.
             foreach (var chain in tables.GetRowsById("errand-battles").Values.GroupBy(x => x.Group))
                 Errands.AddRange(chain.Zip(ErrandLocations));
         }

@@ -72,8 +72,9 @@ static class BuildingCheck
         var settings = JObject.Parse(content.ReadFile(CameraSettings));
         var camera = settings["CameraHouseDatas"].FirstOrDefault(entry => (string)entry["HouseType"] == building);
         string point = (string)camera?["PointType"];
-        // The arrows in a building's window move the camera along this list.
-        bool canReachWithArrows = settings["BuildingsRing"].Values<string>().Contains(point);
-        return canReachWithArrows && content.ReadFile(CameraPoints).Contains($"point=\"{point}\"");
+        // The player can also move from building to building with arrows, in the order of this list.
+        bool isInRing = settings["BuildingsRing"].Values<string>().Contains(point);
+        bool hasPosition = content.ReadFile(CameraPoints).Contains($"point=\"{point}\"");
+        return isInRing && hasPosition;
     }
 }

@@ -142,21 +142,22 @@ static class ResearchBuilder
     static IEnumerable<ShortItemDto> GetPlayerLevelRequirement(SourceRow row, int level, GameTables game)
     {
         var recipes = FindUnlockedRecipes(row, level, game);
+
+        // The player can use all of these at once: merges need not be learned, and a recipe that the technology itself
+        // gives is learned with it.
         bool hasEffect = row.GetText("changes") != null;
-        // Merges need not be learned. A recipe that the technology itself gives is learned with it.
         bool unlocksMerge = recipes.Exists(recipe => recipe.RecipeType == RecipeTypes.Merge);
         bool givesRecipe = row.GetItems("gives").Exists(gift => recipes.Exists(recipe => recipe.Id == gift.Id));
         if (hasEffect || unlocksMerge || givesRecipe)
             return [];
 
-        return game
+        var playerLevels = game
             .Config.UnlockOnLevel.Where(step =>
                 step.Value.Exists(news => recipes.Exists(recipe => recipe.Id == news.Id))
             )
             .Select(step => step.Key)
-            .Order()
-            .Take(1)
-            .Select(playerLevel => ItemType.PLAYER.Of("", playerLevel));
+            .ToList();
+        return playerLevels.Count == 0 ? [] : [ItemType.PLAYER.Of("", playerLevels.Min())];
     }
 
     /// <summary>Returns the recipes and merges that this level unlocks.</summary>

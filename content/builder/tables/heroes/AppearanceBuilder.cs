@@ -164,7 +164,8 @@ sealed class AppearanceBuilder(SourceTables tables)
         Vector3 fromHue = from - new Vector3(fromMean);
         Vector3 toHue = to - new Vector3(toMean);
 
-        // MeshTint scales the distance from this grey by the saturation, and then everything by the brightness.
+        // MeshTint calculates: to = (grey + (from - grey) * saturation) * brightness. Turning the hue changes neither the
+        // mean nor the length, so this can be solved for the means.
         float grey = Vector3.Dot(from, new(0.3f, 0.6f, 0.1f));
         float saturationTimesBrightness = toHue.Length() / fromHue.Length();
         float brightness = (toMean - saturationTimesBrightness * (fromMean - grey)) / grey;
@@ -174,7 +175,7 @@ sealed class AppearanceBuilder(SourceTables tables)
         );
         return new
         {
-            Hue = MathF.Round(0.5f + turn / MathF.Tau, 3),
+            Hue = MathF.Round(0.5f + turn / MathF.Tau, 3), // 0.5 does not change the hue
             Saturation = MathF.Round(saturationTimesBrightness / brightness, 3),
             Value = MathF.Round(brightness, 3),
         };

@@ -28,12 +28,17 @@ static class LabyrinthVisualsBuilder
             }
             theme[row.Id] = row;
         }
-        foreach (var (id, sets) in themes)
+
+        // In the client's table, each theme has a member for each use of its pieces, such as "WallSet".
+        foreach (var (id, rowsByUse) in themes)
         {
-            var theme = new Dictionary<string, object> { ["TileSetId"] = id };
-            foreach (var (set, row) in sets)
-                theme[set] = new { SetObjects = row.GetWords("pieces").ConvertAll(word => CreatePiece(row, word, id)) };
-            game.AddClientRow(Config, "TileSets", theme);
+            var record = new Dictionary<string, object> { ["TileSetId"] = id };
+            foreach (var (use, row) in rowsByUse)
+                record[use] = new
+                {
+                    SetObjects = row.GetWords("pieces").ConvertAll(word => CreatePiece(row, word, id)),
+                };
+            game.AddClientRow(Config, "TileSets", record);
         }
 
         foreach (var row in tables["dungeon-signs"])

@@ -60,7 +60,8 @@ static class QuestBuilder
         RequireTexts(row);
         row.RequireText(row.Id + ".text");
 
-        var above = tables["story-quests"]
+        // The quests of a group follow each other in the order of the table.
+        var previous = tables["story-quests"]
             .TakeWhile(other => other != row)
             .LastOrDefault(other => other.Group == row.Group);
         // For this type of task, "what" is the statistic that measures the progress.
@@ -77,7 +78,7 @@ static class QuestBuilder
             After =
             [
                 .. row.GetReferences("after", "story-quests", "tutorial-quests"),
-                .. above == null ? [] : new[] { above.Id },
+                .. previous == null ? [] : new[] { previous.Id },
             ],
         };
     }

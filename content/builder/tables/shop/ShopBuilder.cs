@@ -121,7 +121,7 @@ static class ShopBuilder
         product.IsHit = row.GetBool("hit");
         product.OldPriceMulti = 1; // no discount
         if (row.GetBool("step up"))
-            product.GroupId = "premium_upgrade";
+            product.GroupId = "premium_upgrade"; // The client shows upgrades in another colour.
         return product;
     }
 
