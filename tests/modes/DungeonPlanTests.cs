@@ -46,12 +46,15 @@ public sealed class DungeonPlanTests : SignedInFixture
         Assert.StartsWith("cell 0 0 0, ", pieces[0]);
         Assert.Equal(
             [
+                // On the floor: in the north, west and east, but not in the south.
                 "wall 0 0 0, 180",
                 "wall 0 0 0, 90",
                 "wall 0 0 0, 270",
+                // Below the floor, in the neighbouring cells: in the south, west and east.
                 "footing 0 -0.8 -1, 180",
                 "footing -1 -0.8 0, 270",
                 "footing 1 -0.8 0, 90",
+                // Two walls meet at a corner. In the south, a wall ends at a column.
                 "corner 0 0 0, 90",
                 "corner 0 0 0, 180",
                 "column -0.5 0 -0.5, 0",
@@ -64,6 +67,8 @@ public sealed class DungeonPlanTests : SignedInFixture
     [Fact]
     public void A_hole_between_two_paths_is_filled_and_row_three_has_the_exit()
     {
+        const int Rows = 3;
+        const int Columns = 2;
         var plan = CreatePlan(1, "..", "#.", "..");
         var pieces = Describe(plan);
         Assert.Equal(
@@ -73,14 +78,20 @@ public sealed class DungeonPlanTests : SignedInFixture
         Assert.Equal(["exit 1 0 -2, 270"], pieces.Where(piece => piece.StartsWith("exit")));
         Assert.DoesNotContain(Describe(CreatePlan(1, "..", "..")), piece => piece.StartsWith("exit"));
 
-        Assert.Equal(9, plan.SecondFloor.GetLength(0));
-        Assert.Equal(8, plan.SecondFloor.GetLength(1));
-        // The ground is visible everywhere except under the paths and the hole between them.
-        Assert.Equal(9 * 8 - 6, Describe(plan, isGround: true).Count(piece => piece.StartsWith("ground")));
-        // A hole that is open to the east has a bank there, above and below.
+        // The cave around the labyrinth is larger. Its ground is visible everywhere except under the paths and the hole.
+        const int CaveRows = Rows + DungeonPlan.ExtraCaveCells;
+        const int CaveColumns = Columns + DungeonPlan.ExtraCaveCells;
+        Assert.Equal(CaveRows, plan.SecondFloor.GetLength(0));
+        Assert.Equal(CaveColumns, plan.SecondFloor.GetLength(1));
         Assert.Equal(
-            ["bank 0 0 -1, 270", "bank 1 -0.8 -1, 90"],
-            Describe(CreatePlan(1, ".#", "##", ".#")).Where(piece => piece.StartsWith("bank")).Skip(1)
+            CaveRows * CaveColumns - Rows * Columns,
+            Describe(plan, isGround: true).Count(piece => piece.StartsWith("ground"))
+        );
+
+        // A hole that is open to the east has a bank there too, above and below.
+        Assert.Equal(
+            ["bank 0 -0.8 -1, 180", "bank 0 0 -1, 270", "bank 1 -0.8 -1, 90"],
+            Describe(CreatePlan(1, ".#", "##", ".#")).Where(piece => piece.StartsWith("bank"))
         );
     }
 
@@ -91,15 +102,19 @@ public sealed class DungeonPlanTests : SignedInFixture
         Assert.Equal(Describe(CreatePlan(7, cells)), Describe(CreatePlan(7, cells)));
         Assert.Equal(Describe(CreatePlan(7, cells), isGround: true), Describe(CreatePlan(7, cells), isGround: true));
         Assert.NotEqual(Describe(CreatePlan(7, cells)), Describe(CreatePlan(8, cells)));
-        // About 60 per cent of the random places for columns have one.
+
+        // Four places always have a column, and 14 others have one with a chance of 60 per cent.
         var columns = Enumerable
             .Range(0, 60)
             .Select(seed =>
                 Describe(CreatePlan(seed, "....", "....", "....")).Count(piece => piece.StartsWith("column"))
             );
-        Assert.InRange(columns.Average(), 11, 14);
-        Assert.Empty(CreateThemedPlan("a theme that nobody knows", 7, cells).Pieces);
+        Assert.InRange(columns.Average(), 4 + 14 * 0.5, 4 + 14 * 0.7);
     }
+
+    [Fact]
+    public void A_dungeon_with_an_unknown_theme_has_no_pieces() =>
+        Assert.Empty(CreateThemedPlan("a theme that nobody knows", 7, [".."]).Pieces);
 
     /// <summary>Devices save the seed of their dungeon, so these numbers must never change.</summary>
     [Fact]
@@ -118,13 +133,19 @@ public sealed class DungeonPlanTests : SignedInFixture
             SetObjects = [new() { Weight = 1, Piece = new("rare") }, new() { Weight = 3, Piece = new("usual") }],
         };
         SeededRandom random = new(5);
-        SeededRandom same = new(5);
+        SeededRandom sameRandom = new(5);
         for (int i = 0; i < 200; i++)
-            Assert.Equal((float)same.NextDouble() * 4 <= 1 ? "rare" : "usual", set.GetAsset(random));
+        {
+            bool isInFirstQuarter = (float)sameRandom.NextDouble() <= 0.25f;
+            Assert.Equal(isInFirstQuarter ? "rare" : "usual", set.GetAsset(random));
+        }
 
+        // An empty set also takes a random number. Otherwise, the rest of the dungeon would be different.
         Assert.Equal("", new TileSet().GetAsset(random));
-        same.NextDouble();
-        Assert.Equal(same.NextDouble(), random.NextDouble());
+        sameRandom.NextDouble();
+        Assert.Equal(sameRandom.NextDouble(), random.NextDouble());
+
+        // Without any weights, the first piece is used.
         Assert.Equal(
             "first",
             new TileSet { SetObjects = [new() { Piece = new("first") }, new() { Piece = new("second") }] }.GetAsset(
@@ -173,13 +194,15 @@ public sealed class DungeonPlanTests : SignedInFixture
     [Fact]
     public void Every_cell_type_has_its_own_marker_and_description()
     {
+        var tent = new LabyrinthCellDto { CellType = unit };
+        var cage = new LabyrinthCellDto { CellType = unit, IsCage = true };
         LabyrinthCellDto[] kinds =
         [
             new() { CellType = free },
             new() { CellType = reward },
             new() { CellType = bounty },
-            new() { CellType = unit },
-            new() { CellType = unit, IsCage = true },
+            tent,
+            cage,
             new() { CellType = resurrection },
             new() { CellType = fountain },
             .. Enum.GetValues<BattleDifficult>()
@@ -197,9 +220,16 @@ public sealed class DungeonPlanTests : SignedInFixture
             cell => cell.TooltopDescription,
             cell => cell.NotActiveTooltipDescription,
         ];
-        foreach (Func<LabyrinthCell, string> tell in descriptions)
-            Assert.Equal(cells.Length, cells.Select(tell).Where(text => text != "").Distinct().Count());
+        foreach (Func<LabyrinthCell, string> getText in descriptions)
+            Assert.Equal(cells.Length, cells.Select(getText).Where(text => text != "").Distinct().Count());
+
+        // The start has no marker, for which this text stands.
         Assert.Equal("CellTypeMarkerSprite", Factory.CreateCell(new() { CellType = start }).GetCellTypeMarkerSprite());
-        Assert.Equal(cells[3].GetIntractableFxContentKey(), cells[4].GetIntractableFxContentKey());
+
+        // A cage has no effect of its own.
+        Assert.Equal(
+            Factory.CreateCell(tent).GetIntractableFxContentKey(),
+            Factory.CreateCell(cage).GetIntractableFxContentKey()
+        );
     }
 }

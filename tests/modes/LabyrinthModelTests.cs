@@ -95,11 +95,16 @@ public sealed class LabyrinthModelTests : IDisposable
         var run = UpdateRun("1 1 start Current, 2 1 fountain Available, 2 3 reward Locked");
         Assert.Equal(3, run.LabyrinthCells.GetLength(0));
         Assert.Equal(2, run.LabyrinthCells.GetLength(1));
-        Assert.Equal(3, run.LabyrinthCells.Cast<LabyrinthCell>().Count(cell => cell is EmptyLabyrinthCell));
-        Assert.Equal(["2-1", "2-3"], run.LabyrinthCellsList.Select(cell => cell.Id));
+        Assert.Equal(3 * 2 - 3, run.LabyrinthCells.Cast<LabyrinthCell>().Count(cell => cell is EmptyLabyrinthCell));
+        Assert.Equal(["2-1", "2-3"], run.LabyrinthCellsList.Select(cell => cell.Id)); // Without the start.
         Assert.Equal(1, run.GetCell("2-3").DifferenceBetweenCurrent);
         Assert.Equal(0, run.GetCurrentCell().DifferenceBetweenCurrent);
-        // Cells outside the grid are ignored.
+    }
+
+    [Fact]
+    public void Status_updates_of_cells_outside_the_grid_are_ignored()
+    {
+        var run = UpdateRun("1 1 start Current, 2 1 fountain Available");
         run.UpdateCellStatuses([
             new()
             {
@@ -109,24 +114,35 @@ public sealed class LabyrinthModelTests : IDisposable
             },
             new()
             {
+                PosX = 1,
+                PosY = 1,
+                State = CellState.Completed,
+            },
+            new()
+            {
                 PosX = 2,
                 PosY = 1,
                 State = CellState.Current,
             },
         ]);
-        Assert.Equal("1-1", run.GetCurrentCell().Id);
+        Assert.Equal("2-1", run.GetCurrentCell().Id);
     }
 
     [Fact]
     public void A_run_keeps_its_object_from_start_to_end()
     {
-        var waiting = UpdateRun("1 1 start Current", isStarted: false);
-        var begun = UpdateRun("1 1 start Current, 2 1 free Available");
-        Assert.NotSame(waiting, begun);
-        Assert.Same(begun, UpdateRun("1 1 start Completed, 2 1 free Current"));
-        Assert.Equal("1-1", begun.PreviousCell.Id);
-        Assert.NotSame(begun, UpdateRun("1 1 start Current", uid: "next"));
+        var waitingRun = UpdateRun("1 1 start Current", isStarted: false);
+        var startedRun = UpdateRun("1 1 start Current, 2 1 free Available");
+        Assert.NotSame(waitingRun, startedRun);
+        Assert.Same(startedRun, UpdateRun("1 1 start Completed, 2 1 free Current"));
+        Assert.Equal("1-1", startedRun.PreviousCell.Id);
+        Assert.NotSame(startedRun, UpdateRun("1 1 start Current", uid: "next"));
+    }
 
+    [Fact]
+    public void Disabling_the_labyrinth_removes_the_run()
+    {
+        UpdateRun("1 1 start Current");
         _controller.UpdateData(new() { IsLabyrinthDisabled = true });
         Assert.False(_controller.IsLabyrinthExist);
         Assert.Equal(0, _controller.LabyrinthSecondsLeft);
@@ -135,14 +151,18 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void After_a_run_the_countdown_to_the_next_labyrinth_starts()
     {
+        const int SecondsBetweenRuns = 15 * 60;
         int updates = 0;
         UpdateRun("1 1 start Current", seconds: 30);
         _controller.OnLabyrinthUpdated += _ => updates++;
         Assert.InRange(Run.FakeSecondsLeft, 29, 30);
+
+        // Now, this is the time until the next run.
         _pair.Wait(32);
         Assert.True(Run.IsLabyrinthEnded);
         Assert.NotEqual(0, updates);
-        Assert.InRange(Run.FakeSecondsLeft, 890, 900);
+        Assert.InRange(Run.FakeSecondsLeft, SecondsBetweenRuns - 10, SecondsBetweenRuns);
+
         _pair.Wait(TimeSpan.FromMinutes(20));
         Assert.Equal(0, Run.FakeSecondsLeft);
     }
@@ -156,13 +176,16 @@ public sealed class LabyrinthModelTests : IDisposable
             [
                 CreateUnit("a", 0, 100, power: 5),
                 CreateUnit("b", 1, 100, power: 9),
-                CreateUnit("c", 2, 100, power: 50, template: "imp"),
+                CreateUnit("c", 2, 100, power: 50, template: "imp"), // Not a hero.
             ]
         );
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
+
+        // A stronger hero who joins later does not replace the leader.
         UpdateRun("1 1 start Current", squad: [CreateUnit("d", 3, 100, power: 99)]);
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
         Assert.Equal(4, Run.PlayerUnits.Count);
+
         UpdateRun(
             "1 1 start Current",
             uid: "next",
@@ -189,10 +212,11 @@ public sealed class LabyrinthModelTests : IDisposable
             ]
         );
         Assert.Equal(["dead", "healed", "worse", "hurt"], Run.UnitsForResurrect.Select(unit => unit.Id));
+
         // The bar shows the old health until the player has seen the healing.
         Run.TryGetUnit("healed", out var unit);
         Assert.Equal(0.1f, unit.CurrentHealh);
-        Assert.Equal(70, unit.HealValue);
+        Assert.Equal(80 - 10, unit.HealValue);
         unit.ResetHealthAnimation();
         Assert.Equal(0.8f, unit.CurrentHealh);
     }
@@ -202,8 +226,14 @@ public sealed class LabyrinthModelTests : IDisposable
     {
         UpdateRun(
             "1 1 start Current",
-            squad: [CreateUnit("well", 0, 100, 300), CreateUnit("hurt", 1, 25, 200), CreateUnit("dead", 2, 0, 500)]
+            squad:
+            [
+                CreateUnit("well", 0, health: 100, power: 300),
+                CreateUnit("hurt", 1, health: 25, power: 200),
+                CreateUnit("dead", 2, health: 0, power: 500),
+            ]
         );
+        // The power falls with the square root of the health: a quarter of the health leaves half of the power.
         Assert.Equal(300 + 200 / 2, Run.SquadPower);
     }
 

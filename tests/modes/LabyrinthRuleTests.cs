@@ -12,6 +12,9 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's rules for the labyrinth, without a client.</summary>
 public sealed class LabyrinthRuleTests : IDisposable
 {
+    /// <summary>The number of columns of the first labyrinth.</summary>
+    const int Columns = 15;
+
     readonly InProcessServer _server = new(content: BuiltContent.Game);
     readonly int _player;
 
@@ -130,6 +133,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void Every_path_of_a_generated_labyrinth_leads_to_the_last_chest()
     {
+        const int MiddleRow = 3;
         var tables = BuiltContent.Game.Tables.Labyrinth;
         foreach (var labyrinth in tables.Labyrinths)
             for (int seed = 0; seed < 100; seed++)
@@ -139,12 +143,12 @@ public sealed class LabyrinthRuleTests : IDisposable
                     cells.Where(cell => cell.X < labyrinth.Columns),
                     cell => Assert.Contains(cells, next => next.X == cell.X + 1 && Math.Abs(next.Y - cell.Y) <= 1)
                 );
-                Assert.Equal(1, cells[0].X);
-                Assert.Equal(3, cells[0].Y);
+                Assert.Equal((1, MiddleRow), (cells[0].X, cells[0].Y));
                 Assert.Equal(LayrinthCellType.start, cells[0].Kind.Type);
-                Assert.Equal(labyrinth.Columns, cells[^1].X);
-                Assert.Equal(3, cells[^1].Y);
+                Assert.Equal((labyrinth.Columns, MiddleRow), (cells[^1].X, cells[^1].Y));
                 Assert.Equal(LayrinthCellType.reward, cells[^1].Kind.Type);
+
+                // Every labyrinth has at least one cell of each type.
                 Assert.All(tables.Cells, kind => Assert.Contains(cells, cell => cell.Kind == kind));
             }
     }
@@ -155,14 +159,13 @@ public sealed class LabyrinthRuleTests : IDisposable
         long food = RunTurn(turn => turn.Account.CountItems("food"));
         Assert.Null(WalkTo(null));
         var run = Run;
-        var taken = run.Places.FindAll(cell => cell.State is CellState.Completed or CellState.Current);
-        Assert.Equal(15, taken.Count);
+        var visitedCells = run.Places.FindAll(cell => cell.State is CellState.Completed or CellState.Current);
+        Assert.Equal(Columns, visitedCells.Count);
         Assert.Equal(CellState.Current, run.Places[^1].State);
-        Assert.Equal(15, run.Places[^1].Column);
-        Assert.Equal(
-            taken.Sum(cell => cell.Price.Sum(part => part.Value)),
-            food - RunTurn(turn => turn.Account.CountItems("food"))
-        );
+        Assert.Equal(Columns, run.Places[^1].Column);
+
+        long price = visitedCells.Sum(cell => cell.Price.Sum(part => part.Value));
+        Assert.Equal(food - price, RunTurn(turn => turn.Account.CountItems("food")));
     }
 
     [Fact]
@@ -176,6 +179,8 @@ public sealed class LabyrinthRuleTests : IDisposable
         var lost = EndBattle(battle, isWon: false, new() { [squad[0]] = 0, [squad[1]] = 50 });
         Assert.Equal([0, 50], Run.Squad.Take(2).Select(unit => unit.Health));
         Assert.Equal([(0, 0), (50, 50)], lost.UnitHeal.Take(2).Select(heal => (heal.HealthBefore, heal.HealthAfter)));
+
+        // The next attempt is free.
         long food = RunTurn(turn => turn.Account.CountItems("food"));
         Assert.Equal("ok", SendRequest(join_labyrinth_battle, CreateMoveRequest(battle)));
         Assert.Equal(food, RunTurn(turn => turn.Account.CountItems("food")));
@@ -186,6 +191,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         );
         Assert.Equal(0, Run.Squad[0].Health);
 
+        // Phoenix blood heals a hero completely, even a dead one.
         var healed = SendRequest<HealLabyrinthUnitResultModel>(
             labyrinth_heal_unit,
             new HealLabyrinthUnitModel { UnitUid = squad[0] }
@@ -204,6 +210,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void A_fountain_heals_only_living_heroes()
     {
+        // Puts a fountain into the next cell.
         string next = FindNextCell(_ => true).Id;
         RunTurn(turn =>
         {
@@ -219,14 +226,16 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void Actions_on_unreachable_cells_are_refused()
     {
-        var far = Run.Places[^1];
-        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_get_reward, CreateMoveRequest(far)));
-        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_move_to_cell, CreateMoveRequest(Run.Places[0])));
+        var lastChest = Run.Places[^1];
+        var start = Run.Places[0];
+        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_get_reward, CreateMoveRequest(lastChest)));
+        Assert.Equal("error_labyrinth_cell", SendRequest(labyrinth_move_to_cell, CreateMoveRequest(start)));
         Assert.Equal(
             "error_labyrinth_cell",
             SendRequest(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = "nowhere" })
         );
 
+        // The squad must join a battle before it can start.
         var battle = WalkTo(LayrinthCellType.battle);
         Assert.Equal(
             "error_labyrinth_cell",
@@ -236,8 +245,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Equal("error_labyrinth_fallen", SendRequest(join_labyrinth_battle, CreateMoveRequest(battle)));
         SetHealth(10);
         Assert.Equal("ok", SendRequest(join_labyrinth_battle, CreateMoveRequest(battle)));
-        // The choice closes all other paths.
-        Assert.Null(FindNextCell(_ => true));
+        Assert.Null(FindNextCell(_ => true)); // The choice closes all other paths.
     }
 
     [Fact]
@@ -255,27 +263,34 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void A_relic_strengthens_only_heroes_it_suits()
     {
-        // Relics are in random places, so this creates one in the next cell.
+        const string ArmourForWarriorsAndTanks = "bounty_bear";
+
+        // Relics are in random places, so this creates one in the next cell. It offers a single bounty.
         var relic = FindNextCell(_ => true);
         RunTurn(turn =>
         {
             var cell = turn.Account.Labyrinth.Places.Find(cell => cell.Id == relic.Id);
             cell.Kind = LayrinthCellType.bounty;
-            cell.Bounties = ["bounty_bear"];
+            cell.Bounties = [ArmourForWarriorsAndTanks];
         });
         Assert.Equal("ok", SendRequest(select_labyrinth_cell, CreateMoveRequest(relic)));
         var other = new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_wolf" };
         Assert.Equal("error_labyrinth_choice", SendRequest(labyrinth_get_bounty, other));
-        var before = RunTurn(turn => turn.GetSquad());
-        var after = SendRequest<AddBountyResultModel>(
+
+        var unitsBefore = RunTurn(turn => turn.GetSquad());
+        var unitsAfter = SendRequest<AddBountyResultModel>(
             labyrinth_get_bounty,
-            new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_bear" }
+            new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = ArmourForWarriorsAndTanks }
         ).Units;
-        Assert.Contains(after, unit => unit.UnitRole.UnitClass == "warrior");
-        foreach (var (was, now) in before.Zip(after))
-            Assert.Equal(now.UnitRole.UnitClass is "warrior" or "tank", GetArmour(now) > GetArmour(was));
-        var fighter = _server.Game.Content.CreateFighter(after.Find(unit => unit.UnitRole.UnitClass == "warrior"));
-        Assert.Equal(GetArmour(after.Find(unit => unit.UnitRole.UnitClass == "warrior")), fighter.Armour);
+        foreach (var (before, after) in unitsBefore.Zip(unitsAfter))
+        {
+            bool isSuited = after.UnitRole.UnitClass is "warrior" or "tank";
+            Assert.Equal(isSuited, GetArmour(after) > GetArmour(before));
+        }
+
+        // The armour also counts in a battle.
+        var warrior = unitsAfter.First(unit => unit.UnitRole.UnitClass == "warrior");
+        Assert.Equal(GetArmour(warrior), _server.Game.Content.CreateFighter(warrior).Armour);
 
         static float GetArmour(LabyrinthCharacterDto unit) =>
             unit.CalculateParameters.Find(parameter => parameter.Id == "btl_armor").Value;
@@ -287,18 +302,20 @@ public sealed class LabyrinthRuleTests : IDisposable
         RunTurn(turn => HandlerRegistry.Default.Commands["labyrinth"](turn, ["labyrinth_3"]));
         Assert.Equal("ok", SendRequest(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_3" }));
         var relics = Run.Places.FindAll(place => place.Kind == LayrinthCellType.bounty);
-        string[] hirelings =
+        Assert.All(relics, relic => Assert.Equal(3, relic.Bounties.Distinct().Count()));
+        Assert.Empty(relics[0].Bounties.Intersect(relics[1].Bounties));
+
+        // All recruits are different as long as there are heroes who are not in the squad.
+        string[] recruits =
         [
             .. Run
                 .Places.Where(place => place.Kind == LayrinthCellType.unit && !place.IsCage)
-                .SelectMany(x => x.Strangers),
+                .SelectMany(place => place.Strangers),
         ];
-        Assert.All(relics, relic => Assert.Equal(3, relic.Bounties.Distinct().Count()));
-        Assert.Empty(relics[0].Bounties.Intersect(relics.ElementAtOrDefault(1)?.Bounties ?? []));
         string[] squad = [.. RunTurn(turn => turn.GetSquad()).Select(unit => unit.TemplateId)];
-        Assert.Empty(hirelings.Intersect(squad));
-        int others = _server.Game.Content.Tables.Heroes.Count - squad.Length;
-        Assert.Equal(Math.Min(hirelings.Length, others), hirelings.Distinct().Count());
+        Assert.Empty(recruits.Intersect(squad));
+        int otherHeroes = _server.Game.Content.Tables.Heroes.Count - squad.Length;
+        Assert.Equal(Math.Min(recruits.Length, otherHeroes), recruits.Distinct().Count());
     }
 
     [Fact]
@@ -306,16 +323,19 @@ public sealed class LabyrinthRuleTests : IDisposable
     {
         string first = Run.Uid;
         var cell = FindNextCell(_ => true);
-        AdvanceTime(TimeSpan.FromDays(1));
+        AdvanceTime(TimeSpan.FromDays(1)); // A run lasts a day.
         Assert.Equal("error_labyrinth_over", SendRequest(labyrinth_move_to_cell, CreateMoveRequest(cell)));
+
         AdvanceTime(TimeSpan.FromMinutes(14));
         Assert.Equal(first, Run.Uid);
         AdvanceTime(TimeSpan.FromMinutes(2));
         Assert.NotEqual(first, Run.Uid);
         Assert.False(Run.IsStarted);
+
         // After a long absence, the player finds a labyrinth that has just opened.
         AdvanceTime(TimeSpan.FromDays(20));
-        Assert.True(Run.FinishDate - RunTurn(turn => turn.UnixNow) > 82_000);
+        var timeLeft = TimeSpan.FromSeconds(Run.FinishDate - RunTurn(turn => turn.UnixNow));
+        Assert.True(timeLeft > TimeSpan.FromHours(23));
 
         void AdvanceTime(TimeSpan time)
         {

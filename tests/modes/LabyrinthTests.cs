@@ -49,14 +49,15 @@ public sealed class LabyrinthTests
     public void Returning_to_the_labyrinth_restores_the_position_and_hides_the_loading_screen() =>
         PlaySession.Late.Run(game =>
         {
-            var maze = game.OpenLabyrinth().GetService<LabyrinthController>();
-            var free = game.ReachableCells[0];
-            game.TapCell(free).Tap(free is BattleLabyrinthCell ? "Fight" : "Go there");
-            if (free is BattleLabyrinthCell)
+            var labyrinth = game.OpenLabyrinth().GetService<LabyrinthController>();
+            var cell = game.ReachableCells[0];
+            game.TapCell(cell).Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there");
+            if (cell is BattleLabyrinthCell)
                 game.EnterArena().GiveUp().Tap("Continue").WaitForLabyrinth();
-            string stands = maze.LabyrinthEntity.GetCurrentCell().Id;
+            string currentCell = labyrinth.LabyrinthEntity.GetCurrentCell().Id;
             game.ReturnToTown().OpenLabyrinth();
-            Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
+            Assert.Equal(currentCell, labyrinth.LabyrinthEntity.GetCurrentCell().Id);
+
             // After a second confirmation, the dungeon is already there.
             game.ReturnToTown().SendUiMessage("labyrinth_enter_confirm").WaitForLabyrinth().Wait(1);
             Assert.False(game.GetService<IReadOnlyReactiveProperty<LoadingWindow>>().Value.Object.ActiveSelf);
@@ -66,6 +67,7 @@ public sealed class LabyrinthTests
     public void The_relic_choice_marks_relics_the_squad_already_has() =>
         PlaySession.Late.Run(game =>
         {
+            // The squad has the second of the relics on offer.
             game.RunTurn(turn =>
             {
                 var run = turn.Account.Labyrinth;
@@ -83,11 +85,14 @@ public sealed class LabyrinthTests
             var cell = game.OpenLabyrinthAtCell(LayrinthCellType.fountain);
             var leader = SceneObject.Find("Leader").Transform;
             var fountain = cell.LabyrinthCellBehaviour.GetInteractableContainer();
+
+            // The fountain shrinks while the leader walks to it.
             var start = leader.Position;
             game.TapCell(cell).TapWithoutWaiting("Go there").Pair.Step(14).Server.DropConnections();
             game.WaitForRecovery().OpenLabyrinth();
             Assert.Equal(start, leader.Position);
             Assert.Equal(1f, fountain.LocalScale.X);
+
             game.VisitCell(cell);
             Assert.Same(cell, game.GetService<LabyrinthController>().LabyrinthEntity.GetCurrentCell());
         });
@@ -96,9 +101,10 @@ public sealed class LabyrinthTests
     public void A_lost_labyrinth_battle_can_be_repeated_for_free() =>
         PlaySession.Late.Run(game =>
         {
+            // The squad has already entered this cell, so the price is not shown.
             var battle = game.OpenLabyrinthAtCell(LayrinthCellType.battle);
             Assert.True(battle.MoveCost > 0);
-            long before = game.GetCurrencyAmount("food");
+            long foodBefore = game.GetCurrencyAmount("food");
             for (int attempt = 0; attempt < 2; attempt++)
             {
                 game.TapCell(battle).CheckScreen("labyrinth again");
@@ -107,10 +113,11 @@ public sealed class LabyrinthTests
                 Assert.Empty(Screen.FindObjects("Craft better gear"));
                 game.Tap("Continue").WaitForLabyrinth();
             }
-            Assert.Equal(before, game.GetCurrencyAmount("food"));
+            Assert.Equal(foodBefore, game.GetCurrencyAmount("food"));
+
             game.Pair.RunTurn(turn =>
             {
-                turn.Account.Labyrinth.Squad.ForEach(one => one.Health = 0);
+                turn.Account.Labyrinth.Squad.ForEach(unit => unit.Health = 0);
                 turn.Refresh(RemoteEventName.labyrinth_update);
             });
             game.WaitForIdle().TapCell(battle).Tap("Fight").ExpectVisible("error_labyrinth_fallen".Translate());
@@ -121,27 +128,31 @@ public sealed class LabyrinthTests
         PlaySession.Late.Run(game =>
         {
             var cell = game.OpenLabyrinth().ReachableCells[0];
-            string go = cell is BattleLabyrinthCell ? "Fight" : "Go there";
+            string button = cell is BattleLabyrinthCell ? "Fight" : "Go there";
             game.TapCell(cell);
-            var before = Driver.GetScreenPoint(go);
-            var camera = game.GetService<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
-            camera.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position + 4 * Vector3.UnitX);
+            float xBefore = Driver.GetScreenPoint(button).X;
+
+            // The camera moves to the right, and the cell with its tooltip to the left.
+            var dungeon = game.GetService<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
+            dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position + 4 * Vector3.UnitX);
             game.WaitForIdle();
-            Assert.InRange(before.X - Driver.GetScreenPoint(go).X, 50, 500);
+            Assert.InRange(xBefore - Driver.GetScreenPoint(button).X, 50, 500);
+
             game.Tap(new Vector2(60, 100));
-            Assert.Empty(Screen.FindObjects(go));
+            Assert.Empty(Screen.FindObjects(button));
         });
 
     [Fact]
     public void The_labyrinth_has_its_own_music() =>
         PlaySession.Late.Run(game =>
         {
-            int inTown = CountPlayingSounds("City_Music");
+            int townSounds = CountPlayingSounds("City_Music");
             game.OpenLabyrinth().Wait(4);
-            Assert.Equal(inTown - 1, CountPlayingSounds("City_Music"));
+            Assert.Equal(townSounds - 1, CountPlayingSounds("City_Music"));
             Assert.Equal(2, CountPlayingSounds("Map_1"));
+
             game.ReturnToTown().Wait(4);
-            Assert.Equal(inTown, CountPlayingSounds("City_Music"));
+            Assert.Equal(townSounds, CountPlayingSounds("City_Music"));
             Assert.Equal(0, CountPlayingSounds("Map_1"));
 
             static int CountPlayingSounds(string bank) =>
@@ -153,11 +164,14 @@ public sealed class LabyrinthTests
         PlaySession.Late.Run(game =>
         {
             using var services = new ServiceRecorder().Start();
+
+            // The start of the run.
             game.UnlockLabyrinth("labyrinth_1").OpenLabyrinth();
             var squad = game.GetService<LabyrinthController>().LabyrinthEntity.PlayerUnits;
             string leader = $"{squad[0].TemplateId},{squad[0].ClassRole.UnitClass},{squad[0].GearScore};";
             AssertReported("lab_generation", "\"lab_id\":\"labyrinth_1\"", $"\"heroes\":\"{leader}");
 
+            // Healing the leader.
             game.ReturnToTown()
                 .Pair.RunTurn(turn =>
                 {
@@ -172,6 +186,7 @@ public sealed class LabyrinthTests
                 "\"res_or_heal\":\"heal\""
             );
 
+            // The choice of one of three relics.
             var relic = (RelicLabyrinthCell)game.ReturnToTown().OpenLabyrinthAtCell(LayrinthCellType.bounty);
             game.TapCell(relic).Tap("Go there").Wait(2).ChooseFirstOption();
             AssertReported(
@@ -181,6 +196,7 @@ public sealed class LabyrinthTests
                 $"\"not_selected_buffs\":\"{relic.Bounties[1].TemplateId};{relic.Bounties[2].TemplateId};\""
             );
 
+            // A battle.
             var battle = (BattleLabyrinthCell)game.ReturnToTown().OpenLabyrinthAtCell(LayrinthCellType.battle);
             game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Continue").WaitForLabyrinth();
             AssertReported(
@@ -219,11 +235,14 @@ public sealed class LabyrinthTests
                 .ExpectVisible("New labyrinth in")
                 .CheckScreen("labyrinth closed")
                 .Tap("New labyrinth in");
+
+            // It opens after a quarter of an hour, and closes after a day even if the player has never entered it.
             game.Wait(TimeSpan.FromMinutes(16)).ExpectVisible("0% explored").Tap("Enter").ExpectVisible("Go in");
             game.Wait(TimeSpan.FromDays(1)).WaitForIdle().ExpectVisible("New labyrinth in");
             Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
         });
 
+    /// <summary>After 24 hours, the next labyrinth has not opened yet. After 25 hours, it has.</summary>
     [Theory]
     [InlineData(24), InlineData(25)]
     public void Returning_from_the_shop_after_the_run_has_ended_leads_to_the_town(int hours) =>
@@ -243,6 +262,8 @@ public sealed class LabyrinthTests
         PlaySession.Late.Run(game =>
         {
             var run = game.OpenLabyrinth().GetService<LabyrinthController>().LabyrinthEntity;
+
+            // The run ends while the player places his heroes.
             game.Wait(run.FakeSecondsLeft - 30).WaitForIdle();
             game.TapCell(game.ReachableCells.Find(cell => cell is BattleLabyrinthCell))
                 .Tap("Fight")
@@ -302,9 +323,10 @@ public sealed class LabyrinthTests
             game.Pair.RunTurn(turn =>
             {
                 var run = turn.Account.Labyrinth;
+                int heroCount = run.Squad.Count;
                 foreach (var place in run.Places.Where(place => place.Strangers.Count > 0).Take(9))
                     turn.AddToSquad(LabyrinthSquad.CreateRecruit(place, place.Strangers[0]));
-                foreach (var hero in run.Squad.Take(5))
+                foreach (var hero in run.Squad.Take(heroCount))
                     hero.Health = 0;
                 turn.Refresh(RemoteEventName.labyrinth_update);
             });

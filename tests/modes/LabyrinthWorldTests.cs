@@ -11,8 +11,6 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class LabyrinthWorldTests
 {
-    const string Layer = "Labyrinth";
-
     static LabyrinthConstructor Dungeon =>
         Game.GlobalContainer.Resolve<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
     static int Seed => Prefs.GetInt("seed_value", -1);
@@ -26,6 +24,9 @@ public sealed class LabyrinthWorldTests
         return game.Wait(1);
     }
 
+    /// <summary>The x coordinate of a column of cells in the world.</summary>
+    static float GetX(float column) => column - 101;
+
     static LabyrinthCell GetCell(Driver game, int column, int row) =>
         game.GetService<LabyrinthController>().LabyrinthEntity.LabyrinthCells[row - 1, column - 1];
 
@@ -37,6 +38,8 @@ public sealed class LabyrinthWorldTests
             var seed = Seed;
             var floor = GetCell(game, 3, 3).LabyrinthCellBehaviour;
             Assert.Equal("made up dungeon 15", Prefs.GetString("last_labyrinth_uid"));
+
+            // For the same run, the dungeon is ready at once.
             bool isBuilt = false;
             Dungeon.CreateLabyrynth(null, () => isBuilt = true);
             Assert.True(isBuilt);
@@ -62,24 +65,28 @@ public sealed class LabyrinthWorldTests
     public void The_camera_stays_over_the_dungeon_at_any_length_and_window_size() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            float Look(float x)
+            // Moves the camera to this position, and returns where it really is.
+            float MoveCamera(float x)
             {
                 Dungeon.SetCameraToposition(new(x, 0, 0));
                 return Dungeon.GetUsedCamera().Transform.Position.X;
             }
 
             WaitForDungeon(game.EnterFakeLabyrinth(30));
-            float left = Look(-200);
-            float right = Look(200);
-            Assert.Equal(-85.5f, (left + right) / 2, 0.01f);
-            Assert.Equal(-80, Look(-80), 0.01f);
+            float left = MoveCamera(-200);
+            float right = MoveCamera(200);
+            Assert.Equal(GetX((1 + 30) / 2f), (left + right) / 2, 0.01f);
+            Assert.Equal(-80, MoveCamera(-80), 0.01f);
+
+            // A wider window shows more, so the camera must stay further inside.
             game.Resize(2560, 1080);
-            Assert.InRange(Look(-200), left + 1, left + 3);
+            Assert.InRange(MoveCamera(-200), left + 1, left + 3);
             game.Resize(1280, 720);
 
+            // A short dungeon stays in the middle of the screen.
             WaitForDungeon(game.EnterFakeLabyrinth(4));
-            Assert.Equal(-98.5f, Look(-200));
-            Assert.Equal(-98.5f, Look(200));
+            Assert.Equal(GetX((1 + 4) / 2f), MoveCamera(-200));
+            Assert.Equal(GetX((1 + 4) / 2f), MoveCamera(200));
         });
 
     [Fact]
@@ -94,11 +101,13 @@ public sealed class LabyrinthWorldTests
             }
 
             WaitForDungeon(game.EnterFakeLabyrinth(30));
-            Assert.Equal(-88, WalkTo(13), 0.01f);
+            Assert.Equal(GetX(13), WalkTo(13), 0.01f);
+
+            // The player holds the camera for a part of the way.
             Device.MovePointer(new(640, 300));
             Device.PressPointer();
             Clock.After(0.4, () => Device.ReleasePointer());
-            Assert.Equal(-88, WalkTo(16), 0.01f);
+            Assert.Equal(GetX(13), WalkTo(16), 0.01f);
         });
 
     /// <summary>If its dummy is destroyed while loading, a unit is treated as if its model were missing.</summary>
@@ -151,6 +160,7 @@ public sealed class LabyrinthWorldTests
                 .CheckScreen("Labyrinth, a cell is chosen");
             Assert.Same(cell, run.LabyrinthEntity.SelectedCell);
 
+            // The leader walks, and the object on the cell shrinks.
             run.MoveToSelectedCell();
             game.Pair.Step(9);
             Assert.InRange(Vector3.Distance(leader.Position, start), 0.5f, 2);

@@ -21,6 +21,9 @@ public sealed class LadderRuleTests : IDisposable
 
     static LadderTables Ladder => BuiltContent.Game.Tables.Ladder;
 
+    /// <summary>The food that a search costs.</summary>
+    static long SearchPrice => Ladder.Price.Single().Value;
+
     TestClient SignIn(string name)
     {
         int id = _server.Game.GetOrCreateGuest(name);
@@ -72,6 +75,7 @@ public sealed class LadderRuleTests : IDisposable
         var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
         Assert.Equal(bob.Player.ID, met.EnemyId);
         Assert.Equal(Ladder.CountdownSeconds, met.TimeToStart);
+
         Wait(Ladder.CountdownSeconds + 1);
         Assert.Equal(1, CountPushes(ada, battle_invite));
         Assert.Equal(1, CountPushes(bob, battle_invite));
@@ -87,6 +91,8 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(0, GetStanding(ada).Losses);
         Assert.Equal(0, GetStanding(bob).Wins);
         Assert.Equal(1, GetStanding(bob).Losses);
+
+        // Against an equal opponent, a victory counts half of the largest possible change.
         Assert.Equal(Ladder.FirstRating + Ladder.FirstSwing / 2, GetStanding(ada).Rating, 0.01);
         Assert.Equal(2 * Ladder.FirstRating, GetStanding(ada).Rating + GetStanding(bob).Rating, 0.01);
         Assert.Equal(1, CountPushes(ada, ladder_update));
@@ -112,31 +118,36 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void Starting_another_battle_refunds_the_price_of_the_search()
+    public void Starting_another_battle_ends_the_search_and_refunds_its_price()
     {
         using var ada = SignIn("ada");
         long food = GetFood(ada);
         Join(ada);
         Assert.Equal("ok", ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
         Assert.Equal(food - BuiltContent.Game.Config.GetMission("camp_1_1").Price[0].Value, GetFood(ada));
+
         Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
         Assert.Equal(0, CountPushes(ada, battle_rating_invite_notification));
+    }
 
-        // A new search during that battle does not lose the deposit for it.
-        string stake = ReadStake();
-        food = GetFood(ada);
+    /// <summary>
+    /// The deposit is the price that the player gets back if the running battle cannot be finished.
+    /// </summary>
+    [Fact]
+    public void A_search_during_a_battle_does_not_change_the_deposit_of_the_battle()
+    {
+        using var ada = SignIn("ada");
+        Assert.Equal("ok", ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
+        string deposit = ReadDeposit();
+        long food = GetFood(ada);
+
         Assert.Equal("ok", Join(ada));
-        Assert.NotEqual(food, GetFood(ada));
-        Assert.Equal(stake, ReadStake());
+        Assert.Equal(food - SearchPrice, GetFood(ada));
+        Assert.Equal(deposit, ReadDeposit());
         Assert.Equal("ok", Leave(ada));
         Assert.Equal(food, GetFood(ada));
 
-        string ReadStake()
-        {
-            string found = null;
-            RunTurn(ada, turn => found = Json.Write(turn.Account.Stake));
-            return found;
-        }
+        string ReadDeposit() => _server.Game.RunTurn(ada.Player.ID, turn => Json.Write(turn.Account.Stake));
     }
 
     [Fact]
@@ -145,12 +156,13 @@ public sealed class LadderRuleTests : IDisposable
         var ada = SignIn("ada");
         Join(ada);
         Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
-        var left = new BattleTestClient(_server, ada).StartRound().WaitForStatus(BattleStatus.Update);
-        left.Socket.Dispose();
+        var battle = new BattleTestClient(_server, ada).StartRound().WaitForStatus(BattleStatus.Update);
+        battle.Socket.Dispose();
         ada.Dispose();
         Wait(1);
         _server.Restart();
 
+        // After her return, the battle continues, and she gives up.
         using var back = new TestClient(_server, "ada");
         Assert.Equal("ok", back.SignIn());
         Assert.Equal(1, CountPushes(back, battle_rating_invite_notification));
@@ -162,7 +174,8 @@ public sealed class LadderRuleTests : IDisposable
         Assert.True(GetStanding(back).Rating < Ladder.FirstRating);
     }
 
-    /// <param name="isLate">If true, he leaves in the last second of the countdown.</param>
+    /// <param name="isLate">If true, the opponent leaves in the last second of the countdown.</param>
+    /// <param name="isLost">If true, he loses his connection instead of leaving the search.</param>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
@@ -194,10 +207,11 @@ public sealed class LadderRuleTests : IDisposable
         Assert.NotEqual(bob.Player.ID, met.EnemyId);
         Wait(Ladder.CountdownSeconds + 1);
         Assert.Equal(1, CountPushes(ada, battle_invite));
+
         // It is too late to leave now: the battle goes on, and nothing is paid back.
         Assert.Equal("ok", Leave(ada));
         Assert.Equal(0, CountPushes(ada, leave_battle_rating_pvp_queue));
-        Assert.Equal(food - 4, GetFood(ada));
+        Assert.Equal(food - SearchPrice, GetFood(ada));
 
         // A player who has lost his connection gets his food back when he returns.
         using var back = new TestClient(_server, "bob");
@@ -209,23 +223,25 @@ public sealed class LadderRuleTests : IDisposable
     public void A_player_alone_on_the_server_meets_a_different_neighbour_each_time()
     {
         using var ada = SignIn("ada");
-        const int battles = 8;
-        var met = new HashSet<int>();
-        for (int i = 0; i < battles; i++)
+        const int Battles = 8;
+        var opponents = new HashSet<int>();
+        for (int i = 0; i < Battles; i++)
         {
             Join(ada);
             Wait(Ladder.SearchSeconds + 1);
             ada.TakeEventNames();
-            met.Add(
+            opponents.Add(
                 Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification)).EnemyId
             );
+
+            // Gives up at once.
             Wait(Ladder.CountdownSeconds + 1);
             var battle = new BattleTestClient(_server, ada).StartRound();
             Assert.Equal("ok", battle.SendEvent(battle_leave));
             battle.WaitForStatus(BattleStatus.End);
             Wait(1);
         }
-        Assert.Equal(battles, met.Count);
+        Assert.Equal(Battles, opponents.Count);
     }
 
     [Fact]
@@ -233,19 +249,28 @@ public sealed class LadderRuleTests : IDisposable
     {
         using TestClient ada = SignIn("ada"),
             bob = SignIn("bob");
+        var party = _server.Game.RunTurn(bob.Player.ID, turn => turn.CreateParty());
+        Assert.True(party.Heroes.Count > party.Limit);
+        var strongestHeroes = party
+            .Heroes.OrderByDescending(hero => hero.Power)
+            .Take(party.Limit)
+            .Select(hero => "rival-" + hero.Id); // Otherwise, the heroes of both players would have the same ids.
         Join(ada);
         Join(bob);
         Wait(Ladder.CountdownSeconds + 1);
-        var one = new BattleTestClient(_server, ada).StartRound();
-        one.WaitForStatus(BattleStatus.Update);
-        Assert.Contains(one.LastUpdate.entities, entity => entity.TeamId != one.Invite.TeamId);
-        one.WaitForStatus(BattleStatus.End);
+        var battle = new BattleTestClient(_server, ada).StartRound();
+        battle.WaitForStatus(BattleStatus.Update);
+        var bobsHeroes = battle.LastUpdate.entities.Where(entity => entity.TeamId != battle.Invite.TeamId);
+        Assert.Equal(strongestHeroes.Order(), bobsHeroes.Select(entity => entity.Id).Order());
+
+        // The result counts for both players.
+        battle.WaitForStatus(BattleStatus.End);
         Wait(1);
         Assert.Equal(1, GetStanding(ada).Wins + GetStanding(ada).Losses);
         Assert.Equal(1, GetStanding(bob).Wins + GetStanding(bob).Losses);
     }
 
-    /// <summary>Ends a rated battle that has not been fought.</summary>
+    /// <summary>Ends a rated battle that has not been fought. The end is published twice, but counts once.</summary>
     /// <param name="lead">By how much the opponent's rating was higher.</param>
     static void EndBattle(Turn turn, bool isWon, double lead = 0)
     {
@@ -282,6 +307,8 @@ public sealed class LadderRuleTests : IDisposable
         };
         RunTurn(ada, turn => turn.GrantBeyondLimits(ItemType.COIN.Of("wood", 100_000)));
         long wood = 0;
+
+        // The same chest as a gift, as the reward of a battle, and then the chest of the ladder.
         AssertGivesWood(turn => turn.Grant(ItemType.LOOTBOX.Of(chest)));
         AssertGivesWood(turn => turn.GrantBattleRewards([prize], experience: 0, heroes: []));
         RunTurn(ada, turn => turn.GetStanding().ChestWins = Ladder.WinsForChest);
@@ -298,6 +325,7 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void After_calibration_victories_raise_the_league_and_fill_the_chest()
     {
+        // During the calibration, there is no league and no chest.
         using var ada = SignIn("ada");
         for (int i = 0; i < Ladder.CalibrationBattles; i++)
         {
@@ -313,6 +341,7 @@ public sealed class LadderRuleTests : IDisposable
         RunTurn(ada, turn => EndBattle(turn, isWon: false));
         Assert.Equal(0, GetStanding(ada).ChestWins);
 
+        // Victories fill the chest, and lead to the next league.
         for (int i = 0; i < Ladder.WinsForChest; i++)
             RunTurn(ada, turn => EndBattle(turn, isWon: true));
         while (GetStanding(ada).League == "bronze")
@@ -325,6 +354,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.True(rise.IsPromotion);
         Assert.Equal("hard", rise.Rewards.Single().TemplateId);
 
+        // On each day, the number of chests is limited.
         for (int taken = 1; taken <= Ladder.ChestsADay + 1; taken++)
         {
             string error = ada.SendRequest(battle_chest_reward, new SimpleStringDto()).Error;
@@ -345,6 +375,7 @@ public sealed class LadderRuleTests : IDisposable
         CountPushes(ada, pvp_tier_update);
         Assert.Empty(Json.Read<PvPRewardDto>(ada.GetLastPush(pvp_tier_update)).Rewards);
 
+        // A deleted player leaves the ranking.
         RunTurn(ada, turn => turn.Publish(new AccountDeleted()));
         RunTurn(ada, turn => Assert.Null(turn.GetRecords<LadderPlace>().Find($"{turn.Account.Id}")));
     }
@@ -363,11 +394,11 @@ public sealed class LadderRuleTests : IDisposable
                 standing.Rating = Ladder.Leagues[^2].Tier.PromotionElo;
             }
         );
-        for (int won = 0; won < 2; won++)
+        for (int winsInLeague = 0; winsInLeague < 2; winsInLeague++)
         {
             RunTurn(ada, turn => EndBattle(turn, isWon: true));
             Assert.Equal(Ladder.Leagues[^1].Tier.TierId, GetStanding(ada).League);
-            RunTurn(ada, turn => Assert.Equal(won, turn.Account.GetStatistic("crowned")));
+            RunTurn(ada, turn => Assert.Equal(winsInLeague, turn.Account.GetStatistic("crowned")));
         }
     }
 
@@ -383,6 +414,7 @@ public sealed class LadderRuleTests : IDisposable
         _server.Time.Advance(TimeSpan.FromDays(3 * Ladder.SeasonDays));
         _server.Step();
 
+        // The player keeps a part of her rating, and must find her league again.
         using var back = new TestClient(_server, "ada");
         back.SignIn();
         Assert.Equal(AccountLadderState.RERANKING, GetStanding(back).State);
@@ -393,6 +425,8 @@ public sealed class LadderRuleTests : IDisposable
             GetStanding(back).Rating,
             0.01
         );
+
+        // The reward for the league and place at the end of the season can be collected once.
         var gift = back.Player.LadderReward;
         Assert.Equal("league." + before.League, gift.TierName);
         Assert.Equal(shown, gift.Place);
@@ -406,8 +440,7 @@ public sealed class LadderRuleTests : IDisposable
             back.SendRequest(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
         );
         Assert.True(_server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft")) > coins);
-        // The chest in this gift is not shown a second time.
-        Assert.Equal(0, CountPushes(back, reward));
+        Assert.Equal(0, CountPushes(back, reward)); // The chest in this gift is not shown a second time.
 
         // The full chest contains the rewards of the league in which it was filled.
         var league = Ladder.Leagues.Find(league => league.Tier.TierId == before.League);
@@ -435,6 +468,8 @@ public sealed class LadderRuleTests : IDisposable
     public void A_neighbours_displayed_power_follows_the_current_tables()
     {
         using var ada = SignIn("ada");
+
+        // With these stored ratings, the power would be less than ten.
         RunTurn(
             ada,
             turn =>
@@ -450,18 +485,19 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void The_hundred_neighbours_are_always_the_same_and_stronger_at_higher_ranks()
     {
-        List<Neighbour>[] crowds = [CreateNeighbours(), CreateNeighbours()];
-        Assert.Equal(crowds[0], crowds[1]);
-        Assert.Equal(100, crowds[0].Count);
-        Assert.Equal(100, crowds[0].Select(neighbour => neighbour.Name).Distinct().Count());
-        Assert.All(
-            crowds[0].Chunk(20).Zip(crowds[0].Skip(20).Chunk(20)),
-            next => Assert.True(next.First.Sum(n => n.Power) < next.Second.Sum(n => n.Power))
-        );
-        Assert.All(crowds[0], neighbour => Assert.Equal(7, neighbour.Heroes));
+        var neighbours = CreateNeighbours();
+        Assert.Equal(neighbours, CreateNeighbours());
+        Assert.Equal(100, neighbours.Count);
+        Assert.Equal(100, neighbours.Select(neighbour => neighbour.Name).Distinct().Count());
+
+        // Each group of 20 is stronger than the one before it.
+        var groupPowers = neighbours.Chunk(20).Select(group => group.Sum(neighbour => neighbour.Power)).ToArray();
+        Assert.Equal(groupPowers.Distinct().Order(), groupPowers);
+
         // A player of the same level can use this many heroes in a battle.
+        Assert.All(neighbours, neighbour => Assert.Equal(7, neighbour.Heroes));
         Assert.All(
-            crowds[0],
+            neighbours,
             neighbour =>
                 Assert.Equal(
                     neighbour.Level < 6 ? 3
@@ -475,14 +511,16 @@ public sealed class LadderRuleTests : IDisposable
     [Fact]
     public void The_ladder_web_page_shows_all_leagues_or_one()
     {
-        var crowd = CreateNeighbours();
+        var neighbours = CreateNeighbours();
+        string weakest = neighbours[0].Name;
+        string strongest = neighbours[^1].Name; // In the highest league, the League of Crowns.
         foreach (var (address, isAll) in new[] { ("ladder", true), ("ladder?tier=crown", false) })
         {
             string page = Encoding.UTF8.GetString(
                 _server.Game.HandleRequest(new("GET", new("http://127.0.0.1/" + address), null)).Body
             );
-            Assert.Contains($"<td>{crowd[^1].Name}</td>", page);
-            Assert.Equal(isAll, page.Contains($"<td>{crowd[0].Name}</td>"));
+            Assert.Contains($"<td>{strongest}</td>", page);
+            Assert.Equal(isAll, page.Contains($"<td>{weakest}</td>"));
         }
     }
 

@@ -17,6 +17,7 @@ using Korvo.UI.Window;
 [Collection(nameof(SingleClientCollection))]
 public sealed class LadderTests
 {
+    /// <summary>Changes the player's data in the ladder. His heroes also become unbeatable.</summary>
     static void ChangeStanding(Driver game, Action<Standing> set)
     {
         game.Pair.RunTurn(turn =>
@@ -34,6 +35,7 @@ public sealed class LadderTests
     public void Arena_battles_determine_the_league_and_fill_the_chest() =>
         PlaySession.Late.Run(game =>
         {
+            // The last calibration battle.
             ChangeStanding(
                 game,
                 standing =>
@@ -57,6 +59,7 @@ public sealed class LadderTests
             game.ExpectVisible("Bronze League").CheckScreen("ladder first league").Tap("Continue");
             game.WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town").Wait(4);
 
+            // The third victory in a league fills the chest.
             ChangeStanding(game, standing => standing.ChestWins = 2);
             Assert.True(game.GetService<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.PVP_CHEST));
             // A double tap does not cancel the search that it has started.
@@ -92,6 +95,7 @@ public sealed class LadderTests
                 .GoBack()
                 .ReturnToTown();
 
+            // A double tap opens the chest only once.
             ChangeStanding(game, standing => standing.ChestWins = 3);
             game.Tap("Battle")
                 .Tap("Arena")
@@ -101,6 +105,7 @@ public sealed class LadderTests
                 .Tap("Collect")
                 .ReturnToTown();
 
+            // After three chests, the next one has to wait until tomorrow.
             ChangeStanding(
                 game,
                 standing =>
@@ -126,23 +131,29 @@ public sealed class LadderTests
                 new SendChatMessageData { Channel = "general", Message = "!adm arena" }
             );
             game.WaitForIdle();
-            Assert.Equal(1000, game.GetService<LadderStorage>().LadderPlayerData.Rating.Value);
+            Assert.Equal(
+                BuiltContent.Game.Tables.Ladder.FirstRating,
+                game.GetService<LadderStorage>().LadderPlayerData.Rating.Value
+            );
         });
 
     [Fact]
     public void A_victory_during_the_season_change_still_raises_the_rating() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            ChangeStanding(game, standing => standing.Rating = 1400);
+            const int RatingBefore = 1400;
+            ChangeStanding(game, standing => standing.Rating = RatingBefore);
             game.Pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
             game.AllowErrors("MissedBattleStep").Tap("Battle").Tap("Arena").Tap("pay");
             game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel").WaitForPlacement();
+
+            // The new season begins during the duel, and lowers the rating before the victory raises it.
             game.Pair.Server.Time.Now = game.Pair.RunTurn(turn => turn.GetSeason().End);
             game.FightUntilResult().Wait(1);
             var end = Scenes.Find("Scene_Battle").Container.Resolve<BattleEnd>();
             var change = end.Rewards.OfType<EloRatingItem>().Single();
             Assert.True(
-                change.BaseItemCount > 0 && change.RatingStart < 1400,
+                change.BaseItemCount > 0 && change.RatingStart < RatingBefore,
                 string.Join(' ', change.GetChangeStrings())
             );
         });
@@ -183,14 +194,15 @@ public sealed class LadderTests
     public void A_new_season_is_seen_as_soon_as_it_begins() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            string Season() => game.Pair.RunTurn(turn => turn.GetSeason().Name).Translate();
+            string GetSeason() => game.Pair.RunTurn(turn => turn.GetSeason().Name).Translate();
 
+            // One minute before the end of the season.
             game.Wait(game.Pair.RunTurn(turn => turn.GetSeason().End - turn.Now) - TimeSpan.FromMinutes(1))
                 .ReturnToTown();
-            string ending = Season();
-            game.Tap("Battle").Tap("Arena").Tap("Leagues").ExpectVisible(ending).Wait(63);
-            Assert.NotEqual(ending, Season());
-            game.ExpectVisible(Season())
+            string oldSeason = GetSeason();
+            game.Tap("Battle").Tap("Arena").Tap("Leagues").ExpectVisible(oldSeason).Wait(63);
+            Assert.NotEqual(oldSeason, GetSeason());
+            game.ExpectVisible(GetSeason())
                 .ExpectVisible("pvp_profile_screen_view.calibration_description_returned".Translate());
         });
 
@@ -206,6 +218,8 @@ public sealed class LadderTests
                 .WaitForPlacement()
                 .PlaceHeroes(1)
                 .Tap("Fight!");
+
+            // The dialog asks whether to start with a single hero. The server does not wait for the answer.
             Assert.True(DialogWindow.IsAnyShowed);
             game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight").Wait(1);
             Assert.False(DialogWindow.IsAnyShowed);
@@ -214,6 +228,7 @@ public sealed class LadderTests
                 .ToLookup(entity => entity.TeamId, entity => entity.VisualId);
             Assert.All(teams, team => Assert.Equal(5, team.Count()));
 
+            // The replay shows the same opponent with the same heroes.
             string rival = game.GetService<PvPMatchmakingModel>().EnemyName.Value;
             game.GiveUp().ReturnToTown().SendUiMessage(ReplayViewController.OpenMessage);
             Assert.Contains(
@@ -231,7 +246,9 @@ public sealed class LadderTests
     public void A_lost_connection_ends_the_search_and_a_new_one_can_start() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.AllowErrors("onnect");
+            game.AllowErrors("onnect"); // Part of all messages about a lost connection.
+
+            // Once the tutorial has ended, the client reconnects without a restart.
             game.GetService<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
             game.WaitForIdle().Tap("Battle").Tap("Arena").Tap("pay").ExpectVisible("Cancel").Pair.Server.IsDown = true;
             game.Wait(2).Pair.Server.IsDown = false;

@@ -71,16 +71,18 @@ public sealed class TowerTests
             player,
             turn =>
             {
-                Refused("error_tower_closed", 1);
-                turn.Grant(Enumerable.Range(1, 4).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")));
-                Refused("error_floor_locked", 2);
-                turn.Account.Info.TowerLevel = 3;
-                Refused("error_floor_won", 2);
-                Refused("incorrect_mission", 99);
-                turn.Pay(ItemType.COIN.Of("food", turn.Account.CountItems("food")));
-                Refused(ServerError.ERROR_NO_MONEY, 3);
+                AssertRefused("error_tower_closed", floor: 1);
+                turn.Grant(Enumerable.Range(1, 4).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}"))); // Opens it.
+                AssertRefused("error_floor_locked", floor: 2);
 
-                void Refused(string error, int floor) =>
+                turn.Account.Info.TowerLevel = 3;
+                AssertRefused("error_floor_won", floor: 2);
+                AssertRefused("incorrect_mission", floor: 99);
+
+                turn.Pay(ItemType.COIN.Of("food", turn.Account.CountItems("food")));
+                AssertRefused(ServerError.ERROR_NO_MONEY, floor: 3);
+
+                void AssertRefused(string error, int floor) =>
                     Assert.Equal(
                         error,
                         Assert
@@ -130,6 +132,7 @@ public sealed class TowerTests
         }
     }
 
+    /// <summary>"B" is the boss. More than three enemies stand in two lines, which are shifted if they are equally long.</summary>
     [Theory]
     [InlineData("B a c", "", "a B c", "", false)]
     [InlineData("a b c B", "a b", "", "c B", true)]
@@ -146,7 +149,7 @@ public sealed class TowerTests
         using var pair = new ClientServerPair().SignIn();
         string[] names = enemies.Split(' ');
         string[] looks = ["imp", "cobble", "toadstool", "bogling", "wisp", "snowman"];
-        var waiting = names.Select(
+        var enemyRecords = names.Select(
             (name, place) =>
                 new MissionEnemyDto
                 {
@@ -161,7 +164,7 @@ public sealed class TowerTests
                 {
                     Id = "floor",
                     Level = 9,
-                    Enemies = [.. waiting],
+                    Enemies = [.. enemyRecords],
                 }
             );
         Assert.Equal(alone, GetNames(floor.Enemies));
