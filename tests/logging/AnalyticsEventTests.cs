@@ -11,14 +11,32 @@ public class AnalyticsEventTests : IDisposable
     readonly ServiceRecorder _services = new();
     static PrecreatedLogs Events => VantorLog.PrecreatedLogs;
 
+    // The player's balance, which the game adds to most events.
+    const int Power = 10;
+    const int UserPower = 11;
+    const int Level = 12;
+
     public AnalyticsEventTests()
     {
         VantorLog.AddLogLogic(new LogLogicAppsFlyer());
-        _ = new Dev2DevHelper(keys => new(keys.Select((key, i) => KeyValuePair.Create(key, i + 10L))));
+        _ = new Dev2DevHelper(keys => new(keys.Select(key => KeyValuePair.Create(key, GetBalance(key)))));
+
+        static long GetBalance(string key) =>
+            key switch
+            {
+                "power" => Power,
+                "user_pwr" => UserPower,
+                "level" => Level,
+                _ => 0,
+            };
     }
+
+    static void StartAnalytics(string userId, string accountId = "") =>
+        new Dev2DevController().Init("1.0 (1)", userId, accountId, level: 3, appsflyerId: "", isTester: false);
 
     public void Dispose()
     {
+        Clock.WallClock = TimeProvider.System;
         EventRecorder.File = null;
         _services.Dispose();
         VantorLog.Reset();
@@ -36,22 +54,22 @@ public class AnalyticsEventTests : IDisposable
                 "analytics boost_merge {"
                     + common
                     + "true,\"master_level\":3,\"catalyst\":\"none\",\"price\":5000000000,\"currency_name\":\"hard\",\"remaining_time_perc\":0.5,"
-                    + "\"remaining_time\":60,\"level\":10}",
+                    + $"\"remaining_time\":60,\"level\":{Level}}}",
                 "attribution boost_merge {"
                     + common
                     + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\","
-                    + "\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
+                    + $"\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"{Level}\"}}",
                 "crash boost_merge {"
                     + common
                     + "\"True\",\"master_level\":\"3\",\"catalyst\":\"none\",\"price\":\"5000000000\",\"currency_name\":\"hard\","
-                    + "\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"10\"}",
+                    + $"\"remaining_time_perc\":\"0.5\",\"remaining_time\":\"60\",\"level\":\"{Level}\"}}",
             ],
             _services.Calls
         );
         Assert.Equal(
             [
                 "PAYMENT GENERAL boost_merge|merge_id;merge;is_success;True;master_level;3;catalyst;none;price;5000000000;currency_name;hard;"
-                    + "remaining_time_perc;0.5;remaining_time;60;level;10;",
+                    + $"remaining_time_perc;0.5;remaining_time;60;level;{Level};",
             ],
             _log.Records
         );
@@ -63,14 +81,16 @@ public class AnalyticsEventTests : IDisposable
         _services.Start();
         Events.CraftTutorEvent("start");
         Events.SendMinigameCraft(new(4, MinigameStateEventData.EventLeave, "sword", "won"));
-        Events.SendTowerComplete(2, true, new Dictionary<string, string> { ["hero_id"] = "knight;" });
+        const string heroes = "knight;"; // Each hero in the list ends with a semicolon.
+        Events.SendTowerComplete(2, true, new Dictionary<string, string> { ["hero_id"] = heroes });
+        string battleBalance = $"\"power\":{Power},\"user_pwr\":{UserPower},\"level\":{Level}";
         Assert.Equal(
             [
-                "analytics craft_tutor {\"level\":10,\"event\":\"start\"}",
-                "attribution craft_tutor {\"level\":\"10\",\"event\":\"start\"}",
-                "analytics minigame_craft {\"level\":10,\"event_type\":\"leave\",\"result\":\"won\",\"item\":\"sword\"}",
-                "crash minigame_craft {\"level\":\"10\",\"event_type\":\"leave\",\"result\":\"won\",\"item\":\"sword\"}",
-                "analytics tower {\"tower_level\":2,\"win\":true,\"power\":10,\"user_pwr\":11,\"level\":12,\"hero_id\":\"knight;\"}",
+                $$"""analytics craft_tutor {"level":{{Level}},"event":"start"}""",
+                $$"""attribution craft_tutor {"level":"{{Level}}","event":"start"}""",
+                $$"""analytics minigame_craft {"level":{{Level}},"event_type":"leave","result":"won","item":"sword"}""",
+                $$"""crash minigame_craft {"level":"{{Level}}","event_type":"leave","result":"won","item":"sword"}""",
+                $$"""analytics tower {"tower_level":2,"win":true,{{battleBalance}},"hero_id":"{{heroes}}"}""",
             ],
             _services.Calls
         );
@@ -84,19 +104,19 @@ public class AnalyticsEventTests : IDisposable
     {
         _services.Start();
         Events.SendPVPComplete(
-            5,
-            "s",
-            "t",
-            false,
+            elo: 5,
+            seasonId: "s",
+            tierId: "t",
+            win: false,
             powers == null ? null : new Dictionary<string, string> { ["hero_power"] = powers },
-            1.5f,
-            -1
+            searchTime: 1.5f,
+            opponentId: -1
         );
         string heroes = powers == null ? "" : $",\"hero_power\":\"{powers}\"";
         Assert.Equal(
             [
                 "analytics pvp {\"elo\":5,\"seasonId\":\"s\",\"leagueId\":\"t\",\"win\":false,\"search_time\":1.5,\"new_opponent_id\":0,"
-                    + "\"power\":10,\"user_pwr\":11,\"level\":12"
+                    + $"\"power\":{Power},\"user_pwr\":{UserPower},\"level\":{Level}"
                     + heroes
                     + added
                     + "}",
@@ -106,14 +126,15 @@ public class AnalyticsEventTests : IDisposable
     }
 
     [Fact]
-    public void Prices_use_a_decimal_point_in_every_culture()
+    public void Prices_use_a_decimal_point_in_every_culture_and_receipts_are_not_sent()
     {
+        const string receipt = "RECEIPT-1";
         _services.Start();
         var culture = CultureInfo.CurrentCulture;
         try
         {
             CultureInfo.CurrentCulture = new("de-DE");
-            Events.SendRealCurrencyPayment("order", "receipt", 4.99, 4.99m, "rubies", "EUR");
+            Events.SendRealCurrencyPayment("order", receipt, 4.99, 4.99m, "rubies", "EUR");
         }
         finally
         {
@@ -124,7 +145,7 @@ public class AnalyticsEventTests : IDisposable
                 + "\"af_order_id\":\"order\",\"af_receipt_id\":\"order\"}",
             _services.Calls[1]
         );
-        Assert.DoesNotContain(_services.Calls.Concat(_log.Records), line => line.Contains("\"receipt\""));
+        Assert.DoesNotContain(_services.Calls.Concat(_log.Records), line => line.Contains(receipt));
     }
 
     [Fact]
@@ -192,7 +213,7 @@ public class AnalyticsEventTests : IDisposable
     {
         for (int i = 0; i < PendingCalls.MaxCalls + 100; i++)
             Dev2DevController.SendTutorial(i);
-        new Dev2DevController().Init("1.0 (1)", "7", "", 3, "", false);
+        StartAnalytics("7");
         _services.Calls.Clear();
         _services.OnReady();
         Assert.Equal(
@@ -205,12 +226,12 @@ public class AnalyticsEventTests : IDisposable
     public void Nothing_is_sent_if_the_player_declines_statistics()
     {
         Events.SendTutorialState(1);
-        new Dev2DevController().Init("1.0 (1)", "7", "", 3, "", false);
+        StartAnalytics("7");
         _services.Calls.Clear();
 
         OutsideServices.IsStatisticsAllowed = false;
         _services.OnReady();
-        new Dev2DevController().Init("1.0 (1)", "8", "other", 1, "", false);
+        StartAnalytics("8", accountId: "other");
         new AppsFlyerController().Init("8", "token");
         string file = Path.GetTempFileName();
         EventRecorder.File = file;
@@ -226,7 +247,14 @@ public class AnalyticsEventTests : IDisposable
         _services.Start();
         string file = Path.GetTempFileName();
         EventRecorder.File = file;
+        var errors = new List<string>();
+        void OnLogged(string line, string stackTrace, LogType type) => errors.Add(line);
+
+        EngineConsole.Logged += OnLogged;
         SendAll();
+        EngineConsole.Logged -= OnLogged;
+
+        Assert.Empty(errors); // Such as "Incorrect datas", if a key has no value.
         Assert.DoesNotContain(_log.Records, line => line.StartsWith("SYSTEM ERROR"));
         Assert.All(
             _services.Calls,
@@ -238,13 +266,11 @@ public class AnalyticsEventTests : IDisposable
     [Fact]
     public void The_event_file_also_records_events_of_muted_services()
     {
-        var time = new TestTime();
-        Clock.WallClock = time;
+        Clock.WallClock = new TestTime(); // It starts at noon.
         string file = Path.GetTempFileName();
         EventRecorder.File = file;
         VantorLog.GetLogic(typeof(LogLogicAppsFlyer)).ChangeMute(true);
         Events.SendLevelUp(5, 120);
-        Clock.WallClock = TimeProvider.System;
         Assert.Equal(
             [
                 "12:00:00.000 attribution: af_level_achieved {\"af_level\":\"5\",\"af_power\":\"120\"}",
@@ -256,11 +282,17 @@ public class AnalyticsEventTests : IDisposable
     }
 
     [Fact]
-    public void The_game_pauses_while_a_social_network_page_covers_it()
+    public void The_social_network_is_notified_of_each_start_of_the_game()
     {
         FacebookController.Init();
         FacebookController.Init();
         Assert.Equal(["social activation", "social activation"], _services.Calls);
+    }
+
+    [Fact]
+    public void The_game_pauses_while_a_social_network_page_covers_it()
+    {
+        FacebookController.Init();
         _services.OnShown(false);
         Assert.Equal(0, Clock.TimeScale);
         _services.OnShown(true);
@@ -276,7 +308,7 @@ public class AnalyticsEventTests : IDisposable
         FacebookController.SendLogEvent("event");
         FacebookController.Init();
         FirebaseController.SetSession("session");
-        Assert.Equal(["HARDWARE ERROR |Firebase has a problem: broken"], _log.Records);
+        Assert.Equal(["HARDWARE ERROR |Firebase has a problem: broken"], _log.Records); // Its other errors, and those of the social network, are ignored.
     }
 
     static void SendAll()

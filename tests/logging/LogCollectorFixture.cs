@@ -7,7 +7,7 @@ using Korvo.Logging;
 /// <summary>The log stream with a collector in the test: without a network, and with the test's own clock.</summary>
 public abstract class LogCollectorFixture : IDisposable
 {
-    readonly IDatagramTransport _lane = AsyncServices.Datagram;
+    readonly IDatagramTransport _transport = AsyncServices.Datagram;
     protected readonly TestTime Time = new();
     protected readonly List<string> Lines = [];
 
@@ -23,7 +23,7 @@ public abstract class LogCollectorFixture : IDisposable
 
     public virtual void Dispose()
     {
-        AsyncServices.Datagram = _lane;
+        AsyncServices.Datagram = _transport;
         Clock.WallClock = TimeProvider.System;
         VantorLog.Reset();
         QuibrelLog.Reset();

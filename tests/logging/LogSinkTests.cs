@@ -50,6 +50,7 @@ public class LogSinkTests : LogCollectorFixture
             ],
             _console
         );
+        // Without a text, the collector gets the command in its place.
         Assert.Equal(["1|UI|GENERAL|plain", "2|UI|GENERAL|quiet", "3|UI|open|open"], LineEnds);
         Assert.Equal(["attribution buy {\"item\":\"sword\"}", "attribution open"], _services.Calls);
     }
@@ -80,15 +81,19 @@ public class LogSinkTests : LogCollectorFixture
     [Fact]
     public void Incomplete_events_are_logged_as_errors_and_still_reach_other_sinks()
     {
+        // The console then only shows the errors, because they are not log records.
         VantorLog.GetLogic(typeof(LogLogicEngine)).ChangeMute(true);
+
+        // The first event lacks the last value, the second one its name.
         VantorLog.Log(
             LogCategory.UI,
             LogParameters.AddLogCommandStatic("odd").ChangeSendAppsFlyer(true),
-            "a",
-            "b",
-            "c"
+            "key 1",
+            "value 1",
+            "key 2"
         );
         VantorLog.Log(LogCategory.UI, "text", LogParameters.ChangeSendDev2DevStatic(true));
+
         Assert.Equal(
             ["ERROR Incorrect datas in message odd", "ERROR There is need log command in Dev2Dev message! text"],
             _console
@@ -107,7 +112,7 @@ public class LogSinkTests : LogCollectorFixture
     }
 
     [Fact]
-    public void Diagnostic_records_contain_their_data_in_order()
+    public void Diagnostic_records_contain_their_data_and_some_are_not_printed()
     {
         VantorLog.PrecreatedLogs.SendBattleComplete("id", "win", "pvp");
         VantorLog.PrecreatedLogs.SendBuildUpgrade("forge", 3);
@@ -124,7 +129,7 @@ public class LogSinkTests : LogCollectorFixture
             ],
             LineEnds
         );
-        Assert.Equal(3, _console.Count);
+        Assert.Equal(3, _console.Count); // All except TaskStarted and InitError.
     }
 
     [Fact]

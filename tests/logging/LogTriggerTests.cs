@@ -61,8 +61,9 @@ public class LogTriggerTests : IDisposable
         window.AddComponent<View>();
         var button = new SceneObject("buy", window.Transform, isUi: true).AddComponent<NavButton>();
         button.ClickEvents.Add("ShowOffer");
-        button.Careful = false;
+        button.Careful = false; // Otherwise, a new button ignores taps for a moment.
         button.OnPointerClick(null);
+
         button.Interactable = false;
         button.OnPointerClick(null);
         Assert.Equal(["UI GENERAL ButtonClick|ShopScreenView;ShowOffer;buy;"], log.Records);
@@ -89,14 +90,20 @@ public class LogTriggerTests : IDisposable
     {
         var log = LogRecorder.StartRecording().Records;
         bool isReady = false;
-        new QuietAnalyticsService().Start("", "1.0 (1)", "7", 1, () => isReady = true);
+        new QuietAnalyticsService().Start(
+            appKey: "",
+            applicationVersion: "1.0 (1)",
+            userId: "7",
+            level: 1,
+            onReady: () => isReady = true
+        );
         OnlineServicesInitializer.Reset();
         var online = new OnlineServicesInitializer(new());
         online.Initialize();
         Assert.False(isReady);
 
-        Run(1, 1);
-        online.Initialize();
+        Run(seconds: 1, framesPerSecond: 1);
+        online.Initialize(); // Has no effect, because they have started.
         Assert.True(isReady);
         Assert.Equal(
             ["PAYMENT GENERAL |Starting the online services", "PAYMENT GENERAL |The online services have started"],
@@ -115,7 +122,7 @@ public class LogTriggerTests : IDisposable
     public void A_desktop_store_sends_attribution_events_over_HTTP()
     {
         Prefs.Load();
-        var lane = AsyncServices.Http;
+        var http = AsyncServices.Http;
         var status = 200;
         var calls = new List<HttpCall>();
         AsyncServices.Http = new InlineHttpTransport(call =>
@@ -135,15 +142,15 @@ public class LogTriggerTests : IDisposable
             for (int i = 0; i < 3; i++)
             {
                 module.Start();
-                Run(1, 2);
+                Run(seconds: 1, framesPerSecond: 2);
             }
             module.SetCustomerUserId("8");
             status = 400;
             module.LogEvent("buy", new() { ["item"] = "sword" });
-            Run(1, 2);
+            Run(seconds: 1, framesPerSecond: 2);
             OutsideServices.IsStatisticsAllowed = false;
             module.LogEvent("secret", null);
-            Run(1, 2);
+            Run(seconds: 1, framesPerSecond: 2);
 
             Assert.Equal(
                 ["first_open", "first_open", "session", "inapp"],
@@ -163,7 +170,7 @@ public class LogTriggerTests : IDisposable
         }
         finally
         {
-            AsyncServices.Http = lane;
+            AsyncServices.Http = http;
         }
     }
 }

@@ -19,7 +19,8 @@ public sealed class PlayerTriggerTests : SignedInFixture
         _pair.GetService<HostController>().CurrentConnectData.SetRegion("GB");
         _pair.Step(frames: 31 * 50);
         string report = Assert.Single(_services.Calls, line => line.Contains("median_ping"));
-        Assert.EndsWith(",\"server\":\"GB\"}", report);
+        // In the test, each reply arrives after one frame of 20 ms.
+        Assert.Equal("analytics median_ping {\"ping\":20.0,\"server\":\"GB\"}", report);
     }
 
     [Fact]
@@ -44,6 +45,7 @@ public sealed class PlayerTriggerTests : SignedInFixture
         var player = _pair.GetService<Player>();
         long soft = player.PlayerCurrencies.GoldCount;
         player.AccountInfo.TutorialStep.Value = Korvo.Const.TutorialType.PreHard;
+        // During the first battles, the level is -1.
         Assert.Equal(
             [new("level", -1), new("soft", soft), new("power", player.UnitStorage.UnitsPower)],
             _pair.GetService<Dev2DevAnalyticsHelper>().GetDataForAnalytics(["level", "soft", "unknown", "power"])
@@ -65,12 +67,12 @@ public sealed class PlayerTriggerTests : SignedInFixture
         for (int i = 0; i < 3; i++)
             AppsflyerAccumulativeEventController.Event("craft");
         AppsflyerAccumulativeEventController.Event("sleep");
-        account.SetLocalValue("af_pvp", "many");
+        account.SetLocalValue("af_pvp", "many"); // A damaged number, which stops the counting.
         AppsflyerAccumulativeEventController.Event("pvp");
         Assert.Equal(["attribution craft_x50", "crash craft_x50 {}"], _services.Calls);
         Assert.Contains("SYSTEM ERROR |Cannot find event sleep", _pair.Log);
 
-        // The server counts the uses on all devices.
+        // The server stores the counted uses, for all devices.
         _pair.Step(5).RestartClient().SignIn();
         Assert.Equal("51", _pair.GetService<AccountInfoStorage>().GetValue("af_craft", ""));
         Assert.Equal("none", _pair.GetService<AccountInfoStorage>().GetValue("af_pvp", "none"));
@@ -96,8 +98,9 @@ public sealed class PlayerTriggerTests : SignedInFixture
         settings.ChangeSetting(ClientSettingType.SendStatistic, false);
         VantorLog.PrecreatedLogs.SendLevelUp(2, 100);
         Assert.Empty(_services.Calls);
+
         settings.ChangeSetting(ClientSettingType.SendStatistic, true);
         VantorLog.PrecreatedLogs.SendLevelUp(3, 100);
-        Assert.Equal(3, _services.Calls.Count);
+        Assert.Equal(["attribution", "analytics", "crash"], _services.Calls.Select(call => call.Split(' ')[0]));
     }
 }

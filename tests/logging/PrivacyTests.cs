@@ -40,10 +40,11 @@ public sealed class PrivacyTests : IDisposable
         string[] events = File.ReadAllLines(_events);
         Assert.Contains(events, line => line.Contains("analytics: user_info"));
         Assert.Contains(_datagrams, line => line.Contains("&&INIT&&InitCompleted&&"));
-        Assert.Matches(@"; vr:\d", _datagrams[0]);
+        Assert.Matches(@"; vr:\d", _datagrams[0]); // The system information, which includes the version.
 
-        string[] secrets = [_pair.GetService<MetaServerToken>().Token, _pair.GetService<LoginData>().DeviceId, "***"];
-        foreach (string secret in secrets)
+        string[] secrets = [_pair.GetService<MetaServerToken>().Token, _pair.GetService<LoginData>().DeviceId];
+        const string removedSecret = "***"; // Even these show that code tries to log a secret.
+        foreach (string secret in secrets.Append(removedSecret))
             Assert.DoesNotContain(
                 [.. _pair.Log, .. _datagrams, .. _services.Calls, .. events],
                 line => line.Contains(secret)
@@ -62,6 +63,7 @@ public sealed class PrivacyTests : IDisposable
         EventRecorder.File = null;
         Assert.Empty(File.ReadAllLines(_events));
         Assert.Empty(_services.Calls);
+        // Only the start of the log session is reported, because the setting does not apply to it.
         Assert.Contains("&&LogIn&&Init&&", Assert.Single(_datagrams));
     }
 }

@@ -15,13 +15,22 @@ public class QuibrelLogTests : LogCollectorFixture
         string sid = QuibrelLog.GetSessionID;
         Assert.Matches("^[A-Z]{24}_[A-Z]{24}$", sid);
         Assert.StartsWith($"collector:4000 project&&&&{sid}&&1&&LogIn&&Init&&pl:", Lines[0]);
+    }
 
+    [Fact]
+    public void Each_log_session_has_its_own_id_and_counts_its_lines()
+    {
+        QuibrelLog.Init("project", "", "collector:4000");
+        string first = QuibrelLog.GetSessionID;
         int changes = 0;
         QuibrelLog.OnSessionIdChanged += () => changes++;
+
         QuibrelLog.Init("project", "", "collector:4000");
-        Assert.Equal(sid[..24], QuibrelLog.GetSessionID[..24]);
-        Assert.NotEqual(sid, QuibrelLog.GetSessionID);
-        Assert.Contains($"{QuibrelLog.GetSessionID}&&1&&LogIn&&Init&&", Lines[1]);
+        string second = QuibrelLog.GetSessionID;
+        Assert.NotEqual(first, second);
+        Assert.Equal(first[..24], second[..24]); // The first half stays until the program ends.
+        Assert.Contains($"{second}&&1&&LogIn&&Init&&", Lines[1]);
+
         QuibrelLog.UpdateSid("-x");
         QuibrelLog.SetUserID("17");
         QuibrelLog.SendCustomLogMessage("T", "c", "v");
@@ -81,10 +90,10 @@ public class QuibrelLogTests : LogCollectorFixture
         QuibrelLog.Init("project", "", "collector:4000");
         VantorLog.Log(LogCategory.REMOTE, "answer " + token);
         VantorLog.Log(LogCategory.REMOTE, null, "token", token);
-        VantorLog.Log(LogCategory.REMOTE, new string('x', 1990) + token);
+        VantorLog.Log(LogCategory.REMOTE, new string('x', 1990) + token); // Cut off after 2000, within the token.
         QuibrelLog.SendCustomError(token);
         Faults.Report(new HttpRequestException("http://host/?token=" + token));
-        Assert.Equal(6, Lines.Count);
+        Assert.Equal(1 + 5, Lines.Count); // The start of the session, and all of these.
         Assert.DoesNotContain(Lines, line => line.Contains("eyJhb"));
     }
 
@@ -94,14 +103,14 @@ public class QuibrelLogTests : LogCollectorFixture
     [Fact]
     public async Task An_unreachable_collector_delays_neither_the_game_nor_the_next_collector()
     {
-        var answer = new TaskCompletionSource<IPAddress[]>();
-        var asked = new List<string>();
-        using var lane = new ThreadedDatagramTransport(host =>
+        var addressOfDead = new TaskCompletionSource<IPAddress[]>();
+        var resolvedHosts = new List<string>();
+        using var transport = new ThreadedDatagramTransport(host =>
         {
-            asked.Add(host);
-            return host == "dead" ? answer.Task : Task.FromResult<IPAddress[]>([IPAddress.Loopback]);
+            resolvedHosts.Add(host);
+            return host == "dead" ? addressOfDead.Task : Task.FromResult<IPAddress[]>([IPAddress.Loopback]);
         });
-        AsyncServices.Datagram = lane;
+        AsyncServices.Datagram = transport;
         using var listener = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
 
         QuibrelLog.ChangeHost("dead:4000");
@@ -110,18 +119,18 @@ public class QuibrelLogTests : LogCollectorFixture
         QuibrelLog.ChangeHost($"alive:{((IPEndPoint)listener.Client.LocalEndPoint).Port}");
         QuibrelLog.SendCustomLogMessage("T", "c", "one");
         QuibrelLog.SendCustomLogMessage("T", "c", "two");
-        answer.SetException(new SocketException((int)SocketError.HostNotFound));
+        addressOfDead.SetException(new SocketException((int)SocketError.HostNotFound));
 
         Assert.EndsWith("&&201&&T&&c&&one", await Receive(listener));
         Assert.EndsWith("&&202&&T&&c&&two", await Receive(listener));
-        Assert.Equal(["dead", "alive"], asked);
+        Assert.Equal(["dead", "alive"], resolvedHosts);
     }
 
     [Fact]
     public async Task Log_records_are_sent_to_the_collector_over_UDP()
     {
-        using var lane = new ThreadedDatagramTransport();
-        AsyncServices.Datagram = lane;
+        using var transport = new ThreadedDatagramTransport();
+        AsyncServices.Datagram = transport;
         using var listener = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         VantorLog.AddLogLogic(new LogLogicQuibrelLog());
 
@@ -134,6 +143,7 @@ public class QuibrelLogTests : LogCollectorFixture
             $"^project&&&&{sid}&&1&&LogIn&&Init&&pl:\\w+; os:.+; dm:.+; cpu:.+; gd:.*; gpu:; c:; vr:",
             await Receive(listener)
         );
+        // Brackets are special characters, so they are removed.
         Assert.Equal($"project&&17&&{sid}&&2&&UI&&Click&&Grüße; 2 ;", await Receive(listener));
     }
 
