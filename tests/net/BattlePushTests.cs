@@ -31,10 +31,11 @@ public sealed class BattlePushTests : IDisposable
     public void Battle_steps_wait_for_their_private_data_and_are_shown_only_once()
     {
         var battle = StartLiveBattle();
-        Push(BattleServer, "battle_private", """{"bh":9}""");
-        Push(BattleServer, "battle", """{"i":1,"stt":25}""");
+        Push(BattleServer, "battle_private", """{"bh":9}"""); // Belongs to no step.
+        // The start of a fight does not wait, and is not shown again when its private data arrives.
+        Push(BattleServer, "battle", CreateStep(1, BattleStatus.UpdateStart));
         Push(BattleServer, "battle_private", """{"bh":1}""");
-        Push(BattleServer, "battle", """{"i":2,"stt":30}""");
+        Push(BattleServer, "battle", CreateStep(2, BattleStatus.Update));
         _pair.Step(100);
         Assert.Equal(["1", "private 1"], _shown);
 
@@ -42,53 +43,56 @@ public sealed class BattlePushTests : IDisposable
         Push(Meta, "battle_result", """{"Status":"Win"}""");
         Push(BattleServer, "battle_private", """{"bh":2}""");
         Push(BattleServer, "battle_new_round", """{"RoundNumber":1}""");
-        Push(Meta, "battle_new_round", """{"RoundNumber":2}""");
+        Push(Meta, "battle_new_round", """{"RoundNumber":2}"""); // Only stored, for a battle that is still loading.
         _pair.Step(100);
         Assert.Equal(["1", "private 1", "2", "private 2", "end of round", "round 1"], _shown);
         Assert.Equal(2, _pair.GetService<BattleEventsSaverController>().BattleNewRound.RoundNumber);
 
-        Push(BattleServer, "battle", """{"i":3,"stt":40}""");
+        // The result has waited for the end of the battle. After that, no step is shown.
+        Push(BattleServer, "battle", CreateStep(3, BattleStatus.End));
         _pair.Step(20);
-        Push(BattleServer, "battle", """{"i":4,"stt":40}""");
+        Push(BattleServer, "battle", CreateStep(4, BattleStatus.End));
         _pair.Step(20);
         Assert.Equal(["3", "end of round"], _shown[6..]);
         Assert.Equal("Win", battle.Resolve<BattleEnd>().BattleResult);
     }
 
     [Fact]
-    public void The_battle_log_contains_only_the_players_own_heroes()
+    public void The_battle_log_contains_only_the_players_own_heroes_and_spells()
     {
-        var battle = StartLiveBattle();
-        int id = _pair.GetService<Player>().ID;
-        int other = id + 1;
+        var battle = StartLiveBattle(); // The player is in team two.
+        int player = _pair.GetService<Player>().ID;
+        int opponent = player + 1;
         battle.Resolve<RemoteBattleModel>().DeckModel.Units.AddRange([new() { Id = "hero" }, new() { Id = "foe" }]);
         Push(
             BattleServer,
             "battle_activity_log",
             $$"""
             {"Logs":[{"Uid":"foe","TemplateId":"unit_TEAM_ONE"},{"Uid":"hero","TemplateId":"unit_TEAM_TWO"},
-            {"Uid":"mine","TemplateId":"bomb","PlayerId":{{id}}},{"Uid":"his","TemplateId":"bomb","PlayerId":{{other}}}]}
+            {"TemplateId":"spell_bomb_01","PlayerId":{{player}}},{"TemplateId":"spell_heal_01","PlayerId":{{opponent}}},
+            {"TemplateId":"unknown spell","PlayerId":{{player}}}]}
             """
         );
-        Assert.Equal(
-            "hero",
-            Assert.IsType<UnitRoundBattleLog>(Assert.Single(battle.Resolve<BattleLogsModel>().RoundBattleLogs)).Unit.Id
-        );
+        var logs = battle.Resolve<BattleLogsModel>().RoundBattleLogs;
+        Assert.Equal(2, logs.Count);
+        Assert.Equal("hero", Assert.IsType<UnitRoundBattleLog>(logs[0]).Unit.Id);
+        Assert.Equal("spell_bomb_01", Assert.IsType<SpellRoundBattleLog>(logs[1]).spell.ItemId);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_finished_battle_waits_ten_seconds_for_its_result(bool comes)
+    public void A_finished_battle_waits_ten_seconds_for_its_result(bool hasResult)
     {
         StartLiveBattle();
         Push(BattleServer, "battle_finish", "{}");
         _pair.Wait(9);
-        if (comes)
+        if (hasResult)
             Push(Meta, "battle_result", "{}");
         Assert.False(DialogWindow.IsAnyShowed);
-        _pair.Step(60);
-        Assert.Equal(!comes, DialogWindow.IsAnyShowed);
+
+        _pair.Step(60); // Another 1.2 seconds.
+        Assert.Equal(!hasResult, DialogWindow.IsAnyShowed);
     }
 
     [Fact]
@@ -99,21 +103,25 @@ public sealed class BattlePushTests : IDisposable
         new SceneObject().AddComponent<BattleEndInCityInstaller>().Install(town);
         town.Bind<CityClientHandler>().WithInterfaces();
         town.Start();
+
         Push(Meta, "battle_new_round", "{}");
         Push(Meta, "battle_result", """{"MissionId":"camp_1_1","IsAutoBattle":true}""");
         Assert.Equal("camp_1_1", town.Resolve<BattleEnd>().CurrentMission.MissionId);
+        // The stored round would otherwise start in the next battle.
         Assert.Null(_pair.GetService<BattleEventsSaverController>().BattleNewRound);
     }
 
     [Fact]
     public void A_replay_follows_the_chosen_speed_and_creates_its_own_result()
     {
-        var replay = StartReplay("""{"i":1}""", """{"i":2}""", """{"i":3,"stt":40}""", """{"i":4}""");
-        replay.Resolve<BattleSpeedController>().SetSpeed(2, false);
-        _pair.Step(7);
+        var replay = StartReplay(steps: 3);
+        replay.Resolve<BattleSpeedController>().SetSpeed(2, changeSpeedOnClientInstant: false);
+        _pair.Step(7); // 0.14 seconds. A step takes 0.1 seconds, and half of that at double speed.
         Assert.Equal(["1", "2"], _shown);
         _pair.Step(20);
         Assert.Equal(["1", "2", "3", "end of round"], _shown);
+
+        // A replay gives no rewards, so it always ends with an empty defeat.
         var result = replay.Resolve<BattleEnd>();
         Assert.Equal(BattleType.replay, result.BattleType);
         Assert.Equal("Lose", result.BattleResult);
@@ -122,8 +130,9 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void Leaving_a_replay_skips_to_its_result()
     {
-        var replay = StartReplay("""{"i":1}""", """{"i":2}""", """{"i":3}""", """{"i":4,"stt":40}""", """{"i":5}""");
-        _pair.Step(7).GetService<UIMessenger>().Raise("BattleLeaveOk");
+        var replay = StartReplay(steps: 4);
+        _pair.Step(7); // 0.14 seconds, enough for one step.
+        _pair.GetService<UIMessenger>().Raise("BattleLeaveOk");
         _pair.Step(15);
         Assert.Equal(["1", "4", "end of round"], _shown);
         Assert.NotEmpty(replay.Resolve<BattleEnd>().BattleResult);
@@ -134,18 +143,18 @@ public sealed class BattlePushTests : IDisposable
     {
         var received = new List<string>();
         InlineSocketTransport.InlineSocket node = null;
-        var nodeLane = new InlineSocketTransport(
+        var battleTransport = new InlineSocketTransport(
             (_, link) =>
             {
                 node = link;
                 return new RecordingListener(received);
             }
         );
-        InviteTo(nodeLane);
+        InviteTo(battleTransport);
         _pair.WaitUntil(
             () =>
             {
-                nodeLane.DeliverMessages();
+                battleTransport.DeliverMessages();
                 return received.Exists(frame => frame.StartsWith("42"));
             },
             "the sign-in at the battle"
@@ -158,7 +167,7 @@ public sealed class BattlePushTests : IDisposable
         node.SendToClient(
             $$"""42["callback",{"ID":{{login.ID}},"DataType":"BattleInviteCallbackModel","Error":"ok","BattleType":3,"Map":"Arena"}]"""
         );
-        nodeLane.DeliverMessages();
+        battleTransport.DeliverMessages();
         _pair.Step(5);
         Assert.Null(_pair.GetService<PrepareBattleModel>().Invite);
 
@@ -171,12 +180,12 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void If_the_battle_server_is_silent_the_client_waits_for_the_player()
     {
-        var nodeLane = new InlineSocketTransport((_, _) => new RecordingListener([]));
-        InviteTo(nodeLane);
+        var battleTransport = new InlineSocketTransport((_, _) => new RecordingListener([]));
+        InviteTo(battleTransport);
         var client = Game.GlobalContainer;
-        for (int frame = 0; frame < 35 * 50; frame++)
+        for (int frame = 0; frame < 35 * 50; frame++) // 35 seconds, because the server has 30 to reply.
         {
-            nodeLane.DeliverMessages();
+            battleTransport.DeliverMessages();
             _pair.Step();
         }
         Assert.True(DialogWindow.IsAnyShowed);
@@ -209,12 +218,13 @@ public sealed class BattlePushTests : IDisposable
         Assert.Equal(record.Contains("error_no_node"), DialogWindow.IsAnyShowed);
     }
 
-    void InviteTo(InlineSocketTransport node)
+    /// <summary>Invites the player to a battle whose server the client reaches over this transport.</summary>
+    void InviteTo(InlineSocketTransport battleTransport)
     {
-        var metaLane = AsyncServices.Socket;
-        AsyncServices.Socket = node;
+        var metaTransport = AsyncServices.Socket;
+        AsyncServices.Socket = battleTransport;
         Push(Meta, "battle_invite", Invitation);
-        AsyncServices.Socket = metaLane;
+        AsyncServices.Socket = metaTransport;
     }
 
     void Push(IConnection from, string name, string record)
@@ -222,6 +232,8 @@ public sealed class BattlePushTests : IDisposable
         from.Send($"""42["{name}",{record}]""");
         _pair.Step(4);
     }
+
+    static string CreateStep(int id, BattleStatus status) => $$"""{"i":{{id}},"stt":{{(int)status}}}""";
 
     Container StartLiveBattle()
     {
@@ -234,9 +246,15 @@ public sealed class BattlePushTests : IDisposable
         return battle;
     }
 
-    Container StartReplay(params List<string> texts)
+    Container StartReplay(int steps)
     {
-        _pair.GetService<PrepareBattleModel>().Updates = texts;
+        const string recordedResult = """{"i":99}"""; // Never shown, because the client creates its own.
+        _pair.GetService<PrepareBattleModel>().Updates =
+        [
+            .. Enumerable.Range(1, steps - 1).Select(id => CreateStep(id, BattleStatus.Init)),
+            CreateStep(steps, BattleStatus.End),
+            recordedResult,
+        ];
         var replay = CreateBattle(BattleType.replay);
         replay.Bind<BattleClientHandlerReplay>().WithInterfaces();
         replay.Start();

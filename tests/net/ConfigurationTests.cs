@@ -20,6 +20,7 @@ public sealed class ConfigurationTests : IDisposable
     [Theory]
     [InlineData(17, Other, true, 17)]
     [InlineData(-1, Other, true, -1)]
+    // After an invalid one, the hash is -1, so that the server sends the configuration again.
     [InlineData(17, "{", false, -1)]
     [InlineData(17, "", false, -1)]
     [InlineData(17, null, false, -1)]

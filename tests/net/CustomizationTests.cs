@@ -57,19 +57,23 @@ public sealed class CustomizationTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
+    /// <summary>
+    /// "rim:rope(rope1)" puts the skin rope on the rim, and uses the player's item rope1. "-" removes what is there.
+    /// </summary>
     [Theory]
     [InlineData("fancy", "", "")]
-    [InlineData("fancy", "ivy red star", "")]
-    [InlineData("fancy", "rope spike blue moon", "rim:rope(rope1) boss:spike() blue moon")]
+    [InlineData("fancy", "ivy red star", "")] // It already looks like this.
+    [InlineData("fancy", "rope spike blue moon", "rim:rope(rope1) boss:spike() blue moon")] // There is no spike yet.
     [InlineData("fancy", "-rim -boss -dye -pattern -look", "rim:-(ivy1) -dye -pattern")]
     [InlineData("plain", "-rim -dye -pattern -look", "")]
+    // Ivy does not fit the iron shield.
     [InlineData("fancy", "as_iron", "rim:-(ivy1) as_iron(spare)")]
     [InlineData("fancy", "rope as_iron", "rim:rope(rope1) as_iron(spare)")]
     [InlineData("plain", "ivy as_iron", "as_iron(spare)")]
-    [InlineData("plain", "as_twin", "")]
-    [InlineData("plain", "as_gold", "")]
+    [InlineData("plain", "as_twin", "")] // Both have the same model.
+    [InlineData("plain", "as_gold", "")] // The player has no gold shield to use up.
     [InlineData("masked", "as_twin", "")]
-    [InlineData("masked", "-look", "rim:-(ivy2) -look")]
+    [InlineData("masked", "-look", "rim:-(ivy2) -look")] // It is the iron shield again.
     public void A_customization_request_contains_only_the_changes(string shield, string chosen, string expected)
     {
         var config = _pair.GetService<DynamicConfig>();
@@ -89,7 +93,7 @@ public sealed class CustomizationTests : IDisposable
 
         var look = request.TransmogDetails;
         string newLook = request.IsHaveTransmog ? $"{look.TransmogTemplateId}({look.TransmogId})" : null;
-        string[] asked =
+        string[] changes =
         [
             .. request.SkinDetails.Select(x =>
                 $"{x.CustomizationType}:{(x.ResetSkin ? "-" : x.SkinTemplateId)}({x.SkinId})"
@@ -98,7 +102,7 @@ public sealed class CustomizationTests : IDisposable
             request.PatternDetails.ResetPattern ? "-pattern" : request.PatternDetails.PatternId,
             look.ResetTransmog ? "-look" : newLook,
         ];
-        Assert.Equal(expected, string.Join(' ', asked.OfType<string>()));
+        Assert.Equal(expected, string.Join(' ', changes.OfType<string>()));
         Assert.Equal(request.PatternDetails.PatternId, request.PatternId);
         Assert.Equal(request.TransmogDetails.TransmogId, usedUp?.Uid);
     }

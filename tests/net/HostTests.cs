@@ -25,7 +25,7 @@ public sealed class HostTests : IDisposable
 
     [Theory]
     [InlineData(4)]
-    [InlineData(20)]
+    [InlineData(20)] // The client only sets its timer in the last five minutes.
     public void The_client_restarts_when_maintenance_begins(int minutes)
     {
         ScheduleMaintenance(minutes);
@@ -40,7 +40,7 @@ public sealed class HostTests : IDisposable
     {
         ScheduleMaintenance(4);
         _pair.Wait(TimeSpan.FromMinutes(2));
-        ScheduleMaintenance(-120);
+        ScheduleMaintenance(-120); // Its end has also passed, so there is none any more.
         _pair.Wait(TimeSpan.FromMinutes(10));
         Assert.Equal(0, _restarts);
         Assert.True(_answers.Count > 10);
@@ -67,18 +67,24 @@ public sealed class HostTests : IDisposable
         var profiles = _pair.GetService<PlayerPublicDataController>();
         Assert.True(profiles.GetOwnPlayerPublicData().IsCorrect);
 
-        int updates = 0;
-        profiles.SubscribeOnPlayerDataUpdate(7, () => updates++);
+        // The service only knows player 8. Its reply names the account, under which the client stores the data.
+        const int account = 5;
+        string reply =
+            $$"""{"accountId":{{account}},"uuid":"u","authorizationMethods":[{{(int)AuthorizationMethods.STEAM}}]}""";
         AsyncServices.Http = new InlineHttpTransport(call => new HttpReply(
             call.Url.Contains("id=8&") ? 200 : 404,
-            """{"accountId":7,"uuid":"u","authorizationMethods":[7]}"""u8.ToArray()
+            System.Text.Encoding.UTF8.GetBytes(reply)
         ));
-        profiles.UpdatePlayerData(7);
+        int updates = 0;
+        profiles.SubscribeOnPlayerDataUpdate(account, () => updates++);
+
+        profiles.UpdatePlayerData(account);
         _pair.Step(2);
-        Assert.Null(profiles.GetPlayerPublicData(7));
+        Assert.Null(profiles.GetPlayerPublicData(account));
+
         profiles.UpdatePlayerData(8);
         _pair.Step(2);
-        Assert.True(profiles.GetPlayerPublicData(7).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
+        Assert.True(profiles.GetPlayerPublicData(account).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
         Assert.Equal(1, updates);
     }
 

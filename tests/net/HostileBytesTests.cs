@@ -30,24 +30,36 @@ public sealed class HostileBytesTests : IDisposable
     [Fact]
     public void Compressed_data_that_expands_too_much_is_rejected()
     {
-        byte[] push = Pack(33, to => new GZipStream(to, CompressionLevel.Fastest));
-        Array.Resize(ref push, (push.Length + 3) & ~3);
-        string text = Json.Write(
-            new SimpleBytesModel { b = [.. push.Chunk(4).Select(four => BitConverter.ToInt32(four))] }
-        );
+        const int maxEventMegabytes = 32;
+        const int maxModelMegabytes = 64;
+        const int maxPackMegabytes = 256;
+
+        byte[] zip = Pack(maxEventMegabytes + 1, to => new GZipStream(to, CompressionLevel.Fastest));
+        // The bytes are sent as whole numbers of four bytes each.
+        Array.Resize(ref zip, (zip.Length + 3) & ~3);
+        int[] numbers = [.. zip.Chunk(4).Select(bytes => BitConverter.ToInt32(bytes))];
+        string text = Json.Write(new SimpleBytesModel { b = numbers });
         Assert.Contains(
             "32 MB",
             Assert.Throws<InvalidDataException>(() => SimpleBytesModel.Unpack<PlayerDTO>(text)).Message
         );
 
-        byte[] model = [.. "KMDL"u8, 4, .. Pack(65, to => new ZLibStream(to, CompressionLevel.Fastest))];
+        byte[] model =
+        [
+            .. "KMDL"u8,
+            4,
+            .. Pack(maxModelMegabytes + 1, to => new ZLibStream(to, CompressionLevel.Fastest)),
+        ];
         Assert.Throws<InvalidDataException>(() => ModelFile.Read(new MemoryStream(model), "model"));
 
         string pack = Path.Combine(_folder, "large.bundle");
-        PackFile.Write(pack, Enumerable.Range(0, 257).Select(i => ($"{i}", Nothing)), compressed: true);
+        const int packMegabytes = maxPackMegabytes + 1;
+        PackFile.Write(pack, Enumerable.Range(0, packMegabytes).Select(i => ($"{i}", Nothing)), compressed: true);
         Assert.Throws<InvalidDataException>(() => new PackFile(pack));
-        ContentLocation named = new("large", ".txt", new("large.bundle", 257 << 20, "", []), "");
-        Assert.Throws<InvalidDataException>(() => ContentCatalog.Deserialize(new ContentCatalog([named]).Serialize()));
+
+        // The catalogue already names the size of the pack.
+        ContentLocation listed = new("large", ".txt", new("large.bundle", packMegabytes << 20, "", []), "");
+        Assert.Throws<InvalidDataException>(() => ContentCatalog.Deserialize(new ContentCatalog([listed]).Serialize()));
     }
 
     [Fact]
@@ -56,14 +68,16 @@ public sealed class HostileBytesTests : IDisposable
         var bitmap = new MemoryStream();
         using (var head = new BinaryWriter(bitmap, Encoding.ASCII, leaveOpen: true))
         {
+            // The header of a bitmap with 20,000 × 20,000 pixels. The pixels themselves are missing.
             head.Write("BM"u8);
-            int[] places = [54, 0, 54, 40, 20_000, 20_000, 1 | 24 << 16, 0, 0, 0, 0, 0, 0];
-            Array.ForEach(places, head.Write);
+            int[] header = [54, 0, 54, 40, 20_000, 20_000, 1 | 24 << 16, 0, 0, 0, 0, 0, 0];
+            Array.ForEach(header, head.Write);
         }
         Assert.Null(Sprite.Load("bitmap", bitmap.ToArray()));
-        string within =
+
+        string embeddedBitmap =
             $"<image width='9' height='9' href='data:image/bmp;base64,{Convert.ToBase64String(bitmap.ToArray())}'/>";
-        foreach (var (side, content) in ((int, string)[])[(90_000, "<path d='M0 0H9V9Z'/>"), (9, within)])
+        foreach (var (side, content) in ((int, string)[])[(90_000, "<path d='M0 0H9V9Z'/>"), (9, embeddedBitmap)])
         {
             string vector = $"<svg xmlns='http://www.w3.org/2000/svg' width='{side}' height='{side}'>{content}</svg>";
             Assert.Null(Sprite.Load("vector", Encoding.UTF8.GetBytes(vector)));
@@ -76,15 +90,15 @@ public sealed class HostileBytesTests : IDisposable
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         var serving = Task.Run(() => ReplyForever(listener), TestContext.Current.CancellationToken);
-        using var lane = new ThreadedHttpTransport();
+        using var transport = new ThreadedHttpTransport();
         HttpReply reply = null;
         var call = new HttpCall { Url = $"http://{listener.LocalEndpoint}/", MaxReplyBytes = 100_000 };
-        lane.Send(call, answer => reply = answer);
+        transport.Send(call, answer => reply = answer);
         Assert.True(
             SpinWait.SpinUntil(
                 () =>
                 {
-                    lane.RunCallbacks();
+                    transport.RunCallbacks();
                     return reply != null;
                 },
                 60_000

@@ -101,12 +101,14 @@ public sealed class HostileServerTests : IDisposable
         AsyncServices.Worker = new SlowWorkQueue();
         string large = $"42[\"player\",\"{new string('x', 16 << 20)}\"]";
         int sent = 0;
-        for (; socket.IsConnected && sent < 20; sent++)
+        while (socket.IsConnected && sent < 20)
         {
             _pair.Server.Connections[0].Send(large);
             _pair.Step(2);
+            sent++;
         }
-        Assert.InRange(sent, 5, 12);
+        // Each has 16 MB. The client parses up to 64 MB at a time, and lets another 64 MB wait.
+        Assert.Equal(4 + 4, sent);
     }
 
     static string EncodePacket(string name, object body) =>

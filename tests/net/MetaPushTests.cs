@@ -129,10 +129,11 @@ public sealed class MetaPushTests : IDisposable
         Assert.Equal(error != "ok", DialogWindow.IsAnyShowed);
     }
 
+    /// <summary>The delay prevents that the announcement covers the end of the battle.</summary>
     [Theory]
     [InlineData(true, 2)]
     [InlineData(false, 4)]
-    public void A_new_progress_step_is_announced_once_after_the_battle_result(bool isAutoBattle, int seconds)
+    public void A_new_progress_step_is_announced_once_after_a_delay(bool isAutoBattle, int seconds)
     {
         _pair.GetService<DynamicConfig>().GrindBattleProgressions["mine"] =
         [
@@ -147,6 +148,7 @@ public sealed class MetaPushTests : IDisposable
         _pair.GetService<GrindBattlesStorage>().IsLastAutoBattle = isAutoBattle;
         int updates = 0;
         _pair.GetService<UIMessenger>().Subscribe("UpdateMissionScreen", _ => updates++);
+        // The first update is no new win, but tells how many there are.
         foreach (int wins in (int[])[1, 2, 3, 3])
             Push(
                 "grind_battle_statistic_list",
@@ -156,6 +158,7 @@ public sealed class MetaPushTests : IDisposable
         _pair.Wait(seconds - 0.5);
         Assert.Equal(4, updates);
         Assert.Empty(Rewards);
+
         _pair.Wait(1);
         var reward = Assert.Single(Rewards);
         Assert.Equal("third", reward.RewardMessage);

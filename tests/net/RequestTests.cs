@@ -72,7 +72,7 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void Each_dispatcher_handles_only_the_events_it_is_registered_for()
     {
-        var town = new Town(this);
+        var town = new Town(this); // For battle_result, which it fails to handle, and battle_finish.
         Push("""42["game_scene",{"scene":2}]""");
         Push("""42["battle_result",1]""");
         Push("""42["battle_finish",2]""");

@@ -35,7 +35,9 @@ public sealed class SignInTests : IDisposable
             _pair.Server.Time.Now.ToUnixTimeSeconds().ToString(),
             _pair.SendRequest(RemoteEventName.time, new SimpleStringDto()).Body
         );
-        Assert.DoesNotContain(_pair.Log, line => line.Contains(_pair.GetService<MetaServerToken>().Token));
+
+        string secret = _pair.GetService<MetaServerToken>().Token;
+        Assert.DoesNotContain(_pair.Log, line => line.Contains(secret));
     }
 
     /// <summary>Some languages, such as Swedish and Persian, have their own minus sign.</summary>
@@ -63,7 +65,7 @@ public sealed class SignInTests : IDisposable
         {
             var events = new List<string>();
             _pair.RestartClient().Log.Clear();
-            Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 3);
+            Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 3); // A successful sign-in resets it.
             _pair
                 .GetService<GameMessenger>()
                 .Subscribe<LoginSignal>(_ => events.Add($"login {_pair.GetService<Player>().IsInited.Value}"));
@@ -145,9 +147,9 @@ public sealed class SignInTests : IDisposable
     }
 
     [Theory]
-    [InlineData("expired", "error_token_expired, ()")]
-    [InlineData("forged", "error_token_verification_failed, ()")]
-    [InlineData("of another device", "error_token_invalidated, ()")]
+    [InlineData("expired", "error_token_expired")]
+    [InlineData("forged", "error_token_verification_failed")]
+    [InlineData("of another device", "error_token_invalidated")]
     public void A_rejected_token_ends_the_sign_in_with_its_error(string token, string error)
     {
         var owner = new TestClient(_pair.Server);
@@ -165,10 +167,11 @@ public sealed class SignInTests : IDisposable
                 }
             )
         );
-        if (token == "expired")
+        if (token != "of another device")
             Prefs.Set("DeviceCode", owner.Device);
 
-        Assert.Equal(error, _pair.RestartClient().SignInOrGetError());
+        const string noDetails = ", ()";
+        Assert.Equal(error + noDetails, _pair.RestartClient().SignInOrGetError());
         Assert.False(_pair.GetService<Player>().IsInited.Value);
         TokenHelper.DeleteToken();
         _pair.RestartClient().SignIn();
@@ -197,7 +200,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void Elapsed_time_is_computed_with_the_server_clock()
     {
-        Clock.WallClock = new FastClock(_pair.Server.Time, TimeSpan.FromHours(-1));
+        Clock.WallClock = new FastClock(_pair.Server.Time, TimeSpan.FromHours(-1)); // The device is an hour slow.
         _pair.SignIn();
         _pair.RunTurn(turn =>
         {
@@ -209,10 +212,11 @@ public sealed class SignInTests : IDisposable
         _pair.Step(10);
         var building = _pair.GetService<PlayerHouses>().GetHouseByType(HousesConst.FORGE_HOUSE);
         Assert.InRange(new HouseBuildingProgress(building).Progress, 0.45, 0.55);
-        var wish = _pair
+
+        var aidRequest = _pair
             .GetService<AidRequestEntity.Factory>()
             .Create(new() { CreationTime = building.UpgradeTimeStart, RequestedItem = ItemType.COIN.Of("wood", 1) });
-        Assert.InRange(wish.CreationTime, 45, 55);
+        Assert.InRange(aidRequest.CreationTime, 45, 55); // In spite of its name, the age in seconds.
     }
 
     [Fact]

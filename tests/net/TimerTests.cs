@@ -11,27 +11,32 @@ public sealed class TimerTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void Timers_fire_once_in_real_time_and_can_be_stopped_by_group()
+    public void Timers_fire_once_in_real_time_and_can_be_replaced_or_stopped()
     {
         var timers = _pair.GetService<TimerController>();
         Clock.TimeScale = 0;
-        timers.AddTimer("craft", 600, _fired.Add, "replaced");
-        timers.AddTimer("craft", 900, payload => _fired.Add($"{payload} {timers.TimerExists("craft")}"), "craft");
-        string[] group =
+        timers.AddTimer("craft", 600, _fired.Add, "replaced craft");
+        timers.AddTimer(
+            "craft",
+            900,
+            payload => _fired.Add($"{payload}, exists: {timers.TimerExists("craft")}"),
+            "craft"
+        );
+        string[] ids =
         [
-            timers.AddTimer(600, _fired.Add, 1, "town"),
-            timers.AddTimer(700, _fired.Add, 2, "town"),
-            timers.AddTimer(1200, _fired.Add, 3, "town"),
+            timers.AddTimer(600, _fired.Add, payload: "early", timerGroup: "town"),
+            timers.AddTimer(700, _fired.Add, payload: "stopped by its id", timerGroup: "town"),
+            timers.AddTimer(1200, _fired.Add, payload: "stopped with its group", timerGroup: "town"),
         ];
-        Assert.Equal(["TimerId_0", "TimerId_1", "TimerId_2"], group);
-        timers.StopTimer(group[1]);
-        timers.StopTimer(group[1]);
+        Assert.Equal(["TimerId_0", "TimerId_1", "TimerId_2"], ids);
+        timers.StopTimer(ids[1]);
+        timers.StopTimer(ids[1]); // Is only logged.
         Assert.Contains("SYSTEM GENERAL |Timer already destroyed", _pair.Log);
 
         _pair.Wait(901);
         timers.StopTimerGroup("town");
         timers.StopTimerGroup("nobody");
         _pair.Wait(TimeSpan.FromHours(1));
-        Assert.Equal([1, "craft False"], _fired);
+        Assert.Equal(["early", "craft, exists: False"], _fired);
     }
 }

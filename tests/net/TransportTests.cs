@@ -10,7 +10,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     readonly Game _game = new();
     readonly TestTime _time = new();
     readonly ISocketTransport _before = AsyncServices.Socket;
-    readonly InlineSocketTransport _lane;
+    readonly InlineSocketTransport _transport;
     readonly List<string> _log = LogRecorder.StartRecording().Records;
     readonly List<string> _sent = [];
     readonly List<string> _events = [];
@@ -20,14 +20,14 @@ public sealed class TransportTests : IDisposable, ISocketListener
     public TransportTests()
     {
         Clock.WallClock = _time;
-        _lane = new(
+        _transport = new(
             (_, link) =>
             {
                 _server = link;
                 return this;
             }
         );
-        AsyncServices.Socket = _lane;
+        AsyncServices.Socket = _transport;
         var container = new Container();
         container.Bind<AsyncDeserialize>();
         container.Inject(_client);
@@ -55,7 +55,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     void Step(double seconds = 0.02)
     {
         _time.Advance(TimeSpan.FromSeconds(seconds));
-        _lane.DeliverMessages();
+        _transport.DeliverMessages();
         _game.Step(TimeSpan.FromSeconds(seconds));
     }
 
@@ -88,10 +88,12 @@ public sealed class TransportTests : IDisposable, ISocketListener
     [Fact]
     public void Events_received_while_paused_are_delivered_before_the_disconnect()
     {
+        const string close = "1";
         Clock.TimeScale = 0;
         Assert.Empty(ReceiveFrame("""42["a",1]"""));
+
         _server.SendToClient("""42["b",2]""");
-        _server.SendToClient("1");
+        _server.SendToClient(close);
         Step();
         Step();
         Step();
@@ -102,43 +104,51 @@ public sealed class TransportTests : IDisposable, ISocketListener
     [Fact]
     public void The_heartbeat_measures_latency_and_disconnects_from_a_silent_server()
     {
-        var pings = new List<double>();
-        _client.PingUpdated += pings.Add;
+        const string ping = "2";
+        const string pong = "3";
+        const double pingInterval = 1.5;
+        var latencies = new List<double>();
+        _client.PingUpdated += latencies.Add;
         Step();
-        Assert.Equal(["2"], _sent);
-        _server.SendToClient("3");
+        Assert.Equal([ping], _sent);
+        _server.SendToClient(pong);
         Step();
-        Step(1.5);
-        Step();
-        Assert.Equal(["2", "2"], _sent);
+        Assert.Equal([40], latencies); // Two steps of 20 ms.
 
+        Step(pingInterval);
+        Step();
+        Assert.Equal([ping, ping], _sent);
+
+        // Without a reply, the client reports every half second how long it has waited, and gives up after 30 seconds.
         while (_client.IsConnected)
             Step(0.5);
         Step();
-        Assert.Equal(40, pings[0]);
-        Assert.Equal([520, 1020, 1520], pings[1..4]);
-        Assert.InRange(pings[^1], 29_000, 30_000);
+        Assert.Equal([520, 1020, 1520], latencies[1..4]);
+        Assert.InRange(latencies[^1], 29_000, 30_000);
         Assert.Equal(["open", "closed "], _events);
     }
 
     [Fact]
     public void A_flood_of_events_never_blocks_a_frame_and_finally_disconnects()
     {
+        const int maxEventsPerStep = 500;
+        const int maxWaitingMegabytes = 64;
         _events.Clear();
         for (int i = 0; i < 1200; i++)
             _server.SendToClient($"42[\"e\",{i}]");
         Step();
-        Assert.Equal(500, _events.Count);
+        Assert.Equal(maxEventsPerStep, _events.Count);
         Step();
         Step();
         Assert.Equal(Enumerable.Range(0, 1200).Select(i => $"e {i}"), _events);
 
         string large = $"42[\"e\",\"{new string('x', 1 << 20)}\"]";
         Clock.TimeScale = 0; // The client processes nothing.
-        for (int i = 0; i < 63; i++)
+        for (int i = 1; i < maxWaitingMegabytes; i++)
             _server.SendToClient(large);
         Step();
         Assert.True(_client.IsConnected);
+
         _server.SendToClient(large);
         for (int i = 0; i < 3; i++)
             Step();
@@ -170,7 +180,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
         for (int i = 0; i < 5; i++)
             Step();
         Assert.Equal(expected, _events);
-        Assert.Equal(["41", "1"], _sent[^2..]);
+        Assert.Equal(["41", "1"], _sent[^2..]); // The messages that end a connection. "time" was not sent.
     }
 
     [Fact]
@@ -180,7 +190,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
         Connect();
         for (int i = 0; i < 3; i++)
             Step();
-        Assert.Equal(["closed ", "open"], _events.Order());
+        Assert.Equal(["open", "closed "], _events); // The end of the first one is reported last.
         Assert.True(_client.IsConnected);
         Assert.Contains("SYSTEM IMPORTANT |Double connect to server", _log);
     }
