@@ -83,8 +83,8 @@ public sealed class AccountTests : SignedInFixture
     public void Account_properties_are_stored_on_the_server()
     {
         var storage = _pair.GetService<AccountInfoStorage>();
-        Assert.False(storage.IsValueEquals("tab", ""));
-        storage.SetValue("tab", "weapons", true);
+        Assert.False(storage.IsValueEquals("tab", "")); // It is missing, not empty.
+        storage.SetValue("tab", "weapons", ignoreIfEquals: true);
         var tab = storage.AccountStorage["tab"];
         _pair
             .Step(5)
@@ -94,9 +94,9 @@ public sealed class AccountTests : SignedInFixture
         Assert.Equal("weapons", stored);
 
         int sent = CountSentRequests();
-        storage.SetValue("tab", "weapons", true);
+        storage.SetValue("tab", "weapons", ignoreIfEquals: true);
         Assert.Equal(sent, CountSentRequests());
-        storage.SetValue("tab", "weapons", false);
+        storage.SetValue("tab", "weapons", ignoreIfEquals: false);
         Assert.NotEqual(sent, CountSentRequests());
 
         int CountSentRequests() =>
@@ -106,10 +106,11 @@ public sealed class AccountTests : SignedInFixture
     [Fact]
     public void New_limits_replace_all_old_ones()
     {
+        const int noLimit = -1;
         var limits = new PlayerLimits();
         Assert.Equal(0, limits.InventorySlotsCount);
         Assert.Equal(0, limits.CraftSlotsCount);
-        Assert.Equal(-1, limits.GetResourceLimit("wood"));
+        Assert.Equal(noLimit, limits.GetResourceLimit("wood"));
 
         limits.UpdateLimits(
             new()
@@ -119,7 +120,8 @@ public sealed class AccountTests : SignedInFixture
             }
         );
         Assert.Equal(50, limits.GetResourceLimit("wood"));
-        Assert.Equal(-1, limits.GetResourceLimit("soft"));
+        Assert.Equal(noLimit, limits.GetResourceLimit("soft"));
+        // The requirements for spells and catalysts have defaults, which only an empty list replaces.
         Assert.Empty(limits.SpellScreenLimits);
         Assert.Equal(
             ["tech_bomb", "house_laboratory"],
@@ -127,7 +129,7 @@ public sealed class AccountTests : SignedInFixture
         );
 
         limits.UpdateLimits(new());
-        Assert.Equal(-1, limits.GetResourceLimit("wood"));
+        Assert.Equal(noLimit, limits.GetResourceLimit("wood"));
         Assert.Equal("tech_bomb", Assert.Single(limits.SpellScreenLimits).Id);
     }
 

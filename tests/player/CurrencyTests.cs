@@ -64,14 +64,16 @@ public sealed class CurrencyTests : SignedInFixture
     public void The_currency_bar_shows_the_requested_currencies_and_can_be_frozen()
     {
         Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
-        Currencies.SetCurrencyList(["plus", "soft", "castle"]);
+        Currencies.SetCurrencyList(["plus", "soft", "castle"]); // There is no currency "castle".
         Currencies.SetAdditionalCurrencyList(["soft", "hard"]);
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120)], Bar());
         Assert.False(Currencies.DynamicCurrencyList[1].IsFull);
 
-        Currencies.DisableAutoUpdate([_pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), null)]);
+        // The frozen bar shows the price as already spent.
+        var price = _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), chance: null);
+        Currencies.DisableAutoUpdate([price]);
         Currencies.IncrementalChangeCurrencyItem([CreateCoin("hard", 1)]);
-        Assert.Equal([("hard", 3), ("plus", 0), ("soft", 70)], Bar());
+        Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120 - 50)], Bar());
         Assert.Equal(120, Currencies.GoldCount);
 
         Currencies.EnableAutoUpdate();
@@ -79,16 +81,15 @@ public sealed class CurrencyTests : SignedInFixture
     }
 
     [Theory]
-    [InlineData(1, 1, "1", "1", false, false)]
-    [InlineData(3, 3, "3", "3", true, true)]
-    [InlineData(1, 4, "1 - 4", "1-4", true, true)]
-    public void A_possible_reward_shows_the_range_of_its_amount(
+    [InlineData(1, 1, "1", "1", false)]
+    [InlineData(3, 3, "3", "3", true)]
+    [InlineData(1, 4, "1 - 4", "1-4", true)]
+    public void A_possible_reward_shows_its_chance_and_the_range_of_its_amount(
         int min,
         int max,
         string text,
         string shortText,
-        bool isShown,
-        bool isMinShown
+        bool isAmountShown
     )
     {
         SourceContent.LoadTexts("en");
@@ -101,11 +102,11 @@ public sealed class CurrencyTests : SignedInFixture
         var item = Assert.IsType<PlayerChanceCurrency>(
             _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", min), chance)
         );
-        Assert.Equal(12, item.DropChance);
+        Assert.Equal(12, item.DropChance); // 12.5 per cent, rounded to the even number.
         Assert.Equal(text, item.MinMaxCountString);
         Assert.Equal(shortText, item.MinMaxCountShortString);
-        Assert.Equal(isShown, item.ShowCount);
-        Assert.Equal(isMinShown, item.IsShowMinCount);
+        Assert.Equal(isAmountShown, item.ShowCount);
+        Assert.Equal(isAmountShown, item.IsShowMinCount);
     }
 
     long GetCount(string id) => Currencies.GetCurrencyItem(id).Count.Value;

@@ -58,7 +58,7 @@ public sealed class FormulasTests : IDisposable
     [InlineData("house_forge", 0, 100, 180, "forge_plus 20", "forge_times 0.5")]
     [InlineData("house_forge", 0, 100, 200, "forge_times 0.5", "all_times 0.5")]
     [InlineData("house_forge", 0, 100, 0, "forge_times -1.5")]
-    [InlineData("house_forge", 2, 100, 107, "forge_plus 20", "forge_level_2 7")]
+    [InlineData("house_forge", 2, 100, 107, "forge_plus 20", "forge_level_2 7")] // Only those for exactly this level.
     [InlineData("house_mine", 0, 100, 150, "forge_plus 20", "all_times 0.5")]
     public void Additive_modifiers_apply_first_and_multipliers_are_summed(
         string target,
@@ -79,22 +79,48 @@ public sealed class FormulasTests : IDisposable
     [Fact]
     public void Modifiers_take_effect_once_the_tables_are_loaded()
     {
+        double GetPrice() =>
+            _formulas.GetModifiedValue(item_price_multiplier, "sword", level: 0, MathGroup.general, sourceValue: 200);
+
         int updates = 0;
         _formulas.OnBoostsUpdated += () => updates++;
         _formulas.UpdateModifiers([ParseModifier("forge_plus 20"), ParseModifier("unknown 5")]);
-        _formulas.UpdatePriceMultipliers(new() { ["sword"] = 25 });
+        _formulas.UpdatePriceMultipliers(new() { ["sword"] = 25 }); // In per cent.
         Assert.Equal(0, updates);
-        Assert.Equal(200, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200));
+        Assert.Equal(200, GetPrice());
 
         _config.UpdateConfig(Tables);
         Assert.Equal(1, updates);
-        Assert.Equal(250, _formulas.GetModifiedValue(item_price_multiplier, "sword", 0, MathGroup.general, 200));
-        Assert.Equal(120, _formulas.GetModifiedValue(craft_effectiveness, "house_forge", 0, MathGroup.general, 100));
+        Assert.Equal(250, GetPrice());
+        Assert.Equal(
+            100 + 20,
+            _formulas.GetModifiedValue(
+                craft_effectiveness,
+                "house_forge",
+                level: 0,
+                MathGroup.general,
+                sourceValue: 100
+            )
+        );
+    }
+
+    [Fact]
+    public void A_price_multiplier_is_a_permanent_boost()
+    {
+        _config.UpdateConfig(Tables);
+        _formulas.UpdatePriceMultipliers(new() { ["sword"] = 25 });
         Assert.True(
-            _formulas.TryGetBoost(item_price_multiplier, "sword", 0, true, ModificatorCategory.permanent, out var price)
+            _formulas.TryGetBoost(
+                item_price_multiplier,
+                "sword",
+                level: 0,
+                templateStrictCompliance: true,
+                ModificatorCategory.permanent,
+                out var price
+            )
         );
         Assert.Equal(0, price.RemainingsSeconds);
-        Assert.Equal(1, price.NormalizedTime);
+        Assert.Equal(1, price.NormalizedTime); // Its time never gets shorter.
     }
 
     [Fact]
@@ -112,21 +138,28 @@ public sealed class FormulasTests : IDisposable
             _formulas.GetModifiedValue(
                 craft_effectiveness,
                 "house_forge",
-                0,
+                level: 0,
                 MathGroup.general,
                 ModificatorCategory.premium,
-                100
+                sourceValue: 100
             )
         );
         Assert.False(
-            _formulas.TryGetBoost(craft_effectiveness, "house_forge", 0, true, ModificatorCategory.boost, out _)
+            _formulas.TryGetBoost(
+                craft_effectiveness,
+                "house_forge",
+                level: 0,
+                templateStrictCompliance: true,
+                ModificatorCategory.boost,
+                out _
+            )
         );
         Assert.True(
             _formulas.TryGetBoost(
                 craft_effectiveness,
                 "house_forge",
-                0,
-                false,
+                level: 0,
+                templateStrictCompliance: false,
                 ModificatorCategory.boost,
                 out var boost
             )

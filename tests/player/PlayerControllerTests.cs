@@ -23,26 +23,40 @@ public sealed class PlayerControllerTests : SignedInFixture
         using var equipped = _pair
             .GetService<GameMessenger>()
             .Subscribe<HeroEquipSignal>(signal => events.Add("signal " + signal.ArtifactId));
-        long first = GetNextRequestId();
+        long firstId = GetNextRequestId();
         Controller.IncreaseCharacterLevel(Hero, isDone => events.Add($"one {isDone}"));
         Controller.IncreaseManyCharacterLevels(Hero, 5, isDone => events.Add($"five {isDone}"));
-        Controller.EquipItem("a", "sword", "hero_1", true, (isDone, _) => events.Add($"on {isDone}"));
-        Controller.TakeOffItem("b", "bow", "hero_1", true, (isDone, _) => events.Add($"off {isDone}"));
+        Controller.EquipItem("a", "sword", "hero_1", isPlayerUnit: true, (isDone, _) => events.Add($"on {isDone}"));
+        Controller.TakeOffItem("b", "bow", "hero_1", isPlayerUnit: true, (isDone, _) => events.Add($"off {isDone}"));
         Controller.GetNextLevelCost(Hero, cost => events.Add($"cost {cost == null}"));
         Controller.GetNextLevelCharacteristics(Hero, _ => events.Add("never"));
         Controller.RemoveAccount(error => events.Add("remove " + error));
 
-        var replies = new[] { (1, "ok"), (0, "poor"), (3, "stuck"), (2, "ok"), (4, "ok"), (5, "no"), (6, "quiet") };
-        foreach (var (offset, error) in replies)
+        string[] requests = ["one", "five", "on", "off", "cost", "characteristics", "remove"];
+        (string Request, string Error)[] replies =
+        [
+            ("five", "ok"),
+            ("one", "poor"),
+            ("off", "stuck"),
+            ("on", "ok"),
+            ("cost", "ok"),
+            ("characteristics", "no"),
+            ("remove", "quiet"),
+        ];
+        foreach (var (request, error) in replies)
+        {
+            long id = firstId + Array.IndexOf(requests, request);
             _pair
                 .GetService<CallbackHandler>()
-                .Event($$"""{"DataType":"RemoteModel","ID":{{first + offset}},"Error":"{{error}}"}""");
+                .Event($$"""{"DataType":"RemoteModel","ID":{{id}},"Error":"{{error}}"}""");
+        }
         _pair.Step();
 
         Assert.Equal(
             ["five True", "one False", "off False", "on True", "signal a", "cost True", "remove quiet"],
             events
         );
+        // The caller shows the error if an account cannot be removed. All others are shown and logged here.
         Assert.Equal(
             ["poor", "stuck", "no"],
             _pair.Log.Where(line => line.StartsWith("REMOTE ERROR")).Select(line => line[(line.IndexOf('|') + 1)..])
@@ -52,15 +66,21 @@ public sealed class PlayerControllerTests : SignedInFixture
     [Fact]
     public void Hero_upgrade_requests_contain_the_target_level()
     {
-        Controller.IncreaseManyCharacterLevels(Hero, 5, null);
-        Controller.IncreaseCharacterRarity(Hero, null);
-        Controller.GetNextLevelCharacteristics(Hero, null);
-        Controller.EquipItem("a", "tool", "worker_1", false, null);
+        Controller.IncreaseManyCharacterLevels(Hero, levelCount: 5, onComplete: null);
+        Controller.IncreaseCharacterRarity(Hero, onComplete: null);
+        Controller.GetNextLevelCharacteristics(Hero, callback: null);
         string sent = string.Join('\n', _pair.Step().Log);
         Assert.Matches("""unit_up_many_levels with data .*"Level":6,"EventCmd":null""", sent);
-        Assert.Matches("""unit_up with data .*"Level":2,"EventCmd":"rarityup.""", sent);
+        Assert.Matches("""unit_up with data .*"Level":2,"EventCmd":"rarityup"[,}]""", sent); // The level of the rarity.
         Assert.Matches("""unit_get_level_up_data with data .*"Uid":"hero_1","NextLevel":2""", sent);
-        Assert.Matches("""equip_artifact with data .*"UnitType":"worker.""", sent);
+    }
+
+    [Fact]
+    public void Equipment_requests_contain_the_type_of_unit()
+    {
+        Controller.EquipItem("a", "tool", "worker_1", isPlayerUnit: false, completeCallback: null);
+        string sent = string.Join('\n', _pair.Step().Log);
+        Assert.Matches("""equip_artifact with data .*"UnitType":"worker"[,}]""", sent);
     }
 
     [Fact]

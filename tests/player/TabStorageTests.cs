@@ -14,6 +14,7 @@ public sealed class TabStorageTests : SignedInFixture
 
     TabStorage Tabs => _pair.GetService<TabStorage>();
 
+    /// <summary>Lists the tabs with their index. "*" marks the selected one, and "." the last one.</summary>
     static string Describe(TabData tabs) =>
         string.Join(
             ' ',
@@ -39,9 +40,11 @@ public sealed class TabStorageTests : SignedInFixture
         );
         tabs.Initialize();
         Assert.Equal("0graphics* 1audio 2other.", Describe(tabs.SettingsTabData));
+        Assert.Null(tabs.ItemCraftPopupData);
+
         config.UpdateConfig(new());
         Assert.Equal(expected, Describe(tabs.SettingsTabData));
-        Assert.Equal(2, tabs.ItemCraftPopupData.Categories.Count);
+        Assert.Equal(2, tabs.ItemCraftPopupData.Categories.Count); // The tabs of crafts only exist from now on.
     }
 
     [Fact]
@@ -51,10 +54,12 @@ public sealed class TabStorageTests : SignedInFixture
         Tabs.UpdateFriendsCategories([]);
         Assert.Null(Tabs.FriendsData.SelectedCategory);
         Assert.Equal(0, Tabs.FriendsData.SelectedTabIndex);
+
         Tabs.UpdateFriendsCategories(CreateCategories("social", "audio"));
         Tabs.FriendsData.SelectCategory(Settings + "audio");
         Tabs.UpdateFriendsCategories(CreateCategories("other", "social", "audio"));
-        Tabs.UpdateFriendsCategories(null);
+        Tabs.UpdateFriendsCategories(null); // Has no effect.
+        // "*" marks the selected tab, and "." the last one.
         Assert.Equal("0other 1social 2audio*.", Describe(Tabs.FriendsData));
         Assert.Equal(2, Tabs.FriendsData.SelectedTabIndex);
         Tabs.UpdateFriendsCategories(CreateCategories("social", "other"));
