@@ -308,7 +308,8 @@ public class AnalyticsEventTests : IDisposable
         FacebookController.SendLogEvent("event");
         FacebookController.Init();
         FirebaseController.SetSession("session");
-        Assert.Equal(["HARDWARE ERROR |Firebase has a problem: broken"], _log.Records); // Its other errors, and those of the social network, are ignored.
+        // Only an event that the crash reports lose is logged. The other errors are ignored.
+        Assert.Equal(["HARDWARE ERROR |Firebase has a problem: broken"], _log.Records);
     }
 
     static void SendAll()
