@@ -17,8 +17,10 @@ public sealed class BannerTests : IDisposable
         )
         .ToPng();
 
+    const int FilesOfBanner = 1 + 3; // The manifest and its pictures.
+
     readonly ClientServerPair _pair = new ClientServerPair(new InProcessServer()).SignIn();
-    readonly List<string> _asked = [];
+    readonly List<string> _requested = [];
     string _manifest = """
         {"event_id":"fair","widget":{"images":[{"name":"w.png"}],"texts":[{"key":"timer"}]},
         "images":[{"name":"a.png","order":2},{"name":"b.png","order":1}]}
@@ -34,7 +36,7 @@ public sealed class BannerTests : IDisposable
                 var reply = _pair.Server.Game.HandleRequest(new(call.Method, new(call.Url), call.Body));
                 return new(reply.Status, reply.Body);
             }
-            _asked.Add(call.Url);
+            _requested.Add(call.Url);
             return call.Url.EndsWith("json") ? new(200, Encoding.UTF8.GetBytes(_manifest)) : _pictures(call.Url);
         });
     }
@@ -58,14 +60,14 @@ public sealed class BannerTests : IDisposable
         SetEvents("fair");
         _pair.Step(60);
         Assert.Equal("fair", Live);
-        Assert.Equal(4, _asked.Count);
+        Assert.Equal(FilesOfBanner, _requested.Count);
         Assert.Equal(["b.png", "a.png"], Banners.CurrentEvents.Value[0].Images.Select(image => image.Filename));
         Assert.True(File.Exists(GetFolder("fair/Widget/Images/w.png")));
 
         _pair.RestartClient().SignIn().Step(20);
         SetEvents("fair");
         Assert.Equal("fair", Live);
-        Assert.Equal(4, _asked.Count);
+        Assert.Equal(FilesOfBanner, _requested.Count);
     }
 
     [Fact]
@@ -78,6 +80,7 @@ public sealed class BannerTests : IDisposable
         );
         SetEvents("fair");
         _pair.Step(90);
+
         _pair.RestartClient().SignIn().Step(20);
         SetEvents("fair");
         Assert.Equal(layers, Banners.CurrentEvents.Value.Single().Widget.Images.Select(image => image.Filename));
@@ -109,7 +112,7 @@ public sealed class BannerTests : IDisposable
         _pair.Step(60);
         Assert.Equal("", Live);
         Assert.False(Directory.Exists(GetFolder("")));
-        Assert.Single(_asked);
+        Assert.Single(_requested); // Only the manifest.
     }
 
     [Theory, InlineData(404, 10), InlineData(200, 10), InlineData(200, 5_000_000)]
@@ -130,6 +133,6 @@ public sealed class BannerTests : IDisposable
         _pair.GetService<HostController>().CurrentConnectData.Host.CDN = address;
         SetEvents("fair");
         _pair.Step(3);
-        Assert.Equal(expected, _asked[0]);
+        Assert.Equal(expected, _requested[0]);
     }
 }

@@ -53,7 +53,10 @@ public sealed class BloodPopupTests
             Assert.Equal("rubies", game.GetService<ShopStorage>().SelectedMainCategory.Id);
         });
 
-    /// <summary>In some stores, the player waits behind a sign that the game itself shows and hides.</summary>
+    /// <summary>
+    /// In some stores, the player waits behind a popup. Shortly before maintenance, the game opens no such popup, but
+    /// must close an open one.
+    /// </summary>
     [Fact]
     public void The_waiting_popup_closes_even_before_maintenance_and_repeats_no_purchase() =>
         PlaySession.Late.WithoutWindow.Run(game =>
@@ -74,10 +77,13 @@ public sealed class BloodPopupTests
             );
             game.SendUiMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
             Assert.Equal("UseRubyPopupNode", Screen.CurrentNode);
+
             game.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
                 (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
             game.Tap(Keep.Translate()).Wait(1);
             Assert.Equal(Popup, Screen.CurrentNode);
+
+            // A purchase begins when its popup is visible. The cancelled one must not begin with the next popup.
             game.SendUiMessage(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(3);
             Assert.Equal(Popup, Screen.CurrentNode);
             Assert.Equal(purse, GetBloodAndGems(game));

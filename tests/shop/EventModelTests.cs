@@ -24,6 +24,7 @@ public sealed class EventModelTests : IDisposable
     static string JoinIds(IEnumerable<BaseInGameEvent> events) =>
         string.Join(' ', events.Select(shown => shown.EventId));
 
+    /// <summary>Reads events such as "a:5" or "f:0:look", with an id, a sort order and perhaps a visual id.</summary>
     static List<InGameEventDto> ParseEvents(string text) =>
         [
             .. text.Split(' ')
@@ -37,8 +38,9 @@ public sealed class EventModelTests : IDisposable
         ];
 
     [Fact]
-    public void The_first_four_events_are_visible_in_order_and_ended_ones_are_removed()
+    public void The_first_four_events_of_the_server_are_visible_and_ended_ones_are_removed()
     {
+        // The first four are a, b, c and d, although e is before c and d in the sorted list.
         Events.UpdateEvents(ParseEvents("a:5 b:9 c:1 d:2 e:3 f:0:look"));
         Assert.Equal("b a e d c look", JoinIds(Events.AllInGameEvents));
         Assert.Equal("b a d c", JoinIds(Events.AllInGameEvents.Where(shown => shown.IsVisible)));
@@ -85,34 +87,37 @@ public sealed class EventModelTests : IDisposable
         Assert.Equal([200, 200], Events.AllInGameEvents.Select(shown => shown.ServerData.FinishDate));
     }
 
+    /// <summary>
+    /// The game counts its starts for each offer. After two, the offer may open; after nine, it must. The stored counts
+    /// are those of the last start. "a:2" is an offer whose count begins with 2 if none is stored.
+    /// </summary>
     [Theory]
-    [InlineData("", "a:2:2:9 b:2:2:9", "a")] // only one offer at a time
-    [InlineData("", "a:2:2:9 b:9:2:9", "a b")] // unless another one has waited for too long
-    [InlineData("", "a:0:2:9", "")]
-    [InlineData("a:1;", "a:0:2:9", "a")] // one more than at the last start
-    [InlineData("a:9;b:0;c:0;d:0;e:0;f:0;", "a:0:2:9", "")] // too many offers, so "a" was removed
-    [InlineData("a:x;:;a", "a:0:0:9", "a")]
+    [InlineData("", "a:2 b:2", "a")] // Only one offer opens at a time,
+    [InlineData("", "a:2 b:9", "a b")] // unless another one must.
+    [InlineData("", "a:0", "")]
+    [InlineData("a:1;", "a:0", "a")] // This is the second start.
+    [InlineData("a:9;b:0;c:0;d:0;e:0;f:0;", "a:0", "")] // Only the last five offers are loaded, so a begins again.
+    [InlineData("a:x;:;a", "a:2", "a")] // Malformed counts are ignored.
     public void Offers_open_automatically_at_the_configured_intervals(string stored, string offers, string opened)
     {
         var prefs = _pair.GetService<IPrefsStorageController>();
         prefs.SaveString("Offers", stored);
         var logic = new ShowOfferLogic(prefs, new(() => _pair.GetService<Player>()));
         logic.Initialize();
-        var all = offers
-            .Split(' ')
-            .Select(word => word.Split(':'))
-            .Select(x => (Key: x[0], Start: int.Parse(x[1]), May: int.Parse(x[2]), Must: int.Parse(x[3])))
-            .ToList();
+
+        // Each update of the events counts the offers again, but this is still the same start.
+        var all = offers.Split(' ').Select(offer => offer.Split(':')).ToDictionary(x => x[0], x => int.Parse(x[1]));
         for (int i = 0; i < 3; i++)
-            foreach (var offer in all)
-                logic.IncrementOrAddOffer(offer.Key, offer.Start);
+            foreach (var (key, firstCount) in all)
+                logic.IncrementOrAddOffer(key, firstCount);
+
         var shown = new List<string>();
-        foreach (var offer in all)
-            if (logic.IsNeedShowOffer(offer.Key, offer.May, offer.Must))
+        foreach (string key in all.Keys)
+            if (logic.IsNeedShowOffer(key, allowAutoOpenCount: 2, forceAutoOpenCount: 9))
             {
-                logic.OfferShowed(offer.Key);
-                shown.Add(offer.Key);
-                Assert.False(logic.IsNeedShowOffer(offer.Key, 0, 0));
+                logic.OfferShowed(key);
+                shown.Add(key);
+                Assert.False(logic.IsNeedShowOffer(key, allowAutoOpenCount: 0, forceAutoOpenCount: 0));
             }
         Assert.Equal(opened, string.Join(' ', shown));
     }

@@ -29,7 +29,7 @@ public sealed class EventSessionTests
                 .CheckScreen("Battle at the fair")
                 .FightUntilResult()
                 .CheckScreen("Result at the fair");
-            Assert.InRange(game.GetCurrencyAmount(Sweets), sweets + 26, sweets + 30);
+            Assert.InRange(game.GetCurrencyAmount(Sweets), sweets + 26, sweets + 30); // For the mission "fair_6".
             game.Tap("Leave").Wait(1);
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
             Assert.Equal(MissionState.Complete, GetMissionState(game, "fair_6"));

@@ -19,6 +19,9 @@ using Korvo.UI;
 [Collection(nameof(SingleClientCollection))]
 public sealed class PaymentSessionTests : IDisposable
 {
+    const int GemPack = 400 + 40; // What ChooseGems selects, with its bonus.
+    const int OfferGems = 120; // BeginOffer selects an offer with gems and premium.
+
     readonly FakeBrowser _browser = new();
     readonly ClientServerPair _pair;
     readonly Driver _game;
@@ -75,7 +78,7 @@ public sealed class PaymentSessionTests : IDisposable
         PlaySession.ThrowOnLoggedErrors(_pair, expected);
     }
 
-    /// <summary>Selects 440 gems, up to the page where the player pays for them.</summary>
+    /// <summary>Selects a pack of gems, up to the page where the player pays for it.</summary>
     string ChooseGems()
     {
         _game.Tap("Shop").Tap("Gems").Tap("4.99 USD");
@@ -91,9 +94,9 @@ public sealed class PaymentSessionTests : IDisposable
         string page = ChooseGems();
         Assert.Contains("$4.99", Open(page));
         Assert.Contains("Thank you", Press("pay", page));
-        Assert.Contains("Thank you", Press("pay", page));
+        Assert.Contains("Thank you", Press("pay", page)); // Clicked twice, but paid only once.
         _game.Wait(Seconds(2)).CheckScreen("Gems bought").Tap("Collect");
-        Assert.Equal(gems + 440, Gems);
+        Assert.Equal(gems + GemPack, Gems);
         CheckConsistency();
     }
 
@@ -106,6 +109,7 @@ public sealed class PaymentSessionTests : IDisposable
         long end = (now / days.Every + 1) * days.Every + days.Begins + days.Lasts;
         _pair.Server.Time.Advance(Seconds(end - now - 600));
         RestartGame();
+
         _pair
             .GetService<InGameEventsStorage>()
             .AllInGameEvents.Find(shown => shown.EventId == "event_gems")
@@ -117,16 +121,17 @@ public sealed class PaymentSessionTests : IDisposable
             .Tap("To the shop")
             .WaitForIdle();
         long gems = Gems;
-        // 440 gems and a quarter more.
-        _game.ExpectVisible("550").CheckScreen("Gems on gem days").GoBack();
+        const int Increased = GemPack + GemPack / 4;
+        _game.ExpectVisible($"{Increased}").CheckScreen("Gems on gem days").GoBack();
         string page = ChooseGems();
-        Assert.Contains("550", Open("http://127.0.0.1:9095/store"));
-        Assert.Contains("550", Open(page));
+        Assert.Contains($"{Increased}", Open("http://127.0.0.1:9095/store"));
+        Assert.Contains($"{Increased}", Open(page));
+
         // The promised amount is still valid, although the gem days end before the payment.
-        _game.Wait(TimeSpan.FromMinutes(10)).ExpectVisible("440");
+        _game.Wait(TimeSpan.FromMinutes(10)).ExpectVisible($"{GemPack}");
         Press("pay", page);
-        _game.Wait(Seconds(2)).ExpectVisible("550").Tap("Collect");
-        Assert.Equal(gems + 550, Gems);
+        _game.Wait(Seconds(2)).ExpectVisible($"{Increased}").Tap("Collect");
+        Assert.Equal(gems + Increased, Gems);
     }
 
     /// <summary>The server reports the gems twice, because it does not know whether the player has seen them.</summary>
@@ -141,7 +146,7 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Fact]
-    public void The_shop_shows_a_message_if_no_payment_page_opens()
+    public void The_shop_shows_a_message_if_no_payment_page_opens_for_a_minute()
     {
         _game.Tap("Shop").Tap("1.99 USD").Wait(Seconds(62));
         _game
@@ -153,6 +158,10 @@ public sealed class PaymentSessionTests : IDisposable
         CheckConsistency("Error on product purchase");
     }
 
+    /// <summary>
+    /// In the last minutes before maintenance, the shop sells nothing and opens no waiting popup, but must close an open
+    /// one.
+    /// </summary>
     [Fact]
     public void The_waiting_popup_closes_even_before_maintenance_and_repeats_no_purchase()
     {
@@ -163,6 +172,8 @@ public sealed class PaymentSessionTests : IDisposable
             (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
         _game.Wait(Seconds(3)).Tap("OK");
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+
+        // A purchase begins when its popup is visible. The failed one must not begin again with the next popup.
         _pair.GetService<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
         _game.Wait(Seconds(3));
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
@@ -200,12 +211,14 @@ public sealed class PaymentSessionTests : IDisposable
         Assert.Contains("No real money", Open());
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         Assert.Contains("Thank you", Press("pay"));
-        Press("pay");
+        Press("pay"); // Clicked twice, but paid only once.
         CollectAll();
-        Assert.Equal(gems + 120, Gems);
+
+        Assert.Equal(gems + OfferGems, Gems);
         Assert.True(_pair.GetService<PlayerAccountInfo>().IsPremium.Value);
         Assert.Empty(Screen.FindObjects("OfferShortcut"));
         Assert.False(_pair.GetService<PaymentTransactionStorage>().IsHasProcessingPayment());
+
         EventRecorder.File = null;
         Assert.Single(File.ReadLines(events), line => line.Contains("analytics: payment") && line.Contains("1.99"));
         CheckConsistency();
@@ -218,7 +231,7 @@ public sealed class PaymentSessionTests : IDisposable
         BeginOffer();
         _pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm charge" });
         CollectAll();
-        Assert.Equal(gems + 120, Gems);
+        Assert.Equal(gems + OfferGems, Gems);
         CheckConsistency();
     }
 
@@ -235,6 +248,8 @@ public sealed class PaymentSessionTests : IDisposable
             Press("cancel");
         if (how == "left")
             Send("http://127.0.0.1:9095/web-shop/left", $"order={first.Split("order=")[1]}");
+
+        // An order whose page never opens ends after a minute.
         _game.Wait(Seconds(how == "no browser" ? 62 : 8));
         if (DialogWindow.IsAnyShowed)
             _game.Tap("OK");
@@ -246,7 +261,7 @@ public sealed class PaymentSessionTests : IDisposable
         BeginOffer();
         Press("pay");
         CollectAll();
-        Assert.Equal(gems + 120, Gems);
+        Assert.Equal(gems + OfferGems, Gems);
         CheckConsistency("Error on product purchase");
     }
 
@@ -264,36 +279,44 @@ public sealed class PaymentSessionTests : IDisposable
         CheckConsistency();
     }
 
-    /// <summary>Each step is the last one before the client or the server is killed.</summary>
+    /// <summary>
+    /// The last step before the client or the server is killed: the price was tapped, the payment page has opened, or
+    /// the player has paid there.
+    /// </summary>
     [Theory]
-    [InlineData("asked", false), InlineData("page", false), InlineData("paid", false)]
-    [InlineData("asked", true), InlineData("page", true), InlineData("paid", true)]
-    public void A_paid_offer_is_delivered_once_even_if_client_or_server_restarts(string step, bool isServer)
+    [InlineData("tapped", false), InlineData("page", false), InlineData("paid", false)]
+    [InlineData("tapped", true), InlineData("page", true), InlineData("paid", true)]
+    public void A_paid_offer_is_delivered_once_even_if_client_or_server_restarts(string lastStep, bool isServerKilled)
     {
         long gems = Gems;
-        if (step == "asked")
+        if (lastStep == "tapped")
             _game.Tap("OfferShortcut").TapWithoutWaiting("1.99 USD");
         else
             BeginOffer();
-        if (step == "paid")
+        bool isPaid = lastStep == "paid";
+        if (isPaid)
             Press("pay");
-        if (isServer)
+
+        if (isServerKilled)
             _pair.Server.IsDown = true;
         RestartGame();
         CollectAll();
-        Assert.Equal(gems + (step == "paid" ? 120 : 0), Gems);
+        Assert.Equal(isPaid ? gems + OfferGems : gems, Gems);
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
 
-        if (step == "page")
+        // A payment page that is already open still works.
+        if (lastStep == "page")
         {
-            // The payment page still works after the client and the server have ended.
             Press("pay");
+            isPaid = true;
             CollectAll();
-            Assert.Equal(gems + 120, Gems);
+            Assert.Equal(gems + OfferGems, Gems);
         }
+
+        // Another restart delivers nothing twice.
         RestartGame();
         CollectAll();
-        Assert.Equal(gems + (step == "asked" ? 0 : 120), Gems);
+        Assert.Equal(isPaid ? gems + OfferGems : gems, Gems);
         ConsistencyCheck.Check(_pair);
     }
 }

@@ -140,6 +140,7 @@ public sealed class PaymentTests : IDisposable
         var (store, manager) = OpenStore();
         manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
+
         // The store has not informed the server yet.
         Assert.Equal("left error:error_transaction_not_paid", ReceivedEvents);
         Assert.Empty(store.Confirmed);
@@ -153,7 +154,8 @@ public sealed class PaymentTests : IDisposable
         _pair.Step(10);
         Assert.Equal("bought:gems_1:ok", ReceivedEvents);
         Assert.Single(store.Confirmed);
-        Assert.InRange(Gems, gems + 80, gems + 159);
+        long bought = _pair.RunTurn(turn => turn.GetTotalRewardAmount(turn.FindProductByKey("gems_1")));
+        Assert.Equal(gems + bought, Gems);
     }
 
     [Theory]
@@ -165,6 +167,7 @@ public sealed class PaymentTests : IDisposable
             Charge();
         Journal.CancelTransaction(id);
         _pair.Step(5);
+
         long gems = Gems;
         _pair.SendRequest(RemoteEventName.process_transaction, new ProcessTransactionModel { TransactionId = id });
         Assert.Equal(isPaid, Gems > gems);
@@ -173,25 +176,27 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void On_four_of_fourteen_days_gem_packs_contain_a_quarter_more()
     {
-        static long CountGems(PremiumStore product) =>
-            product.Reward.Concat(product.BonusReward).Sum(gift => gift.Value);
-        var days = new List<double>();
+        var factors = new List<double>();
         for (int day = 0; day < 14; day++)
         {
-            var sold = _pair.RunTurn(turn => turn.GetStaticProducts().Where(x => x.Reward[0].Id == "hard").ToList());
-            Assert.Equal(5, sold.Count);
-            days.Add(
-                Assert.Single(
-                    sold.Select(x =>
-                            (double)CountGems(x) / CountGems(_pair.RunTurn(turn => turn.FindProductByKey(x.StoreKey)))
-                        )
-                        .Distinct()
-                )
+            var packs = _pair.RunTurn(turn =>
+                turn.GetStaticProducts().Where(product => product.Reward[0].Id == "hard").ToList()
             );
+            Assert.Equal(5, packs.Count);
+            factors.Add(Assert.Single(packs.Select(GetFactor).Distinct())); // The same for all packs.
             _pair.Server.Time.Now += TimeSpan.FromDays(1);
         }
-        Assert.Equal(4, days.Count(share => share == 1.25));
-        Assert.Equal(10, days.Count(share => share == 1));
+        Assert.Equal(4, factors.Count(factor => factor == 1.25));
+        Assert.Equal(10, factors.Count(factor => factor == 1));
+
+        double GetFactor(PremiumStore pack)
+        {
+            // The product in the tables, which always has the usual number of gems.
+            var usualPack = _pair.RunTurn(turn => turn.FindProductByKey(pack.StoreKey));
+            return (double)CountGems(pack) / CountGems(usualPack);
+        }
+
+        static long CountGems(PremiumStore pack) => pack.Reward.Concat(pack.BonusReward).Sum(gems => gems.Value);
     }
 
     [Theory]
@@ -225,19 +230,27 @@ public sealed class PaymentTests : IDisposable
             Journal
         );
         var phone = new PaymentManagerMobile(first, second);
+
+        // Like the shop, the handler has to move to the new service when it is told to.
         void OnInited(List<VantorProduct> products, string error) => _events.Add("inited");
-        phone.SetOnPaymentManagerUpdate(() => phone.OnInited -= OnInited, () => phone.OnInited += OnInited);
+        phone.SetOnPaymentManagerUpdate(
+            onUnsubscribe: () => phone.OnInited -= OnInited,
+            onSubscribe: () => phone.OnInited += OnInited
+        );
         phone.OnInited += OnInited;
+
         phone.ChangeManagerToXsolla();
         first.Init(new());
         Assert.Empty(_events);
         phone.Init(new());
-        Assert.Single(_events);
+        Assert.Equal("inited", ReceivedEvents);
 
+        // After the end, the first service does not react to its store either.
+        _events.Clear();
         phone.Dispose();
         RecordEvents(first);
         store.Init("x", new Dictionary<string, string>());
-        Assert.Single(_events);
+        Assert.Empty(_events);
     }
 
     // ---- the web shop ----
@@ -291,12 +304,17 @@ public sealed class PaymentTests : IDisposable
     public void Each_refused_payment_token_is_requested_again()
     {
         var (shop, manager) = OpenWebShop();
+
+        // The token for the list of products is refused, the one for a purchase is not.
         _pair.Server.Game.FailNextRequest(RemoteEventName.xsolla_token, "error_busy");
         manager.GetAdditionalProducts([]);
         _pair.Step(5);
         manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
         Assert.Single(shop.Tokens);
+        Assert.Equal("", ReceivedEvents);
+
+        // The client tries again after two seconds.
         _pair.Wait(3).Step(10);
         Assert.Equal(2, shop.Tokens.Count);
         Assert.Contains("products:gems_1:", ReceivedEvents);
@@ -310,6 +328,9 @@ public sealed class PaymentTests : IDisposable
         manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
         _pair.Server.FakeReplies.Clear();
+        Assert.Empty(shop.Tokens);
+
+        // The client waits for half a minute, and tries again after two seconds.
         _pair.Wait(30).Wait(3).Step(10);
         Assert.Single(shop.Tokens);
     }
@@ -324,6 +345,8 @@ public sealed class PaymentTests : IDisposable
         shop.Close(true);
         Assert.Equal("bought:gems_1:ok", ReceivedEvents);
         Assert.True(Journal.IsHasProcessingPayment());
+
+        // Without paying, it does.
         manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
         shop.Close(true);
@@ -374,9 +397,11 @@ public sealed class PaymentTests : IDisposable
     {
         string id = OpenTransaction();
         Assert.True(Journal.IsHasProcessingPayment());
+
         _pair.RestartClient().SignIn();
         Assert.False(Journal.IsHasProcessingPayment());
         Assert.Equal(id, Journal.FindTransaction("sku"));
+
         Journal.CancelTransaction(id);
         Assert.False(Journal.IsKnown(id));
     }
@@ -397,6 +422,7 @@ public sealed class PaymentTests : IDisposable
                     );
         });
 
+    /// <summary>The shop sells 150 wood for 10 gems, and also 150 ore.</summary>
     [Fact]
     public void The_separate_price_adds_up_all_gems_before_converting_them() =>
         _pair.RunTurn(turn =>
@@ -416,7 +442,7 @@ public sealed class PaymentTests : IDisposable
                 {
                     StoreKey = "gems_1",
                     Reward = [],
-                    OldPriceMulti = 2.507538f,
+                    OldPriceMulti = 2.507538f, // 4.99 / 1.99, rounded.
                 },
                 new() { PriceDecimal = 1.99m, Currency = "USD" }
             );
@@ -441,8 +467,12 @@ public sealed class PaymentTests : IDisposable
         using var browser = new FakeBrowser();
         shop.PurchaseExternalItem((ExternalStorePurchaseItem)item, (_, error) => results.Add(error ?? "bought"));
         _pair.Step(5);
+
+        // An empty error: the payment page is open, and the player can go on playing.
+        Assert.Equal([""], results);
         shop.PurchaseComplete(new() { Error = ServerError.OK, ProductId = "gems_1" });
         Assert.Equal([""], results);
+
         shop.PurchaseComplete(new() { Error = ServerError.OK, ProductId = "gems_2" });
         Assert.Equal(["", "bought"], results);
     }

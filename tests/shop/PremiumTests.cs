@@ -16,6 +16,8 @@ public sealed class PremiumTests
             GrantPremium(game, ItemType.PREMIUM, days: 7);
             Assert.True(game.WaitForIdle().GetService<PlayerAccountInfo>().IsPremium.Value);
             Assert.Equal("TownScreenNode", GetNodeAfterWaiting(game, 5 * 24));
+
+            // The player returns after six days and six hours.
             game.Pair.RestartClient();
             game.Pair.Server.Time.Advance(TimeSpan.FromHours(30));
             game.Pair.StartGame();
@@ -23,6 +25,7 @@ public sealed class PremiumTests
             Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
             game.ExpectVisible("Your premium ends in less than a day.").ReturnToTown();
             Assert.Equal("TownScreenNode", GetNodeAfterWaiting(game, 2));
+
             Assert.Equal("PremiumPromoPopupNode", GetNodeAfterWaiting(game, 24));
             game.ExpectVisible("Your premium has ended. Everything you made with it stays yours.").ReturnToTown();
             Assert.Equal("TownScreenNode", GetNodeAfterWaiting(game, 24));
@@ -42,10 +45,11 @@ public sealed class PremiumTests
     public void Super_premium_players_get_no_premium_reminder_until_it_has_ended() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 0);
+            Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 0); // The popup for premium is due.
             Assert.True(game.GetService<PlayerAccountInfo>().IsSuperPremium.Value);
             Assert.Equal("TownScreenNode", GetNodeAfterWaiting(game, 2));
             Assert.Equal("SuperPremiumPromoPopupNode", GetNodeAfterWaiting(game, 31 * 24));
+
             game.GoBack().Wait(2);
             Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
         });

@@ -41,6 +41,7 @@ public sealed class ShopSessionTests
     public void The_daily_gift_can_be_taken_once_a_day() =>
         PlaySession.Middle.Run(game =>
         {
+            const int GemsOfGift = 2;
             long gems = game.GetCurrencyAmount("hard");
             game.Tap("Shop")
                 .CheckScreen("Shop with a gift")
@@ -48,9 +49,11 @@ public sealed class ShopSessionTests
                 .Wait(1)
                 .CheckScreen("Gift taken")
                 .Tap("Collect");
-            Assert.Equal(gems + 2, game.GetCurrencyAmount("hard"));
+            Assert.Equal(gems + GemsOfGift, game.GetCurrencyAmount("hard"));
             Assert.Equal("ShopScreenNode", Screen.CurrentNode);
             Assert.Empty(Screen.FindObjects("Free"));
+
+            // The server also refuses a second gift.
             Assert.Equal(
                 "error_gift_taken",
                 game.Pair.SendRequest(
@@ -65,7 +68,7 @@ public sealed class ShopSessionTests
                 .Tap("Free")
                 .Wait(1)
                 .Tap("Collect");
-            Assert.Equal(gems + 4, game.GetCurrencyAmount("hard"));
+            Assert.Equal(gems + 2 * GemsOfGift, game.GetCurrencyAmount("hard"));
         });
 
     [Fact]
@@ -103,6 +106,7 @@ public sealed class ShopSessionTests
     public void An_item_sold_out_for_today_returns_the_next_day(string saved) =>
         new PlaySession(saved).Run(game =>
         {
+            // Only one chest is left for today.
             game.RunTurn(turn =>
             {
                 var chest = turn.GetGoodsForSale().Find(good => good.Record.StoreKey == "chest_wood_1");
@@ -111,10 +115,12 @@ public sealed class ShopSessionTests
                 turn.Refresh(RemoteEventName.premium_store);
                 turn.Grant(ItemType.COIN.Of("soft", 1000));
             });
+
             string tag = ShopPrices.GetPriceText("chest_wood_1");
             game.Tap("Shop").Tap(tag).Wait(2).ReturnToTown();
             game.Tap("Shop").ExpectVisible("Sold out, back in").CheckScreen($"Shop without wooden chests, {saved}");
             Assert.Empty(Screen.FindObjects(tag));
+
             game.Wait(TimeSpan.FromHours(24)).ExpectVisible(tag);
             Assert.Empty(Screen.FindObjects("Sold out, back in"));
         });
@@ -139,10 +145,12 @@ public sealed class ShopSessionTests
             game.Pair.Server.FakeReplies[request] = null;
             game.Tap("Shop").TapWithoutWaiting(ShopPrices.GetPriceText("chest_wood_1")).Wait(29);
             Assert.True(shop.IsPurchaseInProgress.Value);
+
+            // If the second of the two replies is lost, the player may already have paid, and sees no error.
             game.Wait(2);
-            bool isTold = Screen.Texts.Any(text => text.Contains("The game server isn't answering"));
-            Assert.Equal(request == RemoteEventName.start_transaction, isTold);
-            if (isTold)
+            bool isErrorShown = Screen.Texts.Any(text => text.Contains("The game server isn't answering"));
+            Assert.Equal(request == RemoteEventName.start_transaction, isErrorShown);
+            if (isErrorShown)
                 game.Tap("OK");
             game.ReturnToTown().Pair.Server.FakeReplies.Clear();
 
@@ -287,7 +295,7 @@ public sealed class ShopSessionTests
         {
             long gems = game.GetCurrencyAmount("hard");
             game.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
-                (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
+                (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200; // Sales stop five minutes before.
             game.Tap("Shop").Tap(ShopPrices.GetPriceText("chest_iron_1"));
             Assert.Contains(Screen.Texts, text => text.StartsWith("The shop is closed"));
             game.Tap("OK");
