@@ -98,7 +98,7 @@ public static class BindingBench
         container.Bind<ContextController>();
         container.Start();
 
-        var canvas = new SceneObject("canvas", null, isUi: true);
+        var canvas = new SceneObject("canvas", parent: null, isUi: true);
         canvas.AddComponent<Canvas>();
         var task = ResourceManager.Instance.Instantiate("Window", new(canvas.Transform));
         while (!task.Handle.IsDone)
@@ -133,7 +133,7 @@ public static class BindingBench
         void Show(List<Thing> things)
         {
             model.Things = things;
-            list.ForceRefresh(false);
+            list.ForceRefresh(isNeedClearPreviousData: false);
             do game.Step(FrameTime);
             while (!list.IsAllLoaded);
         }

@@ -85,7 +85,7 @@ public static class ListBench
         container.Bind<DataProvider>().WithInterfaces();
         container.Bind<ContextController>();
         container.Start();
-        var canvas = new SceneObject("canvas", null, isUi: true);
+        var canvas = new SceneObject("canvas", parent: null, isUi: true);
         canvas.AddComponent<Canvas>();
 
         Console.WriteLine($"  {description}");

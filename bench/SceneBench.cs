@@ -32,7 +32,7 @@ public static class SceneBench
 
     static void MeasureLayout(Game game)
     {
-        var canvas = CreateUiObject("canvas", null);
+        var canvas = CreateUiObject("canvas", parent: null);
         canvas.AddComponent<Canvas>();
         var elements = new List<LayoutElement>();
         for (int c = 0; c < 40; c++)
@@ -86,7 +86,7 @@ public static class SceneBench
                 return files.TryGetValue(name, out string file) ? new(file, File.ReadAllText(file)) : null;
             }
         );
-        var canvas = CreateUiObject("canvas", null);
+        var canvas = CreateUiObject("canvas", parent: null);
         canvas.AddComponent<Canvas>();
 
         SceneObject window = null;

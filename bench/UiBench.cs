@@ -19,7 +19,7 @@ public static class UiBench
         using (var game = new Game(window))
         {
             MeasureFrames(game, "empty window", _ => { });
-            var canvas = new SceneObject("canvas", null, isUi: true);
+            var canvas = new SceneObject("canvas", parent: null, isUi: true);
             canvas.AddComponent<Canvas>();
             canvas.AddPanel<Box>(0, 0, 1770, 960).Style = UiTheme.FindStyle("window");
             var labels = new List<Label>();

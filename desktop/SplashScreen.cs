@@ -16,7 +16,7 @@ static class SplashScreen
     static void Show()
     {
         UiTheme.Load();
-        var canvas = new SceneObject("FirstPicture", null, isUi: true);
+        var canvas = new SceneObject("FirstPicture", parent: null, isUi: true);
         canvas.AddComponent<Canvas>();
 
         var sky = new SceneObject("sky", canvas.Transform, isUi: true);

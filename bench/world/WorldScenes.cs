@@ -234,7 +234,7 @@ static class WorldScenes
     static void BuildFiguresInWindow()
     {
         BuildTown(1, Lighting.Day);
-        var canvas = new SceneObject("Canvas", null, isUi: true);
+        var canvas = new SceneObject("Canvas", parent: null, isUi: true);
         canvas.AddComponent<Canvas>();
         canvas.AddPanel<Box>(0, 0, 1920, 1080).Style = UiTheme.FindStyle("dim");
         canvas.AddPanel<Box>(0, 0, 1500, 720).Style = UiTheme.FindStyle("window");

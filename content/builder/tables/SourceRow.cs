@@ -189,12 +189,15 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     {
         var values = new List<CharacteristicModel>();
         foreach (var (name, text) in GetPairs(column))
+        {
+            float? value = ParseFloat(text);
             if (!tables["characteristics"].Exists(x => x.Id == name))
                 ReportError($"\"{name}\" in the column \"{column}\" is not a characteristic.");
-            else if (ParseFloat(text) is not { } value)
+            else if (value == null)
                 ReportError($"\"{name}:{text}\" in the column \"{column}\" should be like hp:120.");
             else
-                values.Add(new() { Id = name, Value = value });
+                values.Add(new() { Id = name, Value = value.Value });
+        }
         return values;
     }
 

@@ -110,17 +110,23 @@ static class CosmeticsBuilder
         }
 
         foreach (var row in tables["transmogs"])
-            if (game.Config.FindFirstArtifactWithVisualId(row.Id) is not { } gear)
+        {
+            var gear = game.Config.FindFirstArtifactWithVisualId(row.Id);
+            if (gear == null)
+            {
                 row.ReportError($"There is no gear \"{row.Id}\".");
-            else
-                game.Config.TransmogTemplates.Add(
-                    new()
-                    {
-                        Id = "transmog_" + row.Id,
-                        VisualId = row.Id,
-                        Type = gear.Type,
-                        Price = row.GetItems("price"),
-                    }
-                );
+                continue;
+            }
+
+            game.Config.TransmogTemplates.Add(
+                new()
+                {
+                    Id = "transmog_" + row.Id,
+                    VisualId = row.Id,
+                    Type = gear.Type,
+                    Price = row.GetItems("price"),
+                }
+            );
+        }
     }
 }

@@ -21,11 +21,10 @@ static class ItemBuilder
         var growing = tables["characteristics"].Where(x => x.GetBool("grows")).Select(x => x.Id).ToHashSet();
         foreach (var row in tables[Tables])
         {
-            if (
-                row.GetReference("kind", "item-kinds") is not { } kindName
-                || !kinds.TryGetValue(kindName, out var kind)
-            )
+            string kindName = row.GetReference("kind", "item-kinds");
+            if (kindName == null || !kinds.TryGetValue(kindName, out var kind))
                 continue;
+
             var range = row.GetEnumRange<Rarity>("rarity");
             game.Config.ItemArtifacts.AddRange(
                 range.Select(rarity => CreateItem(row, kind, rarity, rarity - range[0], growing, tables, game))
