@@ -131,9 +131,9 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData("it is hidden and shown again", 0.4, false)]
     [InlineData("a window over it closes", 0.4, false)]
     [InlineData("a window over it closes", 0.6, true)]
-    [InlineData("its text changes in a slow frame", 0, false)]
+    [InlineData("its text changes in a slow frame", 0, false)] // the player only sees the new text after that frame
     [InlineData("it waits for a reply", 5, false)]
-    [InlineData("a tap on another button changes its text", 0.1, true)]
+    [InlineData("a tap on another button changes its text", 0.1, true)] // the pointer moves back to it afterwards
     [InlineData("a tap on another button changes its text later", 0.1, true)]
     [InlineData("a tap on it changes its text", 0.9, false)] // longer, because the next tap may come from habit
     [InlineData("a tap on it changes its text", 1.3, true)]
@@ -157,7 +157,10 @@ public sealed class ButtonTapTests : IDisposable
         Assert.Equal(isAccepted, _clicks == 1);
     }
 
-    /// <summary>The second click of a double click does not count.</summary>
+    /// <summary>
+    /// Other buttons ignore taps for half a second after the reply to the last one. Here, only the second click of a
+    /// double click does not count.
+    /// </summary>
     [Theory]
     [InlineData(0.15, 1)]
     [InlineData(0.3, 2)]

@@ -115,7 +115,7 @@ public class ClockTests
         Clock.After(1, Clock.Reset);
         Clock.After(1, CreateLogAction("dropped"));
         AdvanceTime(2);
-        AdvanceTime(2);
+        AdvanceTime(2); // A call that has survived the reset would run now.
         Assert.DoesNotContain("dropped", _log);
     }
 

@@ -67,6 +67,8 @@ public class ContainerTests
         _project.Tick();
         _project.LateTick();
         _project.Dispose();
+
+        // A container that has been disposed does nothing any more.
         _project.Dispose();
         _project.Tick();
         Assert.Equal(["tick First", "tick Second", "late First", "late Second", "end First", "end Second"], TakeLog());
@@ -108,7 +110,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Services_can_be_resolved_by_type_by_id_as_array_or_lazily()
+    public void Services_can_be_injected_by_type_by_id_as_array_lazily_or_optionally()
     {
         _project.Bind<Postman>();
         _project.Bind<Letter>().WithInterfaces();
@@ -118,11 +120,11 @@ public class ContainerTests
         _project.Start();
 
         var box = _project.Resolve<Box>();
-        Assert.Same(box, box.Postman.Box);
+        Assert.Same(box, box.Postman.Box); // The postman is lazy, because he needs the box himself.
         Assert.Equal([typeof(Letter), typeof(Parcel)], box.All.Select(mail => mail.GetType())); // those without an id
         Assert.Same(_project.Resolve<Letter>("urgent"), box.Urgent);
         Assert.NotSame(_project.Resolve<Letter>(), box.Urgent);
-        Assert.Equal("none", box.Address);
+        Assert.Equal("none", box.Address); // No text is bound, so the default value of the parameter is used.
         Assert.Empty(_faults);
     }
 
@@ -135,6 +137,7 @@ public class ContainerTests
         Assert.Throws<BindingException>(() => _project.Resolve<Parcel>());
         var error = Assert.Throws<BindingException>(() => _project.Resolve<IMail>());
         Assert.Contains("Ambiguous binding", error.Message);
+        Assert.Empty(_faults);
     }
 
     [Fact]
@@ -300,9 +303,9 @@ public class ContainerTests
     {
         _project.Bind<Item.Factory>();
         var factory = _project.Resolve<Item.Factory>();
-        var sword = factory.Create("sword", 3, 100);
+        var sword = factory.Create("sword", 3, 100); // The two numbers are used in this order.
         Assert.Equal("3 sword for 100", sword.Facts);
-        Assert.Equal("0 nothing for 0", sword.CreatePart().Facts); // A null is matched by its declared type.
+        Assert.Equal("0 nothing for 0", sword.CreatePart().Facts); // Its null for the name is matched by the declared type.
 
         [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
         WeakReference Forgotten() => new(factory.Create("shield", 1, 1));

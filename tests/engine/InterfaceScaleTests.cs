@@ -7,17 +7,21 @@ using Korvo.Engine;
 [Collection(nameof(SingleClientCollection))]
 public sealed class InterfaceScaleTests
 {
+    /// <summary>
+    /// The scale at which 1920 × 1080 units fit into the window, or 960 × 1440 if it is portrait, but at least 0.5. Only
+    /// a part that needs more units than the window then has is scaled down further.
+    /// </summary>
     [Theory]
     [InlineData(1280, 720, 1920, 1080, 1280 / 1920f)]
     [InlineData(1280, 720, 900, 600, 1280 / 1920f)] // extra space does not make the interface larger
     [InlineData(1024, 768, 1920, 1080, 1024 / 1920f)]
     [InlineData(480, 720, 1920, 1080, 480 / 1920f)]
     [InlineData(480, 720, 1200, 1080, 480 / 1200f)]
-    [InlineData(480, 720, 900, 600, 0.5f)] // extra space enlarges it only until it can be read
+    [InlineData(480, 720, 900, 600, 0.5f)] // the smallest scale at which texts can be read
     [InlineData(640, 360, 900, 600, 0.5f)]
-    [InlineData(960, 1040, 960, 1440, 1040 / 1440f)] // half of a large screen: 960 × 1440 are enough if it is portrait
+    [InlineData(960, 1040, 960, 1440, 1040 / 1440f)] // half of a large screen
     [InlineData(1080, 1920, 960, 1440, 1080 / 960f)]
-    public void The_interface_is_scaled_as_large_as_the_window_allows(
+    public void The_scale_depends_on_the_window_and_on_the_needed_units(
         int width,
         int height,
         int needsX,

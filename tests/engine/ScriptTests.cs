@@ -25,14 +25,18 @@ public sealed class ScriptTests : IDisposable
 
     [Theory]
     [InlineData("Say a\nSay b", "a b")]
-    [InlineData("Say Upper(a)\nSay \"b  c :(\"\nSay More=2 x", "A b  c :( xx")]
+    [InlineData("Say Upper(a)\nSay \"b  c :(\"\nSay More=2 x", "A b  c :( xx")] // More: how often
     [InlineData("Say Upper(\n  a\n)\nSay [a b] // no list", "A", "4: String is not a list.")]
     [InlineData("If Upper(a) A\n  True:\n    Say yes\n    Say sure\n  False: Say no\nSay then", "yes sure then")]
     [InlineData("If Upper(a) a\n  True: Say yes\nSay then", "then")]
     [InlineData("If Upper(a) A\n  True: end\nSay then", "")]
     [InlineData("If Upper(a) A\n  True: go last\nSay skipped\nlast: Say last", "last")]
-    [InlineData("heard: Await bell\nSay @heard\nSay @Quest", "")]
-    public void A_script_runs_its_steps_branches_and_jumps(string text, string expected, params string[] problems)
+    [InlineData("heard: Await bell\nSay @heard\nSay @Quest", "")] // the bell does not ring
+    public void A_script_runs_its_steps_branches_and_jumps_and_reports_problems(
+        string text,
+        string expected,
+        params string[] problems
+    )
     {
         Run(text, problems);
         Assert.Equal(expected, string.Join(" ", Output));
@@ -52,7 +56,7 @@ public sealed class ScriptTests : IDisposable
             heard: Await horn
             Say @heard
             Say @Quest
-            @heard.ToUpperInvariant()
+            @heard.ToUpperInvariant() // A step can also call a method.
             """
         );
         Assert.Equal(["first"], Output);
@@ -63,7 +67,7 @@ public sealed class ScriptTests : IDisposable
         _fixture.Step(3);
         Assert.Equal(["first", "ding", "ding", "horn", Quest], Output);
 
-        // Destroying the runner stops the loop. Each of the two Await nodes reports "over" when it is removed.
+        // Destroying the runner stops the loop. Both Await nodes are removed with it, and report "over".
         runner.Object.Destroy();
         Await.Heard = "bell";
         _fixture.Step(2);

@@ -89,7 +89,7 @@ public sealed class SmallGameTests : IDisposable
         camera.Transform.Position = new(0, 5, -20);
         new SceneObject("house").Transform.Position = new(4, 0, 0);
         var tag = _fixture.CreateUiObject("tag", _fixture.Canvas);
-        tag.SetActive(false);
+        tag.SetActive(false); // until its anchor has all settings
         var pin = tag.AddComponent<WorldAnchor>();
         pin.Over = "house";
         pin.Height = 3;
@@ -197,7 +197,7 @@ public sealed class SmallGameTests : IDisposable
 
         var grip = GameFixture.GetCenter(list.Object);
         _fixture.Press(grip);
-        double dragFrames = dragSeconds * framesPerSecond;
+        double dragFrames = dragSeconds * framesPerSecond; // less than one at four frames per second
         for (int i = 1; i <= Math.Ceiling(dragFrames); i++)
         {
             float moved = dragLength * (float)Math.Min(1, i / dragFrames);

@@ -31,7 +31,7 @@ public sealed class StorageTests : IDisposable
         Prefs.Delete("gone");
         Prefs.Flush();
 
-        Prefs.Load();
+        Prefs.Load(); // Without a path, there are no stored values.
         Assert.False(Prefs.HasKey("count"));
         Prefs.Load(PrefsPath);
         Assert.Equal(-3, Prefs.GetInt("count"));
@@ -41,8 +41,9 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(7, Prefs.GetInt("gone", 7));
         Assert.Equal("", Prefs.GetString("gone"));
         Assert.Equal(0, Prefs.GetInt("name"));
+
         Prefs.DeleteAll();
-        Prefs.Load(PrefsPath);
+        Prefs.Load(PrefsPath); // Saves all changes before it loads.
         Assert.False(Prefs.HasKey("count"));
         Assert.Empty(_faults);
     }

@@ -64,7 +64,11 @@ public sealed class TemplateTests : IDisposable
         _files["Plate"] = """<Object><Children/><Object name="cross" rect="top-right 72x72"/></Object>""";
         var plate = Build("""<Plate is="Row" rect="center 600x400"><Object size="*"/></Plate>""");
         UiLayout.RebuildNow(plate.Rect);
+
+        // The cross stays in its corner, and leaves the whole width to the other child.
         Assert.Equal([600, 72], plate.Rect.Children.Select(c => ((RectTransform)c).Width));
+        var cross = plate.FindDescendant("cross").Rect.GetBoundsIn(plate.Transform);
+        Assert.Equal(new Rect(600 / 2 - 72, 400 / 2 - 72, 72, 72), cross.Rounded());
     }
 
     [Fact]
@@ -157,7 +161,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Invalid_XML_and_circular_templates_give_an_empty_object_and_an_error()
     {
-        Assert.True(Build("<Object>\n<oops"));
+        Assert.Equal(0, Build("<Object>\n<oops").Transform.ChildCount);
         Assert.StartsWith("Test.xml:2: ", Assert.Single(_library.FindTemplate("Test").Problems).ToString());
         _files["Ring"] = "<Object><Ring2/></Object>";
         _files["Ring2"] = "<Object><Ring/></Object>";

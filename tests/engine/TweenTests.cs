@@ -119,7 +119,7 @@ public class TweenTests
         AdvanceTime(0);
         AdvanceTime(0.5);
         sequence.Kill(complete);
-        sequence.Kill(true);
+        sequence.Kill(complete: true); // It has ended already, so this changes nothing.
         AdvanceTime(1);
         Assert.Equal(value, _x);
         Assert.Equal(log, string.Join(",", _log));
@@ -278,8 +278,8 @@ public class TweenTests
     {
         var owner = new object();
         var tweens = new[] { ("a", "spin", null), ("b", "spin", owner), ("c", null, owner), ("d", null, null) };
-        foreach (var (name, id, of) in tweens)
-            StartTween(1, 1).WithId(id).OwnedBy(of).OnEnd(CreateLogAction(name));
+        foreach (var (name, id, tweenOwner) in tweens)
+            StartTween(1, 1).WithId(id).OwnedBy(tweenOwner).OnEnd(CreateLogAction(name));
         // A tween in a sequence only ends together with the sequence.
         var part = StartTween(1, 1).WithId("spin").OnEnd(CreateLogAction("part"));
         new Sequence().Append(part).OnEnd(CreateLogAction("sequence"));
@@ -298,7 +298,7 @@ public class TweenTests
         using var game = new Game();
         var panel = new SceneObject("panel", isUi: true);
         var wing = new SceneObject("wing", isUi: true);
-        var places = new List<Vector2>();
+        var places = new List<Vector2>(); // of the panel, recorded while the wing fades
         var sequence = new Sequence()
             .Insert(0, panel.Rect.SlideTo(new(0, 100), 1, Ease.Linear))
             .Insert(0, wing.Transform.RotateTo(new(0, 0, 350), 1, Ease.Linear))
@@ -319,6 +319,7 @@ public class TweenTests
     [Fact]
     public void Callbacks_can_kill_and_start_tweens_and_a_failing_one_affects_no_others()
     {
+        // In the first frame, the sequence kills the other tween, and then itself.
         Tween other = null;
         var sequence = new Sequence().InsertCallback(0, () => other.Kill()).Append(StartTween(1, 1));
         sequence

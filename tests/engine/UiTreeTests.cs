@@ -26,7 +26,7 @@ public sealed class UiTreeTests : IDisposable
     [Fact]
     public void A_rectangle_stays_in_place_when_it_gets_another_parent()
     {
-        var panel = _fixture.CreateUiObject("panel", _fixture.Canvas, 0, 0, 1000, 600);
+        var panel = _fixture.CreateUiObject("panel", _fixture.Canvas, 200, 100, 1000, 600);
         var child = _fixture.CreateUiObject("child", panel);
         child.Rect.FillParent(left: 10, bottom: 20, right: 30, top: 40);
         var before = child.Transform.Position;
@@ -49,8 +49,10 @@ public sealed class UiTreeTests : IDisposable
     )
     {
         Device.Resize(width, height);
-        Assert.Equal(unitsWide, _fixture.Canvas.Rect.Width, 1);
-        Assert.Equal(unitsHigh, _fixture.Canvas.Rect.Height, 1);
+        Assert.Equal(unitsWide, _fixture.Canvas.Rect.Width, precision: 1);
+        Assert.Equal(unitsHigh, _fixture.Canvas.Rect.Height, precision: 1);
+
+        // Contains takes pixels of the window.
         Assert.True(_fixture.Canvas.Rect.Contains(new(1, 1)));
         Assert.True(_fixture.Canvas.Rect.Contains(new(width - 1, height - 1)));
         Device.Resize(1920, 1080);

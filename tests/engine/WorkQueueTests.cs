@@ -20,28 +20,28 @@ public class WorkQueueTests
     {
         var peer = new Listener();
         var client = new Listener();
-        InlineSocketTransport.InlineSocket link = null;
-        var lane = new InlineSocketTransport(
-            (_, l) =>
+        InlineSocketTransport.InlineSocket peerSocket = null;
+        var transport = new InlineSocketTransport(
+            (_, opened) =>
             {
-                link = l;
+                peerSocket = opened;
                 return peer;
             }
         );
 
-        var socket = lane.Open("ws://peer", client);
-        socket.Send("hello");
+        var clientSocket = transport.Open("ws://peer", client);
+        clientSocket.Send("hello");
         Assert.Empty(peer.Events);
 
-        lane.DeliverMessages();
-        link.SendToClient("hi");
+        transport.DeliverMessages();
+        peerSocket.SendToClient("hi");
         Assert.Equal(["open", "hello"], peer.Events);
         Assert.Equal(["open"], client.Events);
 
-        lane.DeliverMessages();
-        link.Abort("cable");
-        lane.DeliverMessages();
-        lane.DeliverMessages();
+        transport.DeliverMessages();
+        peerSocket.Abort("cable");
+        transport.DeliverMessages();
+        transport.DeliverMessages();
         Assert.Equal(["open", "hi", "closed cable"], client.Events);
     }
 

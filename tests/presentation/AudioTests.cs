@@ -62,7 +62,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal("", _audio.PlayingSounds);
 
         // The third coin takes the place of the first one, so the first handle can no longer stop it.
-        _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), 0));
+        _audio.Game.RaiseEvent(new PlayAudioEventSignal(new("coin"), delay: 0));
         Assert.Equal(2, Mixer.GetSoundsInBank("bank:/Bank").Count(x => x.Event.Name == "coin"));
         Assert.True(first.NotValid);
         Assert.False(second.NotValid);
@@ -92,7 +92,7 @@ public sealed class AudioTests : IDisposable
 
     [Theory]
     [InlineData(MusicPlayer.Parameter.City, "city")]
-    [InlineData(MusicPlayer.Parameter.Fight, "map mute")] // the map was not opened from the city
+    [InlineData(MusicPlayer.Parameter.Fight, "map mute")] // "mute" silences the city
     public void When_the_map_closes_the_city_music_resumes_if_it_has_played_before(
         MusicPlayer.Parameter before,
         string after
@@ -106,6 +106,7 @@ public sealed class AudioTests : IDisposable
         _audio.SendMessage("show_map_screen_node"); // A second message changes nothing.
         Assert.Equal("map mute", _audio.PlayingSounds);
 
+        // If the map was not opened from the city, its music goes on until the next scene sets its own.
         _audio.SendMessage("on_hide_map_screen_node");
         Assert.Equal(after, _audio.PlayingSounds);
 

@@ -50,11 +50,12 @@ public sealed class CameraDirectorTests : PointerFixture
 
     float X => MathF.Round(_camera.Transform.Position.X, 2);
 
+    /// <summary>The aspect ratio is rounded to two digits, so 16:9 is 1.78. The pose for 16:9 has 1.77.</summary>
     [Theory]
     [InlineData(1330, 1000, 0)]
     [InlineData(1000, 1000, 0)]
-    [InlineData(1920, 1080, 10 + 10 * (1.78f - 1.77f) / (2.00f - 1.77f))] // 1.78 is between the second and the third
-    [InlineData(2400, 1080, 30 + 10 * (2.22f - 2.11f) / (2.44f - 2.11f))]
+    [InlineData(1920, 1080, 10 + 10 * (1.78f - 1.77f) / (2.00f - 1.77f))] // between 1.77 and 2.00
+    [InlineData(2400, 1080, 30 + 10 * (2.22f - 2.11f) / (2.44f - 2.11f))] // between 2.11 and 2.44
     [InlineData(5120, 1440, 40)]
     public void The_camera_pose_is_interpolated_for_the_aspect_ratio_of_the_window(
         int width,
@@ -80,6 +81,7 @@ public sealed class CameraDirectorTests : PointerFixture
                 }
         );
         Device.Resize(width, height);
+        // The order of the poses does not matter.
         var pose = new CameraPointData { aspectPointDatas = [.. poses.Reverse()] }.GetScreenAspect();
         Assert.Equal(expected, pose.FOV, 0.01f);
         Assert.Equal(0, Angles.GetDifference(expected - 35, pose.Rotation.Y), 0.05f);
@@ -123,7 +125,7 @@ public sealed class CameraDirectorTests : PointerFixture
     {
         var director = NewDirector();
         _points.GetPoint(CityLeft).MoveTime = 0;
-        director.MoveToPosition(CityLeft, _ => director.MoveToPosition(CityRight, OnDone, true));
+        director.MoveToPosition(CityLeft, _ => director.MoveToPosition(CityRight, OnDone, isCanInterrupt: true));
         Assert.Equal("CityCenter>CityLeft", TakeSignals());
 
         // The callback runs before the signal of the arrival, and starts the next move.
@@ -145,7 +147,7 @@ public sealed class CameraDirectorTests : PointerFixture
         director.SetCameraToPosition(CityRight);
         cart.Position = new(5, 0, 0);
         _fixture.Step();
-        Assert.Equal((int)CityRight + 5, X);
+        Assert.Equal((int)CityRight + 5, X); // The x of a point is its number, and the cart has moved by 5.
         Assert.Equal("", TakeSignals());
 
         director.ReturnToSavedPoint(OnDone);
@@ -222,11 +224,12 @@ public sealed class CameraDirectorTests : PointerFixture
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, OtherHeight)]
-    public void The_battle_intro_runs_its_steps_in_order(bool usesOtherPoints, float height)
+    public void The_battle_intro_runs_its_steps_in_order_with_either_set_of_points(bool usesOtherPoints, float height)
     {
-        var presentation = StartBattle(0, usesOtherPoints);
+        var presentation = StartBattle(round: 0, usesOtherPoints);
 
-        // Each step takes a second, which is 60 frames.
+        // Each step takes a second, which is 60 frames. "delay" is the StartBattleDelaySignal, and "shown" the
+        // ShowBattleScreenEndSignal.
         var steps = new[]
         {
             ("", false),
@@ -247,7 +250,7 @@ public sealed class CameraDirectorTests : PointerFixture
     [Fact]
     public void A_later_battle_round_skips_the_intro_and_waits_for_its_screen()
     {
-        StartBattle(1);
+        StartBattle(round: 1);
         Assert.Equal("delay", TakeSignals());
 
         // The screen starts to appear, and is then fully shown.

@@ -55,7 +55,7 @@ public sealed class FaderTests : IDisposable
 
         _fader.HideFader();
         _pair.Step(6);
-        Assert.InRange(Darkness.Value, 0.3f, 0.5f);
+        Assert.InRange(Darkness.Value, 0.3f, 0.5f); // The hide is still running.
         _fader.ShowFader(_other);
         _pair.Step(20);
         Assert.Equal(0.75f, Darkness);

@@ -165,7 +165,7 @@ public sealed class FlyingRewardTests : IDisposable
             var item = CreateItem(id, count);
             var start = Start();
             start.IsImprovedBurst = bursts;
-            _fly.CreateFlyingItem(item, item, start);
+            _fly.CreateFlyingItem(item, otherRarityItem: item, start); // The rarity is not raised.
             _pair.WaitUntil(() => _arrivals == round, "the arrival");
 
             AssertLandedOn(counter, GetPooledObjects("Flying"));
@@ -185,11 +185,11 @@ public sealed class FlyingRewardTests : IDisposable
         start.ScaleToTargetSize = true;
         start.OverrideMaxCount = true;
         start.MaxCount = 12;
-        _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start);
+        _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start); // more than the maximum
         _pair.WaitUntil(() => _arrivals > 0, "the arrival");
 
         var icons = GetPooledObjects("Flying");
-        Assert.Equal(start.MaxCount, icons.Length);
+        Assert.Equal(12, icons.Length);
         Assert.All(icons, icon => Assert.Equal(target.Size, icon.Rect.Size));
         Assert.All(icons, icon => Assert.Equal("bolt", icon.GetComponentInChildren<Image>().Sprite.Name));
         AssertLandedOn("menu-clan", icons);
@@ -251,6 +251,7 @@ public sealed class FlyingRewardTests : IDisposable
         _fly.CreateFlyingItem(CreateItem("soft", 10), null, Start(isDoubled: true));
         _pair.Step(frames);
 
+        // The icons belong to this object of the scene.
         SceneObject.FindActiveComponents<FlyResourceSpawner>()[0].Object.Destroy();
         _pair.Step(100);
 
@@ -258,7 +259,7 @@ public sealed class FlyingRewardTests : IDisposable
             SceneObject.FindActiveComponents<UICarouselPoolMediator>(),
             icon => icon.Name.StartsWith("Flying")
         );
-        Assert.Equal(0, _arrivals);
         _fly.CreateFlyingItem(CreateItem("soft", 10)); // Without a scene, nothing happens.
+        Assert.Equal(0, _arrivals);
     }
 }

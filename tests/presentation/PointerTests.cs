@@ -37,7 +37,7 @@ public sealed class PointerTests : PointerFixture
             _fixture.Step();
         _fixture.Release();
 
-        // A press that does not move also has a hold and a move, because they are raised in each of its frames.
+        // Each frame of a press has a hold and a move, except for the one of the release, unless it is the only one.
         Assert.Equal("press started hold moved up click:a ended", TakeSignals());
     }
 
@@ -89,7 +89,7 @@ public sealed class PointerTests : PointerFixture
     [Theory]
     [InlineData(10, -10, false, "click:a")] // a click may move by 10 pixels on each axis
     [InlineData(11, 0, false, "Right")]
-    [InlineData(-12, 12, false, "Left")]
+    [InlineData(-12, 12, false, "Left")] // if both distances are equal, the horizontal one counts
     [InlineData(11, 12, false, "Up")]
     [InlineData(0, -11, false, "Down")]
     [InlineData(11, 0, true, "")]
@@ -153,7 +153,7 @@ public sealed class PointerTests : PointerFixture
         int clicked = 0;
         button.Interactable = isOn;
         button.Clicked += () => clicked++;
-        _fixture.Drag(GetScreenPoint(3, 0), GetScreenPoint(3, 0) + new Vector2(distance, 0), 2);
+        _fixture.Drag(GetScreenPoint(3, 0), GetScreenPoint(3, 0) + new Vector2(distance, 0), frames: 2);
         Assert.Equal(clicks, clicked);
         Assert.Equal(isOn, button.Interactable);
     }

@@ -87,11 +87,15 @@ public sealed class WorldDragTests : PointerFixture
         Assert.InRange(thing.Transform.Position.X, x - 0.1f, x + 0.1f);
     }
 
+    /// <summary>
+    /// The cell 1,0 is at x = -1. The ghost stays where it is dropped, and reports the cells and whether this is allowed.
+    /// "clear" is the signal that resets the marks on the cells.
+    /// </summary>
     [Theory]
     [InlineData(-1.3f, 0.2f, "drag clear 0,0>1,0:allowed drop", -1, 0)]
     [InlineData(-2, 0, "drag clear 0,0>2,0:forbidden cancel", -2, 0)] // only the invite's spawn cells count
     [InlineData(1.2f, 0, "drag clear 0,0>-1,0:forbidden cancel", 1.2f, 0)] // outside of the map
-    public void A_dragged_ghost_snaps_to_cells_and_stays_only_on_spawn_cells(
+    public void A_dragged_ghost_snaps_to_cells_and_may_only_be_dropped_on_spawn_cells(
         float toX,
         float toZ,
         string expected,
@@ -126,14 +130,15 @@ public sealed class WorldDragTests : PointerFixture
         Assert.True(ghost.IsDragble.Value);
         Assert.Equal(new GridPosition(1, 1), ghost.GhostCell.Value);
 
-        // The start of the fight drops the ghost, so the release has no effect.
+        // The start of the fight (Update) drops the ghost, so the release has no effect. "clear" resets the marks on the
+        // cells.
         ghost.UpdateStartPosition(new(1, 1));
         MoveTo(GetScreenPoint(-1, 0));
         _battle.RaiseEvent(new BattleStatusSignal(BattleStatus.Update));
         _fixture.Release();
         Assert.Equal("drag clear 1,1>1,0:allowed drop", TakeSignals());
 
-        // The ghost follows all presses until it is destroyed.
+        // Although nothing is pressed, this is true while an object listens to all presses, as the ghost still does.
         Assert.True(Pointer.IsDrag);
         ghost.Object.Destroy();
         Assert.False(Pointer.IsDrag);
@@ -155,6 +160,7 @@ public sealed class WorldDragTests : PointerFixture
         Assert.Null(ghost.GetComponent<SphereCollider>());
     }
 
+    /// <summary>A panel covers the cells behind it, but not the ghosts.</summary>
     [Theory]
     [InlineData(-1, false, false, "drag drop")]
     [InlineData(2, false, false, "drag cancel")]
@@ -181,7 +187,7 @@ public sealed class WorldDragTests : PointerFixture
         Assert.True(spell.IsDragThresholdOvercome());
 
         // The spell is only visible over a cell, and the cells are at 0, -1 and -2.
-        bool isOverCell = x < 0;
+        bool isOverCell = x is 0 or -1 or -2;
         Assert.Equal(isOverCell, spell.Object.ActiveSelf);
 
         _fixture.Release();

@@ -70,7 +70,7 @@ public sealed class MixerTests : IDisposable
         recorded = [.. recorded, .. RecordOutput(0.2)];
 
         Assert.InRange(GetPeak(recorded), TestBank.Loudness * 0.95f, TestBank.Loudness * 1.05f);
-        Assert.InRange(GetMaxJump(recorded), 0.01f, TestBank.MaxStep * 1.1f); // A click would be a larger jump.
+        Assert.InRange(GetMaxJump(recorded), 0.01f, TestBank.MaxStep * 1.1f); // There is a sound, but no click.
         Assert.Equal(0, GetPeak(recorded.TakeLast(100)));
         Assert.True(hum.IsStopped);
 

@@ -88,7 +88,7 @@ public sealed class ContentSystemTests : IDisposable
         var load = ContentSystem.Load<Sound>("hero");
         load.Completed += _ => Assert.Fail("The load was released.");
         load.Release();
-        _fixture.Step();
+        _fixture.Step(3);
 
         Assert.Null(load.Result);
     }
@@ -216,7 +216,8 @@ public sealed class ContentSystemTests : IDisposable
         _fixture.Build();
         _fixture.StartClient();
 
-        // The next update fails, because the file that it must replace is in use.
+        // The next update fails, because the file that it must replace is in use. The old catalogue must not count as
+        // one for the new version of the program now.
         CopyCatalogTo(Path.Combine(_fixture.Data, "downloaded_catalog"));
         using (new FileStream(Path.Combine(updated, "catalog.json"), FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.IsType<IOException>(_fixture.WaitFor(ContentSystem.UpdateCatalogs(["catalog"])).Exception);
@@ -287,6 +288,7 @@ public sealed class ContentSystemTests : IDisposable
         _fixture.Step();
         Assert.Equal("Arena", SceneObject.Find("walls").Scene.Name);
 
+        // A scene replaces the one before it, unless it is additive.
         var next = _fixture.WaitFor(ContentSystem.LoadScene("knight"));
         Assert.Null(SceneObject.Find("walls"));
         Assert.True(SceneObject.Find("Sir"));

@@ -45,7 +45,7 @@ public sealed class PackDownloadTests : IDisposable
 
         // The file "forge" belongs to the label Tutorial, so it does not count again.
         long size = GetDownloadSize("Tutorial");
-        Assert.InRange(size, ForgeLength / 2, ForgeLength);
+        Assert.InRange(size, ForgeLength / 2, ForgeLength); // The pack is compressed.
         Assert.Equal(size + GetDownloadSize("Extra"), GetDownloadSize("Tutorial", "forge", "Extra"));
 
         _fixture.Server.BytesPerFrame = 1000;
@@ -56,7 +56,7 @@ public sealed class PackDownloadTests : IDisposable
         _fixture.WaitFor(download);
 
         Assert.Equal(ContentStatus.Succeeded, download.Status);
-        Assert.False(download.IsValid());
+        Assert.False(download.IsValid()); // It releases itself on completion.
         Assert.Equal(0, GetDownloadSize("Tutorial"));
         Assert.Equal("deep", _fixture.LoadText("mine"));
         _fixture.StartClient();
@@ -106,7 +106,7 @@ public sealed class PackDownloadTests : IDisposable
         Assert.Single(_fixture.Server.Requests);
 
         Assert.Equal(ContentStatus.Succeeded, _fixture.WaitFor(download).Status);
-        Assert.InRange(_fixture.Server.Requests.Count, 10, 20);
+        Assert.Equal(Math.Ceiling(size / 1000.0), _fixture.Server.Requests.Count);
     }
 
     [Fact]
@@ -243,7 +243,7 @@ public sealed class PackDownloadTests : IDisposable
     }
 
     [Fact]
-    public void CleanCache_deletes_only_our_own_packs()
+    public void CleanCache_deletes_outdated_or_all_packs_and_no_other_files()
     {
         _fixture.WaitFor(ContentSystem.Download("Tutorial", "Extra"));
         string[] others = ["login.data", "bundles/notes.txt", "bundles_temp/photo.png", "bundles/old_0.bundle"];
@@ -251,9 +251,11 @@ public sealed class PackDownloadTests : IDisposable
         foreach (string file in others)
             File.WriteAllText(Path.Combine(_fixture.Data, file), "");
 
+        // Only old_0 is outdated, so there is nothing left for the second call.
         Assert.True(_fixture.WaitFor(ContentSystem.CleanCache()).Result);
         Assert.False(_fixture.WaitFor(ContentSystem.CleanCache()).Result);
         Assert.Equal(0, GetDownloadSize("Tutorial", "Extra"));
+
         _fixture.WaitFor(ContentSystem.CleanCache(all: true));
         Assert.NotEqual(0, GetDownloadSize("Tutorial"));
         Assert.Equal(others[..3], others.Where(f => File.Exists(Path.Combine(_fixture.Data, f))));

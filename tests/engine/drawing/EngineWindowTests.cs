@@ -24,7 +24,7 @@ public class EngineWindowTests
         ModelCatalog.CreateModel("item_chest").Build();
         using var before = TakePicture();
 
-        var canvas = new SceneObject("canvas", null, true);
+        var canvas = new SceneObject("canvas", isUi: true);
         canvas.AddComponent<Canvas>();
         var o = new SceneObject("box", canvas.Transform, true);
         o.Rect.SizeDelta = new(300, 300);
@@ -85,7 +85,7 @@ public class EngineWindowTests
         Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs an X server.");
         using var window = new Window("test", 640, 360);
         using var game = new Game(window);
-        var canvas = new SceneObject("canvas", null, true);
+        var canvas = new SceneObject("canvas", isUi: true);
         canvas.AddComponent<Canvas>();
         List<string> lines = [];
         AddField("upper", 270);

@@ -18,7 +18,7 @@ public class FieldTextTests
     {
         using var game = new Game();
         UiTheme.Load();
-        var o = new SceneObject("field", null, true);
+        var o = new SceneObject("field", isUi: true);
         var field = o.AddComponent<TextField>();
         var hint = o.AddComponent<Label>(); // Its appearance follows the state of the field.
         hint.Style = UiTheme.FindStyle("field-hint");
@@ -34,7 +34,7 @@ public class FieldTextTests
     {
         using var game = new Game();
         UiTheme.Load();
-        var canvas = new SceneObject("canvas", null, true);
+        var canvas = new SceneObject("canvas", isUi: true);
         canvas.AddComponent<Canvas>();
         var o = CreateChild(canvas, 300, 100);
         var field = o.AddComponent<TextField>();
@@ -84,7 +84,7 @@ public class FieldTextTests
     public void The_caret_follows_the_typed_text_and_stays_visible()
     {
         using var game = new Game();
-        var canvas = new SceneObject("canvas", null, true);
+        var canvas = new SceneObject("canvas", isUi: true);
         canvas.AddComponent<Canvas>();
         var o = CreateChild(canvas, 200, 50);
         var field = o.AddComponent<TextField>();

@@ -25,7 +25,7 @@ public sealed class RenderingFixture : IDisposable
         Camera = new SceneObject("Camera").AddComponent<Camera>();
         Camera.Fov = 30;
         MoveCamera(new(0, 0, 6), default);
-        Canvas = new SceneObject("Canvas", null, true);
+        Canvas = new SceneObject("Canvas", isUi: true);
         Canvas.AddComponent<Canvas>();
     }
 

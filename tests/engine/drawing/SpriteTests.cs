@@ -37,7 +37,7 @@ public class SpriteTests
         using var picture = new OffscreenUiRenderer(192, 108);
         using var game = new Game(picture);
         Device.Resize(192, 108);
-        var canvas = new SceneObject("canvas", null, true);
+        var canvas = new SceneObject("canvas", isUi: true);
         canvas.AddComponent<Canvas>();
         var image = new SceneObject("image", canvas.Transform, true).AddComponent<Image>();
         image.Sprite = Sprite.Load("png", CreatePng());

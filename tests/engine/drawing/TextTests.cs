@@ -120,6 +120,7 @@ public class TextTests
         using var layout = new TextLayout(word, Style, new TextFrame(width * 0.8f, 100));
 
         Assert.Equal(1, layout.LineCount);
+        Assert.Equal(Style.Size * 0.8f, layout.Size, 0.1f);
     }
 
     [Fact]
@@ -139,7 +140,7 @@ public class TextTests
     public void A_link_is_found_where_it_is_drawn()
     {
         using var game = new Game();
-        var o = new SceneObject("label", null, true);
+        var o = new SceneObject("label", isUi: true);
         o.Rect.SizeDelta = new(400, 40);
         var label = o.AddComponent<Label>();
         label.Align = Align.MiddleLeft;

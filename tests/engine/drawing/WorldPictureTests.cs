@@ -55,7 +55,7 @@ public sealed class WorldPictureTests : IDisposable
         painted.Material.SetTexture("_BaseMap", Quarters);
 
         // A pattern dyes the left half where the first texture is opaque, and the right half where the second one is
-        // not, because that one is inverted.
+        // not, because that one is inverted by the second value of the vector.
         var shield = CreateRotated<MeshRenderer>(x: 0.6f);
         shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices)
         {
@@ -158,10 +158,9 @@ public sealed class WorldPictureTests : IDisposable
         _fixture.Step();
         using var picture = _fixture.CaptureFrame("safe area");
         Device.SafeAreaInsets = default;
-        Assert.Equal(
-            [true, false],
-            new[] { 80, 160 }.Select(x => picture.GetPixel(x, Height / 2) == picture.GetPixel(0, 0))
-        );
+        var background = picture.GetPixel(0, 0);
+        Assert.Equal(background, picture.GetPixel(80, Height / 2));
+        Assert.NotEqual(background, picture.GetPixel(160, Height / 2));
     }
 
     [Fact]
@@ -212,7 +211,7 @@ public sealed class WorldPictureTests : IDisposable
     public void A_torch_lights_nearby_objects()
     {
         AddDarkFloor();
-        AddModel("item_chest", new(2.8f, 0, -1));
+        AddModel("item_chest", new(2.8f, 0, -1)); // only for the saved picture
         const float range = 3.79f;
         Material.SetGlobalVector("_CharacterPos", new(2, 0, 0, range)); // the bearer of the torch
 
@@ -347,10 +346,10 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_rehearsal_draws_its_models_and_leaves_nothing_behind()
+    public void A_rehearsal_draws_all_materials_and_leaves_nothing_behind()
     {
         using var before = _fixture.CaptureFrame("empty");
-        Lifecycle.BeginBatch();
+        Lifecycle.BeginBatch(); // The rehearsal is created at its end, with all members set.
         var rehearsal = _fixture.AddPanel<Rehearsal>(0, 0, 500, 500);
         rehearsal.Picture = Quarters;
         rehearsal.View = _fixture.AddPanel<ModelView>(0, 0, 500, 500, rehearsal.Object);
@@ -460,7 +459,8 @@ public sealed class WorldPictureTests : IDisposable
         veil.RenderAlpha = 0;
         using var before = _fixture.CaptureFrame("before a veil");
 
-        // An overlay that has just appeared is still invisible, because it is about to fade in.
+        // It becomes an overlay when it covers the whole window. At first, it is invisible, because it is about to fade
+        // in.
         veil.Object.Rect.FillParent();
         using var after = _fixture.CaptureFrame("before a veil");
         Assert.Equal(0, _fixture.Painter.Triangles);

@@ -98,7 +98,7 @@ public sealed class AnimatorTests : IDisposable
             Step(0);
         Step(0.1f);
 
-        Assert.Equal(["Done"], _listener.Calls);
+        Assert.Equal(["Done"], _listener.Calls); // the event at the start of the clip "fall"
     }
 
     /// <summary>The clip "wave" lasts a second, and has one event.</summary>
@@ -138,7 +138,7 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void A_float_parameter_sets_the_speed_and_a_finished_clip_changes_state()
     {
-        _animator.SetFloat("Pace", 2); // The state "Lift" uses it as its speed.
+        _animator.SetFloat("Pace", 2); // the speed of the state "Lift", whose clip lasts a second
         _animator.SetTrigger("Lift");
         Step(0.3f);
         Assert.Equal(2 * 0.3f, _animator.NormalizedTime, 0.001f);

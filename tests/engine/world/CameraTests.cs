@@ -43,7 +43,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(false, 0)]
     [InlineData(true, 0)]
     [InlineData(false, 10)]
-    public void WorldToScreen_and_ScreenToWorld_are_inverse(bool fitsWidth, float flatHeight)
+    public void WorldToScreen_matches_ScreenToWorld_rays_and_the_graphics_card(bool fitsWidth, float flatHeight)
     {
         _camera.FitsWidth = fitsWidth;
         _camera.OrthographicHeight = flatHeight;
@@ -61,7 +61,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_camera_draws_only_layers_in_its_mask_and_selected_buildings_last()
+    public void A_camera_draws_only_what_it_can_see_and_selected_buildings_last()
     {
         var mesh = new Mesh("triangle", new Vertex[3], [0, 1, 2]);
         MeshRenderer Make(string layer, float z, float alpha = 1)

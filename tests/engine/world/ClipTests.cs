@@ -71,11 +71,12 @@ public sealed class ClipTests : IDisposable
 
     /// <summary>
     /// In the first second of the clip "rank", the badge grows and turns red. In the next second, it rises by 20 units,
-    /// ever faster. The window fades in from 0.5 to 1.5 seconds, slowly at first.
+    /// ever faster, and the sparks are shown. The window fades in from 0.5 to 1.5 seconds, along half a sine wave. The
+    /// event of the clip is not raised.
     /// </summary>
     [Theory]
     [InlineData(0f, 0f, 0f, 0f, false)]
-    [InlineData(0.75f, 0.75f, 0.146f, 0f, false)]
+    [InlineData(0.75f, 0.75f, 0.146f, 0f, false)] // (1 - cos 45°) / 2
     [InlineData(1.5f, 1f, 1f, 20 / 4f, true)]
     [InlineData(9f, 1f, 1f, 20f, true)] // after its end
     public void Sample_shows_a_clip_at_the_given_time(float time, float growth, float alpha, float height, bool sparks)
@@ -131,8 +132,9 @@ public sealed class ClipTests : IDisposable
     [InlineData("woman", -1)] // the clip "down"
     public void An_override_has_the_same_states_with_other_clips(string name, float height)
     {
-        var arm = new SceneObject("Arm", new SceneObject("figure").Transform).Transform;
-        var animator = arm.Parent.Object.AddComponent<Animator>();
+        var figure = new SceneObject("figure");
+        var arm = new SceneObject("Arm", figure.Transform).Transform;
+        var animator = figure.AddComponent<Animator>();
         animator.Controller = _file.Animators[name];
         animator.Advance(0);
 
@@ -158,6 +160,7 @@ public sealed class ClipTests : IDisposable
             _fixture.Step(2);
         }
 
+        // The two of "lost", then the clip "unknown", the morph and the state "Dance".
         Assert.Equal(2 + 1 + 1 + 1, _fixture.Faults.Count);
         Assert.Equal(3, _badge.Transform.LocalScale.X);
         Assert.Equal("Rest", animator.State.Name);

@@ -37,7 +37,7 @@ public sealed class MaterialTests : IDisposable
         Material.SetGlobalFloat("_SnowEnable", 1);
         Material.SetGlobalFloat("_SnowValue", 0.7f);
 
-        Assert.Equal(0.7f, plain.Surface.Snow.W);
+        Assert.Equal(0.7f, plain.Surface.Snow.W); // the amount of snow
         Assert.Equal(0, own.Surface.Snow.W);
 
         Game.Clear(); // A restart of the game also removes the global values.

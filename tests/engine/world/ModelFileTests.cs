@@ -10,13 +10,15 @@ public sealed class ModelFileTests
     {
         var written = Mesh.Quad.WithMorph("leaning", v => v.Position with { Z = v.Position.Y + 0.5f });
 
-        var read = ModelFile.Read(new MemoryStream(ModelsStep.ToBytes(new("quad", [], [written]))), "quad").Meshes[0];
+        byte[] file = ModelsStep.ToBytes(new("quad", [], [written]));
+        var read = ModelFile.Read(new MemoryStream(file), "quad").Meshes[0];
 
         Assert.Equal(written.Vertices, read.Vertices);
         var moves = read.Morphs[read.FindMorphIndex("leaning")].Moves;
         Assert.Equal(written.Morphs[0].Moves, moves);
 
-        // Only the two upper corners move, by a metre. The normals of the leaning quad point 45 degrees upwards.
+        // Only the two upper corners move, by a metre. The normals of the leaning quad point 45 degrees upwards. A
+        // length of 1 is stored as 127, and 127 × sin 45° is 90.
         Assert.Equal([2, 3], moves.Select(move => move.Vertex));
         Assert.All(moves, move => Assert.Equal(1, move.Offset.Z));
         Assert.All(moves, move => Assert.Equal(new(0, 90, -90), move.EndNormal));

@@ -12,7 +12,7 @@ public sealed class SceneLightTests : IDisposable
     public void Removing_a_blend_restores_the_lighting_even_if_it_was_removed_before()
     {
         var light = new SceneObject("Light").AddComponent<SceneLight>();
-        light.SetBlend(light, Lighting.Dusk, 0.5f);
+        light.SetBlend(source: light, Lighting.Dusk, 0.5f); // Any component can be the source.
         Assert.NotEqual(light.Lighting, SceneLight.Current);
 
         light.SetBlend(light, Lighting.Dusk, 0);
