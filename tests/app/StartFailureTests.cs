@@ -88,7 +88,7 @@ public sealed class StartFailureTests : IDisposable
         var city = Scenes.Find("Scene_City");
         var downloads = CountLogLines("TaskStarted|Download");
         _pair.Server.IsDown = true;
-        WaitForText(Reconnecting, "1 reconnecting");
+        WaitForText(Reconnecting, screenshot: "1 reconnecting");
         _pair.Step(20 * 50).Server.IsDown = false;
         _pair.WaitForReconnect();
 
@@ -189,7 +189,7 @@ public sealed class StartFailureTests : IDisposable
     public void A_long_outage_shows_a_message_and_the_client_keeps_trying(bool isTapped)
     {
         _pair.StartGame().Server.IsDown = true;
-        WaitForText("The game server isn't answering", "2 no server");
+        WaitForText("The game server isn't answering", screenshot: "2 no server");
         _pair.Step(60 * 50).Server.IsDown = false;
         if (isTapped)
             GameDriver.TapWithoutWaiting("OK");
@@ -213,7 +213,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         GameDriver.StartBattle("camp_1_1").Pair.Server.IsDown = true;
-        WaitForText("The game will continue", "2 lost in a battle");
+        WaitForText("The game will continue", screenshot: "2 lost in a battle");
         _pair.Step(60 * 50).Server.IsDown = false;
         GameDriver
             .WaitUntil(() => Screen.CurrentNode == null, "the restart")
@@ -464,7 +464,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.StartGame();
         var start = _pair.Server.Time.Now.AddSeconds(5);
         _pair.Server.Game.ScheduleMaintenance(start, start.AddHours(1));
-        WaitForText("Back soon", "3 maintenance");
+        WaitForText("Back soon", screenshot: "3 maintenance");
 
         // Escape also tries again. Otherwise, it would leave the player on a screen without buttons.
         foreach (
@@ -491,7 +491,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateAvailable;
         _pair.Client.Start();
-        WaitForText("There's a new version", "4 update");
+        WaitForText("There's a new version", screenshot: "4 update");
         GameDriver.TapWithoutWaiting("Later");
         WaitForTown();
     }
@@ -501,7 +501,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateRequired;
         _pair.Client.Start();
-        WaitForText("Please update the game", "5 required update");
+        WaitForText("Please update the game", screenshot: "5 required update");
         Device.PressKey(Key.Escape);
         _pair.Step(100);
         Assert.DoesNotContain("Later", Screen.Texts);
@@ -535,7 +535,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Client.Start();
         if (shown != null)
         {
-            WaitForText(shown, "6 refused");
+            WaitForText(shown, screenshot: "6 refused");
             GameDriver.TapWithoutWaiting("OK");
         }
         WaitForTown();
@@ -552,7 +552,7 @@ public sealed class StartFailureTests : IDisposable
         File.WriteAllText(blocker, "");
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
-        WaitForText("free space on your disk", "7 full disk");
+        WaitForText("free space on your disk", screenshot: "7 full disk");
         Assert.Contains(Screen.Texts, text => text.Contains("Can't download bundles by labels: Config"));
         File.Delete(blocker);
         GameDriver.TapWithoutWaiting("OK");
@@ -565,7 +565,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 1"); // The database cannot grow.
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
-        WaitForText("The game server's disk is full", "10 full server");
+        WaitForText("The game server's disk is full", screenshot: "10 full server");
         _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 100000");
         GameDriver.TapWithoutWaiting("OK");
         WaitForTown();
@@ -612,7 +612,7 @@ public sealed class StartFailureTests : IDisposable
         File.WriteAllBytes(pack, bytes[..100]);
         _pair.ExpectsFaults = true;
         _pair.Step().RestartClient().Client.Start();
-        WaitForText("It will be downloaded again", "8 damaged");
+        WaitForText("It will be downloaded again", screenshot: "8 damaged");
         GameDriver.TapWithoutWaiting("OK");
         WaitForTown();
     }
@@ -629,7 +629,7 @@ public sealed class StartFailureTests : IDisposable
                 if (signal.TaskData is UpdateSoundVolumeTask)
                     ContentSystem.Provider.CleanCache(all: true);
             });
-        WaitForText("Download the rest of the game now?", "9 more content");
+        WaitForText("Download the rest of the game now?", screenshot: "9 more content");
         GameDriver.TapWithoutWaiting("Download");
         WaitForTown();
     }

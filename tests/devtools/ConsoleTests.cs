@@ -161,6 +161,7 @@ public sealed class ConsoleTests
                     return sent.Count;
                 }
 
+                // In milliseconds. Without a number, "wait" stands for 500.
                 console.Submit("alias steps \"!adm win\" \"wait 1500\" \"!adm speedup\" wait last wait");
                 console.Submit("steps");
                 Assert.Equal(1, After(0));

@@ -152,6 +152,7 @@ public class LogTriggerTests : IDisposable
             module.LogEvent("secret", null);
             Run(seconds: 1, framesPerSecond: 2);
 
+            // An installation counts as new until the service has accepted two starts.
             Assert.Equal(
                 ["first_open", "first_open", "session", "inapp"],
                 calls.Select(call => call.Url.Split('/')[3])

@@ -27,7 +27,7 @@ public sealed class RequestTests : IDisposable
         requests.InvokeEvent(RemoteEventName.time, changed, reply => _events.Add("first " + reply.Error));
         requests.InvokeEvent(RemoteEventName.time, new SimpleStringDto());
         requests.InvokeEvent(RemoteEventName.time, new SimpleStringDto(), reply => _events.Add("third " + reply.Error));
-        changed.Data = "late";
+        changed.Data = "late"; // Is still sent, because requests wait for the next frame.
         long id = changed.ID;
         _pair.Step(5);
 

@@ -27,6 +27,7 @@ public sealed class ServerAnalyticsTests : SignedInFixture
     [InlineData(AnalyticType.daily_quests, "analytics daily_quests_progression")]
     public void Each_type_of_currency_has_its_own_analytics_event(AnalyticType command, params string[] expected)
     {
+        // "hard" occurs twice: of two payments only the last one counts, but each income.
         _services.Start();
         _pair.Server.Game.Broadcast(
             RemoteEventName.analytic,

@@ -92,6 +92,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
         Clock.TimeScale = 0;
         Assert.Empty(ReceiveFrame("""42["a",1]"""));
 
+        // The game is still paused, but the last events may contain the reason for the disconnect.
         _server.SendToClient("""42["b",2]""");
         _server.SendToClient(close);
         Step();

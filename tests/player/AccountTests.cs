@@ -64,6 +64,7 @@ public sealed class AccountTests : SignedInFixture
         );
         account.Set(new() { Name = "Bob", PremiumLastPurchase = 1 }, isOwnAccount: false);
         Assert.Equal(["UpdatePremiumPlayerInfo", "UpdateSuperPremiumPlayerInfo", "UpdatePremiumPlayerInfo"], messages);
+        // The reported time is how much later the premium account now ends.
         Assert.Collection(
             _services.Calls.Where(line => line.StartsWith("analytics")),
             line =>

@@ -25,6 +25,7 @@ public sealed class CurrencyTests : SignedInFixture
                 Count = 1_000_000,
             },
         ]);
+        // The last record of a currency counts. Unknown currencies and spells are ignored.
         Assert.Equal(120, Currencies.GoldCount);
         Assert.Equal(5, GetCount("wood"));
         Assert.Null(Currencies.GetCurrencyItem("castle"));
@@ -41,8 +42,8 @@ public sealed class CurrencyTests : SignedInFixture
                 Count = 9,
             },
         ]);
-        Assert.Equal(103, Currencies.GoldCount);
-        Assert.Equal(5, GetCount("wood"));
+        Assert.Equal(120 - 20 + 3, Currencies.GoldCount);
+        Assert.Equal(5, GetCount("wood")); // Tokens are not changed in this way.
     }
 
     [Fact]
