@@ -55,7 +55,7 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData(null, false, "camp_1_6")]
     [InlineData("camp_1_2", false, "camp_1_6")]
     [InlineData("grind_wood_2", false, "grind_wood_2")]
-    [InlineData("grind_wood_2", true, null)]
+    [InlineData("grind_wood_2", true, null)] // The player looks at the map, so an automatic battle does not move it.
     [InlineData("grind_wood_2", true, "grind_wood_2", false)]
     public void The_map_opens_on_the_furthest_mission_or_the_last_expedition(
         string launched,
@@ -83,6 +83,7 @@ public sealed class CampaignModelTests : IDisposable
     {
         Map.SetCurrentCampaign(2);
         Config.MapRegions[0].Campaign[1].ComingSoon = true;
+        // Developers would still see its missions.
         _pair.GetService<SpecialReactiveProperty<EnvironmentType>>().Value = EnvironmentType.prod;
         Map.CreateRegions();
         Assert.Equal("campaign_1_3", Map.CurrentRegion.CurrentCampaign.Id);
@@ -96,18 +97,22 @@ public sealed class CampaignModelTests : IDisposable
         var link = Assert.Single(vale.MissionsLinks);
         Assert.Equal(Map.FindMissionByName("side_1_1").Position, link.NextMissionPosition);
         Assert.False(link.NextMissionCloseStatus);
-        Assert.Equal(
-            ["grind_wood_1", "grind_hide_1", "grind_wool_1"],
-            vale.MissionsWithoutGrinds.OfType<GrindMission>().Select(x => x.ID)
-        );
     }
 
+    /// <summary>The marker is that of the first level.</summary>
+    [Fact]
+    public void All_levels_of_an_expedition_share_one_marker_on_the_map() =>
+        Assert.Equal(
+            ["grind_wood_1", "grind_hide_1", "grind_wool_1"],
+            Map.MainRegion.Campaigns[0].MissionsWithoutGrinds.OfType<GrindMission>().Select(mission => mission.ID)
+        );
+
     [Theory]
-    [InlineData("camp_1_7", MissionState.Close, 30, "60 s")]
+    [InlineData("camp_1_7", MissionState.Close, 30, "60 s")] // Less than a minute is never shown.
     [InlineData("camp_1_7", MissionState.Close, 86_000, "85999 s|86000 s")]
-    [InlineData("camp_1_7", MissionState.Close, 90_000, "date")]
+    [InlineData("camp_1_7", MissionState.Close, 90_000, "date")] // More than a day.
     [InlineData("camp_1_7", MissionState.Complete, 300, "nothing")]
-    [InlineData("side_1_1", MissionState.Complete, 300, "299 s|300 s")]
+    [InlineData("side_1_1", MissionState.Complete, 300, "299 s|300 s")] // A side mission opens again.
     [InlineData("side_1_1", MissionState.Close, 300, "nothing")]
     [InlineData("side_1_1", MissionState.Complete, -5, "nothing")]
     public void A_locked_mission_shows_when_it_opens(string id, MissionState state, int seconds, string shown)
@@ -125,69 +130,70 @@ public sealed class CampaignModelTests : IDisposable
         Assert.Matches($"^({shown})$", mission.IsNeedShowUnlockDate ? "date" : unlockText);
     }
 
+    /// <summary>The steps of the reward track are at 2, 4, 7, 10, 15, 20, 30 and 45 victories.</summary>
     [Theory]
-    [InlineData(0, 0, 0, 2, 0)]
-    [InlineData(12, 12, 10, 15, 0.4f)]
-    [InlineData(99, 45, 45, 45, 1)]
-    public void Expedition_progress_depends_on_the_number_of_wins(
-        int wins,
-        int counted,
-        int low,
-        int high,
-        float progress
-    )
+    [InlineData(0, 0, 2)]
+    [InlineData(12, 10, 15)]
+    [InlineData(99, 45, 45)]
+    public void Expedition_progress_depends_on_the_number_of_wins(int wins, int lastStep, int nextStep)
     {
         SetWins(wins);
-        Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_1"), true);
-        Assert.Equal(counted, Grinds.WinsCount);
-        var (from, to) = Grinds.GetCurrentWinRange();
-        Assert.Equal(low, from);
-        Assert.Equal(high, to);
+        Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_1"), forceSetMission: true);
+        Assert.Equal(Math.Min(wins, 45), Grinds.WinsCount);
+        Assert.Equal((lastStep, nextStep), Grinds.GetCurrentWinRange());
+
+        bool isComplete = lastStep == nextStep;
+        float progress = isComplete ? 1 : (float)(wins - lastStep) / (nextStep - lastStep);
         Assert.Equal(progress, Grinds.NormalizedCurrentProgress);
-        Assert.Equal(low == high, Grinds.IsAllProgressCompleted);
+        Assert.Equal(isComplete, Grinds.IsAllProgressCompleted);
     }
 
+    /// <summary>
+    /// With six victories, the second level is open, and the first one has been improved: "v2". The reward track is
+    /// locked while an easier level is selected.
+    /// </summary>
     [Theory]
     [InlineData("grind_wood_1_v2", "grind_wood_1_v2", true)]
-    [InlineData("grind_wood_1", "grind_wood_2", false)]
+    [InlineData("grind_wood_1", "grind_wood_2", false)] // This variant no longer exists.
     public void An_expedition_opens_on_the_last_fought_level_or_else_the_hardest(
-        string last,
-        string shown,
+        string lastLevel,
+        string openedLevel,
         bool isProgressLocked
     )
     {
-        SetWins(6, last);
-        Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_4"), false);
-        Assert.Equal(shown, Grinds.CurrentMission.ID);
+        SetWins(6, lastLevel);
+        Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_4"), forceSetMission: false);
+        Assert.Equal(openedLevel, Grinds.CurrentMission.ID);
         Assert.Equal(isProgressLocked, Grinds.ProgressLocked);
     }
 
+    /// <summary>Each battle costs 3 food, and yields 8 experience and at least 3 wood.</summary>
     [Theory]
-    [InlineData(3, "wood:10", "grind_wood_2:4", 12)]
-    [InlineData(3, "wood:10 exp:48", "grind_wood_2:6", 18)]
-    [InlineData(3, "exp:48 wood:10", "grind_wood_2:6", 18)]
-    [InlineData(0, "wood:10", "", 0)]
+    [InlineData(3, "wood:10", "grind_wood_2:4", 4 * 3)]
+    [InlineData(3, "wood:10 exp:48", "grind_wood_2:6", 6 * 3)]
+    [InlineData(3, "exp:48 wood:10", "grind_wood_2:6", 6 * 3)]
+    [InlineData(0, "wood:10", "", 0)] // A battle may yield no wood at all.
     [InlineData(3, "crystal:1", "", 0)]
     public void The_expedition_planner_lists_missions_once_and_skips_unreliable_ones(
-        int least,
+        int minWood,
         string needs,
         string runs,
         int food
     )
     {
         var mission = Config.GetMission("grind_wood_2");
-        mission.BlueRatingForAutoBattle = 1;
-        mission.PossibleItems.Find(x => x.Item.Id == "wood").MinCount = least;
-        Config.GrindBuyResourcesMap["exp"] = new() { TemplateId = "grind_wood" };
+        mission.BlueRatingForAutoBattle = 1; // The heroes are sure to win.
+        mission.PossibleItems.Find(x => x.Item.Id == "wood").MinCount = minWood;
+        Config.GrindBuyResourcesMap["exp"] = new() { TemplateId = "grind_wood" }; // The same battles yield both.
         var targets = needs
             .Split(' ')
             .Select(word => word.Split(':'))
             .Select(x => new ShortItemDto { Id = x[0], Value = int.Parse(x[1]) })
             .ToList();
         var planned = new Dictionary<string, int>();
-        var plan = Grinds.GetGrindResources(targets, out long total, planned, false);
+        var plan = Grinds.GetGrindResources(targets, out long totalFood, planned, isNeedConsiderGold: false);
         Assert.Equal(runs, string.Join(' ', planned.Select(x => $"{x.Key}:{x.Value}")));
-        Assert.Equal(food, total);
+        Assert.Equal(food, totalFood);
         Assert.All(plan, info => Assert.Equal(runs != "", info.IsCanBeGrinded));
     }
 
@@ -199,6 +205,7 @@ public sealed class CampaignModelTests : IDisposable
         events.UpdateEvents([
             new() { EventId = "fair", MapRegionId = "fairground" },
             new() { EventId = "sale" },
+            // Banners of the web platform have no card.
             new()
             {
                 EventId = "banner",
@@ -209,10 +216,18 @@ public sealed class CampaignModelTests : IDisposable
         events.UpdateEvents(
             new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "pass", MapRegionId = "highlands" }] }
         );
-        // The last card belongs to an event of the local server.
+
+        // Events come last. The third one is an event of the local server.
         Assert.Equal([10, 20, 30, 30, 30, 30, 40, 40, 40], activities.Activities.Select(card => card.SortOrder));
-        Assert.True(activities.IsRegionExist("fairground"));
-        Assert.False(activities.IsRegionExist("web"));
+        Assert.Equal(
+            ["fairground", "highlands"],
+            activities
+                .Activities.OfType<InGameEventActivity>()
+                .Select(card => card.GetRegionName())
+                .Intersect(["fairground", "highlands", "web"])
+                .Order()
+        );
+
         _pair
             .GetService<GameMessenger>()
             .RaiseEvent(new EventEndedSignal { Event = events.AllInGameEvents.Find(shown => shown.EventId == "fair") });

@@ -18,8 +18,12 @@ public sealed class CampaignSessionTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
-    static Driver Start(Driver game, string button) =>
-        game.Tap(button) is var _ && Screen.FindObjects("Fight anyway") is [_, ..] ? game.Tap("Fight anyway") : game;
+    /// <summary>Starts a battle with this button, and confirms the warning about unready heroes, if any.</summary>
+    static Driver StartBattle(Driver game, string button)
+    {
+        game.Tap(button);
+        return Driver.IsVisible("Fight anyway") ? game.Tap("Fight anyway") : game;
+    }
 
     static Driver SelectRecipe(Driver game, string building, string recipe) =>
         game.Tap($"tabs/{building}").Tap($"recipes/{game.GetService<CraftStorage>().GetRecipeData(recipe).ItemIcon}");
@@ -44,7 +48,7 @@ public sealed class CampaignSessionTests
                 .ExpectVisible("Win this first")
                 .Tap("An Odd Picnic")
                 .CheckScreen("Campaign map");
-            WaitForDialog(Start(game, "Fight"))
+            WaitForDialog(StartBattle(game, "Fight"))
                 .ExpectVisible("Mayor Adelbert")
                 .CheckScreen("Campaign dialogue")
                 .GoBack()
@@ -60,6 +64,7 @@ public sealed class CampaignSessionTests
                 .CheckScreen("Campaign skipping")
                 .Tap("confirm");
 
+            // The next dialogue is skipped without a question.
             WaitForDialog(game.WaitForPlacement().PlaceHeroes().StartRound()).ExpectVisible("Conrad").Tap("Skip");
             Assert.NotEqual("DialogSkipPopupNode", Screen.CurrentNode);
             game.WaitForResult().Tap("Leave").Wait(Moment * 2);
@@ -86,7 +91,7 @@ public sealed class CampaignSessionTests
     public void The_battle_button_opens_the_mode_of_the_last_battle() =>
         PlaySession.Late.Run(game =>
         {
-            (string Last, string Opens)[] ways =
+            (string LastBattle, string Screen)[] cases =
             [
                 ("PVE", "MapScreenNode"),
                 ("EVENT", "MapScreenNode"),
@@ -94,12 +99,14 @@ public sealed class CampaignSessionTests
                 ("GRIND", "ActivitiesScreenNode"),
                 ("", "ActivitiesScreenNode"),
             ];
-            foreach (var way in ways)
+            foreach (var expected in cases)
             {
-                Prefs.Set(PlayerPrefsConst.LAST_ACTIVITY, way.Last);
+                Prefs.Set(PlayerPrefsConst.LAST_ACTIVITY, expected.LastBattle);
                 game.ReturnToTown().Tap("Battle");
-                Assert.Equal(way, (way.Last, Screen.CurrentNode));
+                Assert.Equal(expected, (expected.LastBattle, Screen.CurrentNode));
             }
+
+            // This screen is left by its button, not by going back.
             game.GoBack();
             Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
             game.Tap("CloseButtonObject");
@@ -107,9 +114,9 @@ public sealed class CampaignSessionTests
 
             // A region that is only announced does not become the current one.
             var card = game.GetService<ActivityStorage>().Activities.OfType<CampaignActivity>().Single();
-            string named = card.ChapterName;
-            game.RunTurn(turn => turn.Grant(ItemType.MISSION.Of("camp_3_8")));
-            Assert.Equal(named, card.ChapterName);
+            string region = card.ChapterName;
+            game.RunTurn(turn => turn.Grant(ItemType.MISSION.Of("camp_3_8"))); // The last mission before it.
+            Assert.Equal(region, card.ChapterName);
         });
 
     [Fact]
@@ -129,6 +136,8 @@ public sealed class CampaignSessionTests
                 .ExpectVisible("Coming soon")
                 .CheckScreen("Campaign coming soon");
             Assert.Empty(Screen.FindObjects("next"));
+
+            // This button returns to the selected mission.
             game.Tap("Mission")
                 .Wait(Moment)
                 .ExpectVisible("The third plank is loose. The fourth is a bogling.")
@@ -143,6 +152,8 @@ public sealed class CampaignSessionTests
         PlaySession.Middle.Run(game =>
         {
             game.OpenMap(mission).CheckScreen("Campaign richest " + mission);
+
+            // The heading is as wide as the panel.
             var column = Screen.GetVisibleRect(Screen.FindObjects("Possible rewards")[0]).Grow(1);
             var rewards = Screen
                 .FindObjects("loot")[0]
@@ -165,6 +176,8 @@ public sealed class CampaignSessionTests
             Assert.Equal("ShopScreenNode", Screen.CurrentNode);
             Assert.Equal(1, game.GetCurrencyAmount("food"));
             game.ExpectVisible("Basket of bread").ReturnToTown();
+
+            // After a victory, the side mission opens again in eight hours.
             game.Pair.RunTurn(turn => turn.Grant(ItemType.MISSION.Of("side_1_1")));
             game.WaitForIdle()
                 .OpenMap("side_1_1")
@@ -179,6 +192,7 @@ public sealed class CampaignSessionTests
     public void An_auto_battle_advances_the_progress_of_its_expedition() =>
         PlaySession.Middle.Run(game =>
         {
+            // "harder" selects the next level, and the first one after the last.
             game.OpenMap("grind_wood_1")
                 .ExpectVisible("Medium")
                 .Tap("harder")
@@ -192,8 +206,10 @@ public sealed class CampaignSessionTests
                 .ExpectVisible("Victories: 6")
                 .CheckScreen("Campaign strip")
                 .GoBack();
+
+            // The seventh victory reaches the next step.
             long wood = game.GetCurrencyAmount("wood");
-            Start(game, "auto")
+            StartBattle(game, "auto")
                 .WaitUntil(() => Screen.CurrentNode == "RewardPopupNode", "the step's reward")
                 .Wait(Moment * 2);
             game.ExpectVisible("Medium: more material from every victory")
@@ -208,6 +224,7 @@ public sealed class CampaignSessionTests
     public void Missing_recipe_materials_can_be_fetched_by_one_or_several_expeditions() =>
         PlaySession.Late.Run(game =>
         {
+            // The sword needs materials of two expeditions.
             game.PlanMissingMaterials("make_sword_1");
             SelectRecipe(game.Tap("Craft"), "Forge", "make_sword_1")
                 .Tap("by hand")
@@ -219,6 +236,7 @@ public sealed class CampaignSessionTests
             Assert.True(game.GetCurrencyAmount("wood") > 0, "There is no wood.");
             Assert.True(game.GetCurrencyAmount("ore") > 0, "There is no ore.");
 
+            // A plank only needs wood.
             game.ReturnToTown().Wait(Moment * 3).ReturnToTown().PlanMissingMaterials("make_plank");
             SelectRecipe(game.Tap("Craft"), "Sawmill", "make_plank")
                 .Tap("StartButton")
@@ -247,6 +265,7 @@ public sealed class CampaignSessionTests
             game.Tap("Forge").Wait(Moment);
             game.ReturnToTown().Wait(Moment);
             Assert.Equal(1, widget.Alpha);
+
             game.GetService<GameMessenger>()
                 .RaiseEvent(
                     new ChangeCameraPositionSignal(CameraPointType.CityCenter, CameraPointType.HouseForge, 1, false)
@@ -277,8 +296,10 @@ public sealed class CampaignSessionTests
                     )
                 )
             );
+
             game.TapWithoutWaiting(Screen.Window.Center).Wait(Moment * 2);
             Assert.True(dialogs.IsDialogPlaying());
+
             game.Tap("onward").GoBack();
             Assert.Equal("DialogNode", Screen.CurrentNode);
             game.GoBack().Wait(Moment * 3);

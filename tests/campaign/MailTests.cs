@@ -35,14 +35,14 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Single(Letters);
         Assert.Equal(1, Unread);
 
-        Assert.Equal(
-            750,
-            GetAmount("soft")
-                + CollectRewards(welcome, welcome, "other").Reward.Find(item => item.TemplateId == "soft").Count
-        );
+        const int CoinsInLetter = 250;
+        long coins = GetAmount("soft");
+        var rewards = CollectRewards(welcome, welcome, "other").Reward;
+        Assert.Equal(CoinsInLetter, rewards.Find(item => item.TemplateId == "soft").Count);
+        Assert.Equal(coins + CoinsInLetter, GetAmount("soft"));
         Assert.Equal(0, Unread);
-        Assert.Equal(750, GetAmount("soft"));
         Assert.Equal("error_letter_empty", CollectRewards(welcome).Error);
+
         Assert.Equal("ok", Ada.SendRequest(mail_delete_viewed, new LocalizedModel()).Error);
         Assert.Equal("error_letter_gone", CollectRewards(welcome).Error);
         Assert.Equal(
@@ -54,15 +54,19 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Returning_players_get_a_letter_and_unclaimed_letters_never_expire()
     {
+        // The letter with which each player starts. While she plays, no other letter comes.
         Server.Step(TimeSpan.FromDays(3));
         Assert.Equal(["Mayor Adelbert"], Letters.Select(letter => letter.Title.Sender));
+
         Ada.Dispose();
-        Server.Step();
+        Server.Step(); // The server notices that she has left.
         Server.Step(TimeSpan.FromDays(180));
         Ada.Token = null;
         Assert.Equal("ok", Ada.SignIn());
         Assert.Equal(["Mayor Adelbert", "Granny Thimble"], Letters.Select(letter => letter.Title.Sender));
         Assert.Equal(Server.Time.Now.ToUnixTimeSeconds(), Letters[1].Title.SendTime);
+
+        // Once its reward is claimed, the old letter expires after a week.
         string welcome = Letters[0].Metadata.Id;
         Assert.Equal("ok", CollectRewards(welcome).Error);
         Server.Step(TimeSpan.FromDays(8));
@@ -82,21 +86,24 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
                         turn.SendLetter("letter_missed");
                 }
             );
+
+        // With the first letter of every player, the mailbox has reached its limit of 100.
         SendLetters(99);
-        string[] before = [.. Letters.Select(letter => letter.Metadata.Id)];
-        CollectRewards(before[50]);
+        string[] oldLetters = [.. Letters.Select(letter => letter.Metadata.Id)];
+        string emptied = oldLetters[50];
+        CollectRewards(emptied);
         SendLetters(1);
-        Assert.Equal(before.Where(id => id != before[50]), Letters.SkipLast(1).Select(letter => letter.Metadata.Id));
+        Assert.Equal(oldLetters.Where(id => id != emptied), Letters.SkipLast(1).Select(letter => letter.Metadata.Id));
     }
 
     [Fact]
-    public void The_reward_for_the_last_boss_arrives_the_same_day()
+    public void The_reward_for_the_last_boss_arrives_at_once()
     {
         RunTurn(
             Ada,
             turn =>
             {
-                turn.Grant(ItemType.MISSION.Of("camp_3_8"));
+                turn.Grant(ItemType.MISSION.Of("camp_3_8")); // Marks the mission as won.
                 turn.Publish(new MissionWon("camp_3_8", ""));
             }
         );

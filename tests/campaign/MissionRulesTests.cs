@@ -18,25 +18,23 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.CountItems(id) - count)));
 
     [Theory]
-    [InlineData("camp_1_6", false, 0, null)]
-    [InlineData("camp_1_1", false, 0, null)]
-    [InlineData("grind_wood_2", true, 0, null)]
+    [InlineData("camp_1_6", false, 0, "ok")]
+    [InlineData("camp_1_1", false, 0, "ok")]
+    [InlineData("grind_wood_2", true, 0, "ok")]
     [InlineData("camp_1_6", false, 1, "error_no_money")]
     [InlineData("nowhere", false, 0, "incorrect_mission")]
     [InlineData("camp_1_7", false, 0, "error_mission_locked")]
     [InlineData("grind_wool_1", false, 0, "error_mission_locked")]
     [InlineData("grind_wood_2_v2", false, 0, "error_mission_locked")]
     [InlineData("camp_1_1", true, 0, "error_no_auto_battle")]
-    public void A_mission_costs_its_full_price_or_nothing(string mission, bool isAuto, int lacking, string error)
+    public void A_mission_costs_its_full_price_or_nothing(string mission, bool isAuto, int missingFood, string result)
     {
         LoadSavedGame("middle");
-        long food = RunTurn(Ada, turn => turn.Config.GetMission(mission)?.Price[0].Value ?? 50) - lacking;
+        long price = BuiltContent.Game.Config.GetMission(mission)?.Price[0].Value ?? 50;
+        long food = price - missingFood;
         SetAmount("food", food);
-        Assert.Equal(
-            error,
-            (Record.Exception(() => RunTurn(Ada, turn => turn.EnterMission(mission, isAuto))) as Refusal)?.Error
-        );
-        Assert.Equal(error == null ? 0 : food, GetAmount("food"));
+        Assert.Equal(result, GetTurnError(Ada, turn => turn.EnterMission(mission, isAuto)));
+        Assert.Equal(result == "ok" ? 0 : food, GetAmount("food"));
     }
 
     [Fact]
@@ -51,36 +49,42 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", GetTurnError(Ada, turn => turn.EnterMission("grind_wood_1", isAutoBattle: true)));
     }
 
+    /// <summary>The mission gives 30 to 45 coins, and 35 experience to each hero.</summary>
     [Fact]
     public void A_victory_gives_rewards_and_experience_and_unlocks_the_next_missions()
     {
         long coins = GetAmount("soft");
-        var victory = RunTurn(
-            Ada,
-            turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_3"), [turn.GetHero("hero_1")])
-        );
+        var progress = WinWithHero();
         Assert.InRange(GetAmount("soft") - coins, 30, 45);
-        Assert.Equal(35, victory.Experience.Single().CurrentExpAfter);
-        Assert.Equal(1, victory.Experience[0].CurrentLevelAfter);
+        Assert.Equal((1, 35), (progress.CurrentLevelAfter, progress.CurrentExpAfter));
         Assert.Equal(
             [MissionState.Complete, MissionState.Active, MissionState.Active, MissionState.Close],
             new[] { "camp_1_3", "camp_1_4", "side_1_1", "camp_1_5" }.Select(GetMissionState)
         );
 
-        var lesson = RunTurn(
-            Ada,
-            turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_3"), [turn.GetHero("hero_1")])
-        ).Experience[0];
-        Assert.Equal(2, lesson.CurrentLevelAfter);
-        Assert.Equal(30, lesson.CurrentExpAfter);
-        Assert.Equal(2, lesson.ExpCap.Count);
+        // The hero needs 40 for the second level.
+        progress = WinWithHero();
+        Assert.Equal((2, 35 + 35 - 40), (progress.CurrentLevelAfter, progress.CurrentExpAfter));
+        Assert.Equal(2, progress.ExpCap.Count);
 
-        // The limit of the barracks stops the hero's level and experience, but he keeps what he has.
+        UnitExpRewardModel WinWithHero() =>
+            RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_3"), [turn.GetHero("hero_1")]))
+                .Experience.Single();
+    }
+
+    [Fact]
+    public void At_the_limit_of_the_barracks_heroes_gain_nothing_but_keep_their_experience()
+    {
         RunTurn(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = 3);
-        foreach (long gained in new[] { 160, 0 })
+        const int ExperienceForLevel3 = 40 + 130;
+        foreach (long gained in new[] { ExperienceForLevel3 + 60, 0 })
         {
-            lesson = RunTurn(Ada, turn => turn.GrantHeroExperience(turn.GetHero("hero_1"), 160));
-            Assert.Equal((3, 60, gained), (lesson.CurrentLevelAfter, lesson.CurrentExpAfter, lesson.TotalGainedExp));
+            var progress = RunTurn(
+                Ada,
+                turn => turn.GrantHeroExperience(turn.GetHero("hero_1"), ExperienceForLevel3 + 60)
+            );
+            Assert.Equal((3, 60), (progress.CurrentLevelAfter, progress.CurrentExpAfter));
+            Assert.Equal(gained, progress.TotalGainedExp);
         }
     }
 
@@ -92,23 +96,25 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(1, RunTurn(Ada, turn => turn.Account.Progress.Stage));
         Assert.Equal(
             "error_mission_won",
-            Assert.Throws<Refusal>(() => RunTurn(Ada, turn => turn.EnterMission("camp_1_11", false))).Error
+            GetTurnError(Ada, turn => turn.EnterMission("camp_1_11", isAutoBattle: false))
         );
     }
 
     [Theory]
-    [InlineData("side_1_1", "side_1_1", 8, MissionState.Complete)]
+    [InlineData("side_1_1", "side_1_1", 8, MissionState.Complete)] // It opens again after each victory.
     [InlineData("camp_2_5", "side_2_1", 48, MissionState.Close)]
     public void A_side_mission_opens_after_its_waiting_time(string won, string side, int hours, MissionState meanwhile)
     {
         WinMission(won);
         Server.Step(TimeSpan.FromHours(hours) - TimeSpan.FromSeconds(2));
         Assert.Equal(meanwhile, GetMissionState(side));
-        Assert.Throws<Refusal>(() => RunTurn(Ada, turn => turn.EnterMission(side, false)));
+        Assert.Throws<Refusal>(() => RunTurn(Ada, turn => turn.EnterMission(side, isAutoBattle: false)));
+
         Server.Step(TimeSpan.FromSeconds(3));
         Assert.Equal(MissionState.Active, GetMissionState(side));
     }
 
+    /// <summary>A battle on the first level costs 5 food.</summary>
     [Theory]
     [InlineData("late", "grind_crystal_1", 3, 15, "ok")]
     [InlineData("late", "grind_crystal_1", 4, 15, "error_no_money")]
@@ -138,6 +144,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(isPaid ? wins + runs : wins, RunTurn(Ada, turn => turn.Account.GetVictoryCount("grind_crystal")));
         if (!isPaid)
             return;
+
         // The server reports each victory separately, so that the client does not miss the one that earns a reward.
         Assert.Equal(
             [wins + 1, wins + 2, wins + 3],
