@@ -19,11 +19,9 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void Everything_that_the_content_refers_to_exists()
     {
-        var problems = new ContentLint(
-            new SourceFolder(SourceContent.Folder, new Dictionary<string, SourceFolder.FileFingerprint>()).Files,
-            BuiltContent.Addresses,
-            GetTableIds()
-        ).FindProblems();
+        var noKnownFiles = new Dictionary<string, SourceFolder.FileFingerprint>();
+        var sources = new SourceFolder(SourceContent.Folder, noKnownFiles);
+        var problems = new ContentLint(sources.Files, BuiltContent.Addresses, GetTableIds()).FindProblems();
         // A comparison of texts would only show their beginning.
         Assert.True(problems.Count == 0, string.Join("\n", problems));
     }

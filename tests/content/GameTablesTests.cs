@@ -60,7 +60,7 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
             var steps = kind.OrderBy(item => item.Rarity).ToList();
             foreach (var (plain, finer) in steps.Zip(steps.Skip(1)))
             {
-                var gains = finer.Parameters.Zip(plain.Parameters, (better, own) => better.Value - own.Value).ToList();
+                var gains = finer.Parameters.Zip(plain.Parameters, (high, low) => high.Value - low.Value).ToList();
                 Assert.True(gains.Max() > 0 && gains.Min() >= 0, $"{finer.ID} is not better than {plain.ID}.");
             }
         }

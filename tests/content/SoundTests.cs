@@ -100,7 +100,7 @@ public sealed class SoundTests
     public void Every_sound_that_the_game_refers_to_exists()
     {
         var tables = new SoundNameCollector();
-        JsonConvert.SerializeObject(BuiltContent.ClientConfigs, tables);
+        JsonConvert.SerializeObject(BuiltContent.ClientConfigs, tables); // The converter collects the names.
         Assert.Contains("forge", tables.Sounds);
 
         var templates = Directory
@@ -109,7 +109,7 @@ public sealed class SoundTests
             .SelectMany(x => x.Attributes())
             .Where(ContainsSounds)
             .SelectMany(x => x.Value.Split(' '))
-            .Where(x => x != "" && !x.StartsWith('{'));
+            .Where(x => x != "" && !x.StartsWith('{')); // "{sound}" is a parameter of the template.
         var buttons = new ButtonSoundsComponent().GetEvents().Select(x => x.Path);
 
         var existing = Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name);
@@ -143,7 +143,7 @@ public sealed class SoundTests
         }
     }
 
-    static double MeasureFrequency(int frequency, float[] sound) =>
+    static double MeasureStrength(int frequency, float[] sound) =>
         sound
             .Select((x, i) => Complex.FromPolarCoordinates(x, Math.Tau * frequency * i / Mixer.SampleRate))
             .Aggregate(Complex.Add)
@@ -161,7 +161,7 @@ public sealed class SoundTests
         Assert.Equal(
             [A4, E5, A4],
             bank.Events[0]
-                .Takes.Select(take => pitches.MaxBy(pitch => MeasureFrequency(pitch, DecodeTake(bank, take).Left)))
+                .Takes.Select(take => pitches.MaxBy(pitch => MeasureStrength(pitch, DecodeTake(bank, take).Left)))
         );
     }
 

@@ -13,6 +13,7 @@ public class ListExtensionsTests
         // The axe and the steel sword share the highest value, the iron sword and the bow the lowest.
         Assert.Equal("Axe", _list.FindMax(x => x.Value).Name);
         Assert.Equal("Iron Sword", _list.FindMin(x => x.Value).Name);
+        // Both swords match, unless the case counts.
         Assert.Equal("Iron Sword", _list.FindByNamePart(x => x.Name, "sword").Name);
         Assert.Equal("Steel sword", _list.FindByNamePart(x => x.Name, "sword", caseSensitive: true).Name);
     }

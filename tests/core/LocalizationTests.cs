@@ -41,7 +41,7 @@ public class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_text_shows_its_key_and_null()
+    public void A_missing_text_shows_its_key()
     {
         // The key and a blank, then " null" unless the caller does not want it.
         Assert.Equal("no.key  null", Localization.Text("no.key"));
@@ -142,14 +142,14 @@ public class LocalizationTests : IDisposable
     [Fact]
     public void Unsupported_languages_are_replaced_by_English()
     {
-        int afterLast = Localization.ALL_LANGUAGES.Count;
+        // The settings store these numbers, so they must not change. 11 is the last one.
+        Assert.Equal(DeviceLanguage.Korean, Localization.GetLanguageByIndex(11));
+        Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(12));
         Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(-1));
-        Assert.Equal(DeviceLanguage.English, Localization.GetLanguageByIndex(afterLast));
-        Assert.Equal(DeviceLanguage.Korean, Localization.GetLanguageByIndex(afterLast - 1));
-
-        // The settings store these numbers, so they must not change. The game has no Chinese texts.
         Assert.Equal(0, Localization.GetIndexByLanguage(DeviceLanguage.Russian));
         Assert.Equal(1, Localization.GetIndexByLanguage(DeviceLanguage.English));
+
+        // The game has no Chinese texts.
         Assert.Equal(1, Localization.GetIndexByLanguage(DeviceLanguage.Chinese));
         Localization.Init(DeviceLanguage.Chinese);
         Assert.Equal(DeviceLanguage.English, Localization.CurrentLanguage.Language);

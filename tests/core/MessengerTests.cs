@@ -101,7 +101,8 @@ public class MessengerTests
             _bus.Unsubscribe<Signal>(B);
         };
 
-        // After a removed handler, a call only continues with the one that was next before: B, which is removed, too.
+        // Unlike in the messenger of the interface, removed handlers are not skipped (see SkipsRemovedHandlers). After A,
+        // the call would continue with B.
         Assert.Equal("A", Raise());
         Assert.Equal("C", Raise());
     }
@@ -119,7 +120,8 @@ public class MessengerTests
             _bus.Unsubscribe<Signal>(D);
             _bus.Subscribe<Signal>(D);
         };
-        // A call ends after the handler that was the last one. As that is gone, it runs to the end of the list.
+        // A call ends after the handler that was the last at its start. As that is removed, it runs to the end of the
+        // list (see HandlerList.Invoke).
         Assert.Equal("ABCD", Raise());
     }
 

@@ -42,7 +42,7 @@ public class SpecialReactivePropertyTests
     }
 
     [Fact]
-    public void Setting_an_equal_value_notifies_nobody()
+    public void Setting_an_equal_value_notifies_nobody_and_the_default_is_no_value()
     {
         var speed = new SpecialReactiveProperty<float>(float.NaN);
         speed.OnlySubscribe(_ => OnChanged("changed"));

@@ -156,6 +156,8 @@ public class ToolTests : IDisposable
             UpdateAction = (record, item) => log.Add(item + "=" + record),
         };
         synchronizer.Synchronizer(["b2", "c1", "c2"], shown);
+
+        // New items are only compared with those that were shown before, so c2 does not update c1.
         Assert.Equal(["-a1", "b1=b2", "+c1", "+c2"], log);
     }
 }

@@ -151,6 +151,7 @@ public sealed class ControlTests : IDisposable
     public void A_dropdown_that_was_hidden_while_open_returns_closed()
     {
         Click("upper");
+        Assert.True(GetPart<Dropdown>("upper").IsOpen);
         _form.SetActive(false);
         _form.SetActive(true);
         Assert.False(GetPart<Dropdown>("upper").IsOpen);

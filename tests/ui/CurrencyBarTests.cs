@@ -59,13 +59,15 @@ public sealed class CurrencyBarTests : IDisposable
         campaigns.SetCurrentCampaign(3);
         Assert.Equal("food soft", ShownCurrencies);
         Assert.Equal("food soft", EnterNode("Elsewhere")); // This screen has no bar.
+        Assert.Equal(3, updates); // For the town, the map and its other land.
 
         // A window requests two more. The food is shown already.
         _pair.GetService<GameMessenger>().RaiseEvent(new SetAdditionalCurrenciesSignal(["food", "wood"]));
         Assert.Equal("wood food soft", ShownCurrencies);
         Assert.Equal(4, updates);
 
-        // During this lesson, the bar shows its "tutorial" currencies on every screen.
+        // During this lesson, the bar shows its "tutorial" currency, the food, on every screen. The window still requests
+        // wood.
         _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
         Assert.Equal("wood food", EnterNode("Map"));
     }
@@ -75,12 +77,11 @@ public sealed class CurrencyBarTests : IDisposable
     {
         _pair.StartGame().Step(60);
         var bar = View.Find("CurrencyScreenView").Object;
-        var currencies = _pair.GetService<PlayerCurrencies>();
         Assert.Equal(
-            new[] { "soft", "hard", "food" }.Select(id => $"{currencies.GetCurrencyItem(id).ItemCount}"),
+            ["500", "50", "60"], // the coins, rubies and food of a new player
             bar.GetComponentsInChildren<Label>(includeInactive: false).Select(l => l.Text)
         );
-        currencies.GetCurrencyItem("hard").Count.Value = 1234;
+        _pair.GetService<PlayerCurrencies>().GetCurrencyItem("hard").Count.Value = 1234;
         new Driver(_pair).CheckScreen("Town purse");
 
         int spent = 0;

@@ -130,19 +130,20 @@ public sealed class DialogTests : IDisposable
                 button.Click();
                 received.Add(_answer);
                 Assert.Equal(type == DialogType.HardGameUpdate, Instance.IsShowed); // This message cannot be closed.
-                Show(type);
+                Show(type); // The same dialog again, for the next button.
             }
-            Assert.Equal(expected, (type, string.Join(' ', received), Press(Key.Escape)));
+            string escapeAnswer = Press(Key.Escape);
+            Assert.Equal(expected, (type, string.Join(' ', received), escapeAnswer));
 
             // These two stay open. All others are closed now, so the key has no further effect.
             Assert.Equal(type is DialogType.WithoutButtons or DialogType.HardGameUpdate, Instance.IsShowed);
-            Assert.Equal((type, ""), (type, Press(Key.Escape)));
+            Assert.Equal("", Press(Key.Escape));
         }
         Assert.Empty(_fixture.Faults);
     }
 
     [Fact]
-    public void Errors_appear_a_frame_later_and_only_the_last_one_stays()
+    public void Errors_appear_a_frame_later_with_a_copy_button_and_only_the_last_one_stays()
     {
         Error.ShowError("error_server", Ok);
         Error.ShowError("message.get_token_error", Cancel);

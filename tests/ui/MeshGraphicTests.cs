@@ -37,6 +37,7 @@ public sealed class MeshGraphicTests
         var triangles = new VertexBuffer();
         for (int i = 1; i < way.Length; i++)
         {
+            // The corners of this part, at its start (a and b) and at its end (c and d).
             Vector2 a = way[i - 1] + GetOffsetToEdge(i - 1);
             Vector2 b = way[i - 1] - GetOffsetToEdge(i - 1);
             Vector2 c = way[i] - GetOffsetToEdge(i);

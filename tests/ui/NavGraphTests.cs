@@ -68,7 +68,8 @@ public sealed class NavGraphTests : IDisposable
           logo > Logo
         """;
 
-    // Item and Item2 are popups. Hall is a home screen. The other nodes are screens.
+    // Item and Item2 are popups. Hall is a home screen. The other nodes are screens. "shop" only works in the town, and
+    // "craft" only in the shop. "shop2" opens the shop from anywhere.
     [Theory]
     [InlineData("shop craft Back Back Back", "Shop Craft Shop Town Town")]
     [InlineData("shop item item2 Back Back Back", "Shop Item Item2 Item Shop Town")]
@@ -76,7 +77,7 @@ public sealed class NavGraphTests : IDisposable
     [InlineData("item shop2 Back", "Item Shop Town")] // A screen replaces the popup.
     [InlineData("shop craft shop2 Back", "Shop Craft Shop Town")]
     [InlineData("shop hall Back shop2 Back", "Shop Hall Hall Shop Hall")] // Nothing comes before a home screen.
-    [InlineData("craft SceneLoadComplete Back home", "Town Town Town Town")] // This node has no way there.
+    [InlineData("craft SceneLoadComplete Back home", "Town Town Town Town")] // "home" leads to the town itself.
     public void Events_open_screens_and_Back_returns_to_the_previous_one(string events, string nodes)
     {
         var graph = Run(Town);
@@ -152,11 +153,11 @@ public sealed class NavGraphTests : IDisposable
         View.RequestShow("A");
         View.RequestShow("B");
         View.RequestHide("B");
-        var a = new SceneObject("A", null, true).AddComponent<View>();
-        var b = new SceneObject("B", null, true).AddComponent<View>();
+        var a = new SceneObject("A", isUi: true).AddComponent<View>();
+        var b = new SceneObject("B", isUi: true).AddComponent<View>();
         Step();
         Step();
-        Assert.False(a.IsVisible);
+        Assert.False(a.IsVisible); // It is still appearing.
         Assert.False(b.Object.ActiveSelf);
         for (int i = 0; i < 15; i++)
             Step();
@@ -168,7 +169,7 @@ public sealed class NavGraphTests : IDisposable
     {
         Scenes.Create("Test");
         View.RequestShow("A");
-        var view = new SceneObject("A", null, isUi: true).AddComponent<View>();
+        var view = new SceneObject("A", isUi: true).AddComponent<View>();
         for (int i = 0; i < 17; i++)
             Step();
         Assert.True(view.IsVisible);

@@ -118,7 +118,8 @@ public sealed class QuestionTests : IDisposable
         View.RequestHide(view);
         _fixture.Step(3);
 
-        // The popup is still closing. The graph announces that it will open again, and then the first answer counts.
+        // The answer to a question counts when its popup has closed. This one is still closing when the next question is
+        // asked, so its answer counts when the graph announces that the popup opens again.
         AskForRubies(70);
         Channel.Send(new PrepareShowViewMessage(view));
         Assert.Equal(["spent 60"], _done);

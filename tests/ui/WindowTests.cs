@@ -300,10 +300,11 @@ public sealed class WindowTests : IDisposable
             return $"{_graph.Current.Name} {town.TransitionEnds}";
         }
 
-        Assert.Equal(
-            ["Popup 1", "Popup 1", "Map 1", "Town 2"],
-            new[] { "open", "need_map", "Back", "Back" }.Select(After)
-        );
+        // The town requests the map while the popup is open. The numbers count the transitions that end in the town.
+        Assert.Equal("Popup 1", After("open"));
+        Assert.Equal("Popup 1", After("need_map"));
+        Assert.Equal("Map 1", After("Back"));
+        Assert.Equal("Town 2", After("Back"));
     }
 
     sealed class BackHandlingWindow : BaseWindow
@@ -391,7 +392,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData(true, 0.1)]
     [InlineData(false, 10)]
-    public void A_spinner_is_shown_until_the_content_is_loaded_or_time_runs_out(bool comes, double seconds)
+    public void A_spinner_is_shown_until_the_content_is_loaded_or_time_runs_out(bool isLoaded, double seconds)
     {
         Start(
             TownAndShop,
@@ -407,7 +408,7 @@ public sealed class WindowTests : IDisposable
 
         Assert.Equal(0, panel.Alpha);
         Assert.True(spinner.ActiveSelf);
-        if (comes)
+        if (isLoaded)
             town.FindDescendant("slow").GetComponent<SlowLoader>().Finish();
         _fixture.Step(10, seconds / 10);
         Assert.Equal(1, panel.Alpha);

@@ -47,6 +47,7 @@ public sealed class BackgroundDownloadTests : IDisposable
         Assert.Equal(["start A", "A True", "end A", "start B", "end B", "start C", "C True", "end C"], _events);
         Assert.Null(_manager.CurrentTask);
 
+        // A task with nothing to download does not raise OnDownloadCompleted ("end").
         _events.Clear();
         Assert.Equal(0, StartDownload("A").TaskSize);
         StartDownload("B");

@@ -70,8 +70,7 @@ public sealed class PoolTests : IDisposable
         PoolItem fromInside = null;
         pool.GetObjectAsync(_ =>
         {
-            // Returns the object that was loaded for this callback.
-            fromInside = pool.GetObject();
+            fromInside = pool.GetObject(); // Also returns the object that was loaded for this callback.
             return KeepObject;
         });
         _fixture.Step(3);
@@ -82,8 +81,11 @@ public sealed class PoolTests : IDisposable
         fromInside.Object.Destroy();
         Assert.False(pool.IsPoolHaveFreeObject);
         Assert.Null(pool.GetObject());
+    }
 
-        // A request that fails does not count as loading forever.
+    [Fact]
+    public void A_request_that_fails_does_not_count_as_loading_forever()
+    {
         var missing = new ContentPool<PoolItem>("nothing", _root);
         missing.GetObjectAsync(_ => KeepObject);
         _fixture.Step(3);

@@ -182,9 +182,9 @@ public sealed class ResourceManagerTests : IDisposable
     public void An_address_has_the_priority_of_its_highest_label()
     {
         // boss.txt is labelled with both priorities, town.txt with the low one, and boot.txt with none.
-        Assert.Equal(
-            [ResourcePriority.Priority_High, ResourcePriority.Priority_Low, ResourcePriority.Unknown],
-            ((string[])["boss", "town", "boot"]).Select(((ResourceManager)_manager).GetResourcePriority)
-        );
+        var manager = (ResourceManager)_manager;
+        Assert.Equal(ResourcePriority.Priority_High, manager.GetResourcePriority("boss"));
+        Assert.Equal(ResourcePriority.Priority_Low, manager.GetResourcePriority("town"));
+        Assert.Equal(ResourcePriority.Unknown, manager.GetResourcePriority("boot"));
     }
 }

@@ -206,7 +206,7 @@ public sealed class DataViewTests : IDisposable
         Assert.Equal("Bow", GetText(window, "picked"));
 
         window.Destroy();
-        cache.AddCacheData("Pick", null);
+        cache.AddCacheData("Pick", null); // It must not fail.
     }
 
     [Fact]
@@ -274,6 +274,7 @@ public sealed class DataViewTests : IDisposable
                 ItemContext.Empty()
             ))
         );
+        // The offer of an event has its id as VisualId.
         var harvest = new BaseInGameEvent(new() { EventId = "harvest" }, true);
         _model.Things = [harvest];
         _fixture.ShowTemplate("Window").FindDescendant("list").GetComponentInChildren<Button>().Click();

@@ -91,7 +91,7 @@ public sealed class FormatTests : IDisposable
             "3 of 10K",
             _probe.Show(new List<int> { 3, 10000 }, FormatType.CustomCollectionShort, "{0} of {1}")
         );
-        Assert.Equal("", _probe.Show(3, FormatType.CustomCollection, "{0}"));
+        Assert.Equal("", _probe.Show(3, FormatType.CustomCollection, "{0}")); // 3 is no collection.
     }
 
     [Theory]

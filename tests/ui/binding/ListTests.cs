@@ -60,6 +60,13 @@ public sealed class ListTests : BoundWindowFixture
         UpdateWindow(0);
         Assert.Equal("x *y*", Show(new object[] { new Thing("x"), new Rune("y") }));
         Assert.True(List.IsAllLoaded);
+    }
+
+    [Fact]
+    public void A_single_thing_is_shown_like_a_list_with_one_element()
+    {
+        OpenList("is='Column' item='Line'");
+        Assert.Equal("a b", Show(new object[] { new Thing("a"), new Thing("b") }));
         Assert.Equal("alone", Show(new Thing("alone")));
     }
 
@@ -174,13 +181,14 @@ public sealed class ListTests : BoundWindowFixture
             string.Join(' ', things.Select(t => controller.GetClassName(t) + controller.GetVariantIndex(t)));
         Assert.Equal("Thing0 Thing0 Thing0 Thing0 Rune0", GetTemplateNames());
 
-        // The first rule that matches decides. The first variant in the list has no conditions and is never chosen.
+        // The first variant that matches decides, and "Plain" is used if none does. Variant 1 has no conditions, so it
+        // never matches.
         UseRules();
         Assert.Equal("Plain0 Many2 Late3 Set4 Rune0", GetTemplateNames());
     }
 
     [Theory]
-    [InlineData("items='Thing:Gap Thing:Line Many:Fancy'", "*a*")]
+    [InlineData("items='Thing:Gap Thing:Line Many:Fancy'", "*a*")] // The last template for a name counts.
     [InlineData("items='Thing:Line Late:Fancy'", "a")] // "Many" comes first, but has no template in this list.
     [InlineData("items='Thing:Line Late:Fancy' useComplexDataTypeAlgorithm='yes'", "*a*")] // "Many" is skipped.
     public void An_item_that_changes_its_variant_gets_the_matching_template(string table, string shown)

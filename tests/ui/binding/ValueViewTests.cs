@@ -25,7 +25,8 @@ public sealed class ValueViewTests : BoundWindowFixture
     [InlineData("@Test.Mail != null", "no yes yes no")]
     [InlineData("@Test.Mail = null", "yes no no yes")]
     [InlineData("@Test.Mail.Id = @Test.Gold", "no no yes no")]
-    // The second value is only read while there is a first one, so without any letter yet, nothing is equal.
+    // Both values are null without a letter. But the second one is first read together with a letter, and until then, the
+    // two do not count as equal.
     [InlineData("@Test.Mail = @Test.Nothing", "no no no yes")]
     public void A_condition_has_the_same_result_for_every_attribute(string rule, string states)
     {

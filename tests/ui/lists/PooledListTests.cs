@@ -14,7 +14,7 @@ public sealed class PooledListTests : ListFixture
     {
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
         Assert.Equal("0 1 2", ShowThings(CreateThings(3)));
-        Assert.Equal("?0 +0 ?1 +1 ?2 +2 !", TakeEvents());
+        Assert.Equal("?0 +0 ?1 +1 ?2 +2 !", TakeEvents()); // ? reserved, + added, - removed, ! complete
 
         // The third element moves up to index 1 before it is removed.
         Assert.Equal("0", ShowThings(CreateThings(1)));

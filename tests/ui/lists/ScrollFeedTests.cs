@@ -161,7 +161,8 @@ public sealed class ScrollFeedTests : ListFixture
     [Fact]
     public void A_feed_that_just_fits_the_view_shows_its_start()
     {
-        // Until they are measured, rows count as 40 high. Nothing is hidden then, so no position is a fraction of it.
+        // Until they are measured, rows count as 40 high. The content is then as high as the view, so the scroll position
+        // must not be divided by the difference.
         const float HeightOfTwoRows = 2 * Padding + 40 + Spacing + 40;
         OpenFeed();
         ScrollView.Object.Rect.SizeDelta = new(Width, HeightOfTwoRows);

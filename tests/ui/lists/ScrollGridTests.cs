@@ -161,7 +161,8 @@ public sealed class ScrollGridTests : ListFixture
         ShowThings(CreateThings(3));
         TakeEvents();
 
-        // All elements are placed again, from the last to the first. Only that for the rune has to load.
+        // All elements are placed again, from the last to the first. Only that for the rune has to load. The list is
+        // complete (!) just before it reports the last element.
         Assert.Equal("0 *r* 2", ShowThings(new Thing[] { new("0"), new Rune("r"), new("2") }));
         Assert.Equal("+2 ?1 +1 ! +0", TakeEvents());
     }
@@ -250,7 +251,7 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void ScrollToElement_jumps_to_an_item_that_is_added_later()
+    public void ScrollToElement_jumps_to_an_item_that_is_added_later_even_if_not_instant()
     {
         OpenGrid();
         var things = CreateThings(100);
@@ -273,14 +274,15 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     // The view is 1000x500. The cells are 240 apart and 20 from the edges, so four of them fit into a row, and the last
-    // of the ten items is the second one in the third row.
+    // of the ten items is the second one in the third row. Its scroll position is 220, where the view ends with the
+    // content.
     [Theory]
     [InlineData("corner='UpperLeft'", 260, -500, 720, 220)]
     [InlineData("corner='UpperRight'", -260, -500, 720, 220)]
     [InlineData("corner='LowerLeft'", 260, 500, 720, 0)]
     [InlineData("columns='3'", 20, -740, 960, 460)] // The first one in the fourth row.
     [InlineData("rows='2'", 980, -260, 1200, -200)] // The list is horizontal, so its content moves to the left.
-    public void Cells_are_placed_from_the_configured_corner(
+    public void Cells_are_placed_from_the_configured_corner_and_can_be_scrolled_to(
         string settings,
         float x,
         float y,

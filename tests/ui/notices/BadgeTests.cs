@@ -133,9 +133,10 @@ public sealed class BadgeTests
         pair.GetService<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
         Assert.True(badges.IsBadgeActive(BETTER_ITEM));
 
-        badges.Unmark(BETTER_ITEM, "B"); // This has no badge.
+        // There is no badge for B, but the source is saved after each request.
+        badges.Unmark(BETTER_ITEM, "B");
         Assert.True(badges.IsBadgeActive(BETTER_ITEM));
-        Assert.Equal(0, changes);
+        Assert.Equal(0, changes); // Nothing was removed from the source.
         Assert.Equal(1, source.Saves);
 
         badges.Unmark(BETTER_ITEM, "A");

@@ -169,7 +169,7 @@ public sealed class SideMenuTests
                     """
                 )
             ),
-            null
+            renderer: null
         );
         using var browser = new FakeBrowser();
         stage.GetService<SpecialReactiveProperty<Korvo.Settings.GameConfig>>().Value = new()

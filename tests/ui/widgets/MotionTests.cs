@@ -62,7 +62,7 @@ public sealed class MotionTests : BoundWindowFixture
 
     [Theory]
     [InlineData(25_000, "+25K", Green)]
-    [InlineData(0, "0", Red)]
+    [InlineData(0, "0", Red)] // Only a higher price is green.
     [InlineData(-500, "-500", Red)]
     public void A_price_change_is_shown_briefly_beside_the_price(long change, string text, string color)
     {

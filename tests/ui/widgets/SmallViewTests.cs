@@ -126,11 +126,12 @@ public sealed class SmallViewTests : BoundWindowFixture
             <Column name='page' is='ContentFitter LayoutElement ActivityContentComponent' horizontal='yes' view='target' element='this'/>
             """
         );
-        Assert.True(Window.FindDescendant("extra").ActiveSelf);
+        Assert.True(Window.FindDescendant("extra").ActiveSelf); // It only reacts when the size changes.
         GetPart<RectTransform>("target").SizeDelta = new(width, 10);
         Fixture.Step();
 
-        // The follower is 20 wider than the target, but between 100 and 300. The extra needs a target of 200.
+        // The follower is 20 wider than the target, but between 100 and 300. The extra needs a target of 200. The page is
+        // as wide as the target.
         Assert.Equal(new Vector2(followerWidth, 70), GetPart<RectTransform>("follower").Size);
         Assert.Equal(isExtraShown, Window.FindDescendant("extra").ActiveSelf);
         Assert.Equal(width, GetPart<RectTransform>("page").Width);
@@ -221,9 +222,9 @@ public sealed class SmallViewTests : BoundWindowFixture
                 ),
             ]
         );
-        Assert.Equal(default, Window.GetComponentInChildren<Label>().Color);
+        Assert.Equal(default, Window.GetComponentInChildren<Label>().Color); // There is no colour yet.
 
-        // Each element has two labels. The second belongs to another group of colours.
+        // Each element has two labels. The list only colours the group x, and the second label belongs to y.
         Second = new[] { "a", "b" };
         Show(Color.Black);
         Assert.Equal(
@@ -243,7 +244,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_mission_line_needs_both_ends_and_is_thin_while_closed()
+    public void A_mission_line_needs_both_ends_and_shows_whether_it_is_closed()
     {
         Value = new Vector2(100, 0);
         Third = true;

@@ -36,8 +36,8 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     [InlineData(90, "", 30.5, "01:00", false)]
     [InlineData(5, "", 5.5, "00:01", false)] // It ends a second late, and shows 1 until then.
     [InlineData(5, "", 6.5, "00:05", true)] // The window has read the same value again.
-    [InlineData(5, "patient='yes'", 6.5, "00:01", false)] // It ends another second later.
-    [InlineData(20, "least='5'", 30, "00:06", false)] // The shown time is rounded up.
+    [InlineData(5, "patient='yes'", 6.5, "00:01", false)] // It gives the server another second to finish.
+    [InlineData(20, "least='5'", 30, "00:06", false)] // It stops below 6 seconds, which are rounded up.
     [InlineData(5, "up='yes'", 60, "01:05", false)]
     [InlineData(0, "", 5, "00:00", false)]
     [InlineData(-49, "", 5, "00:00", false)] // A time that is over shows 0.
@@ -87,7 +87,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     [InlineData(new[] { 30, 60 }, "", 0, 0.5f)]
     [InlineData(new[] { 30, 60 }, "", 40, 1)]
     [InlineData(new[] { 30, 60 }, "inverse='yes'", 15.5, 15 / 60f)] // It moves once a second.
-    [InlineData(new[] { 0, 0 }, "", 2, 0)]
+    [InlineData(new[] { 0, 0 }, "", 2, 0)] // Without a duration, the bar is at its start.
     [InlineData(new[] { 0, 0 }, "inverse='yes'", 2, 1)]
     [InlineData(new[] { 30 }, "", 2, 0.7f)] // Without a total, the bar stays as it was.
     public void A_progress_bar_advances_by_itself_until_the_time_is_over(
