@@ -520,6 +520,7 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
 
         var expected = built.Start.Player;
         Assert.Equal(expected.CityHouses.Count, player.Houses.AllHouses.Count);
+        Assert.Equal(2, expected.Workers.Count);
         Assert.Equal(expected.Workers.Count, player.UnitStorage.AllWorkers.Count);
         // Of the twelve heroes, six are hidden until the player reaches their floors of the tower.
         Assert.Equal(6, player.UnitStorage.BattleUnits.Count);

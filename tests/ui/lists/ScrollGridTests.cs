@@ -124,11 +124,12 @@ public sealed class ScrollGridTests : ListFixture
         Fixture.Step(20);
         ReleasePointer(30);
         float dragged = 6 * 20 - UiInput.DragThreshold;
-        Assert.Equal(dragged, ScrollPosition, 1f);
+        Assert.InRange(ScrollPosition, dragged, dragged + 1);
 
         Device.Scroll(new(0, -2));
         Fixture.Step();
-        Assert.Equal(dragged + 2 * ScrollView.WheelStep, ScrollPosition, 1f);
+        float scrolled = dragged + 2 * ScrollView.WheelStep;
+        Assert.InRange(ScrollPosition, scrolled, scrolled + 1);
 
         // Released in motion, the list moves much further than by the drag.
         DragFromCenter(new(0, 20), frames: 6);
