@@ -89,7 +89,10 @@ public sealed class GameServer : IDisposable
     {
         var reply = RunWebStep(() => PageRouter.HandleRequest(this, request));
         while (reply.Work != null)
-            reply = RunWebStep(reply.Work());
+        {
+            var nextStep = reply.Work(); // the long work itself, during which the server is not locked
+            reply = RunWebStep(nextStep);
+        }
         return reply;
     }
 

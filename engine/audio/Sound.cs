@@ -67,6 +67,7 @@ public sealed class Sound
 
         _take = take;
         UpdateVolume();
+        // A sound that continues where it was stopped has only this one take.
         var recording = _resumePosition ?? new SoundReader(_bank, take);
         _voice.Play(Event, recording);
         Mixer.AddPlayingSound(this);

@@ -50,11 +50,12 @@ public sealed class WeaponTrail : Renderer
         if (!_source.IsPlaying)
             return;
 
-        // At a high frame rate, a new sample in each frame would use up all of them before the trail has its full
-        // length. So the newest one follows the blade until it is old enough.
-        const int completeIntervals = MaxSamples - 2; // All but the newest one, which is still growing.
+        // Sample 0 moves with the blade. A copy of it stays behind as sample 1, but not in each frame: at a high frame
+        // rate, that would use up all samples before the trail has its full length.
+        const int completeIntervals = MaxSamples - 2; // Not the one between samples 0 and 1, which is still growing.
         float newestInterval = _samples[1].Age - _samples[0].Age;
-        if (_count < 2 || newestInterval >= Life / completeIntervals)
+        bool isCopyDue = _count < 2 || newestInterval >= Life / completeIntervals;
+        if (isCopyDue)
         {
             _count = Math.Min(_count + 1, MaxSamples);
             Array.Copy(_samples, 0, _samples, 1, _count - 1);

@@ -63,7 +63,7 @@ sealed class CraftResult
         result._isOffered = turn.TryOfferBetterItem(recipe, result._reward);
         // A copy, because the steps of a chain add their own results to the reward.
         result.RecordCraft(recipe, [.. result._reward]);
-        result.CollectSteps();
+        result.CollectEarlierSteps();
         return result;
     }
 
@@ -73,10 +73,11 @@ sealed class CraftResult
         turn.Require(turn.IsAtIntermediateStop(chain), "error_chain_not_at_stop");
         turn.Account.RunningCrafts.Remove(chain);
         var result = new CraftResult(turn, chain, spent: []);
+        // As for a finished craft, only the main result needs room. Everything else is granted beyond the limits.
         var craftedGear = chain.Record.IntermediateCraftReward.Single();
         result.EnsureRoom(craftedGear, paysForOverflow);
         result.GrantResult(chain.LastIngredients); // these include the crafted gear
-        result.CollectSteps();
+        result.CollectEarlierSteps();
         return result;
     }
 
@@ -186,7 +187,7 @@ sealed class CraftResult
     /// Completes the steps before the last craft of a chain. These steps also count as crafts, and their results can be
     /// doubled. The player gets only what the chain has not used.
     /// </summary>
-    void CollectSteps()
+    void CollectEarlierSteps()
     {
         GrantResult(_craft.Surplus);
         foreach (string step in _craft.Steps)

@@ -109,6 +109,7 @@ public static class ModifierRules
         PublishModifiersChanged(turn, before);
     }
 
+    /// <summary>Moves the modifiers later by the time that has passed only by the wrong clock.</summary>
     [EventHandler]
     static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {

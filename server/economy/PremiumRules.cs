@@ -37,6 +37,10 @@ static class PremiumRules
         UpdatePremium(turn);
     }
 
+    /// <summary>
+    /// Gives back the premium that has passed only by the wrong clock. The start moves as well, so that another
+    /// correction does not give back the same time again.
+    /// </summary>
     [EventHandler]
     static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {

@@ -35,7 +35,8 @@ public sealed class FakeBrowser : IPlatform, IDisposable
         string password = "correct horse"
     )
     {
-        byte[] form = Encoding.UTF8.GetBytes($"name={name}&password={Uri.EscapeDataString(password)}&deed={action}");
+        string fields = $"name={Uri.EscapeDataString(name)}&password={Uri.EscapeDataString(password)}&deed={action}";
+        byte[] form = Encoding.UTF8.GetBytes(fields);
         var reply = pair.Server.Game.HandleRequest(new("POST", new(OpenedUrls[^1]), form));
         return Encoding.UTF8.GetString(reply.Body);
     }

@@ -61,9 +61,9 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     {
         IsCasting.Value = true;
         ApproximateCastTime.Value = seconds;
-        IsCastedForBossBattleFix = true;
+        IsCastedForBossBattleFix = true; // Despite its name, the same as IsCasting in all battles.
         StartCastTime = Clock.WallClock.GetUtcNow();
-        _isCountUpdated = false;
+        _isCountUpdated = false; // The cast does not end before the server has sent a new count.
     }
 
     internal void UpdateCount(BattlePlayerSpell record)

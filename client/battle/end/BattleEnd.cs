@@ -316,10 +316,10 @@ public sealed class BattleEnd(
                 continue;
             }
 
-            // A part of an amount can be lost if the storage is almost full. Coins have no storage limit.
-            bool canBeLostInPart = expected.ItemId != PlayerCurrencies.SOFT;
-            if (canBeLostInPart && expected is PlayerChanceCurrency range && received.ItemCount < range.MinCount)
-                MissedRewards.Add(CreateMissedReward(range, (int)received.ItemCount));
+            // If the storage is almost full, a part of a resource can be lost. Coins have no storage limit.
+            bool hasStorageLimit = expected.ItemId != PlayerCurrencies.SOFT;
+            if (hasStorageLimit && expected is PlayerChanceCurrency resource && received.ItemCount < resource.MinCount)
+                MissedRewards.Add(CreateMissedReward(resource, (int)received.ItemCount));
         }
     }
 

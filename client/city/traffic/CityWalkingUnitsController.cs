@@ -239,7 +239,7 @@ public sealed class CityWalkingUnitsController : Component
             return;
 
         if (_coldStart)
-            ColdStart();
+            ColdStart(); // People walk for a while in advance, so that the streets are not empty at first.
         _coldStart = false;
 
         _unitsSpawner.Update(Clock.Delta, loadingModelsImmediately: true);

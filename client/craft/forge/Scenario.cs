@@ -58,7 +58,8 @@ public sealed partial class Scenario
 
     /// <param name="forTestScene">
     /// True if the item was placed in the scene for a test. The first main item is then hidden, and all further ones
-    /// become ingredients. In a real run, <see cref="MiniGameMain"/> has already done this.
+    /// become ingredients. In a real run, <see cref="MiniGameMain"/> has already done this, so that there is only one
+    /// main item.
     /// </param>
     public void AddItem(DraggedItem item, bool forTestScene)
     {
@@ -74,7 +75,7 @@ public sealed partial class Scenario
         if (isMainItem && forTestScene)
         {
             item.Type = DraggedItemType.SwordIngredient;
-            item.InitAsDisassemble();
+            item.InitAsDisassemble(); // The player takes it apart before he uses its metal.
         }
         _items.Add(item);
     }

@@ -115,7 +115,7 @@ public sealed class CheatUI : Component
 
         _isCheatPanelEnabled = console.IsNeedShowCheatPanel;
         if (_isCheatPanelEnabled)
-            Close(); // Shows the button that opens the menu.
+            Close(); // The menu is closed at first. Only the button that opens it is visible.
         else
         {
             _openPanel.SetActive(false);

@@ -24,7 +24,8 @@ public sealed class ObjectRotator : Component
     public void SetRotation(MouseMoveData moveData, bool inside)
     {
         if (_IsAnimated)
-            return;
+            return; // GoDefaultRotation has ended the drag.
+
         if (moveData.IsStarted && inside)
         {
             _isHeroRotated = true;
@@ -36,6 +37,7 @@ public sealed class ObjectRotator : Component
         }
         else if (_isHeroRotated)
         {
+            // DeltaMove is counted from the start of the drag, and _currentRotate contains the angles at that time.
             float degrees = GetRelativeDeltaMove(moveData.DeltaMove).X * DegreesPerScreenWidth;
             _rotatedObject.Euler = _currentRotate + new Vector3(0, degrees, 0);
         }

@@ -96,9 +96,9 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
             {
                 league.EloRating = (int)record.EloRating; // For the league's own progress bar.
 
-                // Never reset, because each update of the season creates new leagues.
-                bool isNextLeague = LeagueData != null && LeagueData.Id == league.PreviousTierId;
-                if (isNextLeague)
+                // The league before this one is the player's current league. Never reset, because each update of the
+                // season creates new leagues.
+                if (LeagueData != null && LeagueData.Id == league.PreviousTierId)
                     league.IsPreviousCurrent = true;
             }
         }

@@ -45,10 +45,11 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     {
         base.Frame();
 
-        // The hook has reached its target, and follows it for a moment.
+        // The base class moves the hook until it has reached its target. Then the hook follows the target for a moment.
         if (Stage == FxStage.Finished)
         {
-            for (int i = 0; i < _calculationAccuracy; i++)
+            int stepsPerFrame = _calculationAccuracy;
+            for (int i = 0; i < stepsPerFrame; i++)
                 FlyStep();
         }
 

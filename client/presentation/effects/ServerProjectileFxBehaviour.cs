@@ -78,14 +78,15 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         }
 
         // Without a target, the projectile waits for the server's next step. Otherwise, it flies on to the target.
-        if (IsStepOver && !_targetTransform)
+        if (IsAheadOfServer && !_targetTransform)
             return;
 
         if (CurrentPosition.GroundDistance(TargetPosition) <= _finishDistance)
             Finish(ignoreFinishedStage: false);
 
         // Also moves one step in the frame of the hit, which is a little before the target.
-        for (int i = 0; i < _calculationAccuracy; i++)
+        int stepsPerFrame = _calculationAccuracy;
+        for (int i = 0; i < stepsPerFrame; i++)
         {
             FlyStep();
             if (Stage != FxStage.Active)
@@ -94,7 +95,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     }
 
     /// <summary>Whether the projectile has covered the distance of the server's latest step.</summary>
-    bool IsStepOver => _distance <= 0;
+    bool IsAheadOfServer => _distance <= 0;
 
     /// <summary>Moves the projectile by one of the steps into which a frame is divided.</summary>
     protected void FlyStep()
@@ -103,7 +104,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         var goal = TargetPosition;
 
         // Ahead of the server, the projectile follows its target only horizontally.
-        if (IsStepOver && _targetTransform && _isIgnoreYPosition)
+        if (IsAheadOfServer && _targetTransform && _isIgnoreYPosition)
             goal.Y = from.Y;
 
         MoveTowards(goal, _flightSpeed * Clock.Delta / _calculationAccuracy);

@@ -55,7 +55,10 @@ public sealed partial class ChannelInfo
     [Unused]
     public int GetLastMessageId() => GetLastMessage()?.Id ?? -1;
 
-    /// <summary>Returns the newest message that the player has seen, or the first one after it.</summary>
+    /// <summary>
+    /// Returns the newest message that the player has seen, or the first one after it. If there is neither, the message
+    /// is null and the index is the number of messages.
+    /// </summary>
     [Unused]
     public void LastMessageIndexByDate(out int index, out BaseChatMessage message)
     {

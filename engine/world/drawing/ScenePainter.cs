@@ -42,7 +42,7 @@ sealed partial class ScenePainter(GpuResources store) : IDisposable
         _view = camera.View * camera.Projection;
         _isForTexture = camera.Target != null;
         _preparedPrograms.Clear();
-        _isStripDue = false; // DrawWithSceneryCache sets this if a strip of the cache must be redrawn.
+        _isStripDue = false; // If the cached scenery is used, RedrawNextStrip must update a part of it afterwards.
         _hasShadows = _shadows.Draw(visible, _lighting);
 
         BindTarget(picture);

@@ -50,7 +50,10 @@ public sealed class CustomLayoutElement : Component
     [Unused]
     public float GetPrefferedHeight() => GetPrefferedSizes().Y;
 
-    /// <summary>The sum of all parts. Lists only use the height, because the parts are below each other.</summary>
+    /// <summary>
+    /// The sum of all parts. Only the height has a meaning, because the parts are below each other. Lists ignore the
+    /// width.
+    /// </summary>
     public Vector2 GetPrefferedSizes()
     {
         var size = _paddings.Size;

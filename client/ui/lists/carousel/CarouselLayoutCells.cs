@@ -198,7 +198,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     public override void AddDummy(RectTransform obj, int elementIndex)
     {
-        _dummies.TryAdd(elementIndex, obj);
+        _dummies.TryAdd(elementIndex, obj); // It may be there already.
         PutIntoCell(obj, GetGridPosition(elementIndex));
     }
 

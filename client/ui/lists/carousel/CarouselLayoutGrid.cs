@@ -25,7 +25,7 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
 
     public override void Add(RectTransform obj, int elementIndex)
     {
-        _childrens.TryAdd(elementIndex, obj);
+        _childrens.TryAdd(elementIndex, obj); // It may be there already, and only show another object.
         PutIntoCell(obj, GetGridPosition(elementIndex));
         UpdateAllChildrenSiblingIndex();
     }

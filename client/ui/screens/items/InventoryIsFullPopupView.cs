@@ -27,7 +27,9 @@ public sealed class InventoryIsFullPopupView : MoreRoomPopupView
 
     public override void PrepareShow()
     {
+        // The button that raises this also closes the popup. Then the player must confirm the price.
         Subscribe(CONFIRM_PURCHASE_BUILDING_BOOST, () => _isNeedShowUseRubyPopup = true);
+
         // Only the inventory screen sets this to true, each time before it opens the popup.
         RunWhenHidden(() =>
             _cacheDataController.AddCacheData(UIConst.INVENTORY_IS_FULL_ALTERNATE_LOCALIZED_NAME, false)

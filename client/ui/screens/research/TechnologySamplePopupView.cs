@@ -27,6 +27,7 @@ public abstract class TechnologySamplePopupView(
     {
         var technology = _cacheDataController.GetData<TechnologyItem>(UIConst.SELECTED_TECHNOLOGY_CACHE_NAME);
         var firstLevel = technology?.Configs[0].TechnologyDetails;
+        // The research screen only opens this popup for a technology with such an item.
         string itemId = firstLevel == null ? null : getItemId(firstLevel);
         if (!string.IsNullOrEmpty(itemId))
             _cacheDataController.AddCacheData(cacheName, _itemFactory.GetItem(itemType.Of(itemId), chance: null));

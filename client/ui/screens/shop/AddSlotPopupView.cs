@@ -34,7 +34,7 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
     public void PurchaseModifier()
     {
         if (Price is { ItemCount: > 0 })
-            _isNeedShowUseRubyPopup = true;
+            _isNeedShowUseRubyPopup = true; // The button also closes the popup.
         else
             base.Purchase();
     }

@@ -12,7 +12,7 @@ public sealed partial class ItemRequestScreenView
 
     public void ConfirmRequest()
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsConfirmAllowed))
+        if (!CanSendRequest(rules => rules.IsConfirmAllowed))
             return;
 
         var request = Request;
@@ -87,7 +87,7 @@ public sealed partial class ItemRequestScreenView
 
     void RejectRequest(bool ignoreSpecialPriceWarning)
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsRejectAllowed))
+        if (!CanSendRequest(rules => rules.IsRejectAllowed))
             return;
         if (!ignoreSpecialPriceWarning && Request.IsNeedRejectSpecialPriceRequestWarning)
         {
@@ -133,7 +133,7 @@ public sealed partial class ItemRequestScreenView
 
     public void IncreasePrice()
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceUpAllowed))
+        if (!CanSendRequest(rules => rules.IsPriceUpAllowed))
             return;
 
         IsPriceIncreased.Value = true; // The tutorial waits for this.
@@ -142,7 +142,7 @@ public sealed partial class ItemRequestScreenView
 
     public void DecreasePrice()
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsPriceLowAllowed))
+        if (!CanSendRequest(rules => rules.IsPriceLowAllowed))
             return;
 
         ChangePrice(CityRequestModeType.DOWN, Request.ResultDownPriceChange);
@@ -183,7 +183,7 @@ public sealed partial class ItemRequestScreenView
 
     public void SmallTalk()
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsSmallTalkAllowed))
+        if (!CanSendRequest(rules => rules.IsSmallTalkAllowed))
             return;
 
         _controller.SmallTalk(

@@ -176,6 +176,11 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
             _isRequestInProcess = signal.RequestState == RequestToServerSignal.RequestStates.Started;
     }
 
+    /// <summary>
+    /// Returns false while another request is running, or if the tutorial does not allow this action.
+    /// </summary>
+    bool CanSendRequest(Func<ItemRequestRestrictions, bool> rule) => !_isRequestInProcess && IsAllowed(rule);
+
     /// <summary>Returns whether the tutorial allows this action, and shows a message if it does not.</summary>
     bool IsAllowed(Func<ItemRequestRestrictions, bool> rule)
     {
@@ -241,7 +246,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
 
     public void QuickReplaceItem()
     {
-        if (_isRequestInProcess || !IsAllowed(rules => rules.IsChangeTargetItemAllowed))
+        if (!CanSendRequest(rules => rules.IsChangeTargetItemAllowed))
             return;
 
         if (Request.GetBestItemForReplace is { } best && HasEnergyFor(best))

@@ -21,6 +21,7 @@ public sealed class NotificationBadgeController(
     RemoteCommunication remoteCommunication
 ) : IInitializable, IDisposable
 {
+    /// <summary>The sources that are in use: all of them after the initialization, none after the disposal.</summary>
     readonly List<INotificationSource> _clientNotificationSources = [];
     readonly List<NotificationBadgeData> _badgeData = [];
     List<NotificationBadgeData> _serverNotifications = [];
@@ -34,7 +35,7 @@ public sealed class NotificationBadgeController(
         foreach (var source in notificationSources)
         {
             source.OnSourceUpdated += Rebuild;
-            _clientNotificationSources.Add(source);
+            _clientNotificationSources.Add(source); // Used until Dispose empties this list.
         }
         gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdate);
     }

@@ -26,13 +26,13 @@ public sealed class CraftSideNotificationWidget : SideNotificationWidget
         {
             case CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedCount, Item: var item }:
                 // The same icon twice, because the result was doubled.
-                Show(GetIcon(item), GetIcon(item), record.Text);
+                Show(GetDoubledItemIcon(item), GetDoubledItemIcon(item), record.Text);
                 break;
             case CraftNotificationData { NotificationTipe: CraftNotificationType.IncreasedRarity, Item: { } item }:
                 Show(item.ItemIconSmall, secondIcon: "", Settings.GetNotificationRarityText(item.ItemRarity));
                 break;
             case GrindDoubleRewardNotificationData doubled:
-                Show(DoubledIcon, GetIcon(doubled.Item), record.Text);
+                Show(DoubledIcon, GetDoubledItemIcon(doubled.Item), record.Text);
                 break;
             case IncreasedRarityByInvestmentNotificationData rarer:
                 Show(RarerIcon, rarer.Item?.ItemIconSmall, record.Text);
@@ -50,5 +50,6 @@ public sealed class CraftSideNotificationWidget : SideNotificationWidget
         _textComponent.SetText(text);
     }
 
-    static string GetIcon(ItemBase item) => item?.ItemType == ItemType.ITEM ? item.ItemIconSmall : item?.ItemIcon;
+    static string GetDoubledItemIcon(ItemBase item) =>
+        item?.ItemType == ItemType.ITEM ? item.ItemIconSmall : item?.ItemIcon;
 }
