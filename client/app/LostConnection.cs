@@ -22,7 +22,10 @@ public sealed class LostConnection(TaskFactory taskFactory)
     /// </summary>
     public bool IsSignedInElsewhere { get; private set; }
 
-    /// <returns>Removes the message when disposed. Before an answer, only a restart of the client does so.</returns>
+    /// <returns>
+    /// Removes the message when disposed. Before the player confirms it, only a restart of the client does so, and the
+    /// new client starts with its own <see cref="LostConnection"/>.
+    /// </returns>
     public IDisposable ShowSignedInElsewhere(string message, Action onConfirmed)
     {
         _lastReconnection?.Dispose();

@@ -116,19 +116,23 @@ public sealed partial class GridArenaBattle : GridArenaBase
         VantorLog.Log(LogCategory.BATTLE, "Props loading complete");
     }
 
-    public void SetDefaultCellsStatus()
+    public void SetDefaultCellsStatus() => UpdateCells(ghostCell: WorldGrid.NoCell);
+
+    /// <summary>
+    /// Updates the marks that show where heroes can stand. Skips cells that the tutorial does not allow, because
+    /// <see cref="SetTutorialCells"/> has removed their marks.
+    /// </summary>
+    /// <param name="ghostCell">The cell under the dragged hero.</param>
+    void UpdateCells(GridPosition ghostCell)
     {
         foreach (var cell in CurrentGrid)
             if (IsAllowedByTutorial(cell.Cell))
-                cell.SetCellStatus(ghostCell: WorldGrid.NoCell);
+                cell.SetCellStatus(ghostCell);
     }
 
     void ShowCellsStatus(ShowCellsStatusSignal signal)
     {
-        foreach (var cell in CurrentGrid)
-            if (IsAllowedByTutorial(cell.Cell))
-                cell.SetCellStatus(signal.GhostCell);
-
+        UpdateCells(signal.GhostCell);
         if (!signal.IsPlayerPoint)
         {
             if (_gridGlow.IsPlaying)

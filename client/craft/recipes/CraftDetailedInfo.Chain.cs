@@ -59,11 +59,12 @@ public sealed partial class CraftDetailedInfo
         return owned - _usedItemsCount.GetValueOrDefault(part.Id);
     }
 
+    /// <summary>Records the items as used, but does not take them from the player.</summary>
     protected override IEnumerable<ShortItemDto> TakeItems(ShortItemDto part)
     {
         _usedItemsCount[part.Id] = _usedItemsCount.GetValueOrDefault(part.Id) + part.Value;
         AddUsedPieces(itemFactory.GetItem(part, chance: null));
-        return [part]; // The server's plan returns the exact items here, but the client does not need them.
+        return [part]; // Only the server uses the result.
     }
 
     protected override void ReportMissing(ShortItemDto part, CraftRecipeDto source)

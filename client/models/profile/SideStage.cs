@@ -31,15 +31,19 @@ public sealed class SideStage : Component
     /// <summary>Only active while the scene is visible.</summary>
     [Authored("play"), Optional]
     SceneObject _activeWhileVisible;
-    Vector3 _toSun;
-    float _halfHeight;
+
+    /// <summary>The direction of the sun before the <see cref="_sunHolder"/> turns it.</summary>
+    Vector3 _originalToSun;
+
+    /// <summary>Half the height of the view, one metre in front of the camera.</summary>
+    float _halfViewHeight;
 
     protected override void Created()
     {
         Object.SetLayerRecursively(Object.Layer);
         _camera.CullingMask = 1 << Object.Layer;
-        _toSun = _camera.Lighting.ToSun;
-        _halfHeight = MathF.Tan(float.DegreesToRadians(_camera.Fov / 2));
+        _originalToSun = _camera.Lighting.ToSun;
+        _halfViewHeight = MathF.Tan(float.DegreesToRadians(_camera.Fov / 2));
     }
 
     protected override void LateFrame()
@@ -57,10 +61,10 @@ public sealed class SideStage : Component
         float widthFraction = UiSpace.IsPortrait ? float.Lerp(_portraitWidthFraction, 1, closeness) : 1;
         float neededAspectRatio = 16f / 9 * widthFraction;
         float zoomOut = Math.Max(1, neededAspectRatio * Device.Height / Device.Width); // 1 in a wide window.
-        _camera.Fov = 2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * zoomOut));
+        _camera.Fov = 2 * float.RadiansToDegrees(MathF.Atan(_halfViewHeight * zoomOut));
         _camera.LensShift = UiSpace.IsPortrait ? _portraitShift * closeness : default;
 
-        var toSun = Vector3.Transform(_toSun, _sunHolder.Rotation);
+        var toSun = Vector3.Transform(_originalToSun, _sunHolder.Rotation);
         if (toSun != _camera.Lighting.ToSun)
             _camera.Lighting = _camera.Lighting with { ToSun = toSun };
     }

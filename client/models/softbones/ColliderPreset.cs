@@ -49,7 +49,10 @@ public sealed class BoneColliderSettings
             _ => collider is SphereCollider,
         };
 
-    /// <summary>Adds the collider to an object. It does not block taps.</summary>
+    /// <summary>
+    /// Adds a collider of this type to an object. It does not block taps. <see cref="ApplySize"/> sets its size, and the
+    /// position of the object is its centre.
+    /// </summary>
     public Collider AddTo(SceneObject holder)
     {
         Collider collider = colliderType switch

@@ -40,8 +40,8 @@ public sealed class TabStorage(
     public void UpdateTabs()
     {
         ItemCraftPopupData = CreateTabs(["category_item_craft_popup_progress", "category_item_craft_popup_info"]);
-        // Also shows the tabs for testers while the realm is unknown, because they are needed if no server can be
-        // reached.
+        // While the realm is unknown, all players have the tabs for testers, because these are needed if no server can
+        // be reached.
         bool isConnectDebugNeed = realmType.Value != EnvironmentType.prod;
         UpdateSettingsCategories(isInitialSettings: false, isConnectDebugNeed);
     }

@@ -122,7 +122,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         if (quest == null)
             return;
 
-        _tutorialController.MarkReported(quest.Id);
+        _tutorialController.MarkReported(quest.Id); // It is reported again if the connection is lost.
         _questController.TakeQuestReward(questUid: quest.Id, questId: quest.QuestId, onComplete: null);
         if (!string.IsNullOrEmpty(quest.VisualScript))
             SceneObject.Find(quest.VisualScript)?.Destroy();

@@ -25,7 +25,7 @@ public class TransformDataView : AbstractDataView
     List<AdditionalTarget> _additionalTargets = [];
     string _name = "";
 
-    /// <summary>Set by the list or window that collects the named objects.</summary>
+    /// <summary>Set by the list that contains this object.</summary>
     public Action<string, RectTransform> RegisterName;
     public Action<string> UnregisterName;
 
@@ -37,7 +37,7 @@ public class TransformDataView : AbstractDataView
 
     protected override void SetOutput(object obj)
     {
-        _name = (string)obj ?? "";
+        _name = (string)obj ?? ""; // The list has unregistered the previous name.
         if (_name == "")
             return;
         RegisterName?.Invoke(_name, _targetTransform);

@@ -467,16 +467,16 @@ public class BaseWindow : Component, ILayerSorting
         FindLoaders();
         ShowContent(_loaders.Count == 0);
         if (_loaders.Count > 0)
-            Clock.After(MaxLoadWait, StopWaiting, this, unscaled: true);
+            Clock.After(MaxLoadWait, ShowIncompleteContent, this, unscaled: true);
     }
 
-    // Do not wait for parts that were hidden by conditions in the template since the window was created, because they
-    // do not load.
+    // Hidden parts do not load, so the window must not wait for them. Since it was created, conditions in its template
+    // may have hidden some.
     protected override void Started()
     {
         foreach (var loader in _loaders.ToArray())
             if (IsHidden(loader))
-                OnLoaded(loader);
+                StopWaitingFor(loader);
     }
 
     static bool IsHidden(ILoaderWaiter loader) => loader is Component { Object.ActiveInHierarchy: false };
@@ -489,13 +489,14 @@ public class BaseWindow : Component, ILayerSorting
             if (IsHidden(loader) || !loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader))
                 continue;
             _loaders.Add(loader);
-            loader.OnLoaded += OnLoaded;
+            loader.OnLoaded += StopWaitingFor;
         }
     }
 
-    void OnLoaded(ILoaderWaiter loader)
+    /// <summary>Called when a part has loaded, or will not load. Shows the content after the last one.</summary>
+    void StopWaitingFor(ILoaderWaiter loader)
     {
-        loader.OnLoaded -= OnLoaded;
+        loader.OnLoaded -= StopWaitingFor;
         if (!_loaders.Remove(loader) || _loaders.Count > 0)
             return;
         FindLoaders();
@@ -503,7 +504,7 @@ public class BaseWindow : Component, ILayerSorting
             ShowContent(isLoaded: true);
     }
 
-    void StopWaiting()
+    void ShowIncompleteContent()
     {
         if (_loaders.Count == 0)
             return;
@@ -512,7 +513,7 @@ public class BaseWindow : Component, ILayerSorting
             $"{Name} is shown although these elements have not loaded: {string.Join(", ", _loaders.Select(l => (l as Component)?.Name ?? l.GetType().Name))}."
         );
         foreach (var loader in _loaders)
-            loader.OnLoaded -= OnLoaded;
+            loader.OnLoaded -= StopWaitingFor;
         _loaders.Clear();
         ShowContent(isLoaded: true);
     }

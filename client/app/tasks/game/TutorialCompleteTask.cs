@@ -28,7 +28,7 @@ public sealed class TutorialCompleteTask(
             _questId,
             _ =>
             {
-                // The task only ends when the reward is collected, so never without a quest.
+                // The task ends when the reward is collected. If there is no quest, it never ends.
                 if (questData.GetQuestById(_questId) is { } quest)
                     questController.TakeQuestReward(quest.Id, quest.QuestId, TaskComplete);
             }

@@ -15,7 +15,9 @@ public sealed class EffectBlendShapeByHealth : Component
     {
         foreach (var mesh in _skinnedMeshRenderers)
             mesh.HasAnimatedMorphs = true;
-        RefreshBlendShape(health: 0, maxHealth: 1); // the plain mesh, until the unit's health is known
+
+        // The morph's weight grows with the health. Until the health is known, the weight is 0.
+        RefreshBlendShape(health: 0, maxHealth: 1);
     }
 
     public void RefreshBlendShape(int health, int maxHealth)

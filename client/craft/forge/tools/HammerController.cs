@@ -77,7 +77,7 @@ public sealed class HammerController
     public void Hit(Vector3 point, bool isLast, float rarityIncrement, bool hideFx, Action callback)
     {
         _defaultPosition ??= _hammer.Transform.Position; // The first hit can come before the hammer was shown.
-        MoveToPoint(point, onArrival: null);
+        MoveToPoint(point, onArrival: null); // also cancels the previous hit, with its callback and its return
         _animator.SetTrigger(HitTrigger);
         if (callback != null)
             _hitCallBack = Clock.After(CallbackDelay, callback, _hammer);
@@ -108,6 +108,7 @@ public sealed class HammerController
             _hammer.Transform.Position = rest;
     }
 
+    /// <summary>Cancels everything that the hammer was going to do, and moves it.</summary>
     void MoveToPoint(Vector3 point, Action onArrival)
     {
         Stop();

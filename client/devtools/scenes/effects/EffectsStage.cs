@@ -23,7 +23,7 @@ public sealed class EffectsStage : Component
     UnitSpawnTester _spawner;
 
     [Authored("moves")]
-    ContentReference _previews;
+    ContentReference _moveSettingsAddress;
 
     [Authored]
     Label _unitName;
@@ -50,7 +50,9 @@ public sealed class EffectsStage : Component
     WorldGrid _grid;
     VfxManager _vfxManager;
     List<AbilityConfig> _shots;
-    AnimationPreviewSettings _moves = new();
+
+    /// <summary>The animations of each type of unit, for <see cref="ShowMoves"/>. Empty until they are loaded.</summary>
+    AnimationPreviewSettings _moveSettings = new();
     int _unit;
     int _shot;
 
@@ -75,8 +77,9 @@ public sealed class EffectsStage : Component
 
     protected override void Started()
     {
-        ResourceManager.Instance.Load<AnimationPreviewSettings>(_previews).AddTo(Object).OnLoadComplete += task =>
-            _moves = task.Handle.Result;
+        var loading = ResourceManager.Instance.Load<AnimationPreviewSettings>(_moveSettingsAddress).AddTo(Object);
+        loading.OnLoadComplete += task => _moveSettings = task.Handle.Result;
+
         ChooseUnit(0);
         ChooseShot(0);
         SetSpeed(_flightSpeed);
@@ -129,7 +132,7 @@ public sealed class EffectsStage : Component
         _units.GetUnitById(UnitSpawnTester.SpawnedId)?.ChangeRotation(TowardsCamera);
         var unitType = (UnitType)_unit;
         float wait = 0;
-        foreach (var move in _moves.GetSettingByType(unitType.ToString()).AnimationSettings)
+        foreach (var move in _moveSettings.GetSettingByType(unitType.ToString()).AnimationSettings)
         {
             Clock.After(wait, () => PerformMove(move), this);
             wait += move.WaitTime;

@@ -73,7 +73,8 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         _clientConfigs = clientConfigs;
     }
 
-    string ModelForLoading => _currentAvatarSourceData?.GetModelForLoading(_modelSettings.Value, _clientConfigs.Value);
+    /// <summary>The model string of the current source, for a close view.</summary>
+    string DetailedModel => _currentAvatarSourceData?.GetModelForLoading(_modelSettings.Value, _clientConfigs.Value);
 
     public void SetHeroPlaceholder(Transform placeholder) => _heroPlaceholder = placeholder;
 
@@ -98,7 +99,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     /// <summary>Removes the model. If the same hero is bound again, it is loaded again.</summary>
     public void DestroyModel()
     {
-        StopWaiting();
+        StopPreparingModel();
         ReleaseOldModel();
         _currentLoader?.ReleaseModel();
         _currentLoader = null;
@@ -120,19 +121,19 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
             return;
 
         _currentAvatarSourceData = source;
-        StopWaiting();
+        StopPreparingModel();
         OnLoadingStarted?.Invoke();
 
-        string model = ModelForLoading;
+        string requestedModel = DetailedModel;
         bool isWoman = source.GetCharacter(_clientConfigs.Value)?.IsWoman == true;
         _modelLoader.GetModel(
             _modelType,
             AnimationConst.GetAnimForWoman(isWoman),
-            model,
+            requestedModel,
             new InstantiationParameters(HiddenPosition, Quaternion.Identity, _heroPlaceholder),
             loader =>
             {
-                bool isStillWanted = ModelForLoading == model;
+                bool isStillWanted = DetailedModel == requestedModel;
                 if (isStillWanted)
                     UseModel(loader);
                 else
@@ -143,7 +144,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 
     void UseModel(DummyLoader loader)
     {
-        StopWaiting();
+        StopPreparingModel();
 
         // Releases the current model if it has not replaced the old one yet, because it is no longer needed.
         if (_oldModelLoader != null)
@@ -229,7 +230,10 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         OnHeroUpdated?.Invoke(null);
     }
 
-    void StopWaiting()
+    /// <summary>
+    /// Cancels the steps between the loading of a model and its appearance. The loading itself continues.
+    /// </summary>
+    void StopPreparingModel()
     {
         AnimatorControllerLoader?.OnControllerLoaded -= WaitForNextFrame;
         ResetSubscriptions(ref _waits);

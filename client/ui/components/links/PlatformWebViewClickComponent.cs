@@ -8,7 +8,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Opens the platform inside the game, on the screen for web pages.</summary>
 public sealed class PlatformWebViewClickComponent : PlatformClickComponent
 {
-    const string Address = "cache_Platform_URL";
+    const string AddressCacheName = "cache_Platform_URL";
 
     UIMessenger _uiMessenger;
     CacheDataController _cache;
@@ -20,9 +20,10 @@ public sealed class PlatformWebViewClickComponent : PlatformClickComponent
         _cache = cache;
     }
 
+    /// <summary>Always opens the platform's start page.</summary>
     protected override void Open(PlatformSite site, string page)
     {
-        _cache.AddCacheData(Address, site.WebViewAddress);
+        _cache.AddCacheData(AddressCacheName, site.WebViewAddress);
         _uiMessenger.Raise(SHOW_WEB_SCREEN_VIEW);
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }

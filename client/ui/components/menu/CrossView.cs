@@ -107,8 +107,9 @@ public sealed class CrossView : BaseWindow
     /// </summary>
     public void OnHideCrossClick()
     {
-        bool isArrow = _lastCrossState;
-        bool isArrowOfPanel = isArrow && !_replaceCrossWithArrow;
+        bool isArrowNow = _lastCrossState;
+        bool isAlwaysArrow = _replaceCrossWithArrow;
+        bool isArrowOfPanel = isArrowNow && !isAlwaysArrow;
         if (isArrowOfPanel)
         {
             UpdateCorssIcon(replaceCrossWithArrow: false, _useDarkCrossIcon);

@@ -115,13 +115,13 @@ public sealed partial class CityWindow : BaseWindow
         SubscribeToCrafts();
         UpdateChatBadge();
 
-        // Waits until nothing else is open over the town.
+        // When nothing else is open over the town, opens a popup if a service has one to show.
         _mainScreenWaiter.AddWaitElement(
             MainScreenOrder.Prompts,
             element =>
             {
                 _popupService.CheckAllServices();
-                element.Free();
+                element.Free(); // The next element of the queue can run.
             },
             isNeedAutoRemove: true
         );

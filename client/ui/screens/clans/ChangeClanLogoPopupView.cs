@@ -52,7 +52,7 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
             _logos.SelectLogoColor
         );
         SubscribeToChoice<ClanColorContent>(
-            SELECT_CLAN_СREST_COLOR,
+            SELECT_CLAN_СREST_COLOR, // The C of "CREST" is a Cyrillic letter.
             UIConst.SELECTED_CLAN_CREST_COLOR,
             _logos.SelectCrestColor
         );

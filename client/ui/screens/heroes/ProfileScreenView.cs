@@ -249,7 +249,10 @@ public sealed partial class ProfileScreenView : BaseWindow
         _cacheDataController.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, data: null);
     }
 
-    /// <summary>Updates <see cref="ArtifactSlotData.IsOtherArtifactUsed"/> in all slots.</summary>
+    /// <summary>
+    /// Updates <see cref="ArtifactSlotData.IsOtherArtifactUsed"/> in all slots. If it is true, the buttons for the
+    /// details and the appearance of the equipped item are disabled.
+    /// </summary>
     /// <param name="isSelecting">Whether the player is selecting an item. If not, the result is false.</param>
     void SetUsedArtifactStatus(bool isSelecting)
     {
@@ -266,7 +269,7 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     public void ShowInventory()
     {
-        SetUsedArtifactStatus(isSelecting: true);
+        SetUsedArtifactStatus(isSelecting: true); // Updates the buttons for the equipped item.
         _isInventoryItemSelectedByPlayer = false;
         if (SelectedSlot == ArtifactSlot.Unknown)
         {

@@ -35,7 +35,8 @@ public sealed class RewardPopupView : BasePopupView
         _masteringRewardResultWidget?.OnHideAnimationStarted += OnHideAnimationStarted;
 
         _isCustomAnimationHandler = _craftOfferWidget || _masteringRewardResultWidget;
-        // The widget of a purchase lets its item fly before the popup closes.
+        // When the popup closes, each item flies from its icon in the list. The widget of a purchase is an exception,
+        // because it has already let its item fly.
         bool fliesFromIcons = !_isCustomAnimationHandler && !_purchaseWidget;
         _flyingElementsTransform = fliesFromIcons ? added.GetComponentInChildren<PrefabsDataView>()?.Transform : null;
         ShowWidget();
