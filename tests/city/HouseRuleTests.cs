@@ -1,7 +1,9 @@
 namespace Korvo.Tests.City;
 
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using Korvo.Tests.Server;
@@ -10,19 +12,46 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's rules for buildings, production and workers, for a new player.</summary>
 public sealed class HouseRuleTests() : ServerFixture(Town)
 {
+    // The upgrade of the town hall.
+    const int UpgradeCoins = 400;
+    const int UpgradePlanks = 4;
+    const int UpgradeSeconds = 120;
+
+    // The sawmill. At the start, it contains the wood of one hour.
+    const int WoodPerHour = 40;
+    const int WoodLimit = 160;
+    const int FasterWoodPerHour = 60;
+
+    // What adds to the speed of a craft.
+    const int WorkshopSpeed = 600;
+    const int MasterSpeedPerLevel = 40;
+    const int MasterExperience = 30;
+    const int FirstWorkerSpeed = 150;
+    const int WorkerSpeedPerLevel = 50;
+    const int WorkerSkillPerLevel = 10;
+    const int SmithBonus = 120;
+
     /// <summary>A town with its own numbers, so that the tests do not depend on the game's tables.</summary>
     static readonly GameContent Town = BuiltContent.CreateVariant(config =>
     {
         var hall = config.GetHouseConfig("house_townhall_1");
-        hall.UpgradePrices = [ItemType.COIN.Of("soft", 400), ItemType.COIN.Of("plank", 4)];
-        hall.UpgradeTime = 120;
-        config.GetHouseConfig("house_workshop_1").CraftEffective = 600;
-        config.BuildingMasters.ForEach(x => (x.CraftEffective, x.LevelUpExp) = (40 * x.Level, 30));
-        config.WorkerLevelParam.ForEach(x => (x.Effective, x.Mastery) = (100 + 50 * x.Level, 10 * (x.Level - 1)));
-        config.GetWorkerConfig("worker_1").Parameters[0].Value = 120;
-        config.GetModifierConfig("boost_sawmill").MathValue = 0.5;
-        SetProduction("house_sawmill_1", 40, 160);
-        SetProduction("house_sawmill_2", 60, 290);
+        hall.UpgradePrices = [ItemType.COIN.Of("soft", UpgradeCoins), ItemType.COIN.Of("plank", UpgradePlanks)];
+        hall.UpgradeTime = UpgradeSeconds;
+        config.GetHouseConfig("house_workshop_1").CraftEffective = WorkshopSpeed;
+        foreach (var master in config.BuildingMasters)
+        {
+            master.CraftEffective = MasterSpeedPerLevel * master.Level;
+            master.LevelUpExp = MasterExperience;
+        }
+        foreach (var worker in config.WorkerLevelParam)
+        {
+            worker.Effective = FirstWorkerSpeed + WorkerSpeedPerLevel * (worker.Level - 1);
+            worker.Mastery = WorkerSkillPerLevel * (worker.Level - 1);
+        }
+        config.GetWorkerConfig("worker_1").Parameters[0].Value = SmithBonus;
+        config.GetModifierConfig("boost_sawmill").MathValue = (double)FasterWoodPerHour / WoodPerHour - 1;
+        SetProduction("house_sawmill_1", WoodPerHour, WoodLimit);
+        SetProduction("house_sawmill_2", FasterWoodPerHour, limit: 290);
 
         void SetProduction(string house, long perHour, long limit)
         {
@@ -60,10 +89,11 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [InlineData(complete_upgrade_house, "house_forge_1", "error_house_idle")]
     public void A_refused_building_upgrade_costs_nothing(RemoteEventName request, string level, string error)
     {
-        RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft") - 399)));
-        var purse = GetAmounts();
+        // The player has one coin less than she needs for the town hall.
+        RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft") - (UpgradeCoins - 1))));
+        var amountsBefore = GetAmounts();
         Assert.Equal(error, Upgrade(request, level));
-        Assert.Equal(purse, GetAmounts());
+        Assert.Equal(amountsBefore, GetAmounts());
 
         (long, long, long) GetAmounts() => (GetAmount("soft"), GetAmount("hard"), GetAmount("plank"));
     }
@@ -73,18 +103,19 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     {
         var (coins, planks) = (GetAmount("soft"), GetAmount("plank"));
         Assert.Equal("ok", Upgrade(upgrade_house, "house_townhall_1"));
-        Assert.Equal(coins - 400, GetAmount("soft"));
-        Assert.Equal(planks - 4, GetAmount("plank"));
+        Assert.Equal(coins - UpgradeCoins, GetAmount("soft"));
+        Assert.Equal(planks - UpgradePlanks, GetAmount("plank"));
         Assert.Equal("error_house_busy", Upgrade(upgrade_house, "house_townhall_1"));
-        Wait(1.9);
+
+        Wait(minutes: 1.9);
         Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
-        Wait(600);
+        Wait(minutes: 600);
         Assert.Equal(1, GetHouseLevel("house_townhall"));
 
         Ada.TakeEventNames();
         Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, GetHouseLevel("house_townhall"));
-        Assert.Equal(2, GetHouseLevel("house_terrain"));
+        Assert.Equal(2, GetHouseLevel("house_terrain")); // The land grows with the town hall.
         Assert.Equal(1, RunTurn(Ada, turn => turn.Account.GetStatistic("upgraded")));
         Assert.Equal(["reward", "player"], Ada.TakeEventNames().Where(name => name is "reward" or "player"));
         Assert.Equal("error_house_changed", Upgrade(complete_upgrade_house, "house_townhall_1"));
@@ -96,16 +127,17 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         int? GetMasterLevel() => RunTurn(Ada, turn => turn.Account.GetMasterLevel("house_workshop"));
         GiveItems(ItemType.BUILD.Of("house_workshop"));
         Assert.Equal(1, GetMasterLevel());
-        Assert.Equal(600 + 40, GetCraftSpeed("house_workshop"));
-        RunTurn(Ada, turn => turn.TrainMaster("house_workshop", 30));
+        Assert.Equal(WorkshopSpeed + MasterSpeedPerLevel, GetCraftSpeed("house_workshop"));
+
+        RunTurn(Ada, turn => turn.TrainMaster("house_workshop", MasterExperience));
         GiveItems(ItemType.BUILD.Of("house_workshop", 2));
         Assert.Equal(2, GetMasterLevel());
     }
 
     [Theory]
     [InlineData(0, true)]
-    [InlineData(108, true)]
-    [InlineData(110, false)]
+    [InlineData(UpgradeSeconds - HouseUpgrades.FreeSeconds - 2, true)]
+    [InlineData(UpgradeSeconds - HouseUpgrades.FreeSeconds, false)]
     public void Speeding_up_an_upgrade_costs_gems_except_in_the_last_seconds(int secondsLater, bool costs)
     {
         long gems = GetAmount("hard");
@@ -120,29 +152,36 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     public void Production_fills_up_to_its_limit_and_can_be_collected_once()
     {
         long wood = GetAmount("wood");
-        Assert.Equal(40, Collect().Reward.Single().Count);
+        Assert.Equal(WoodPerHour, Collect().Reward.Single().Count);
         Assert.Empty(Collect().Reward);
-        // The sawmill needs a minute and a half for one piece of wood.
+
+        // One piece of wood takes a minute and a half. Collecting in between loses nothing.
         for (int i = 0; i < 30; i++)
         {
-            Wait(1);
+            Wait(minutes: 1);
             Collect();
         }
-        Assert.Equal(wood + 40 + 20, GetAmount("wood"));
-        Wait(7 * 24 * 60);
-        Assert.Equal(160, Collect().Reward.Single().Count);
-        Assert.Equal(["food", "wool"], Collect("house_farm", "food").Reward.Select(item => item.TemplateId));
+        Assert.Equal(wood + WoodPerHour + WoodPerHour / 2, GetAmount("wood"));
+
+        Wait(minutes: 7 * 24 * 60);
+        Assert.Equal(WoodLimit, Collect().Reward.Single().Count);
     }
+
+    [Fact]
+    public void All_resources_of_a_building_are_collected_together() =>
+        Assert.Equal(["food", "wool"], Collect("house_farm", "food").Reward.Select(item => item.TemplateId));
 
     [Fact]
     public void Resources_that_do_not_fit_stay_in_the_building()
     {
+        const int Room = 15;
         int limit = RunTurn(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
-        GiveItems(ItemType.COIN.Of("wood", limit - GetAmount("wood") - 15));
-        Assert.Equal(15, Collect().Reward.Single().Count);
+        GiveItems(ItemType.COIN.Of("wood", limit - GetAmount("wood") - Room));
+        Assert.Equal(Room, Collect().Reward.Single().Count);
         Assert.Equal("error_no_room_for_resource", Collect().Error);
-        GiveItems(ItemType.BUILD.Of("house_merchant"));
-        Assert.Equal(25, Collect().Reward.Single().Count);
+
+        GiveItems(ItemType.BUILD.Of("house_merchant")); // The market raises the limit.
+        Assert.Equal(WoodPerHour - Room, Collect().Reward.Single().Count);
     }
 
     [Theory]
@@ -151,39 +190,47 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     public void Faster_production_does_not_apply_retroactively(ItemType kind, string id, int value)
     {
         GiveItems(kind.Of(id, value));
-        Wait(60);
-        Assert.Equal(40 + 60, Collect().Reward.Single().Count);
+        Wait(minutes: 60);
+        Assert.Equal(WoodPerHour + FasterWoodPerHour, Collect().Reward.Single().Count);
     }
 
     [Fact]
     public void Moving_a_worker_moves_the_speed_bonus_and_needs_a_free_place()
     {
-        int alone = GetCraftSpeed("house_forge");
+        int speedWithoutWorker = GetCraftSpeed("house_forge");
         Assert.Equal("ok", Move("worker_1", "house_forge"));
-        // The worker's basic speed, and his bonus as a smith.
-        Assert.Equal(alone + 150 + 120, GetCraftSpeed("house_forge"));
+        Assert.Equal(speedWithoutWorker + FirstWorkerSpeed + SmithBonus, GetCraftSpeed("house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_workshop"));
         Assert.Equal("error_no_such_worker", Move("worker_3", "house_mine"));
+
+        // The client has already moved the worker. To move him back, it needs the player's data.
         Ada.TakeEventNames();
         Assert.Equal("error_worker_settling", Move("worker_1", ""));
         Assert.Contains("player", Ada.TakeEventNames());
-        Wait(1);
+
+        Wait(minutes: 1);
         Assert.Equal("ok", Move("worker_1", ""));
-        Assert.Equal(alone, GetCraftSpeed("house_forge"));
+        Assert.Equal(speedWithoutWorker, GetCraftSpeed("house_forge"));
     }
 
     [Fact]
     public void Workers_learn_only_up_to_the_level_the_school_allows()
     {
+        const int MaxLevel = 3;
         Move("worker_1", "house_forge");
-        int before = GetCraftSpeed("house_forge");
+        int speedBefore = GetCraftSpeed("house_forge");
         RunTurn(Ada, turn => turn.TrainWorkers("house_forge", 100_000));
+
+        // In the forge, he learns nothing as an alchemist.
         Assert.Equal(
-            [3, 1, 3],
-            RunTurn(Ada, turn => turn.Account.Workers[0].Parameters.Select(skill => skill.Level).ToArray())
+            [(WorkerParamType.Smith, MaxLevel), (WorkerParamType.Alchemist, 1), (WorkerParamType.General, MaxLevel)],
+            RunTurn(Ada, turn => turn.Account.Workers[0].Parameters.ConvertAll(x => (x.WorkerParamType, x.Level)))
         );
-        Assert.Equal(before + 100 + 20, GetCraftSpeed("house_forge"));
+        Assert.Equal(
+            speedBefore + (MaxLevel - 1) * (WorkerSpeedPerLevel + WorkerSkillPerLevel),
+            GetCraftSpeed("house_forge")
+        );
     }
 
     [Fact]

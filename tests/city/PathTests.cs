@@ -56,7 +56,7 @@ public sealed class PathTests : IDisposable
     {
         var points = route.Select(name => new CustomPathPoint { Name = $"{name}", Wait = new(wait, wait) });
         var (start, selector) = map.GetPathSelector(new() { Points = [.. points], Looped = isLooped });
-        var unit = new UnitOnGraph(start.OutEdges[^1], 1.35f, _all, false, 1, 1);
+        var unit = CreateUnit(start.OutEdges[^1], _all);
         unit.SetMover(selector);
         unit.GraphMover.Stopped += () => _events.Add($"stop {unit.SmoothPosition.X:0}");
         unit.GraphMover.StartMoving += () => _events.Add($"go {UnitsSpawner.Time:0}");
@@ -65,19 +65,26 @@ public sealed class PathTests : IDisposable
         return unit;
     }
 
+    static UnitOnGraph CreateUnit(Edge start, List<WalkingUnit> allUnits) =>
+        new(start, moveSpeed: 1.35f, allUnits, isObstacle: false, edgeDistance: 1, speedMultiplier: 1);
+
     static void Run(UnitOnGraph unit, float seconds, bool inBackground = false)
     {
         for (float end = UnitsSpawner.Time + seconds; UnitsSpawner.Time < end; UnitsSpawner.Time += Tick)
             unit.GraphMover.Move(Tick, inBackground);
     }
 
+    /// <summary>People may make small detours, because each node is visited only once.</summary>
     [Fact]
     public void A_shorter_path_found_later_does_not_update_the_nodes_behind_it()
     {
         var map = CreateMap("AB AC BE CD DE EF", (0, 0), (10, 0), (0, 3), (0, 6), (0, 10), (0, 11));
         var table = map.DijkstraPaths[map.NamedNodes["A"]];
+
+        // E is first reached by B, and then on the shorter path by C and D. F keeps the distance by B.
+        double lengthOfBE = 10 * Math.Sqrt(2);
         Assert.Equal(
-            [0, 10, 3, 6, 10, 25.142],
+            [0, 10, 3, 6, 10, Math.Round(10 + lengthOfBE + 1, 3)],
             map.Graph.GetNodes().Select(node => Math.Round(table.GetDistanceFrom(node), 3))
         );
     }
@@ -90,9 +97,9 @@ public sealed class PathTests : IDisposable
     {
         var map = CreateMap(pairs, (0, 0), (4, 0), (4, 4), (0, 4));
         if (isLocked)
-            map.NamedNodes["B"].Lock("another");
+            map.NamedNodes["B"].Lock("another unit");
         map.DijkstraPaths[map.NamedNodes["C"]]
-            .TryGetNextEdge(map.NamedNodes["A"].InEdges[0], out var edge, this, false);
+            .TryGetNextEdge(map.NamedNodes["A"].InEdges[0], out var edge, id: "unit", ignoreObstacles: false);
         Assert.Same(map.NamedNodes[next], edge.EndNode);
     }
 
@@ -117,11 +124,13 @@ public sealed class PathTests : IDisposable
     [Fact]
     public void A_walker_avoids_another_and_finally_walks_through_a_crowd()
     {
+        // After 2.6 seconds, the walker passes another one, who stands on the line.
         var unit = Send(Line, "AE");
         Send(Line, "BE");
         Run(unit, 2.6f);
         Assert.InRange(unit.SmoothPosition.Z, 0.2f, 1);
 
+        // Then a row of people blocks the whole street. He waits for 30 seconds before he walks through them.
         for (int z = -2; z <= 2; z++)
             Send(Line, "CE").SmoothPosition = new(10, 0, z);
         Run(unit, 28);
@@ -156,20 +165,25 @@ public sealed class PathTests : IDisposable
     public void Walkers_can_reach_every_gate_from_any_other_along_the_streets(int level)
     {
         var map = new Map(Json.Read<WaypointsData>(StreetsStep.CreateGraph(level)).GenerateGraph());
+
+        // People start up to 1.1 metres along their first edge, and stop one edge before their destination.
         Assert.All(map.Graph.GetEdges(), edge => Assert.InRange(edge.Distance, 1.11f, 3.01f));
         Assert.All(
             map.Graph.GetNodes(),
             node =>
                 Assert.All(map.DijkstraPaths.Values, table => Assert.True(float.IsFinite(table.GetDistanceFrom(node))))
         );
-        Assert.True(map.Graph.HeighMap.GetY(new(0, 0, TownLand.GetRiverZ(0))) > 0.4f);
-        var ways = map.SpawnNodes.SelectMany(_ => map.SpawnNodes, (a, b) => (a, b)).Where(way => way.a != way.b);
-        foreach (var (from, to) in ways)
+        Assert.True(map.Graph.HeighMap.GetY(new(0, 0, TownLand.GetRiverZ(0))) > 0.4f); // On the bridge.
+
+        var routes = map
+            .SpawnNodes.SelectMany(_ => map.SpawnNodes, (a, b) => (a, b))
+            .Where(route => route.a != route.b);
+        foreach (var (from, to) in routes)
         {
             var (start, selector) = map.GetPathSelector(
                 new() { Points = [new() { Name = from.Name }, new() { Name = to.Name }] }
             );
-            var unit = new UnitOnGraph(start.OutEdges[0], 1.35f, [], false, 1, 1);
+            var unit = CreateUnit(start.OutEdges[0], allUnits: []);
             unit.SetMover(selector);
             bool hasEnded = false;
             unit.GraphMover.Ended += () => hasEnded = true;

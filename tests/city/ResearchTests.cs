@@ -15,11 +15,15 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
     string Learn(string technology, int level) =>
         Ada.SendRequest(tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level }).Error;
 
-    int WoodAnHour => RunTurn(Ada, turn => Production.GetSpeed(turn.Account.CurrentModifiers, "house_sawmill", 100));
+    /// <summary>The production of a sawmill that makes 100 pieces of wood an hour without research.</summary>
+    int WoodPerHour => RunTurn(Ada, turn => Production.GetSpeed(turn.Account.CurrentModifiers, "house_sawmill", 100));
 
     [Fact]
     public void A_research_level_is_paid_for_once_and_applies_until_it_is_reset()
     {
+        const int PriceOfForestry = 900;
+
+        // Forestry needs the school, and the research that leads to it.
         Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1));
         GiveItems(
             ItemType.BUILD.Of("house_school", 3),
@@ -29,29 +33,34 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_requirements", Learn("tech_forestry", 1));
         Assert.Equal("error_bad_request", Learn("tech_of_the_moon", 1));
         GiveItems(ItemType.TECH.Of("tech_farming"));
+
+        // Each of its two levels adds 20 per cent.
         long coins = GetAmount("soft");
         Assert.Equal("error_tech_changed", Learn("tech_forestry", 2));
         Assert.Equal("ok", Learn("tech_forestry", 1));
         Assert.Equal("error_tech_changed", Learn("tech_forestry", 1));
-        Assert.Equal(coins - 900, GetAmount("soft"));
-        Assert.Equal(120, WoodAnHour);
+        Assert.Equal(coins - PriceOfForestry, GetAmount("soft"));
+        Assert.Equal(100 + 20, WoodPerHour);
         Assert.Equal("ok", Learn("tech_forestry", 2));
         Assert.Equal("error_tech_at_top", Learn("tech_forestry", 3));
-        Assert.Equal(140, WoodAnHour);
+        Assert.Equal(100 + 20 + 20, WoodPerHour);
 
+        // A reset returns nothing.
         coins = GetAmount("soft");
         Assert.Equal("ok", SendRequest(Ada, tech_reset, "tab_research"));
-        Assert.Equal(100, WoodAnHour);
+        Assert.Equal(100, WoodPerHour);
         Assert.Equal(coins, GetAmount("soft"));
         Assert.Equal(0, RunTurn(Ada, turn => turn.Account.GetTechnologyLevel("tech_forestry")));
     }
 
-    [Fact]
-    public void Rings_can_be_researched_after_either_of_two_technologies()
+    [Theory]
+    [InlineData("tech_stopwatch")]
+    [InlineData("tech_runes")]
+    public void Rings_can_be_researched_after_either_of_two_technologies(string technology)
     {
         GiveItems(ItemType.BUILD.Of("house_school", 3), ItemType.COIN.Of("soft", 9000), ItemType.COIN.Of("crystal", 9));
         Assert.Equal("error_requirements", Learn("tech_rings", 1));
-        GiveItems(ItemType.TECH.Of("tech_stopwatch"));
+        GiveItems(ItemType.TECH.Of(technology));
         Assert.Equal("ok", Learn("tech_rings", 1));
     }
 
@@ -73,15 +82,19 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
         bool IsOpened(CraftRecipeDto recipe, TechnologyTemplateModel step) =>
             recipe.UsageRequirements.Exists(need => need.Id == step.Id && need.Value == step.Level);
 
-        bool IsKnown(CraftRecipeDto recipe, TechnologyTemplateModel step) =>
-            recipe.RecipeType == RecipeTypes.Merge
-            || BuiltContent
-                .Game.Tables.ResearchSamples.GetValueOrDefault(step.Id, [])
-                .Exists(sample => sample.Id == recipe.Id)
-            || config.UnlockOnLevel.Any(news =>
-                news.Value.Exists(one => one.Id == recipe.Id)
-                && step.Requirements.Exists(need => need.Type == ItemType.PLAYER && need.Value >= news.Key)
+        // Recipes come with the research itself or with a level of the player. Everybody can merge items.
+        bool IsKnown(CraftRecipeDto recipe, TechnologyTemplateModel step)
+        {
+            var samples = BuiltContent.Game.Tables.ResearchSamples.GetValueOrDefault(step.Id, []);
+            bool isGivenByResearch = samples.Exists(sample => sample.Id == recipe.Id);
+
+            int playerLevel = (int)(step.Requirements.Find(need => need.Type == ItemType.PLAYER)?.Value ?? 0);
+            bool isGivenByLevel = config.UnlockOnLevel.Any(level =>
+                level.Key <= playerLevel && level.Value.Exists(item => item.Id == recipe.Id)
             );
+
+            return isGivenByResearch || isGivenByLevel || recipe.RecipeType == RecipeTypes.Merge;
+        }
     }
 }
 
@@ -95,7 +108,7 @@ public sealed class ResearchSessionTests
     public void A_technology_can_be_viewed_and_learned() =>
         PlaySession.Middle.Run(game =>
         {
-            int Level() => game.GetService<TechnologyStorage>().GetTechnology("tech_mining").Level;
+            int GetMiningLevel() => game.GetService<TechnologyStorage>().GetTechnology("tech_mining").Level;
             bool CanLearn(string id) => game.GetService<TechnologyStorage>().GetTechnology(id).IsCanUpgrade;
             game.Tap("School")
                 .Tap("Research")
@@ -105,18 +118,20 @@ public sealed class ResearchSessionTests
                 .Wait(Moment)
                 .CheckScreen("Research 2 technology");
             game.Tap("All levels").CheckScreen("Research 3 levels").GoBack().Wait(Moment);
-            Assert.Equal(0, Level());
+
+            // A double tap learns only one level.
+            Assert.Equal(0, GetMiningLevel());
             game.TapWithoutWaiting("Learn").TapWithoutWaiting("Learn").Wait(Moment).CheckScreen("Research 4 learned");
-            Assert.Equal(1, Level());
+            Assert.Equal(1, GetMiningLevel());
 
             // A line in the tree is lit if the player can continue there. The first level of the brews lights the line
             // to the runes, and darkens the line to the brews, which now require a larger school.
             int CountLitPaths() =>
-                SceneObject.Find("lines").GetComponentsInChildren<Image>().Count(way => way.Color.G > way.Color.R);
-            int before = CountLitPaths();
+                SceneObject.Find("lines").GetComponentsInChildren<Image>().Count(line => line.Color.G > line.Color.R);
+            int litPathsBefore = CountLitPaths();
             game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
             Assert.Equal(1, game.GetService<TechnologyStorage>().GetTechnology("tech_bomb").Level);
-            Assert.Equal(before, CountLitPaths());
+            Assert.Equal(litPathsBefore, CountLitPaths());
             game.Tap("All levels")
                 .ExpectVisible("Pepper Bomb")
                 .ExpectVisible("Warm Rain")

@@ -22,7 +22,7 @@ public sealed class StreetLifeTests
 
     static CityWalkingUnitsController Traffic => SceneObject.FindActiveComponents<CityWalkingUnitsController>()[0];
     static CityWeatherBehaviour Weather => SceneObject.FindActiveComponents<CityWeatherBehaviour>()[0];
-    static Vector3[] Places => [.. Traffic.Walkers.Select(unit => unit.Root.Transform.Position)];
+    static Vector3[] WalkerPositions => [.. Traffic.Walkers.Select(unit => unit.Root.Transform.Position)];
 
     static void SetGraphics(Driver game, int level) =>
         game.GetService<ClientSettingsController>().ChangeSetting(ClientSettingType.GraphicsLevel, level);
@@ -38,6 +38,7 @@ public sealed class StreetLifeTests
             Assert.InRange(Traffic.Walkers.Count, 3, 8);
             game.CheckScreen("Streets");
 
+            // Among many walkers, there are heroes and strangers. Each hero is there only once.
             Traffic.DestroyAllUnits();
             for (int i = 0; i < 40; i++)
                 Traffic.CreateUnit(loadImmediately: true);
@@ -60,11 +61,11 @@ public sealed class StreetLifeTests
             );
 
             game.Tap("Storage");
-            var paused = Places;
+            var pausedPositions = WalkerPositions;
             game.Pair.Step(30);
-            Assert.Equal(paused, Places);
+            Assert.Equal(pausedPositions, WalkerPositions);
             game.GoBack();
-            Assert.NotEqual(paused, Places);
+            Assert.NotEqual(pausedPositions, WalkerPositions);
 
             SetGraphics(game, Low);
             Assert.DoesNotContain(Traffic.Walkers, unit => unit.Root.ActiveSelf);
@@ -86,6 +87,8 @@ public sealed class StreetLifeTests
                             VisualId = id == "unknown" ? id : "citizen_courier",
                         }),
                     ]);
+
+            // The one behind slows down until there is enough distance.
             UpdateCitizens("rear", "unknown", "front");
             game.WaitForIdle();
             var rear = Traffic.Walkers[0].UnitOnGraph;
@@ -121,9 +124,11 @@ public sealed class StreetLifeTests
             level.Value = 4;
             game.WaitForIdle();
             Assert.True(Traffic.WaypointsMap.Graph.GetEdges().Count() > before.Graph.GetEdges().Count());
-            var named = game.GetService<CitizensStorage>().Citizens;
-            Assert.NotEmpty(named);
-            Assert.Equal(named.Count, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
+
+            // All citizens are back on the new streets.
+            var citizens = game.GetService<CitizensStorage>().Citizens;
+            Assert.NotEmpty(citizens);
+            Assert.Equal(citizens.Count, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
             level.Value = 1;
         });
 
@@ -134,14 +139,15 @@ public sealed class StreetLifeTests
             SetGraphics(game, High);
             var animals = SceneObject.FindActiveComponents<AnimalController>();
             Assert.Equal(5, animals.Length);
-            var seen = new HashSet<(AnimalController, int)>();
+            var seenStates = new HashSet<(AnimalController Animal, int State)>();
             for (int second = 0; second < 25; second++)
             {
                 game.Pair.Step(60);
-                seen.UnionWith(animals.Select(animal => (animal, animal.GetStateHash())));
+                seenStates.UnionWith(animals.Select(animal => (animal, animal.GetStateHash())));
             }
-            Assert.All(animals, animal => Assert.True(seen.Count(x => x.Item1 == animal) > 1));
+            Assert.All(animals, animal => Assert.True(seenStates.Count(seen => seen.Animal == animal) > 1));
 
+            // The animals of a hidden house stay hidden when the graphics are changed back.
             var house = animals[0].Object.GetComponentInParent<AnimalsInBuilding>();
             SetGraphics(game, Low);
             house.Show();
@@ -155,7 +161,7 @@ public sealed class StreetLifeTests
     [Theory]
     [InlineData(1, 1)] // a single kind of weather never fades
     [InlineData(3, 2)] // each kind fades for longer than the next one lasts
-    public void At_most_one_old_weather_effect_fades_out_beside_the_current_one(int kinds, int mostSeen) =>
+    public void At_most_one_old_weather_effect_fades_out_beside_the_current_one(int kinds, int maxVisible) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
             Weather.FxData.ForEach(fx => fx.UpdatePlayFx(1000));
@@ -173,18 +179,20 @@ public sealed class StreetLifeTests
                         }
                     )
                 );
-            var counts = new HashSet<int>();
-            var turns = 0;
+
+            // In six seconds, the weather changes about five times.
+            var visibleCounts = new HashSet<int>();
+            var changes = 0;
             for (int frame = 0; frame < 300; frame++)
             {
                 game.Pair.Step();
-                counts.Add(Weather.FxData.Count(fx => fx.IsVisible));
+                visibleCounts.Add(Weather.FxData.Count(fx => fx.IsVisible));
                 if (!Weather.IsFxPlaying())
-                    turns++;
+                    changes++;
             }
-            Assert.Equal(1, counts.Min());
-            Assert.Equal(mostSeen, counts.Max());
-            Assert.InRange(turns, 4, 6);
+            Assert.Equal(1, visibleCounts.Min());
+            Assert.Equal(maxVisible, visibleCounts.Max());
+            Assert.InRange(changes, 4, 6);
         });
 
     [Fact]
@@ -260,12 +268,13 @@ public sealed class StreetLifeTests
             Clock.TimeScale = 0;
             game.Pair.Step(2);
             Clock.TimeScale = 1;
-            float most = 0;
+
+            float maxWobble = 0;
             for (int frame = 0; frame < 180; frame++)
             {
                 game.Pair.Step();
-                most = Math.Max(most, Math.Abs(material.GetFloat("_WobbleX")));
+                maxWobble = Math.Max(maxWobble, Math.Abs(material.GetFloat("_WobbleX")));
             }
-            Assert.InRange(most, 0.01f, 1);
+            Assert.InRange(maxWobble, 0.01f, 1);
         });
 }

@@ -19,6 +19,15 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
 
     const string Sword = "wpn_sword_warrior_01";
 
+    // The prices of the trades in these tests.
+    const int Price = 100;
+    const int HigherPrice = 140;
+    const int LowerPrice = 70;
+
+    /// <summary>The energy for haggling, which a new player has. He cannot have more.</summary>
+    const int MaxEnergy = 20;
+    const int EnergyForHigherPrice = 5;
+
     CityTrades Trades => RunTurn(Ada, turn => Json.Copy(turn.Account.Trades));
 
     string Complete(params string[] uids) =>
@@ -29,10 +38,9 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
 
     string Reject() => Ada.SendRequest(city_request_reject, new ItemRequestUseModel { RequestId = "x" }).Error;
 
-    string SetPriceMode(CityRequestModeType way) =>
-        Ada.SendRequest(city_request_mode, new RequestModePriceModel { RequestId = "x", ModeType = way }).Error;
+    string SetPriceMode(CityRequestModeType mode) =>
+        Ada.SendRequest(city_request_mode, new RequestModePriceModel { RequestId = "x", ModeType = mode }).Error;
 
-    /// <summary>Offers a trade for 100 coins, or for 140 or 70 after haggling. The player has 20 energy.</summary>
     void SetTrade(ItemRequestType trade, ItemType type, string id, int count, Rarity rarity = Rarity.None) =>
         RunTurn(
             Ada,
@@ -57,11 +65,11 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
                                 MinimalRarity = rarity,
                             },
                         ],
-                        Result = [ItemType.COIN.Of("soft", 100)],
-                        ResultUp = [ItemType.COIN.Of("soft", 140)],
-                        ResultDown = [ItemType.COIN.Of("soft", 70)],
+                        Result = [ItemType.COIN.Of("soft", Price)],
+                        ResultUp = [ItemType.COIN.Of("soft", HigherPrice)],
+                        ResultDown = [ItemType.COIN.Of("soft", LowerPrice)],
                         EnergyNormal = 1,
-                        ModeEnergyUp = -5,
+                        ModeEnergyUp = -EnergyForHigherPrice,
                         ModeEnergyDown = 3,
                         RequestCostMultiplier = 2,
                     },
@@ -77,63 +85,67 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     {
         var swords = GrantItems(Sword, 3);
         SetTrade(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 2);
-        long before = GetAmount(Sword + "_common");
+        long swordsBefore = GetAmount(Sword + "_common");
+        long coins = GetAmount("soft");
         Assert.Equal("ok", Complete([.. swords]));
-        Assert.Equal(before - 2, GetAmount(Sword + "_common"));
-        Assert.Equal(600, GetAmount("soft"));
+        Assert.Equal(swordsBefore - 2, GetAmount(Sword + "_common"));
+        Assert.Equal(coins + Price, GetAmount("soft"));
         Assert.Equal("error_citizen_gone", Complete([.. swords]));
 
+        long wood = GetAmount("wood");
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 40);
         Assert.Equal("ok", Complete());
-        Assert.Equal(20, GetAmount("wood"));
-        Assert.Equal(700, GetAmount("soft"));
+        Assert.Equal(wood - 40, GetAmount("wood"));
+        Assert.Equal(coins + 2 * Price, GetAmount("soft"));
     }
 
     [Theory]
-    [InlineData(CityRequestModeType.UP, 140, 15)]
-    [InlineData(CityRequestModeType.DOWN, 70, 20)]
+    [InlineData(CityRequestModeType.UP, HigherPrice, EnergyForHigherPrice)]
+    [InlineData(CityRequestModeType.DOWN, LowerPrice, 0)] // A lower price gives energy, but she has the maximum.
     public void A_price_can_be_haggled_once_and_rejecting_the_citizen_undoes_it(
-        CityRequestModeType way,
+        CityRequestModeType mode,
         int price,
-        int energy
+        int spentEnergy
     )
     {
+        long coins = GetAmount("soft");
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        Assert.Equal("ok", SetPriceMode(way));
-        Assert.Equal("error_price_settled", SetPriceMode(way));
-        Assert.Equal(20 - energy, Trades.SpentEnergy);
+        Assert.Equal("ok", SetPriceMode(mode));
+        Assert.Equal("error_price_settled", SetPriceMode(mode));
+        Assert.Equal(spentEnergy, Trades.SpentEnergy);
         Assert.Equal("ok", Complete());
-        Assert.Equal(500 + price, GetAmount("soft"));
-        Assert.Equal(20 - energy, Trades.SpentEnergy);
+        Assert.Equal(coins + price, GetAmount("soft"));
+        Assert.Equal(spentEnergy, Trades.SpentEnergy);
 
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        int before = Trades.SpentEnergy;
-        SetPriceMode(way);
+        SetPriceMode(mode);
         Assert.Equal("ok", Reject());
-        Assert.Equal(before, Trades.SpentEnergy);
+        Assert.Equal(spentEnergy, Trades.SpentEnergy);
     }
 
     [Fact]
     public void Without_energy_the_price_cannot_be_changed()
     {
+        const int SpentEnergy = MaxEnergy - EnergyForHigherPrice + 1;
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = 16);
+        RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = SpentEnergy);
         Assert.Equal("error_no_haggling_energy", SetPriceMode(CityRequestModeType.UP));
         Assert.Equal(CityRequestStatusType.Normal, Trades.Open[0].Status);
-        Assert.Equal(16, Trades.SpentEnergy);
+        Assert.Equal(SpentEnergy, Trades.SpentEnergy);
     }
 
     [Theory]
-    [InlineData(ItemRequestType.buy, 1), InlineData(ItemRequestType.sell, -1)]
-    public void Bartering_never_makes_a_trade_worse(ItemRequestType trade, int change)
+    [InlineData(ItemRequestType.buy, 1)] // The citizen pays more.
+    [InlineData(ItemRequestType.sell, -1)] // The player pays less.
+    public void Bartering_makes_every_trade_better(ItemRequestType trade, int change)
     {
         SetTrade(trade, ItemType.COIN, "crystal", 1);
-        long before = RecalculatePrice();
+        long priceBefore = RecalculatePrice();
         RunTurn(
             Ada,
             turn => turn.Grant(Enumerable.Range(1, 3).Select(level => ItemType.TECH.Of("tech_bartering", level)))
         );
-        Assert.Equal(change, Math.Sign(RecalculatePrice() - before));
+        Assert.Equal(change, Math.Sign(RecalculatePrice() - priceBefore));
 
         long RecalculatePrice() =>
             RunTurn(
@@ -152,28 +164,35 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     {
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 100);
         GiveItems(ItemType.TECH.Of("tech_bartering"));
-        Assert.Equal(212, Trades.Open[0].Result[0].Value);
+
+        const int PriceWithoutBonus = 100 * 2; // Twice the shop's price.
+        const int Bonus = PriceWithoutBonus * 6 / 100;
+        Assert.Equal(PriceWithoutBonus + Bonus, Trades.Open[0].Result[0].Value);
     }
 
     [Fact]
     public void Buying_from_a_citizen_costs_the_agreed_price_and_needs_storage_room()
     {
+        long coins = GetAmount("soft");
+        long ore = GetAmount("ore");
         SetTrade(ItemRequestType.sell, ItemType.COIN, "ore", 10);
         Assert.Equal("ok", Complete());
-        Assert.Equal(400, GetAmount("soft"));
-        Assert.Equal(55, GetAmount("ore"));
+        Assert.Equal(coins - Price, GetAmount("soft"));
+        Assert.Equal(ore + 10, GetAmount("ore"));
 
-        GrantItems(Sword, 200);
+        GrantItems(Sword, 200); // Fills the storage.
         SetTrade(ItemRequestType.sell, ItemType.BASE_ITEM, Sword, 1);
         Assert.Equal("error_storage_full", Complete());
-        Assert.Equal(400, GetAmount("soft"));
+        Assert.Equal(coins - Price, GetAmount("soft"));
     }
 
     [Fact]
     public void A_citizen_accepts_a_replacement_item_once_at_its_own_price()
     {
-        var axe = GrantItems("wpn_axe_warrior_01", 1)[0];
-        var ring = GrantItems("jwl_ring_01", 1)[0];
+        string axe = GrantItems("wpn_axe_warrior_01", 1)[0];
+        string ring = GrantItems("jwl_ring_01", 1)[0];
+
+        // The citizen wants a sword, but would also take a common axe.
         SetTrade(ItemRequestType.buy, ItemType.BASE_ITEM, Sword, 1);
         RunTurn(
             Ada,
@@ -186,18 +205,21 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
                 turn.Account.Trades.Open[0].RaritiesForReplace = [Rarity.Common];
             }
         );
+        Assert.Equal("error_not_wanted", ReplaceItem(ring));
+        Assert.Equal("ok", ReplaceItem(axe));
+        Assert.Equal("error_price_settled", ReplaceItem(axe));
+
+        // In these tests, the citizen pays twice as much as the shop.
+        long coins = GetAmount("soft");
+        Assert.Equal("ok", Complete(axe));
+        long shopPrice = ItemPrices.GetSellPrice(BuiltContent.Game.Config, ItemType.ITEM, "wpn_axe_warrior_01_common");
+        Assert.Equal(coins + 2 * shopPrice, GetAmount("soft"));
+
         string ReplaceItem(string uid) =>
             Ada.SendRequest(
                 replace_citizen_request_item,
                 new ItemRequestReplaceModel { RequestId = "x", ItemId = uid }
             ).Error;
-        Assert.Equal("error_not_wanted", ReplaceItem(ring));
-        Assert.Equal("ok", ReplaceItem(axe));
-        Assert.Equal("error_price_settled", ReplaceItem(axe));
-        long coins = GetAmount("soft");
-        Assert.Equal("ok", Complete(axe));
-        long price = ItemPrices.GetSellPrice(BuiltContent.Game.Config, ItemType.ITEM, "wpn_axe_warrior_01_common");
-        Assert.Equal(2 * price, GetAmount("soft") - coins);
     }
 
     [Fact]
@@ -224,17 +246,15 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         {
             while (Trades.Open is [var trade, ..])
             {
-                long[] prices =
-                [
-                    .. new[] { trade.ResultDown, trade.Result, trade.ResultUp }.Select(price =>
-                        price.Sum(coins => coins.Value)
-                    ),
-                ];
+                long lowerPrice = trade.ResultDown.Sum(coins => coins.Value);
+                long price = trade.Result.Sum(coins => coins.Value);
+                long higherPrice = trade.ResultUp.Sum(coins => coins.Value);
                 if (trade.RequestType != ItemRequestType.gift)
                 {
-                    Assert.InRange(prices[0], 0, prices[1]);
-                    Assert.InRange(prices[1], 0, prices[2] - 1);
+                    Assert.InRange(lowerPrice, 0, price);
+                    Assert.InRange(price, 0, higherPrice - 1);
                 }
+
                 // Gives the player what is requested, so that only impossible requests fail.
                 if (trade.RequestType == ItemRequestType.buy)
                     RunTurn(
@@ -249,6 +269,8 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
                     Ada.SendRequest(city_request_complete, new ItemRequestUseModel { RequestId = trade.Uid }).Error
                 );
             }
+
+            // The next citizen comes after three minutes. There is room for three.
             Server.Step(TimeSpan.FromMinutes(3.1));
             Assert.Single(Trades.Open);
             Server.Step(TimeSpan.FromHours(5));

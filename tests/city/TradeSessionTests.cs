@@ -16,6 +16,12 @@ public sealed class TradeSessionTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
+    // All trades of these tests have the same prices.
+    const int Price = 100;
+    const int HigherPrice = 140;
+    const int LowerPrice = 70;
+    const int EnergyForHigherPrice = 5;
+
     static int GetEnergy(Driver game) => game.GetService<ItemRequestsStorage>().CurrentEnergy;
 
     /// <summary>Replaces all open trades by these, for the masters of the forge and the farm.</summary>
@@ -25,21 +31,21 @@ public sealed class TradeSessionTests
                 var open = turn.Account.Trades.Open;
                 var places = new[] { ("house_forge", "citizen_blacksmith"), ("house_farm", "citizen_farmer") };
                 open.Clear();
-                foreach (var (wish, (house, master)) in trades.Zip(places))
+                foreach (var (trade, (house, master)) in trades.Zip(places))
                 {
-                    wish.Uid = turn.Account.CreateUid();
-                    wish.TargetId = house;
-                    wish.CitizenId = master;
-                    wish.Description = "forge_planks.text";
-                    wish.EnergyNormal = 1;
-                    wish.ModeEnergyUp = -5;
-                    wish.ModeEnergyDown = 3;
-                    wish.RequestCostMultiplier = 2;
-                    wish.Result = CreatePrice(100);
-                    wish.ResultUp = CreatePrice(140);
-                    wish.ResultDown = CreatePrice(70);
-                    wish.imageTop ??= wish.RequestType.ToString();
-                    open.Add(wish);
+                    trade.Uid = turn.Account.CreateUid();
+                    trade.TargetId = house;
+                    trade.CitizenId = master;
+                    trade.Description = "forge_planks.text";
+                    trade.EnergyNormal = 1;
+                    trade.ModeEnergyUp = -EnergyForHigherPrice;
+                    trade.ModeEnergyDown = 3;
+                    trade.RequestCostMultiplier = 2;
+                    trade.Result = CreatePrice(Price);
+                    trade.ResultUp = CreatePrice(HigherPrice);
+                    trade.ResultDown = CreatePrice(LowerPrice);
+                    trade.imageTop ??= trade.RequestType.ToString();
+                    open.Add(trade);
                 }
                 turn.Refresh(Remote.RemoteEventName.city_requests);
 
@@ -71,36 +77,43 @@ public sealed class TradeSessionTests
     public void The_player_can_haggle_chat_and_trade_with_one_citizen_after_another() =>
         PlaySession.Middle.Run(game =>
         {
-            int bells = 0;
+            int bellSounds = 0;
             using var listening = game.GetService<GameMessenger>()
-                .Subscribe<PlayAudioEventSignal>(signal => bells += signal.EventReference.Path == "customer" ? 1 : 0);
+                .Subscribe<PlayAudioEventSignal>(signal =>
+                    bellSounds += signal.EventReference.Path == "customer" ? 1 : 0
+                );
             ReplaceTrades(
                 game,
                 CreateTrade(ItemRequestType.buy, "wood", 5),
                 CreateTrade(ItemRequestType.sell, "herb", 3)
             );
-            Assert.Equal(1, bells);
-            var coins = game.GetCurrencyAmount("soft");
-            var energy = GetEnergy(game);
+            Assert.Equal(1, bellSounds); // Once for both citizens.
+
+            long coins = game.GetCurrencyAmount("soft");
+            int energy = GetEnergy(game);
             game.CheckScreen("Trade 1 town")
                 .Tap("trade-bubble-buy")
                 .ExpectVisible("Bram the blacksmith")
                 .CheckScreen("Trade 2 buyer");
-            game.Tap("Raise the price").CheckScreen("Trade 3 haggling").Wait(Moment).ExpectVisible("140");
-            Assert.Equal(energy - 5, GetEnergy(game));
+            game.Tap("Raise the price").CheckScreen("Trade 3 haggling").Wait(Moment).ExpectVisible($"{HigherPrice}");
+            Assert.Equal(energy - EnergyForHigherPrice, GetEnergy(game));
+
             game.Tap("menu-chat")
                 .Wait(Moment)
                 .TapWithoutWaiting("menu-chat")
                 .Wait(Moment / 4)
                 .ExpectVisible("error_talked_already".Translate());
-            int afterChat = GetEnergy(game);
-            game.Tap("Deal!").Wait(Moment).ExpectVisible("Farmer Linde").CheckScreen("Trade 4 seller");
-            Assert.Equal(coins + 140, game.GetCurrencyAmount("soft"));
-            Assert.Equal(afterChat, GetEnergy(game));
 
+            // Only a trade without haggling gives energy.
+            int energyAfterChat = GetEnergy(game);
+            game.Tap("Deal!").Wait(Moment).ExpectVisible("Farmer Linde").CheckScreen("Trade 4 seller");
+            Assert.Equal(coins + HigherPrice, game.GetCurrencyAmount("soft"));
+            Assert.Equal(energyAfterChat, GetEnergy(game));
+
+            // Now the player buys.
             game.Tap("Deal!").Wait(Moment);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
-            Assert.Equal(coins + 40, game.GetCurrencyAmount("soft"));
+            Assert.Equal(coins + HigherPrice - Price, game.GetCurrencyAmount("soft"));
         });
 
     /// <summary>The next trade has the same "Deal!" button at the same place.</summary>
@@ -119,18 +132,18 @@ public sealed class TradeSessionTests
             for (int i = 0; i < 3; i++)
                 game.TapWithoutWaiting(deal).Wait(0.5);
             game.ExpectVisible("Farmer Linde");
-            Assert.Equal(coins + 100, game.GetCurrencyAmount("soft"));
+            Assert.Equal(coins + Price, game.GetCurrencyAmount("soft"));
         });
 
     [Theory]
     [InlineData("plank", ItemType.COIN, "Sawn at the sawmill. Wood that has made up its mind.")]
     [InlineData("wpn_sword_warrior_01", ItemType.BASE_ITEM, "Apprentice's Blade")]
-    public void A_missing_requested_item_leads_to_its_recipe_and_back(string thing, ItemType type, string recipe) =>
+    public void A_missing_requested_item_leads_to_its_recipe_and_back(string item, ItemType type, string recipe) =>
         PlaySession.Middle.Run(game =>
         {
             ReplaceTrades(
                 game,
-                CreateTrade(ItemRequestType.buy, thing, 900, type),
+                CreateTrade(ItemRequestType.buy, item, 900, type),
                 CreateTrade(ItemRequestType.buy, "wood", 90_000)
             );
             game.Tap("trade-bubble-buy")
@@ -140,6 +153,8 @@ public sealed class TradeSessionTests
                 .WaitForIdle();
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             game.ExpectVisible(recipe).GoBack().ExpectVisible("Bram the blacksmith");
+
+            // Wood has no recipe.
             game.Tap("next").ExpectVisible("Farmer Linde");
             Assert.Empty(Screen.FindObjects("craft"));
         });
@@ -193,6 +208,7 @@ public sealed class TradeSessionTests
     public void Giving_away_rare_items_or_a_special_price_needs_confirmation() =>
         PlaySession.Middle.Run(game =>
         {
+            // The player has only rare axes to give, because all others are locked.
             game.RunTurn(turn =>
             {
                 foreach (var piece in turn.Account.Inventory)
@@ -200,9 +216,9 @@ public sealed class TradeSessionTests
                         piece.Locked = true;
                 turn.GrantBeyondLimits(ItemType.ITEM.Of("wpn_axe_warrior_01_rare", 2));
             });
-            var wish = CreateTrade(ItemRequestType.buy, "wpn_axe_warrior_01", 2, ItemType.BASE_ITEM);
-            wish.imageTop = "special";
-            ReplaceTrades(game, wish, CreateTrade(ItemRequestType.gift, "herb", 3));
+            var trade = CreateTrade(ItemRequestType.buy, "wpn_axe_warrior_01", 2, ItemType.BASE_ITEM);
+            trade.imageTop = "special";
+            ReplaceTrades(game, trade, CreateTrade(ItemRequestType.gift, "herb", 3));
             game.Tap("trade-bubble-special")
                 .CheckScreen("Trade 5 special")
                 .Tap("Deal!")
@@ -210,6 +226,8 @@ public sealed class TradeSessionTests
                 .Tap("Keep it")
                 .Wait(Moment);
             Assert.Equal(2, game.GetService<ItemRequestsStorage>().EnergyProgressData.Count);
+
+            // Refusing a special price also needs a confirmation.
             game.Tap("No, thank you").CheckScreen("Trade 7 warning").Tap("Let them stay").Wait(Moment);
             game.Tap("Deal!")
                 .Tap("Give it away")
@@ -222,6 +240,7 @@ public sealed class TradeSessionTests
     public void A_trade_that_is_not_possible_shows_the_reason() =>
         PlaySession.Middle.Run(game =>
         {
+            // Too little wood, no energy, and a price that is settled.
             game.RunTurn(turn => turn.Account.Trades.SpentEnergy = 999);
             ReplaceTrades(game, CreateTrade(ItemRequestType.buy, "wood", 9999));
             game.Tap("trade-bubble-buy")
@@ -241,6 +260,7 @@ public sealed class TradeSessionTests
                 .ExpectVisible("error_price_settled".Translate())
                 .ReturnToTown();
 
+            // No coins.
             game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft"))));
             ReplaceTrades(game, CreateTrade(ItemRequestType.sell, "herb", 3));
             game.Tap("trade-bubble-sell")
@@ -249,7 +269,7 @@ public sealed class TradeSessionTests
                 .ExpectVisible("error_no_money".Translate())
                 .ReturnToTown();
 
-            // The message must not offer more room for gear, which would not help with materials.
+            // No room. The message must not offer more room for gear, which would not help with materials.
             game.RunTurn(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("herb", 90_000)));
             ReplaceTrades(game, CreateTrade(ItemRequestType.gift, "herb", 3));
             game.Tap("trade-bubble-gift")
@@ -290,20 +310,24 @@ public sealed class TradeSessionTests
                     .Wait(Moment / 4)
                     .ExpectVisible("notifications.not_available_in_tutorial".Translate())
                     .Wait(Moment * 2);
-            game.ExpectVisible("Bram the blacksmith").Tap("Raise the price").Wait(Moment).ExpectVisible("140");
+            game.ExpectVisible("Bram the blacksmith")
+                .Tap("Raise the price")
+                .Wait(Moment)
+                .ExpectVisible($"{HigherPrice}");
         });
 
     [Fact]
     public void Each_citizen_is_listed_once_and_rejecting_one_undoes_the_haggling() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
+            // The citizen x has two trades. The player has haggled with y and z.
             var storage = game.GetService<ItemRequestsStorage>();
-            Show(
-                2,
-                Record("a", "x"),
-                Record("again", "x"),
-                Record("b", "y", CityRequestStatusType.PriceLow),
-                Record("c", "z", CityRequestStatusType.PriceHigh)
+            UpdateTrades(
+                energy: 2,
+                CreateRecord("a", "x"),
+                CreateRecord("again", "x"),
+                CreateRecord("b", "y", CityRequestStatusType.PriceLow),
+                CreateRecord("c", "z", CityRequestStatusType.PriceHigh)
             );
             Assert.Equal(
                 ["b", "c", "a"],
@@ -313,6 +337,8 @@ public sealed class TradeSessionTests
                 ["c", "a", "b"],
                 new[] { "a", "b", "c" }.Select(uid => storage.GetNextOrPreviousItemRequest(uid, isNext: false).Uid)
             );
+
+            // After a lower price, the player cannot reject y: he would have to return more energy than he has.
             Assert.Equal(
                 [("0", true), ("-4", false), ("+3", true)],
                 new[] { "x", "y", "z" }
@@ -320,14 +346,17 @@ public sealed class TradeSessionTests
                     .Select(request => (request.RejectEnergy, request.IsCanReject))
             );
 
+            // A better price costs three.
             Assert.False(storage.GetItemRequest("x").IsCanMakeDealBetter);
-            Show(3, Record("a", "x"));
+            UpdateTrades(energy: 3, CreateRecord("a", "x"));
             Assert.True(storage.GetItemRequest("x").IsCanMakeDealBetter);
+
+            // With a single trade, there is no next one.
             Assert.Null(storage.GetNextOrPreviousItemRequest("a", isNext: true));
             Assert.Equal("a", storage.GetNextOrPreviousItemRequest("a", isNext: false).Uid);
             game.RunTurn(turn => turn.Refresh(Remote.RemoteEventName.city_requests)).WaitForIdle();
 
-            void Show(int energy, params List<CityRequestClientView> records) =>
+            void UpdateTrades(int energy, params List<CityRequestClientView> records) =>
                 storage.UpdateData(
                     new()
                     {
@@ -337,20 +366,20 @@ public sealed class TradeSessionTests
                     }
                 );
 
-            static CityRequestClientView Record(
+            static CityRequestClientView CreateRecord(
                 string uid,
-                string who,
+                string citizen,
                 CityRequestStatusType status = CityRequestStatusType.Normal
             )
             {
-                var wish = CreateTrade(ItemRequestType.buy, "wood", 5);
-                wish.Uid = uid;
-                wish.TargetId = who;
-                wish.CitizenId = "citizen_bard";
-                wish.Status = status;
-                wish.ModeEnergyUp = -3;
-                wish.ModeEnergyDown = 4;
-                return wish;
+                var trade = CreateTrade(ItemRequestType.buy, "wood", 5);
+                trade.Uid = uid;
+                trade.TargetId = citizen;
+                trade.CitizenId = "citizen_bard";
+                trade.Status = status;
+                trade.ModeEnergyUp = -3;
+                trade.ModeEnergyDown = 4;
+                return trade;
             }
         });
 }
