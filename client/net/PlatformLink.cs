@@ -21,9 +21,12 @@ public static class PlatformLink
         bool isRegional = connection.Realm?.AppId?.Contains(RegionalRealm) ?? false;
         bool hasRegionalSite =
             !string.IsNullOrEmpty(config.PlatformMainURL) && !string.IsNullOrEmpty(config.PlatformRegionalURL);
-        // The slash is needed to find a main address that ends with one.
         if (isRegional && hasRegionalSite)
-            site = $"{site}/".Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
+        {
+            // The configured main address may end with a slash. It would not be found without this one.
+            string siteWithSlash = site + "/";
+            site = siteWithSlash.Replace(config.PlatformMainURL, config.PlatformRegionalURL).TrimEnd('/');
+        }
 
         if (!CanReceiveToken(site))
             return $"{site}/{page.TrimStart('/')}";

@@ -18,7 +18,7 @@ public sealed partial class Scenario
             ScenarioState.Preparing => CreateProgress("Preparing", GetItemsInFurnacePercentage(), step: 0),
             ScenarioState.Disassembling => GetDisassemblingProgress(),
             ScenarioState.Heating => GetHeatingProgress(),
-            ScenarioState.Merge => CreateProgress("Fusion", GetFusionPercentage(), step: 2),
+            ScenarioState.Merge => CreateProgress(FusionStage, GetFusionPercentage(), step: 2),
             ScenarioState.Forging => GetForgingProgress(),
             ScenarioState.Cooling => GetCoolingProgress(),
             ScenarioState.Assembly => CreateProgress("Assembly", _mainItem.AssembleProgress, IsMainItemLanded ? 1 : 0),
@@ -57,7 +57,7 @@ public sealed partial class Scenario
         int step = 0;
         if (IsAllMeltedPartsOnAnvil)
             step = IsAllPartsOnAnvil ? 2 : 1;
-        return CreateProgress("Fusion", GetFusionPercentage(), step);
+        return CreateProgress(FusionStage, GetFusionPercentage(), step);
     }
 
     CurrentProgress GetForgingProgress()

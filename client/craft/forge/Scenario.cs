@@ -35,6 +35,8 @@ public readonly record struct HeatProgress(float HeatValue, bool IsUsingPerfectM
 /// </summary>
 public sealed partial class Scenario
 {
+    /// <summary>The id of the stage in which the hot parts are merged.</summary>
+    public const string FusionStage = "Fusion";
     const float MergePause = 0.2f;
 
     /// <summary>The lowest heat at which an old item can be merged, from 0 to 1.</summary>

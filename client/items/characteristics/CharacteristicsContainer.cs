@@ -126,7 +126,8 @@ public sealed class CharacteristicsContainer
 
     /// <summary>Starts a comparison. If a container lacks a characteristic, its value there is 0.</summary>
     /// <param name="isNeedShowCompareValuesAsResultValues">
-    /// If true, the texts show the values of the other container. The constructor needs the same value.
+    /// If true, the texts show the values of the other container. Pass the same value as to the constructor: this one
+    /// only applies to characteristics that were missing.
     /// </param>
     public void AddCompareContainer(
         CharacteristicsContainer compareContainer,
@@ -140,7 +141,6 @@ public sealed class CharacteristicsContainer
             {
                 stat = AddStat(id, other.Config, CreateZeros(other));
                 stat.IsCreatedForCompare = true;
-                // The constructor has already set this for the others.
                 stat.UseCompareValuesForResult = isNeedShowCompareValuesAsResultValues;
                 if (!stat.Config.IsHidden)
                 {

@@ -36,7 +36,8 @@ public sealed class ModelConstructor(
             GetCharacterPartData(equippedItems, isWoman, visualsRarity, additionaLoadInfo)
         );
 
-    /// <summary>Returns the configuration's own objects: do not change them. Adds rarities to the options.</summary>
+    /// <summary>Returns the parts of these items. Do not change them: they belong to the configuration.</summary>
+    /// <param name="additionaLoadInfo">Receives the rarities of the parts. May be null.</param>
     public List<PartData> GetCharacterPartData(
         List<string> equippedItems,
         bool isWoman,

@@ -182,6 +182,7 @@ public sealed partial class GrindBattlesStorage(
         return isFirst;
     }
 
+    /// <summary>Finds a mission by its id, first in the selected campaign and then in all others.</summary>
     public bool TryGetMission(string missionId, out BaseMission mission)
     {
         mission =

@@ -97,7 +97,7 @@ public sealed partial class ChannelInfo(
             if (message.GetOwnerId() == ownerId)
                 message.TriggerMuteStatusChanging();
         }
-        CalculateResultNewStatus();
+        CalculateResultNewStatus(); // The status of the unread messages depends on who is muted.
     }
 
     [Unused]
@@ -116,7 +116,7 @@ public sealed partial class ChannelInfo(
 
         OnChannelMuteStateChanged?.Invoke(newState);
         UpdateAllMuteStatuses();
-        CalculateResultNewStatus();
+        CalculateResultNewStatus(); // The status of the unread messages depends on the muting.
     }
 
     public void Dispose()

@@ -136,11 +136,12 @@ public sealed class FriendsController(
     // ---- search ----
 
     /// <param name="callback">
-    /// Receives the result, or null if the search has failed, and the text of the search.
+    /// Receives the result, or null if the search has failed, and the text of the search. After a late reply, it is
+    /// called a second time.
     /// </param>
     public void SearchFriends(Action<FriendsSearchClientResponse, string> callback, string name)
     {
-        _onSearchComplete = callback; // Used by EmitEmptySearchResult.
+        _onSearchComplete = callback; // The window calls EmitEmptySearchResult if there is no reply in time.
         storage.SetSearchActive();
         remoteCommunication.InvokeEvent(
             RemoteEventName.friends_search,

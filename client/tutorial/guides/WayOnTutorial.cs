@@ -14,7 +14,6 @@ using Korvo.UI;
 /// </summary>
 public sealed class WayOnTutorial : UberTutorialUnit
 {
-    const string PlacingNode = "PreBattleScreen";
     const string PlacingView = "PreBattleScreenView";
     const float Pause = 0.5f;
 

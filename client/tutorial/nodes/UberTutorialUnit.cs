@@ -14,6 +14,17 @@ using Korvo.UI;
 /// </summary>
 public abstract partial class UberTutorialUnit : TutorialUnit
 {
+    // The names of screens in the navigation graph.
+    protected const string TownNode = "TownScreenNode";
+    protected const string CraftNode = "CraftScreenNode";
+    protected const string TradeNode = "ItemRequestScreenNode";
+    protected const string QuestsNode = "QuestScreenNode";
+    protected const string BarracksNode = "BarracksScreenNode";
+    protected const string ProfileNode = "ProfileScreenView";
+    protected const string MapNode = "MapScreenNode";
+    protected const string ActivitiesNode = "ActivitiesScreenNode";
+    protected const string PlacingNode = "PreBattleScreen";
+
     protected SpecialReactiveProperty<TutorialObject> _tutorialObject;
     protected TransformsController _transformsController;
     protected UIMessenger _uiMessenger;

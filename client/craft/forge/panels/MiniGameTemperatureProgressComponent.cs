@@ -122,7 +122,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     {
         // The perfect temperature and the zones around it only matter for forging the main item.
         bool showsZones = heat.IsUsingPerfectMark;
-        bool isMerging = progress.Name == "Fusion";
+        bool isMerging = progress.Name == Scenario.FusionStage;
         _defaultTempBack.SetActive(showsZones);
         _coolingTempBack.SetActive(!showsZones);
         _tempIndicator.SetActive(!isMerging);

@@ -57,8 +57,9 @@ public sealed partial class DraggedItem
     }
 
     /// <summary>
-    /// Applies a hit to the progress. Also moves the hammer for a hit beside the marked point. For a hit on it, the
-    /// caller moves the hammer later, when the added rarity is known.
+    /// Applies a hit to the progress. Whether it is on the marked point only matters for the rarity. Also moves the
+    /// hammer for a hit beside the point. For a hit on it, the caller moves the hammer later, when the added rarity is
+    /// known.
     /// </summary>
     public void AddForgingProgress(bool isOnHitPoint, Vector3 point)
     {

@@ -113,7 +113,7 @@ public sealed partial class DraggedItem : Component
             _bar.SetMorphWeight(index: 0, weight: 0);
         _assembleController.HideAllParts();
         UpdateHitpoinsScale(progress: 0);
-        _thickness = 1;
+        _thickness = 1; // for the tongs: the item is still a thick bar
     }
 
     public void InitAsDisassemble()
@@ -121,7 +121,7 @@ public sealed partial class DraggedItem : Component
         Prepare();
         ShowFinalForm(show: true);
         _assembleController.ShowAllParts();
-        _thickness = 0;
+        _thickness = 0; // for the tongs: the item is already flat
         ForgingProgress = 1;
         UpdateTongsPosition(progress: 1);
     }

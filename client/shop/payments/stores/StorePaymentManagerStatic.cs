@@ -37,7 +37,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
     public bool IsEnable => Controller != null;
 
     /// <summary>
-    /// Connects to the store. If this was already called, only raises <see cref="OnInited"/> again, with the first
+    /// Connects to the store. If an earlier attempt has ended, only raises <see cref="OnInited"/> again, with its
     /// result.
     /// </summary>
     public void Init(string storeKey, IReadOnlyDictionary<string, string> ids)

@@ -96,8 +96,8 @@ public class BaseCratTutorial : UberTutorialUnit
             return;
 
         bool isOpening = message.isStarted;
-        _isMainScreenOpened = !isOpening && message.Node.Name == "TownScreenNode";
-        _isCraftScreenOpened = !isOpening && message.Node.Name == "CraftScreenNode";
+        _isMainScreenOpened = !isOpening && message.Node.Name == TownNode;
+        _isCraftScreenOpened = !isOpening && message.Node.Name == CraftNode;
         if (_isMainScreenOpened || _isCraftScreenOpened)
         {
             UpdateState();

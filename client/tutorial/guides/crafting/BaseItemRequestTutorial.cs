@@ -80,13 +80,13 @@ public class BaseItemRequestTutorial : UberTutorialUnit
 
         string node = message.Node.Name;
         bool isOpening = message.isStarted;
-        _isMainScreenOpened = !isOpening && node == "TownScreenNode";
-        _isRequestScreenOpened = !isOpening && node == "ItemRequestScreenNode";
+        _isMainScreenOpened = !isOpening && node == TownNode;
+        _isRequestScreenOpened = !isOpening && node == TradeNode;
 
         // The restrictions already apply while a screen opens, but the hints only appear on an open screen.
         if (isOpening)
         {
-            if (node == "ItemRequestScreenNode")
+            if (node == TradeNode)
                 UpdateRestrictions();
             else
                 ClearRestrictions();

@@ -70,8 +70,8 @@ public class CraftSell : UberTutorialUnit
             return;
 
         bool isOpening = message.isStarted;
-        _isMainScreenOpened = !isOpening && message.Node.Name == "TownScreenNode";
-        _isRequestScreenOpened = !isOpening && message.Node.Name == "ItemRequestScreenNode";
+        _isMainScreenOpened = !isOpening && message.Node.Name == TownNode;
+        _isRequestScreenOpened = !isOpening && message.Node.Name == TradeNode;
         if (isOpening)
         {
             HideHighlight();

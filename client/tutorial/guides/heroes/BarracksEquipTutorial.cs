@@ -10,7 +10,7 @@ public abstract class BarracksEquipTutorial : BaseEquipTutorial
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message is { isStarted: false, Node.Name: "TownScreenNode" })
+        if (message is { isStarted: false, Node.Name: TownNode })
             ShowClickHand("CityScreenView", "barracks_button", TapInterval, angle: 35);
         base.OnEnterNodeMessageReceive(message);
     }

@@ -95,11 +95,11 @@ public class BaseEquipTutorial : UberTutorialUnit
             return;
         if (message.isStarted)
             HideHighlight();
-        else if (message.Node.Name == "BarracksScreenNode")
+        else if (message.Node.Name == BarracksNode)
             ShowHeroHighlight();
-        else if (message.Node.Name == "ProfileScreenView")
+        else if (message.Node.Name == ProfileNode)
             UpdateProfileState();
-        else if (message.Node.Name == "MapScreenNode")
+        else if (message.Node.Name == MapNode)
             ShowCrossHighlight(); // Points at the button that closes the map.
     }
 

@@ -22,7 +22,7 @@ public sealed class ChangeUnitRoleTutorial : BaseEquipTutorial
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        if (message is { isStarted: false, Node.Name: "TownScreenNode" })
+        if (message is { isStarted: false, Node.Name: TownNode })
             SelectObject("CityScreenView", "barracks_button", TutorialObject.SelectorType.Circle, isShowBlocker: false);
     }
 }

@@ -34,7 +34,7 @@ public sealed class StudyHeavyArmorTutorial : UberTutorialUnit
             return;
         if (message.isStarted)
             HideHighlight();
-        else if (message.Node.Name == "TechnologyScreenNode")
+        else if (message.Node.Name == TechnologyScreenView.NodeName)
             UpdateState();
     }
 

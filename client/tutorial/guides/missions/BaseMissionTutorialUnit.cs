@@ -11,7 +11,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Guides the player from the town to a mission of the first campaign, and into its battle.</summary>
 public class BaseMissionTutorialUnit : UberTutorialUnit
 {
-    const string Town = "TownScreenNode";
     const string Map = "MapScreenView";
     const string Activities = "ActivitiesScreenView";
 
@@ -26,7 +25,7 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     protected virtual string _campaignId => "campaign_1_1";
     protected virtual string _missionId => "camp_1_1";
 
-    bool IsTownLast => _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name == Town;
+    bool IsTownLast => _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name == TownNode;
 
     protected override void Subscribe()
     {
@@ -94,14 +93,14 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
             return;
 
         bool isOpening = message.isStarted;
-        _isOnMapScreen = !isOpening && message.Node.Name == "MapScreenNode";
+        _isOnMapScreen = !isOpening && message.Node.Name == MapNode;
         if (isOpening)
             HideHighlight();
         else if (_isOnMapScreen)
             UpdateMapState();
-        else if (message.Node.Name == Town)
+        else if (message.Node.Name == TownNode)
             ShowMapButton();
-        else if (message.Node.Name == "ActivitiesScreenNode")
+        else if (message.Node.Name == ActivitiesNode)
             ShowCampaignActivity();
         else
             HideHighlight();

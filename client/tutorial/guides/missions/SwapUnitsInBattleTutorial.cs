@@ -54,7 +54,7 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
             return;
         if (message.isStarted)
             StopHand();
-        else if (message.Node.Name == "PreBattleScreen")
+        else if (message.Node.Name == PlacingNode)
             UpdateState();
     }
 

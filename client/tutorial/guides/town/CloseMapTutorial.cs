@@ -13,7 +13,7 @@ public class CloseMapTutorial : MainScreenTutorial
         {
             HideHighlight();
         }
-        else if (message.Node.Name is "MapScreenNode" or "ActivitiesScreenNode")
+        else if (message.Node.Name is MapNode or ActivitiesNode)
         {
             // The back button leads from the map only to the list of activities, so that screen needs the hint, too.
             ShowCrossHighlight();

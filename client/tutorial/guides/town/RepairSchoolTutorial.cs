@@ -39,12 +39,12 @@ public sealed class RepairSchoolTutorial : UberTutorialUnit
             return;
 
         bool isOpening = message.isStarted;
-        _isBuildingScreenOpened = !isOpening && message.Node.Name == "BaseBuildingScreenNode";
+        _isBuildingScreenOpened = !isOpening && message.Node.Name == BaseBuildingScreenView.NodeName;
         if (isOpening)
             HideHighlight();
         else if (_isBuildingScreenOpened)
             UpdateState();
-        else if (message.Node.Name == "MapScreenNode")
+        else if (message.Node.Name == MapNode)
             ShowCrossHighlight(); // Points at the button that closes the map.
     }
 

@@ -7,9 +7,9 @@ public sealed class ShowQuestButtonTutorial : UberTutorialUnit
 {
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message is { isStarted: false, Node.Name: "TownScreenNode" })
+        if (message is { isStarted: false, Node.Name: TownNode })
             ShowClickHand("CityScreenView", "quest_button_new", TapInterval, angle: 180);
-        else if (message is { isStarted: false, Node.Name: "QuestScreenNode" })
+        else if (message is { isStarted: false, Node.Name: QuestsNode })
             Dispose();
         else
             HideHighlight();

@@ -39,7 +39,8 @@ public class ResourceDataView : AbstractDataView
         _targetText = _targetText.OrNull() ?? GetComponent<Label>();
         base.Created();
 
-        // Without a data name, the view must register under a name of its own.
+        // The view shows the list element itself, and not a part of it. So it has no data name, and needs a name of its
+        // own for the updates.
         _updateName = nameof(ResourceDataView) + _idGenerator++;
         _subDataModel.OrNull()?.AddOnUpdate(_updateName, ViewModelUpdated);
     }

@@ -69,9 +69,11 @@ public sealed partial class GridCarouselDataView : PooledListDataView
 
         SetItems(list);
         _hasList = true;
+        // Until this is false again, released elements return to the pool at once, instead of being reused first.
         isCollectionChanged = true;
         try
         {
+            // The size limits the scroll position, and this determines which objects need elements.
             _carouselLayout.SetApproximateContentSize(list.Count);
             _scrollRect.ScrollIntoBounds(); // If the list has become shorter, this scrolls back to its end.
             ProcessScroll();

@@ -17,7 +17,7 @@ public sealed class MapBackgroundDataView : AbstractDataView
     {
         foreach (var image in _imageComponents)
             image.Object.SetActive(false);
-        ShowImagesFrom(index: 0);
+        ShowImagesOneByOne(firstIndex: 0);
     }
 
     protected override void SetOutput(object obj)
@@ -40,19 +40,19 @@ public sealed class MapBackgroundDataView : AbstractDataView
 
         foreach (var spare in _imageComponents.Skip(_imageCount))
             spare.Object.SetActive(false);
-        ShowImagesFrom(index: 0);
+        ShowImagesOneByOne(firstIndex: 0);
     }
 
     /// <summary>
     /// Shows one more image per frame, because uploading an image to the graphics card takes half a frame.
     /// </summary>
-    void ShowImagesFrom(int index)
+    void ShowImagesOneByOne(int firstIndex)
     {
         _next?.Dispose();
-        if (index == _imageCount)
+        if (firstIndex == _imageCount)
             return;
-        _imageComponents[index].Object.SetActive(true);
-        _next = Clock.NextFrame(() => ShowImagesFrom(index + 1), this);
+        _imageComponents[firstIndex].Object.SetActive(true);
+        _next = Clock.NextFrame(() => ShowImagesOneByOne(firstIndex + 1), this);
     }
 
     ImageComponent CreateImage(int index)

@@ -18,8 +18,8 @@ public sealed class ArtifactPopupView : ItemCardView
     }
 
     // Tries the uid first, because a stack that has just been locked is no longer stored under its template id.
-    protected override ItemBase FindAgain(string uid, string itemId) =>
-        base.FindAgain(uid, itemId) ?? _artifactsStorage.GetArtifactByUIDIncludeEquipped(uid, itemId);
+    protected override ItemBase FindStack(string uid, string itemId) =>
+        base.FindStack(uid, itemId) ?? _artifactsStorage.GetArtifactByUIDIncludeEquipped(uid, itemId);
 
     void Close() => GameEventMessage.SendBack(Object);
 }

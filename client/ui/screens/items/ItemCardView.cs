@@ -69,7 +69,10 @@ public abstract class ItemCardView : BasePopupView
         UpdateLockStatus();
     }
 
-    /// <summary>Locks or unlocks the whole stack. The change is shown at once, and undone after a refusal.</summary>
+    /// <summary>
+    /// Locks or unlocks the whole stack. The toast and the animation do not wait for the reply. After a refusal, the
+    /// button shows the old status again.
+    /// </summary>
     public void TryChangeLockStatus()
     {
         if (SelectedItem is not ItemBaseStackable item)
@@ -90,8 +93,8 @@ public abstract class ItemCardView : BasePopupView
 
                 SetWaitingForReply(isWaiting: false);
                 // The item belongs to another stack now, unless the server has refused.
-                if (SelectedItem == item && FindAgain(uid, itemId) is { } changed)
-                    SelectedItem = changed;
+                if (SelectedItem == item && FindStack(uid, itemId) is { } newStack)
+                    SelectedItem = newStack;
                 UpdateLockStatus();
             }
         );
@@ -101,8 +104,8 @@ public abstract class ItemCardView : BasePopupView
         _lockButtonAnimation.OrNull()?.PlayLockAnimation();
     }
 
-    /// <summary>Finds the item again after the reply, because locked items belong to a different stack.</summary>
-    protected virtual ItemBase FindAgain(string uid, string itemId) => _artifactsStorage.GetItemByUid(uid);
+    /// <summary>Finds the stack to which the item belongs now. Locked items belong to a different stack.</summary>
+    protected virtual ItemBase FindStack(string uid, string itemId) => _artifactsStorage.GetItemByUid(uid);
 
     /// <summary>
     /// Disables the buttons of the card until the server replies, because the item may be locked or sold by then. Back

@@ -76,11 +76,11 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
+        bool isOnWayToShop = _IsNeedGoToBuilding; // Set by GoToBuildingScreen.
         bool isBuildingOpen = !message.isStarted && message.Node.Name == BaseBuildingScreenView.NodeName;
-        if (!_IsNeedGoToBuilding || !isBuildingOpen)
+        if (!isOnWayToShop || !isBuildingOpen)
             return;
 
-        // The building's screen was only a step on the way to the shop.
         _IsNeedGoToBuilding = false;
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }

@@ -59,7 +59,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         base.ShowAnimationStart();
         _buttonsObject.Object.SetActive(false);
         ShowProgress(isShown: false);
-        ShowQuestion(size: 0);
+        ShowQuestion(size: 0); // Without a size, because it is not known yet.
     }
 
     protected override void ShowAnimationComplete()

@@ -50,9 +50,11 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
     {
         if (!_isBadgeActive || !_sceneCanvas.Value)
             return;
+
+        bool wasOnScreen = _isFullVisible; // in the last frame
         if (!IsOnScreen())
             StopWaiting();
-        else if (!_isFullVisible)
+        else if (!wasOnScreen)
             StartWaiting();
     }
 
