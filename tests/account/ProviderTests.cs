@@ -86,6 +86,7 @@ public sealed class ProviderTests : IDisposable
     }
 
     [Theory]
+    // The service sends a status as a name or as a number: 1 means "in_progress", and 2 "complete".
     [InlineData("1 1 2", "True ")]
     [InlineData("confirmation_send", "True ")]
     [InlineData("registration_complete", "True ")]
@@ -133,7 +134,7 @@ public sealed class ProviderTests : IDisposable
 
         _pair.GetService<OAuthStatusWaiter>().Cancel();
         Assert.Equal(2, results.Count);
-        Assert.Equal("", _pair.GetService<PlatformOAuth>().User.Id);
+        Assert.Equal("", _pair.GetService<PlatformOAuth>().User.Id); // Only a success gives the user an id.
     }
 
     [Theory]
@@ -173,7 +174,8 @@ public sealed class ProviderTests : IDisposable
         controller.Init();
         _pair.Step(5);
         push.Receive(new("desk", new() { ["origin"] = "helpshift", ["text"] = "Hello" }));
-        push.Receive(new("desk", new() { ["origin"] = "Helpshift", ["text"] = " from somebody else" }));
+        push.Receive(new("desk", new() { ["origin"] = "another service", ["text"] = " from somebody else" }));
+        push.Receive(new("desk", new() { ["origin"] = "Helpshift", ["text"] = " in capitals" }));
 
         Assert.Equal("token-1", FirebasePushController.FirebaseToken);
         Assert.Equal("token-1", desk.Token);
@@ -205,7 +207,7 @@ public sealed class ProviderTests : IDisposable
     [InlineData("korvo:news", true)]
     [InlineData("http://127.0.0.1.site.example:9095/news", false)]
     [InlineData("http://site.example/http://127.0.0.1:9095/news", false)]
-    [InlineData("http://a@127.0.0.1:9095/news", false)]
+    [InlineData("http://a@127.0.0.1:9095/news", false)] // The game's own links contain no user name.
     public void Only_links_to_the_games_own_site_sign_the_player_in(string link, bool isOwn)
     {
         using var browser = new FakeBrowser();

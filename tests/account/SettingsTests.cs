@@ -135,7 +135,7 @@ public sealed class SettingsTests
     {
         const string signs = "0123456789abcdefghijklmnopqrstuvwxyz";
         string hidden = RefferalUrlTextClickComponent.Hide(signs);
-        Assert.Equal(signs.Length, hidden.Distinct().Count());
+        Assert.Equal(signs.Length, hidden.Distinct().Count()); // So different accounts have different links.
         Assert.DoesNotContain(signs.Zip(hidden), pair => pair.First == pair.Second);
     }
 }

@@ -59,7 +59,7 @@ public sealed class DeviceClockTests
     static List<double> GetCountdowns(TimeSpan ahead)
     {
         using var pair = new ClientServerPair();
-        Clock.WallClock = new FastClock(pair.Server.Time, ahead);
+        Clock.WallClock = new WrongClock(pair.Server.Time, ahead);
         SavedGame.Get("late").Load(pair).StartGame().Wait(1);
         var quests = pair.GetService<QuestData>();
         return

@@ -478,7 +478,7 @@ public sealed class HouseSessionTests
     public void Countdowns_follow_the_server_on_a_device_that_is_a_day_ahead()
     {
         using var pair = new ClientServerPair();
-        Clock.WallClock = new FastClock(pair.Server.Time, TimeSpan.FromDays(1));
+        Clock.WallClock = new WrongClock(pair.Server.Time, TimeSpan.FromDays(1));
         var houses = SavedGame.Get("middle").Load(pair).StartGame().Wait(Moment).GetService<PlayerHouses>();
         int secondsLeft = pair.RunTurn(turn =>
             turn.Account.FindHouse("house_garden").UpgradeTimeEnd - (int)turn.UnixNow

@@ -37,8 +37,8 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
             ("", "x"),
             (null, "x"),
             ("x", null),
-            (new('n', TesterPanel.MaxNameLength + 1), "x"),
-            ("x", new string('t', TesterPanel.MaxTextLength + 1)),
+            (new('n', 64 + 1), "x"),
+            ("x", new string('t', 64 * 1024 + 1)),
         };
         foreach (var (name, text) in refused)
             Assert.NotEqual("ok", Save(Ada, name, text));

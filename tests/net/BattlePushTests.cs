@@ -28,11 +28,11 @@ public sealed class BattlePushTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void Battle_steps_wait_for_their_private_data_and_are_shown_only_once()
+    public void Battle_steps_wait_for_their_private_data_and_the_result_for_the_last_step()
     {
         var battle = StartLiveBattle();
         Push(BattleServer, "battle_private", """{"bh":9}"""); // Belongs to no step.
-        // The start of a fight does not wait, and is not shown again when its private data arrives.
+        // Only the steps that start a fight or end the battle never wait. The private data does not show them again.
         Push(BattleServer, "battle", CreateStep(1, BattleStatus.UpdateStart));
         Push(BattleServer, "battle_private", """{"bh":1}""");
         Push(BattleServer, "battle", CreateStep(2, BattleStatus.Update));
@@ -42,7 +42,7 @@ public sealed class BattlePushTests : IDisposable
         // The result arrives over another connection, and before the rest.
         Push(Meta, "battle_result", """{"Status":"Win"}""");
         Push(BattleServer, "battle_private", """{"bh":2}""");
-        Push(BattleServer, "battle_new_round", """{"RoundNumber":1}""");
+        Push(BattleServer, "battle_new_round", """{"RoundNumber":1}"""); // Also ends the round before.
         Push(Meta, "battle_new_round", """{"RoundNumber":2}"""); // Only stored, for a battle that is still loading.
         _pair.Step(100);
         Assert.Equal(["1", "private 1", "2", "private 2", "end of round", "round 1"], _shown);
@@ -106,7 +106,7 @@ public sealed class BattlePushTests : IDisposable
 
         Push(Meta, "battle_new_round", "{}");
         Push(Meta, "battle_result", """{"MissionId":"camp_1_1","IsAutoBattle":true}""");
-        Assert.Equal("camp_1_1", town.Resolve<BattleEnd>().CurrentMission.MissionId);
+        Assert.Equal("camp_1_1", town.Resolve<BattleEnd>().CurrentMission.MissionId); // For the window with the result.
         // The stored round would otherwise start in the next battle.
         Assert.Null(_pair.GetService<BattleEventsSaverController>().BattleNewRound);
     }
@@ -115,8 +115,9 @@ public sealed class BattlePushTests : IDisposable
     public void A_replay_follows_the_chosen_speed_and_creates_its_own_result()
     {
         var replay = StartReplay(steps: 3);
+        // A replay changes its speed at once in any case, because there is no server to confirm it.
         replay.Resolve<BattleSpeedController>().SetSpeed(2, changeSpeedOnClientInstant: false);
-        _pair.Step(7); // 0.14 seconds. A step takes 0.1 seconds, and half of that at double speed.
+        _pair.Step(7); // 0.14 seconds. A step is shown after each 0.05 seconds, instead of 0.1 at normal speed.
         Assert.Equal(["1", "2"], _shown);
         _pair.Step(20);
         Assert.Equal(["1", "2", "3", "end of round"], _shown);
@@ -131,7 +132,7 @@ public sealed class BattlePushTests : IDisposable
     public void Leaving_a_replay_skips_to_its_result()
     {
         var replay = StartReplay(steps: 4);
-        _pair.Step(7); // 0.14 seconds, enough for one step.
+        _pair.Step(7); // 0.14 seconds. A step is shown after each 0.1 seconds.
         _pair.GetService<UIMessenger>().Raise("BattleLeaveOk");
         _pair.Step(15);
         Assert.Equal(["1", "4", "end of round"], _shown);
@@ -182,14 +183,14 @@ public sealed class BattlePushTests : IDisposable
     {
         var battleTransport = new InlineSocketTransport((_, _) => new RecordingListener([]));
         InviteTo(battleTransport);
-        var client = Game.GlobalContainer;
+        var services = Game.GlobalContainer;
         for (int frame = 0; frame < 35 * 50; frame++) // 35 seconds, because the server has 30 to reply.
         {
             battleTransport.DeliverMessages();
             _pair.Step();
         }
         Assert.True(DialogWindow.IsAnyShowed);
-        Assert.Same(client, Game.GlobalContainer);
+        Assert.Same(services, Game.GlobalContainer); // The client has not restarted.
     }
 
     [Theory]

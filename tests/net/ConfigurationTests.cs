@@ -8,6 +8,7 @@ using Korvo.Remote;
 /// <summary>How the server's configuration reaches the client, and its copy on the device.</summary>
 public sealed class ConfigurationTests : IDisposable
 {
+    /// <summary>Unlike the built one, it has no recipes.</summary>
     const string Other = """{"Dialogs":[{"Id":"other"}]}""";
 
     readonly ClientServerPair _pair = new();
@@ -19,7 +20,7 @@ public sealed class ConfigurationTests : IDisposable
 
     [Theory]
     [InlineData(17, Other, true, 17)]
-    [InlineData(-1, Other, true, -1)]
+    [InlineData(-1, Other, true, -1)] // -1 also means that there is no copy, so the server sends it again.
     // After an invalid one, the hash is -1, so that the server sends the configuration again.
     [InlineData(17, "{", false, -1)]
     [InlineData(17, "", false, -1)]
@@ -82,9 +83,10 @@ public sealed class ConfigurationTests : IDisposable
     [Fact]
     public void The_game_works_even_if_the_configuration_copy_cannot_be_saved()
     {
-        Directory.CreateDirectory(Copy);
+        const int noCopy = -1;
+        Directory.CreateDirectory(Copy); // A folder in the place of the file.
         _pair.SignIn();
         Assert.NotEmpty(_pair.GetService<Player>().Houses.AllHouses);
-        Assert.Equal(-1, ConfigClientLogic.GetClientHash());
+        Assert.Equal(noCopy, ConfigClientLogic.GetClientHash());
     }
 }

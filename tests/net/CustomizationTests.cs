@@ -39,7 +39,8 @@ public sealed class CustomizationTests : IDisposable
         }
         """;
 
-    // Three worn shields, the skins on them, and what is in the inventory.
+    // Three worn shields, the skins on them, and what is in the inventory. "plain" is an undecorated oak shield. "fancy"
+    // is one with ivy on its rim, red dye and a star. "masked" is an iron shield with ivy that looks like an oak shield.
     const string Owned = """
         [
           {"Id":"plain","TemplateId":"oak","Status":2},
@@ -64,15 +65,15 @@ public sealed class CustomizationTests : IDisposable
     [InlineData("fancy", "", "")]
     [InlineData("fancy", "ivy red star", "")] // It already looks like this.
     [InlineData("fancy", "rope spike blue moon", "rim:rope(rope1) boss:spike() blue moon")] // There is no spike yet.
-    [InlineData("fancy", "-rim -boss -dye -pattern -look", "rim:-(ivy1) -dye -pattern")]
+    [InlineData("fancy", "-rim -boss -dye -pattern -look", "rim:-(ivy1) -dye -pattern")] // The rest was never added.
     [InlineData("plain", "-rim -dye -pattern -look", "")]
     // Ivy does not fit the iron shield.
     [InlineData("fancy", "as_iron", "rim:-(ivy1) as_iron(spare)")]
     [InlineData("fancy", "rope as_iron", "rim:rope(rope1) as_iron(spare)")]
     [InlineData("plain", "ivy as_iron", "as_iron(spare)")]
-    [InlineData("plain", "as_twin", "")] // Both have the same model.
+    [InlineData("plain", "as_twin", "")] // Twin and oak have the same model.
     [InlineData("plain", "as_gold", "")] // The player has no gold shield to use up.
-    [InlineData("masked", "as_twin", "")]
+    [InlineData("masked", "as_twin", "")] // Twin and oak have the same model.
     [InlineData("masked", "-look", "rim:-(ivy2) -look")] // It is the iron shield again.
     public void A_customization_request_contains_only_the_changes(string shield, string chosen, string expected)
     {
@@ -83,13 +84,14 @@ public sealed class CustomizationTests : IDisposable
         storage.UpdateInventory(Json.Read<List<InventoryItemDto>>(Owned), []);
         var item = (ItemArtifact)storage.EquippedItems[shield];
         var choice = chosen.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(CreateOption).ToList();
-        var transmog = choice.OfType<ItemTransmog>().SingleOrDefault();
+        var chosenLook = choice.OfType<ItemTransmog>().SingleOrDefault();
+        ItemSkin nothingChosen = null; // Slots without a choice contain null.
 
         var request = new AddCustomizationModel();
-        request.AddSkinData(item, [null, .. choice.OfType<ItemSkin>()], transmog, storage);
+        request.AddSkinData(item, [nothingChosen, .. choice.OfType<ItemSkin>()], chosenLook, storage);
         request.AddColorData(item, choice.OfType<ItemDye>().SingleOrDefault());
         request.AddPatternData(item, choice.OfType<ItemShieldPattern>().SingleOrDefault());
-        var usedUp = request.AddTransmogData(item, transmog);
+        var usedUp = request.AddTransmogData(item, chosenLook);
 
         var look = request.TransmogDetails;
         string newLook = request.IsHaveTransmog ? $"{look.TransmogTemplateId}({look.TransmogId})" : null;

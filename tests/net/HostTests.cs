@@ -10,7 +10,7 @@ using Korvo.Tasks;
 public sealed class HostTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
-    readonly List<string> _answers = [];
+    readonly List<string> _realmReplies = [];
     int _restarts;
 
     public HostTests()
@@ -18,7 +18,7 @@ public sealed class HostTests : IDisposable
         _pair
             .GetService<GameMessenger>()
             .Subscribe<TaskSignal>(signal => _restarts += signal.TaskData is RestartTask { IsStarted: true } ? 1 : 0);
-        _pair.GetService<HostController>().OnRealmStatusUpdated += _answers.Add;
+        _pair.GetService<HostController>().OnRealmStatusUpdated += _realmReplies.Add;
     }
 
     public void Dispose() => _pair.Dispose();
@@ -38,12 +38,12 @@ public sealed class HostTests : IDisposable
     [Fact]
     public void Cancelled_maintenance_does_not_restart_the_client()
     {
-        ScheduleMaintenance(4);
+        ScheduleMaintenance(minutesFromNow: 4);
         _pair.Wait(TimeSpan.FromMinutes(2));
-        ScheduleMaintenance(-120); // Its end has also passed, so there is none any more.
+        ScheduleMaintenance(minutesFromNow: -120); // Its end has also passed, so there is none any more.
         _pair.Wait(TimeSpan.FromMinutes(10));
         Assert.Equal(0, _restarts);
-        Assert.True(_answers.Count > 10);
+        Assert.True(_realmReplies.Count > 10); // The client still asks once a minute.
     }
 
     [Theory]
@@ -57,7 +57,7 @@ public sealed class HostTests : IDisposable
             System.Text.Encoding.UTF8.GetBytes(body)
         ));
         _pair.Wait(TimeSpan.FromMinutes(2));
-        Assert.Equal(error, _answers[^1]);
+        Assert.Equal(error, _realmReplies[^1]);
         Assert.True(_pair.GetService<HostController>().CurrentConnectData.IsRealmAvailable);
     }
 
@@ -65,32 +65,32 @@ public sealed class HostTests : IDisposable
     public void The_sign_in_methods_of_an_account_are_loaded_from_the_service()
     {
         var profiles = _pair.GetService<PlayerPublicDataController>();
-        Assert.True(profiles.GetOwnPlayerPublicData().IsCorrect);
+        Assert.True(profiles.GetOwnPlayerPublicData().IsCorrect); // Loaded at the sign-in.
 
-        // The service only knows player 8. Its reply names the account, under which the client stores the data.
-        const int account = 5;
-        string reply =
-            $$"""{"accountId":{{account}},"uuid":"u","authorizationMethods":[{{(int)AuthorizationMethods.STEAM}}]}""";
+        // The client stores the data under the id in the reply. It differs here, to show that.
+        const int requestedId = 8;
+        const int idInReply = 5;
+        string reply = $$"""{"accountId":{{idInReply}},"uuid":"u","authorizationMethods":[7]}"""; // 7 is Steam.
         AsyncServices.Http = new InlineHttpTransport(call => new HttpReply(
-            call.Url.Contains("id=8&") ? 200 : 404,
+            call.Url.Contains($"id={requestedId}&") ? 200 : 404,
             System.Text.Encoding.UTF8.GetBytes(reply)
         ));
         int updates = 0;
-        profiles.SubscribeOnPlayerDataUpdate(account, () => updates++);
+        profiles.SubscribeOnPlayerDataUpdate(idInReply, () => updates++);
 
-        profiles.UpdatePlayerData(account);
+        profiles.UpdatePlayerData(idInReply); // Fails, because the service only replies to the other id.
         _pair.Step(2);
-        Assert.Null(profiles.GetPlayerPublicData(account));
+        Assert.Null(profiles.GetPlayerPublicData(idInReply));
 
-        profiles.UpdatePlayerData(8);
+        profiles.UpdatePlayerData(requestedId);
         _pair.Step(2);
-        Assert.True(profiles.GetPlayerPublicData(account).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
+        Assert.True(profiles.GetPlayerPublicData(idInReply).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
         Assert.Equal(1, updates);
     }
 
-    void ScheduleMaintenance(int minutes)
+    void ScheduleMaintenance(int minutesFromNow)
     {
-        var start = _pair.Server.Time.Now.AddMinutes(minutes);
+        var start = _pair.Server.Time.Now.AddMinutes(minutesFromNow);
         _pair.Server.Game.ScheduleMaintenance(start, start.AddHours(1));
     }
 }

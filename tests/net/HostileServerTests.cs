@@ -107,7 +107,8 @@ public sealed class HostileServerTests : IDisposable
             _pair.Step(2);
             sent++;
         }
-        // Each has 16 MB. The client parses up to 64 MB at a time, and lets another 64 MB wait.
+        // Each is a little larger than 16 MB, so four exceed a limit of 64 MB. There are two such limits: the first four
+        // are being parsed, and the others wait.
         Assert.Equal(4 + 4, sent);
     }
 

@@ -163,7 +163,7 @@ public sealed class MetaPushTests : IDisposable
         var reward = Assert.Single(Rewards);
         Assert.Equal("third", reward.RewardMessage);
         Assert.Equal("pick", ((GrindProgressUpContainer)reward.RewardContainer).Icon);
-        Assert.False(reward.IsNeedCreateFlyItems);
+        Assert.False(reward.IsNeedCreateFlyItems); // The player gets no items that could fly to their counters.
     }
 
     void Push(string name, string record)

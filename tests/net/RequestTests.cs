@@ -70,9 +70,9 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Each_dispatcher_handles_only_the_events_it_is_registered_for()
+    public void A_dispatcher_ignores_events_of_others_and_continues_after_a_failed_one()
     {
-        var town = new Town(this); // For battle_result, which it fails to handle, and battle_finish.
+        var town = new Town(this); // Has handlers for battle_result, which always fails, and for battle_finish.
         Push("""42["game_scene",{"scene":2}]""");
         Push("""42["battle_result",1]""");
         Push("""42["battle_finish",2]""");

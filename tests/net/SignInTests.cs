@@ -36,6 +36,7 @@ public sealed class SignInTests : IDisposable
             _pair.SendRequest(RemoteEventName.time, new SimpleStringDto()).Body
         );
 
+        // Whoever reads the log must not be able to sign in as this player.
         string secret = _pair.GetService<MetaServerToken>().Token;
         Assert.DoesNotContain(_pair.Log, line => line.Contains(secret));
     }
@@ -74,17 +75,18 @@ public sealed class SignInTests : IDisposable
             _pair.SignIn();
             Assert.Equal(["login True", "signal", "message"], events);
             Assert.Equal(0, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT));
-            Assert.Equal(isNew, _pair.Log.Exists(line => line.Contains("NewUser")));
+            Assert.Equal(isNew, _pair.Log.Exists(line => line.Contains("NewUser"))); // Only logged for a new account.
         }
     }
 
     [Fact]
-    public void The_player_the_token_and_the_configuration_survive_a_restart()
+    public void The_player_the_token_and_an_intact_configuration_survive_a_restart()
     {
         _pair.SignIn();
         var player = _pair.GetService<Player>().ID;
         var token = _pair.GetService<MetaServerToken>().Token;
         var code = new DeviceCode().Code;
+        // Marks the copy of the configuration, to show that the client reads it instead of the server's.
         ConfigClientLogic.SaveLocalConfig(
             new() { hash = ConfigClientLogic.GetClientHash(), cache = """{"Dialogs":[{"Id":"kept"}]}""" }
         );
@@ -94,15 +96,19 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(token, _pair.GetService<MetaServerToken>().Token);
         Assert.Equal(code, new DeviceCode().Code);
         Assert.Contains("kept", _pair.GetService<DynamicConfig>().DialogsMap.Keys);
-
-        Assert.Single(_pair.Server.Connections);
+        Assert.Single(_pair.Server.Connections); // The restart has closed the old one.
 
         // A damaged copy is downloaded again.
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{");
         _pair.RestartClient().SignIn();
         Assert.NotEmpty(_pair.GetService<DynamicConfig>().CraftRecipesMap);
+    }
 
-        // Another device id means another player.
+    [Fact]
+    public void Another_device_id_signs_in_another_player()
+    {
+        _pair.SignIn();
+        var player = _pair.GetService<Player>().ID;
         _pair.GetService<LoginData>().SetDeviceId("somebody else");
         _pair.RestartClient().SignIn();
         Assert.NotEqual(player, _pair.GetService<Player>().ID);
@@ -163,11 +169,13 @@ public sealed class SignInTests : IDisposable
                     Token = token == "forged" ? "forged" : owner.Token,
                     ServerId = "local",
                     AppId = "korvo",
+                    // The client believes that the token is still valid. Otherwise, it would not send it.
                     expiredAt = _pair.Server.Time.Now.AddDays(1).ToUnixTimeSeconds(),
                 }
             )
         );
-        if (token != "of another device")
+        bool isOwnersDevice = token != "of another device";
+        if (isOwnersDevice)
             Prefs.Set("DeviceCode", owner.Device);
 
         const string noDetails = ", ()";
@@ -200,7 +208,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void Elapsed_time_is_computed_with_the_server_clock()
     {
-        Clock.WallClock = new FastClock(_pair.Server.Time, TimeSpan.FromHours(-1)); // The device is an hour slow.
+        Clock.WallClock = new WrongClock(_pair.Server.Time, offset: TimeSpan.FromHours(-1));
         _pair.SignIn();
         _pair.RunTurn(turn =>
         {
@@ -223,18 +231,18 @@ public sealed class SignInTests : IDisposable
     public void The_server_clock_is_used_even_if_the_device_clock_is_wrong()
     {
         var announced = 0;
-        Clock.WallClock = new FastClock(_pair.Server.Time, TimeSpan.FromHours(1));
+        Clock.WallClock = new WrongClock(_pair.Server.Time, offset: TimeSpan.FromHours(1));
         _pair.GetService<GameMessenger>().Subscribe<ServerTimeUpdate>(_ => announced++);
         _pair.SignIn();
         Assert.InRange(TimerController.TimeOffsetInSeconds, 3599, 3601);
         Assert.Equal(1, announced);
 
         // The client measures the offset again on each return to the game, but ignores small changes.
-        _pair.GetService<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
+        _pair.GetService<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(backgroundTime: 5));
         _pair.Step(10);
         Assert.Equal(1, announced);
         Clock.WallClock = _pair.Server.Time;
-        _pair.GetService<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
+        _pair.GetService<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(backgroundTime: 5));
         _pair.Step(10);
         Assert.InRange(TimerController.TimeOffsetInSeconds, -1, 1);
         Assert.Equal(2, announced);

@@ -14,7 +14,7 @@ public sealed class TimerTests : IDisposable
     public void Timers_fire_once_in_real_time_and_can_be_replaced_or_stopped()
     {
         var timers = _pair.GetService<TimerController>();
-        Clock.TimeScale = 0;
+        Clock.TimeScale = 0; // The game is paused, but not the timers.
         timers.AddTimer("craft", 600, _fired.Add, "replaced craft");
         timers.AddTimer(
             "craft",

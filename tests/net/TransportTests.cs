@@ -7,6 +7,9 @@ using Korvo.Net;
 /// <summary>The client's socket, with a server that sends only what the test tells it to send.</summary>
 public sealed class TransportTests : IDisposable, ISocketListener
 {
+    const string Ping = "2";
+    const string Pong = "3";
+
     readonly Game _game = new();
     readonly TestTime _time = new();
     readonly ISocketTransport _before = AsyncServices.Socket;
@@ -50,7 +53,11 @@ public sealed class TransportTests : IDisposable, ISocketListener
     void ISocketListener.OnClosed(string error) { }
 
     void Connect() =>
-        _client.Connect("ws://server", () => _events.Add("open"), reason => _events.Add("closed " + reason));
+        _client.Connect(
+            "ws://server",
+            () => _events.Add("open"),
+            error => _events.Add(error == "" ? "closed" : "closed: " + error)
+        );
 
     void Step(double seconds = 0.02)
     {
@@ -95,38 +102,35 @@ public sealed class TransportTests : IDisposable, ISocketListener
         // The game is still paused, but the last events may contain the reason for the disconnect.
         _server.SendToClient("""42["b",2]""");
         _server.SendToClient(close);
-        Step();
-        Step();
-        Step();
-        Assert.Equal(["a 1", "b 2", "closed "], _events);
+        for (int i = 0; i < 3; i++) // The client closes the socket in one frame, and hears of its end in a later one.
+            Step();
+        Assert.Equal(["a 1", "b 2", "closed"], _events);
         Assert.False(_client.IsConnected);
     }
 
     [Fact]
     public void The_heartbeat_measures_latency_and_disconnects_from_a_silent_server()
     {
-        const string ping = "2";
-        const string pong = "3";
         const double pingInterval = 1.5;
         var latencies = new List<double>();
         _client.PingUpdated += latencies.Add;
         Step();
-        Assert.Equal([ping], _sent);
-        _server.SendToClient(pong);
+        Assert.Equal([Ping], _sent);
+        _server.SendToClient(Pong);
         Step();
         Assert.Equal([40], latencies); // Two steps of 20 ms.
 
         Step(pingInterval);
         Step();
-        Assert.Equal([ping, ping], _sent);
+        Assert.Equal([Ping, Ping], _sent);
 
         // Without a reply, the client reports every half second how long it has waited, and gives up after 30 seconds.
         while (_client.IsConnected)
             Step(0.5);
         Step();
-        Assert.Equal([520, 1020, 1520], latencies[1..4]);
+        Assert.Equal([520, 1020, 1520], latencies[1..4]); // The first step after the ping took 20 ms.
         Assert.InRange(latencies[^1], 29_000, 30_000);
-        Assert.Equal(["open", "closed "], _events);
+        Assert.Equal(["open", "closed"], _events);
     }
 
     [Fact]
@@ -154,21 +158,21 @@ public sealed class TransportTests : IDisposable, ISocketListener
         for (int i = 0; i < 3; i++)
             Step();
         Assert.False(_client.IsConnected);
-        Assert.Equal("closed ", _events[^1]);
+        Assert.Equal("closed", _events[^1]);
         Assert.Contains("REMOTE ERROR |The server sent too many messages, so the connection was closed", _log);
     }
 
     [Fact]
     public void A_ping_from_the_server_is_answered()
     {
-        ReceiveFrame("2");
+        ReceiveFrame(Ping);
         Step();
-        Assert.Contains("3", _sent);
+        Assert.Contains(Pong, _sent);
     }
 
     [Theory]
     [InlineData(true, new string[0])]
-    [InlineData(false, new[] { "closed " })]
+    [InlineData(false, new[] { "closed" })]
     public void Stop_drops_pending_events_and_reports_only_abnormal_closing(bool isNormal, string[] expected)
     {
         _events.Clear();
@@ -191,7 +195,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
         Connect();
         for (int i = 0; i < 3; i++)
             Step();
-        Assert.Equal(["open", "closed "], _events); // The end of the first one is reported last.
+        Assert.Equal(["open", "closed"], _events); // The end of the first one is reported last.
         Assert.True(_client.IsConnected);
         Assert.Contains("SYSTEM IMPORTANT |Double connect to server", _log);
     }

@@ -14,7 +14,7 @@ public sealed class AccountTests : SignedInFixture
     [InlineData(250, 1000, 1000, 0.25f)]
     [InlineData(250, -1, 250, 1f)]
     [InlineData(0, -1, 0, 1f)]
-    [InlineData(0, 0, 0, 0f)]
+    [InlineData(0, 0, 0, 0f)] // No valid level, but it must not cause a division by zero.
     public void The_experience_bar_is_full_at_the_last_level(int exp, int needed, int shownNeeded, float progress)
     {
         var account = _pair.GetService<PlayerAccountInfo>();
@@ -86,13 +86,10 @@ public sealed class AccountTests : SignedInFixture
         var storage = _pair.GetService<AccountInfoStorage>();
         Assert.False(storage.IsValueEquals("tab", "")); // It is missing, not empty.
         storage.SetValue("tab", "weapons", ignoreIfEquals: true);
-        var tab = storage.AccountStorage["tab"];
-        _pair
-            .Step(5)
-            .Server.Game.RunTurn(_pair.GetService<Player>().ID, turn => turn.Account.Info)
-            .customProperties.TryGetValue("tab", out string stored);
-        Assert.Equal("weapons", tab.Value);
-        Assert.Equal("weapons", stored);
+        Assert.Equal("weapons", storage.AccountStorage["tab"].Value);
+
+        _pair.Step(5);
+        Assert.Equal("weapons", _pair.RunTurn(turn => turn.Account.Info.customProperties["tab"]));
 
         int sent = CountSentRequests();
         storage.SetValue("tab", "weapons", ignoreIfEquals: true);
@@ -122,7 +119,7 @@ public sealed class AccountTests : SignedInFixture
         );
         Assert.Equal(50, limits.GetResourceLimit("wood"));
         Assert.Equal(noLimit, limits.GetResourceLimit("soft"));
-        // The requirements for spells and catalysts have defaults, which only an empty list replaces.
+        // The requirements for spells and catalysts have defaults. These replace a missing list, but not an empty one.
         Assert.Empty(limits.SpellScreenLimits);
         Assert.Equal(
             ["tech_bomb", "house_laboratory"],

@@ -50,7 +50,7 @@ public sealed class CurrencyTests : SignedInFixture
     public void Currency_changes_are_logged_with_a_single_balance_event()
     {
         _services.Start();
-        Assert.DoesNotContain(_pair.Log, line => line.Contains("CurrencyChange"));
+        Assert.DoesNotContain(_pair.Log, line => line.Contains("CurrencyChange")); // The sign-in does not count as one.
         _pair.Log.Clear();
         long soft = Currencies.GoldCount;
         Currencies.IncrementalChangeCurrencyItem([CreateCoin("soft", 5), CreateCoin("hard", 1), CreateCoin("wood", 0)]);
@@ -67,8 +67,10 @@ public sealed class CurrencyTests : SignedInFixture
         Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
         Currencies.SetCurrencyList(["plus", "soft", "castle"]); // There is no currency "castle".
         Currencies.SetAdditionalCurrencyList(["soft", "hard"]);
+        // The additional ones come first, and none is shown twice.
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120)], Bar());
-        Assert.False(Currencies.DynamicCurrencyList[1].IsFull);
+        var plusButton = Currencies.DynamicCurrencyList[1];
+        Assert.False(plusButton.IsFull); // Only currencies have a limit.
 
         // The frozen bar shows the price as already spent.
         var price = _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), chance: null);

@@ -119,6 +119,7 @@ public sealed class FormulasTests : IDisposable
                 out var price
             )
         );
+        Assert.Equal(0.25, price.Value);
         Assert.Equal(0, price.RemainingsSeconds);
         Assert.Equal(1, price.NormalizedTime); // Its time never gets shorter.
     }

@@ -49,7 +49,7 @@ public sealed class PlayerTests : IDisposable
         var sawmill = Player.Houses.Sawmill;
         var gold = Player.PlayerCurrencies.GetCurrencyItem("soft");
         var events = new List<string>();
-        Player.IsInited.OnlySubscribe(_ => events.Add("inited"));
+        Player.IsInited.OnlySubscribe(_ => events.Add("inited")); // Must not be raised again.
         Player.OnPlayerDataUpdated += () => events.Add($"refilled with {gold.Count.Value}");
         _pair.GetService<GameMessenger>().Subscribe<PlayerDataUpdateSignal>(_ => events.Add("signal"));
         _pair.GetService<UIMessenger>().Subscribe("PlayerDataUpdated", _ => events.Add("message"));
@@ -137,6 +137,7 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void Every_sign_in_is_logged_and_a_new_account_only_once()
     {
+        // As after "Play as a guest": selects the method, but does not contact the server yet.
         _pair.GetService<SocialAuthenticationController>().AuthenticateByType(SocialConst.CredentialType.DEVICE);
         _pair.SignIn().RestartClient().SignIn();
         Assert.Equal(2, _pair.Log.Count(line => line.StartsWith("SYSTEM") && line.Contains(" af_login|")));

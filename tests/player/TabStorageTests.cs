@@ -27,6 +27,7 @@ public sealed class TabStorageTests : SignedInFixture
         [.. ids.Select(id => _pair.GetService<CategoryFactory>().CreateSimpleCategory(Settings + id))];
 
     [Theory]
+    // "*" marks the selected tab, and "." the last one. Only production realms have no tabs for testers.
     [InlineData(EnvironmentType.prod, "0social* 1graphics 2audio 3other.")]
     [InlineData(EnvironmentType.qa, "0social* 1graphics 2audio 3other 4connect 5debug.")]
     [InlineData(EnvironmentType.none, "0social* 1graphics 2audio 3other 4connect 5debug.")]

@@ -1,7 +1,7 @@
 namespace Korvo.Tests;
 
-/// <summary>The clock of a device that runs ahead of the server's.</summary>
-public sealed class FastClock(TimeProvider innerTime, TimeSpan offset) : TimeProvider
+/// <summary>The clock of a device. It differs from the server's by a constant offset.</summary>
+public sealed class WrongClock(TimeProvider innerTime, TimeSpan offset) : TimeProvider
 {
     public override DateTimeOffset GetUtcNow() => innerTime.GetUtcNow() + offset;
 
