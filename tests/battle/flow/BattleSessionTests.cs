@@ -19,6 +19,7 @@ using Korvo.Remote;
 using Korvo.SceneManagment;
 using Korvo.Tasks;
 using Korvo.Tests.Logging;
+using Korvo.Tutorial;
 using Korvo.UI;
 
 /// <summary>Whole battles, from the town and back.</summary>
@@ -332,6 +333,28 @@ public sealed class BattleSessionTests
             game.Tap("Leave");
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
             game.CheckScreen("map after a battle").ReturnToTown();
+        });
+
+    [Fact]
+    public void The_tutorials_frame_around_Leave_does_not_cover_the_missed_rewards() =>
+        PlaySession.Middle.Run(game =>
+        {
+            TutorialScript.Run("lesson", "WayOnTutorial", "uid", "quest");
+            game.MakeHeroesUnbeatable().StartBattle("grind_hide_1");
+            game.Pair.Server.Game.Random = new ScriptedRandom();
+            game.FightUntilResult().ExpectVisible("Not this time:");
+
+            var note = Screen.GetVisibleRect(Screen.FindObjects("Not this time:")[0]);
+            // The frame expands and starts again every 1.6 seconds.
+            for (int i = 0; i < 8; i++)
+            {
+                game.Wait(0.2);
+                var waves = SceneObject
+                    .FindActiveComponents<Ripple>()
+                    .Select(wave => Screen.GetVisibleRect(wave.Object));
+                Assert.NotEmpty(waves);
+                Assert.DoesNotContain(waves, wave => wave.Overlaps(note));
+            }
         });
 
     [Theory, InlineData("Cancel", "Fight"), InlineData("To the shop", "Basket of bread")]
