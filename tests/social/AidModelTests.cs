@@ -6,6 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
@@ -44,42 +45,56 @@ public sealed class AidModelTests : SignedInFixture
                 MaxCreditsCount = 10,
                 Requests =
                 [
-                    CreateRequest("a", true, 5, 5, 3),
-                    CreateRequest("b", false, 5, 2),
-                    CreateRequest("full", false, 5, 5),
-                    CreateRequest("done", true, 5, 5, 5),
-                    CreateRequest("c", false, 3, 1),
+                    CreateRequest("a", isOwn: true, wanted: 5, received: 5, collected: 3),
+                    CreateRequest("b", isOwn: false, wanted: 5, received: 2),
+                    CreateRequest("full", isOwn: false, wanted: 5, received: 5),
+                    CreateRequest("done", isOwn: true, wanted: 5, received: 5, collected: 5),
+                    CreateRequest("c", isOwn: false, wanted: 3, received: 1),
                 ],
             }
         );
         Assert.Equal("a b c", Ids);
         Assert.True(HasBadge);
-        Assert.Equal(4, Aid.RequestsScrollElements.Count);
-        Assert.Equal([2L, 2], Aid.AidRequests[0].MineRequestCountData);
+        Assert.Equal(4, Aid.RequestsScrollElements.Count); // The player's own requests, a caption, b and c.
+        Assert.Equal([5L - 3, 5 - 3], Aid.AidRequests[0].MineRequestCountData);
 
         int updates = 0;
         Aid.OnRequestsDataUpdated += () => updates++;
         Aid.UpdateCredits(new() { CurrentCreditsCount = 4, MaxCreditsCount = 8 });
         Assert.Equal(4, Aid.CreditsCount);
         Assert.Equal(0, updates);
-        Aid.UpdateDataWithNotification(CreateRequest("b", false, 5, 5));
-        Aid.UpdateDataWithNotification(CreateRequest("a", true, 5, 5, 5));
+
+        // Both requests disappear, although they are next to each other in the list.
+        Aid.UpdateDataWithNotification(CreateRequest("b", isOwn: false, wanted: 5, received: 5));
+        Aid.UpdateDataWithNotification(CreateRequest("a", isOwn: true, wanted: 5, received: 5, collected: 5));
         Assert.Equal("c", Ids);
         Assert.False(HasBadge);
         Assert.Equal(2, updates);
-        // Both requests are gone, although they were next to each other in the list.
-        Aid.UpdateData(
-            new AidRequestsDto { Requests = [.. Enumerable.Range(0, 7).Select(i => CreateRequest($"{i}", true, 1, 0))] }
-        );
-        Assert.Equal("0 1 2 3 4 5 6", Ids);
-        Assert.True(IsAskingAllowed);
-        Aid.UpdateDataWithNotification(CreateRequest("7", true, 1, 0));
-        Assert.False(IsAskingAllowed);
-        Aid.UpdateData(new AidRequestsDto());
-        Assert.Equal("", Ids);
     }
 
-    bool IsAskingAllowed => ((PlayerAidRequestScrollElemet)Aid.RequestsScrollElements[0]).IsCreateRequestButtonEnabled;
+    [Fact]
+    public void The_button_for_a_new_request_is_disabled_at_the_limit()
+    {
+        Aid.UpdateData(
+            new AidRequestsDto
+            {
+                Requests = [.. Enumerable.Range(1, AidRules.MaxRequests - 1).Select(CreateOwnRequest)],
+            }
+        );
+        Assert.Equal("1 2 3 4 5 6 7", Ids);
+        Assert.True(IsButtonEnabled());
+
+        Aid.UpdateDataWithNotification(CreateOwnRequest(AidRules.MaxRequests));
+        Assert.False(IsButtonEnabled());
+
+        Aid.UpdateData(new AidRequestsDto());
+        Assert.Equal("", Ids);
+
+        AidRequestDto CreateOwnRequest(int id) => CreateRequest($"{id}", isOwn: true, wanted: 1, received: 0);
+
+        bool IsButtonEnabled() =>
+            ((PlayerAidRequestScrollElemet)Aid.RequestsScrollElements[0]).IsCreateRequestButtonEnabled;
+    }
 
     [Fact]
     public void Players_without_crafted_gear_can_request_only_materials_until_a_restart()
@@ -87,6 +102,8 @@ public sealed class AidModelTests : SignedInFixture
         var crafts = _pair.GetService<CraftStorage>();
         Assert.Equal(0, crafts.GetMaxCraftedLevel());
         Assert.All(GetRequestableItems(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
+
+        // The list was already created, and stays the same until the client restarts.
         crafts.UpdateRecipesProgress(new() { ["make_sword_1"] = 1 });
         Assert.Equal(1, crafts.GetMaxCraftedLevel());
         Assert.All(GetRequestableItems(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
@@ -126,14 +143,15 @@ public sealed class AidModelTests : SignedInFixture
             ]);
             return stack;
         }
-        Aid.UpdateData(new AidRequestsDto { Requests = [CreateRequest("b", false, 50, 2)] });
+
+        Aid.UpdateData(new AidRequestsDto { Requests = [CreateRequest("b", isOwn: false, wanted: 50, received: 2)] });
         var gift = _pair
             .GetService<ChooseItemsForAidRequest.Factory>()
             .Create(Aid.AidRequests[0], [CreatePieces("x", 5), CreatePieces("y", 4)]);
         gift.AcceptedItemsCount = 7;
         Assert.Equal("x0 x1 x2 x3 x4 y0 y1", string.Join(' ', gift.GetUsedItemsUids()));
-        Assert.Equal(9, gift.TotalAbailableItemsCount);
-        Assert.Equal(48, gift.RequestesItemsCount);
+        Assert.Equal(5 + 4, gift.TotalAbailableItemsCount);
+        Assert.Equal(50 - 2, gift.RequestesItemsCount);
     }
 
     [Fact]
@@ -158,7 +176,7 @@ public sealed class AidModelTests : SignedInFixture
         _pair.Server.FakeReplies[inquire_aid] = new AidInquiryResponseModel
         {
             CurrentCreditsCount = 3,
-            CreatedRequest = CreateRequest("own", true, 2, 2),
+            CreatedRequest = CreateRequest("own", isOwn: true, wanted: 2, received: 2),
         };
         aid.AddAidRequest(ItemType.COIN.Of("wood", 2));
         _pair.Step(5);
@@ -168,7 +186,7 @@ public sealed class AidModelTests : SignedInFixture
         _pair.Server.FakeReplies[collect_aid_inquiry] = new CollectAidRequestCallbackModel
         {
             AddedItems = CreateWood(2),
-            UpdatedRequests = [CreateRequest("own", true, 2, 2, 2)],
+            UpdatedRequests = [CreateRequest("own", isOwn: true, wanted: 2, received: 2, collected: 2)],
         };
         aid.CollectAidRequest();
         _pair.Step(5);
@@ -182,7 +200,9 @@ public sealed class AidModelTests : SignedInFixture
             SpentItems = CreateWood(2),
             AddedItems = null,
         };
-        var request = _pair.GetService<AidRequestEntity.Factory>().Create(CreateRequest("b", false, 5, 0));
+        var request = _pair
+            .GetService<AidRequestEntity.Factory>()
+            .Create(CreateRequest("b", isOwn: false, wanted: 5, received: 0));
         other.FillAidRequest(_pair.GetService<ChooseItemsForAidRequest.Factory>().Create(request, []));
         _pair.Step(5);
         Assert.Equal(wood, CountWood());
@@ -225,8 +245,9 @@ public sealed class AidSessionTests
                 .AidRequests.Find(request => request.IsMineRequest && request.RequestedItem.ItemId == "cloth")
                 .CollectCount;
             game.Tap("Collect").Wait(Moment);
-            Assert.Equal(credits - 12, aid.CreditsCount);
+            Assert.NotEqual(0, ready);
             Assert.Equal(cloth + ready, Cloth());
+            Assert.Equal(credits - 3 * 4, aid.CreditsCount); // A piece of cloth costs four credits.
 
             game.ExpectVisible("Clan members' requests")
                 .Tap("Give")
@@ -235,7 +256,6 @@ public sealed class AidSessionTests
                 .Tap("confirm")
                 .Wait(Moment)
                 .CheckScreen("aid after a gift");
-            Assert.NotEqual(0, ready);
             Assert.True(aid.GainedHonorPoints > 0, "Giving aid has earned no honour points.");
 
             // Without credits, the player cannot open the selection, because he could not request anything there.

@@ -14,6 +14,7 @@ public sealed class AidRuleTests : ServerFixture
 {
     const int Credits = 40; // of a player of level 1
 
+    /// <summary>One wood costs one credit, and one herb two.</summary>
     static readonly GameContent Town = BuiltContent.CreateVariant(
         config => (config.GetCurrencyConfig("wood").AidCost, config.GetCurrencyConfig("herb").AidCost) = (1, 2),
         changeRules: tables => tables.Aid.CreditsForLevel = Credits,
@@ -99,16 +100,18 @@ public sealed class AidRuleTests : ServerFixture
         long herbs = GetTotalAmount("herb");
         long own = GetAmount(Ada, "herb");
         long cleos = GetAmount(_cleo, "herb");
+
         var wish = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "herb", 3));
-        Assert.Equal(Credits - 6, wish.CurrentCreditsCount);
+        Assert.Equal(Credits - 3 * 2, wish.CurrentCreditsCount);
         Assert.Equal(0, wish.CreatedRequest.ReceivedCount);
         Assert.Equal(3, wish.CreatedRequest.RequestedItem.Value);
         string id = wish.CreatedRequest.Id;
         Bob.TakeEventNames();
         Assert.Equal(id, Json.Read<AidInquiryUpdateModel>(Bob.GetLastPush(update_aid_inquiry)).UpdatedRequest.Id);
 
+        // The giver gets as many honour points as the items cost the other player in credits.
         var gift = Assert.IsType<FillAidRequestCallbackModel>(GiveAid(Bob, id, 2));
-        Assert.Equal(4, gift.CurrentHonorPoints);
+        Assert.Equal(2 * 2, gift.CurrentHonorPoints);
         Assert.Equal(2, gift.UpdatedRequest.ReceivedCount);
         Assert.Equal(2, gift.SpentItems.Single().Count);
         Assert.Equal("error_aid_less_needed", GiveAid(_cleo, id, 2).Error);
@@ -124,8 +127,9 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal(herbs, GetTotalAmount("herb"));
         Assert.Equal(own + 3, GetAmount(Ada, "herb"));
         Assert.Empty(FetchRequests(Ada).Requests);
+
         var members = Json.Read<ClanPrivateModel>(Ada.GetLastPush(clan_get_member_info)).ClanPrivateInfo.Members;
-        Assert.Equal(6, members.Find(member => member.PlayerId == Bob.Player.ID).HonorPoints);
+        Assert.Equal(3 * 2, members.Find(member => member.PlayerId == Bob.Player.ID).HonorPoints);
     }
 
     [Fact]
@@ -151,6 +155,7 @@ public sealed class AidRuleTests : ServerFixture
             }.Select(reply => reply.Error)
         );
         Assert.NotEqual("ok", RequestAid(Ada, "steel", long.MaxValue).Error);
+
         for (int i = 0; i < AidRules.MaxRequests; i++)
             Assert.Equal("ok", RequestAid(Ada, "wood", 1).Error);
         Assert.Equal("error_aid_too_many", RequestAid(Ada, "wood", 1).Error);
@@ -166,6 +171,7 @@ public sealed class AidRuleTests : ServerFixture
                 reply => reply.Error
             )
         );
+
         Assert.Equal("ok", SendRequest(_cleo, clan_leave));
         Assert.Equal(ServerError.ERROR_NO_CLAN, GiveAid(_cleo, id, 1).Error);
         Assert.Equal(ServerError.ERROR_NO_CLAN, RequestAid(_cleo, "wood", 1).Error);
@@ -179,6 +185,7 @@ public sealed class AidRuleTests : ServerFixture
     {
         const string Sword = "wpn_sword_warrior_01";
         Assert.Equal("error_aid_not_asked_for", RequestAid(Ada, Sword + "_common", 1, ItemType.ITEM).Error);
+
         // Players can request only gear that they have crafted.
         foreach (var smith in new[] { Ada, _cleo })
             RunTurn(smith, turn => turn.Account.RecipeUse["make_sword_1"] = 1);
@@ -196,6 +203,7 @@ public sealed class AidRuleTests : ServerFixture
             .CreatedRequest.Id;
         RunTurn(Bob, turn => turn.Account.GetItem(swords[^1]).Locked = true);
         Assert.Equal("error_item_locked", GiveAid(Bob, id, 1, swords[^1]).Error);
+
         // Bob has selected this item himself, so it may be given with its rune.
         RunTurn(Bob, turn => turn.Account.GetItem(swords[0]).Customization.Rune = ItemType.RUNE.Of("rune_ember_1"));
         Assert.Equal("ok", GiveAid(Bob, id, 1, swords[0]).Error);
@@ -244,12 +252,16 @@ public sealed class AidRuleTests : ServerFixture
     [Fact]
     public void Aid_credits_reset_daily_and_leaving_the_clan_mails_uncollected_aid()
     {
-        string id = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "wood", Credits)).CreatedRequest.Id;
+        // Ada spends all her credits, and receives some of the wood.
+        string adasRequest = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "wood", Credits)).CreatedRequest.Id;
         GrantItems(Bob, ItemType.COIN.Of("wood", 100));
-        GiveAid(Bob, id, 7);
-        string bobs = Assert.IsType<AidInquiryResponseModel>(RequestAid(Bob, "wood", 5)).CreatedRequest.Id;
-        Assert.Equal("ok", GiveAid(_cleo, bobs, 2).Error);
+        GiveAid(Bob, adasRequest, 7);
         Assert.Equal(0, FetchRequests(Ada).CurrentCreditsCount);
+
+        // Bob's request has to stay when she leaves the clan.
+        string bobsRequest = Assert.IsType<AidInquiryResponseModel>(RequestAid(Bob, "wood", 5)).CreatedRequest.Id;
+        Assert.Equal("ok", GiveAid(_cleo, bobsRequest, 2).Error);
+
         Server.Time.Now = DateTimeOffset.FromUnixTimeSeconds(FetchRequests(Ada).RefreshTimestamp);
         Server.Step();
         Ada.TakeEventNames();
@@ -258,7 +270,7 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal(Credits, GetPushedRequests(Ada).CurrentCreditsCount);
 
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
-        Assert.Equal(bobs, GetPushedRequests(Bob).Requests.Single().Id);
+        Assert.Equal(bobsRequest, GetPushedRequests(Bob).Requests.Single().Id);
         string sent = RunTurn(
             Ada,
             turn => string.Join(' ', turn.Account.Letters[^1].Reward.Rewards.Select(DescribeAmount))

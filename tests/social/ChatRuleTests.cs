@@ -86,7 +86,11 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_chat_too_fast", flood[^1]);
         Server.Step(TimeSpan.FromSeconds(30));
         Assert.Equal("ok", Write(Bob, "Sorry."));
+    }
 
+    [Fact]
+    public void The_history_contains_only_the_newest_messages()
+    {
         RunTurn(
             Ada,
             turn =>
@@ -104,6 +108,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Assert.Equal("ok", Open(Ada, Bob.Player.ID));
         Assert.Contains(PrivateId, GetChannelIds(Ada));
+
         // Bob does not see the channel before the first message.
         Assert.DoesNotContain(PrivateId, GetChannelIds(Bob));
         Assert.Equal("ok", Write(Ada, "Psst!", PrivateId));
@@ -191,10 +196,13 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
                 chat_change_localization,
                 new ChatChangeLocalizationRequestModel { LanguageCode = code }
             ).Error;
+
         Assert.Equal("ok", ChangeLanguage("ru_RU"));
         Assert.Equal("in_ru_RU", GetChannelIds(Ada)[1]);
         Assert.Equal("ok", Write(Ada, "Привет!", "in_ru_RU"));
         Assert.Equal("error_no_channel", Write(Bob, "Hi!", "in_ru_RU"));
+
+        // The server treats an unsupported language like none.
         Assert.Equal("ok", ChangeLanguage("../etc"));
         Assert.Equal(PublicChannel, Assert.Single(GetChannelIds(Ada)));
     }
@@ -225,7 +233,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
             Write(Ada, line, channel);
             Wait(15);
         }
-        Assert.Equal(4, Read(Ada, channel).Length);
+        Assert.Equal(2 + 2, Read(Ada, channel).Length); // Each message has an answer.
     }
 
     [Fact]
@@ -240,6 +248,7 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         );
         RunTurn(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find("pots")));
         Write(Ada, "Even the clan.", "clan_pots");
+
         RunTurn(Ada, turn => turn.Publish(new AccountDeleted()));
         Assert.Equal("error_no_channel", Read(Bob, PrivateId)[0]);
         Assert.Empty(Read(Bob));

@@ -99,19 +99,23 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Consecutive_messages_show_their_author_once_even_if_the_first_is_removed()
+    public void Consecutive_messages_show_their_author_once_even_if_the_first_is_hidden()
     {
         SignIn();
-        foreach (int minutes in new[] { 0, 3, 9 })
+        foreach (int minutes in new[] { 0, 3, 9 }) // Pauses make no difference.
         {
             _pair.Wait(TimeSpan.FromMinutes(minutes));
             Say("Still here");
         }
-        bool[] ShowsAuthor() =>
-            [.. PublicChannel.ReceivedMessages.TakeLast(3).Select(line => !line.IsLastMessageHaveSameOwner)];
         Assert.Equal([true, false, false], ShowsAuthor());
+
+        // A notice without an author takes its place, so the second message has to show the name.
         ((UserChatMessage)PublicChannel.ReceivedMessages[^3]).MessageComplaint();
+        Assert.IsType<SystemAlertMessage>(PublicChannel.ReceivedMessages[^3]);
         Assert.Equal([true, true, false], ShowsAuthor());
+
+        bool[] ShowsAuthor() =>
+            [.. PublicChannel.ReceivedMessages.TakeLast(3).Select(message => !message.IsLastMessageHaveSameOwner)];
     }
 
     [Fact]
@@ -126,11 +130,13 @@ public sealed class ChatTests : IDisposable
     public void A_message_received_twice_is_shown_once()
     {
         SignIn().Say("Once");
+        const int Day = 24 * 3600;
+        var shown = PublicChannel.ReceivedMessages[^1];
         ReceivedChatMessageData received = new()
         {
-            Id = PublicChannel.ReceivedMessages[^1].ServerId,
+            Id = shown.ServerId,
             Message = "Once",
-            Time = PublicChannel.ReceivedMessages[^1].TimeStamp - 86400,
+            Time = shown.TimeStamp - Day, // A new message of another day would also add a line with its date.
         };
         string[] before = GetTexts(PublicChannel);
         _pair.GetService<ChatController>().OnChannelMessagesReceived("general", received, false);
@@ -143,13 +149,15 @@ public sealed class ChatTests : IDisposable
     {
         SignIn();
         PublicChannel.IsBeingRead = true;
-        ReceiveMessages(0, 600);
+        ReceiveMessages(first: 0, count: 600);
         Assert.Contains("SystemAlertMessage:0", GetTexts(PublicChannel));
+
+        // The newest 300 stay, below a line with their date.
         PublicChannel.IsBeingRead = false;
-        ReceiveMessages(600, 1);
+        ReceiveMessages(first: 600, count: 1);
         Assert.Equal("DateMessage:", GetTexts(PublicChannel)[0]);
         Assert.Equal(
-            [.. Enumerable.Range(301, 300).Select(i => $"SystemAlertMessage:{i}")],
+            [.. Enumerable.Range(601 - 300, 300).Select(i => $"SystemAlertMessage:{i}")],
             GetTexts(PublicChannel)[1..]
         );
 
@@ -170,10 +178,11 @@ public sealed class ChatTests : IDisposable
     public void Other_channels_work_while_one_waits_for_its_history()
     {
         SignIn();
-        _pair.Server.FakeReplies[chat_get] = null;
+        _pair.Server.FakeReplies[chat_get] = null; // There is no reply.
         string channel = OpenPrivateChat();
         Say("Psst!", channel);
         Assert.Empty(GetTexts(Channels.GetChannel(channel)));
+
         Say("Can you hear me?");
         Assert.Equal("UserChatMessage:Can you hear me?", GetTexts(PublicChannel)[^1]);
     }
@@ -203,24 +212,25 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void Only_private_channels_count_unread_messages_and_muting_changes_their_state()
     {
-        string channel = SignIn().OpenPrivateChat();
+        SignIn();
+        var lastState = NewMessagesState.NoNewMessages;
+        Channels.OnAnyChannelNewStatusChanged += state => lastState = state;
+        Say("To everyone");
+        CheckUnread(0, NewMessagesState.NoNewMessages);
+
+        string channel = OpenPrivateChat();
         Say("One", channel);
         Say("Two", channel);
         var talk = Channels.GetChannel(channel);
-        var states = new List<NewMessagesState>();
-        Channels.OnAnyChannelNewStatusChanged += states.Add;
-        void CheckUnread(int count, NewMessagesState state)
-        {
-            Assert.Equal(count, Channels.TotalNewMessagesCount);
-            Assert.Equal(state, states.Count == 0 ? talk.NewMessageState : states[^1]);
-        }
-
         CheckUnread(2, NewMessagesState.HaveNonMutesNewMessages);
-        talk.SutMuteStatusForOwner(_mira.Player.ID, true);
+
+        talk.SutMuteStatusForOwner(_mira.Player.ID, muteStatus: true);
         CheckUnread(2, NewMessagesState.HaveMutedNewMessages);
-        talk.SutMuteStatusForOwner(_mira.Player.ID, false);
+        talk.SutMuteStatusForOwner(_mira.Player.ID, muteStatus: false);
+        CheckUnread(2, NewMessagesState.HaveNonMutesNewMessages);
         talk.SetChannelMuteState(true);
         CheckUnread(2, NewMessagesState.HaveMutedNewMessages);
+
         talk.MarkMessagesAsViewed((0, talk.GetLastMessageIndex()));
         CheckUnread(0, NewMessagesState.NoNewMessages);
 
@@ -228,6 +238,12 @@ public sealed class ChatTests : IDisposable
         _pair.SignIn().Step(20);
         Assert.Equal(0, Channels.TotalNewMessagesCount);
         Assert.True(Channels.GetChannel(channel).IsChannelMuted());
+
+        void CheckUnread(int count, NewMessagesState state)
+        {
+            Assert.Equal(count, Channels.TotalNewMessagesCount);
+            Assert.Equal(state, lastState);
+        }
     }
 
     [Fact]
@@ -265,6 +281,7 @@ public sealed class ChatTests : IDisposable
         _pair.Step(20);
         Say("Another one!");
         message = (UserChatMessage)PublicChannel.GetLastMessage();
+        // A ban lasts two minutes, three days or a week.
         Assert.EndsWith("message_delete ban_user ban_user ban_user", GetButtonNames(message));
         Assert.Equal($"{_mira.Player.AccountInfo.Name} ({_mira.Player.ID})", message.personCard.name);
 
@@ -289,6 +306,7 @@ public sealed class ChatTests : IDisposable
         Assert.All(PublicChannel.ReceivedMessages, message => Assert.True(message.IsViewed));
     }
 
+    /// <summary>Only the selected message shows a button for a duel, and only if there is none yet.</summary>
     [Fact]
     public void A_new_duel_updates_the_chat_once_if_the_selected_message_exists()
     {
@@ -311,6 +329,8 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(0, CountUpdates());
         cache.AddCacheData("cache_SelectedChatMessage", message);
         Assert.Equal(1, CountUpdates());
+
+        // The selected message disappears from the channel.
         PublicChannel.ReplaceMessage(new SystemAlertMessage { Id = message.Id });
         Assert.Equal(0, CountUpdates());
     }

@@ -63,7 +63,9 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Wounds_inflicted_by_all_members_fill_the_clan_chests_one_by_one()
     {
+        // Without a clan, the client must not offer a battle.
         Assert.True(GetChest(Ada) is { WasInBattle: true, CanCollectChest: false });
+
         CreateClan();
         var before = GetChest(Ada);
         Assert.Equal(1, before.ChestLevel);
@@ -75,6 +77,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         WoundBoss(Ada, Chests[0].Wounds - 1);
         Assert.Equal(1, GetChest(Bob).ChestLevel);
         WoundBoss(Bob, 1);
+
         var after = GetChest(Ada);
         Assert.Equal(2, after.ChestLevel);
         Assert.Equal(Chests[0].Wounds, after.ClanWounds);
@@ -82,15 +85,26 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(Chests[0].Wounds, after.CurrentChestWounds);
         Assert.Equal(Chests[1].Wounds, after.WoundsToNextChest);
         Assert.False(after.CanCollectChest);
-        Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
+        Assert.Equal([Chests[0].Wounds - 1, 1], GetWoundsOfMembers());
+    }
+
+    [Fact]
+    public void A_member_who_leaves_and_returns_keeps_his_wounds()
+    {
+        CreateClan();
+        WoundBoss(Bob, 1);
+        Assert.Equal([0, 1], GetWoundsOfMembers());
+
         SendRequest(Bob, clan_leave);
         RunTurn(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find("pots")));
-        Ada.TakeEventNames();
-        Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
+        Assert.Equal([0, 1], GetWoundsOfMembers());
+    }
 
-        List<int> ShownWounds() =>
-            Json.Read<ClanPrivateModel>(Ada.GetLastPush(clan_get_member_info))
-                .ClanPrivateInfo.Members.ConvertAll(one => one.InflictedWounds);
+    List<int> GetWoundsOfMembers()
+    {
+        Ada.TakeEventNames();
+        return Json.Read<ClanPrivateModel>(Ada.GetLastPush(clan_get_member_info))
+            .ClanPrivateInfo.Members.ConvertAll(member => member.InflictedWounds);
     }
 
     [Fact]
@@ -98,15 +112,19 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Assert.Equal(ServerError.ERROR_NO_CLAN, StartBossBattle(Ada));
         CreateClan();
-        long bread = GetAmount(Ada, "food");
+        long food = GetAmount(Ada, "food");
+        long price = GetChest(Ada).Price.Single(part => part.Id == "food").Value;
         Assert.Equal("ok", StartBossBattle(Ada));
-        Assert.Equal(bread - 15, GetAmount(Ada, "food"));
+        Assert.Equal(food - price, GetAmount(Ada, "food"));
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
-        // Starting another battle does not give him a second try.
+
+        // Starting another battle does not give her a second try.
         Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
         WoundBoss(Ada, 0);
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
+
+        // There is another boss every day.
         Server.Step(TimeSpan.FromHours(25));
         Assert.False(GetChest(Ada).WasInBattle);
     }
@@ -115,11 +133,12 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     public void A_boss_battle_interrupted_by_the_server_is_refunded_and_can_be_repeated()
     {
         CreateClan();
-        long bread = GetAmount(Ada, "food");
+        long food = GetAmount(Ada, "food");
         Assert.Equal("ok", StartBossBattle(Ada));
+
         RestartServer();
         using var again = SignIn("ada");
-        Assert.Equal(bread, GetAmount(again, "food"));
+        Assert.Equal(food, GetAmount(again, "food"));
         Assert.False(GetChest(again).WasInBattle);
         Assert.Equal("ok", StartBossBattle(again));
     }
@@ -129,13 +148,16 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     {
         CreateClan();
         RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.GetBossPeriod().Boss.Price));
+
+        // The battle begins three minutes before the boss leaves.
         var first = GetChest(Ada);
         Server.Step(
             DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime) - Server.Time.Now - TimeSpan.FromMinutes(3)
         );
         Assert.Equal("ok", StartBossBattle(Ada));
         Server.Step(TimeSpan.FromMinutes(4));
-        long bread = GetAmount(Ada, "food");
+
+        long food = GetAmount(Ada, "food");
         Assert.NotEqual(first.BossVisualId, GetChest(Ada).BossVisualId);
         Assert.Equal("ok", StartBossBattle(Ada));
         Server.Step(TimeSpan.FromSeconds(5));
@@ -144,7 +166,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         // The player gets his price and his try back, although an older battle has ended meanwhile.
         RestartServer();
         using var again = SignIn("ada");
-        Assert.Equal(bread, GetAmount(again, "food"));
+        Assert.Equal(food, GetAmount(again, "food"));
         Assert.False(GetChest(again).WasInBattle);
     }
 
@@ -155,6 +177,8 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         var bosses = new List<string> { GetChest(Ada).BossVisualId };
         Server.Step(TimeSpan.FromDays(1));
         bosses.Add(GetChest(Ada).BossVisualId);
+        Assert.NotEqual(bosses[0], bosses[1]);
+
         WoundBoss(Ada, Chests[0].Wounds);
         RestartServer(TimeSpan.FromDays(1));
         using var again = SignIn("ada");
@@ -162,7 +186,6 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(bosses[0], last.BossVisualId);
         Assert.Equal(1, last.PreviousChestLevel);
         Assert.Equal(0, last.ClanWounds);
-        Assert.NotEqual(bosses[0], bosses[1]);
     }
 
     [Fact]
@@ -170,6 +193,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     {
         CreateClan();
         Assert.Equal("error_clan_chest_none", SendRequest(Ada, clan_collect_chest));
+
         // A member who does nothing gets no chest.
         WoundBoss(Ada, Chests[1].Wounds);
         Server.Step(TimeSpan.FromHours(24));
@@ -211,17 +235,29 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 turn.CreateMissingNeighbourClans();
-                turn.JoinClan(turn.GetRecords<Clan>().GetTop(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin));
+                turn.JoinClan(turn.GetRecords<Clan>().GetTop(nameof(Clan.PlainName), 100).Find(clan => clan.AutoJoin));
             }
         );
         List<int> wounds = [];
-        for (int hour = 0; hour < 20; hour++)
+        for (int halfHour = 0; halfHour < 20; halfHour++)
         {
             Server.Step(TimeSpan.FromMinutes(30));
             wounds.Add(GetChest(Ada).ClanWounds);
         }
         Assert.True(wounds.Distinct().Count() > 2 && wounds[^1] > 5, string.Join(' ', wounds));
         Assert.Equal(0, GetChest(Ada).PlayerWounds);
+
+        // When another player joins, the neighbours plan their fights again, but those who have fought do not repeat it.
+        RunTurn(Bob, turn => turn.JoinClan(turn.ForPlayer(Ada.Player.ID).FindClan()));
+        Server.Step(TimeSpan.FromHours(1));
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                foreach (var (id, count) in turn.GetRecords<ClanHunt>().Find(turn.FindClan().Id).Wounds)
+                    Assert.Equal(turn.ForPlayer(id).Account.Hunter.LastWounds ?? 0, count);
+            }
+        );
 
         // The neighbours continue while the server is off.
         WoundBoss(Ada, 0);

@@ -189,12 +189,14 @@ public sealed class ClanBossSessionTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Clan").WaitForIdle();
-            // The second update contains no data, so everything must stay as it was.
+            const float Empty = 9;
+            const float Full = 516;
+            // The chest begins at 100 wounds. An update by which it needs none is incomplete, and changes nothing.
             var cases = new[]
             {
-                (900, 300, 9999, 516f, "bank"),
-                (100, 100, 1, 516, "bank"),
-                (200, 300, 1, 262.5f, "fight"),
+                (Wounds: 900, Next: 300, Price: 9999, Width: Full, Button: "bank"),
+                (Wounds: 100, Next: 100, Price: 1, Width: Full, Button: "bank"),
+                (Wounds: 200, Next: 300, Price: 1, Width: (Empty + Full) / 2, Button: "fight"),
             };
             foreach (var (wounds, next, price, width, button) in cases)
             {

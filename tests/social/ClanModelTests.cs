@@ -56,6 +56,7 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.Equal(None, Tabs);
         Assert.True(Storage.IsClanAvailable);
         Assert.False(Storage.IsInClan);
+
         UpdateClan(ClanRoles.MEMBER);
         var tabs = _pair.GetService<TabStorage>().ClansData;
         var clan = Storage.PlayerClan;
@@ -63,9 +64,11 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.Equal(Member, Tabs);
         Assert.Equal(tabs, _pair.GetService<TabStorage>().ClansData);
         Assert.Equal(clan, Storage.PlayerClan);
+
         UpdateClan(ClanRoles.LEADER);
         Assert.Equal(Member + " ClanRequests EditClan", Tabs);
         Assert.True(Storage.IsShowLeaderFunctionality);
+
         Controller.UpdateData(null);
         Assert.Equal(None, Tabs);
         Assert.False(Storage.IsInClan);
@@ -80,14 +83,16 @@ public sealed class ClanModelTests : SignedInFixture
                 ' ',
                 Storage.PlayerClan.Members.Select(member => member.IsPlayerMemberEntity ? "I" : $"{member.ID}")
             );
-        Assert.Equal("5 6 7 8 I", GetMemberOrder());
-        Storage.PlayerClan.SortMembers((int)MembersSortingEnum.TOTAL_HELP);
+        Assert.Equal("5 6 7 8 I", GetMemberOrder()); // By strength.
+
         // The client knows the player's own help from separate data.
+        Storage.PlayerClan.SortMembers((int)MembersSortingEnum.TOTAL_HELP);
         Assert.Equal("8 7 6 5 I", GetMemberOrder());
+
         UpdateClan(ClanRoles.MEMBER, others: [4, 9]);
         Assert.Equal("9 4 I", GetMemberOrder());
         Assert.Equal(3, Storage.PlayerClanMemberEntity.ClanPlace);
-        Assert.Equal(3, Storage.PlayerClan.AidTopMebmers.Count);
+        Assert.Equal(3, Storage.PlayerClan.AidTopMebmers.Count); // The three best helpers, who are all members here.
     }
 
     [Fact]
@@ -95,10 +100,11 @@ public sealed class ClanModelTests : SignedInFixture
     {
         UpdateClan(ClanRoles.LEADER, "ja_JP", sign: 1);
         string before = Storage.PlayerClan.ClanHeraldic.MainImageKey;
-        Assert.Equal("JA", Storage.PlayerClan.LanguageAlias);
+        Assert.Equal("JA", Storage.PlayerClan.LanguageAlias); // The first letters, because the game has no Japanese.
+
         UpdateClan(ClanRoles.LEADER, "zh-CN", sign: 2);
         Assert.NotEqual(before, Storage.PlayerClan.ClanHeraldic.MainImageKey);
-        Assert.Equal("CN", Storage.PlayerClan.LanguageAlias);
+        Assert.Equal("CN", Storage.PlayerClan.LanguageAlias); // The abbreviation for one of the game's languages.
     }
 
     [Fact]
@@ -115,14 +121,17 @@ public sealed class ClanModelTests : SignedInFixture
             );
         Assert.EndsWith(" button.duel", GetDeedNames(5));
         Assert.DoesNotContain("button.kick_from_clan", GetDeedNames(5));
+
         _pair
             .GetService<FriendsDuelController>()
             .DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 5);
         Assert.Equal("Initiator", GetDuelStatus(5));
         Assert.Equal("Busy", GetDuelStatus(7));
+
         UpdateClan(ClanRoles.MEMBER, others: [5, 7]);
         Assert.Equal("Initiator", GetDuelStatus(5));
         Assert.EndsWith(" friends.fight", GetDeedNames(5));
+
         _pair.GetService<FriendsDuelController>().CompleteDuel("b1");
         Assert.Equal("Available", GetDuelStatus(5));
     }
@@ -153,6 +162,8 @@ public sealed class ClanModelTests : SignedInFixture
                 }
             );
         string Invited() => string.Join(' ', Storage.ReceivedRequests.Keys);
+
+        // Only leaders see who wants to join.
         UpdateClan(ClanRoles.MEMBER);
         UpdateRequests(
             CreateInvitation("a"),
@@ -162,6 +173,7 @@ public sealed class ClanModelTests : SignedInFixture
         var first = Storage.ReceivedRequests["a"];
         Assert.Equal("a b", Invited());
         Assert.Empty(Storage.PlayerClan.ReceivedRequests);
+
         UpdateClan(ClanRoles.LEADER);
         UpdateRequests(CreateInvitation("a", clan: "renamed"), CreateInvitation("b", ClanRequestJoinStatus.ACCEPTED));
         Assert.Equal("a", Invited());
@@ -208,6 +220,7 @@ public sealed class ClanModelTests : SignedInFixture
         _pair.Step(20);
         Assert.Equal(["kick error_clan_leader_only", "join error_clan_full", "otters 1"], results);
 
+        // The server refuses a search for a single letter.
         Controller.SearchClans(
             new() { Name = "x" },
             (found, text) => results.Add($"{text} {found?.SearchResult.Count}"),
@@ -216,8 +229,11 @@ public sealed class ClanModelTests : SignedInFixture
         _pair.Step(20);
         Assert.Equal("x ", results[^1]);
         Assert.Single(Storage.SearchedClans);
+
+        // The window calls this if the server does not reply. It ends the last search with an empty list.
+        results.Clear();
         Controller.EmitEmptySearchResult("x");
-        Assert.Equal(4 + 1, results.Count);
+        Assert.Equal(["x "], results);
         Assert.Empty(Storage.SearchedClans);
     }
 }

@@ -85,8 +85,9 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
 
         string clan = CreateClan(Ada, CreateClanModel(isOpen: true));
         Assert.Equal("POTS", GetClan(Ada).ShortName);
-        RunTurn(Ada, turn => turn.FindClan().FindMember(GetId(Ada)).Power = 1); // as if her squad had become stronger
+        RunTurn(Ada, turn => turn.FindClan().FindMember(GetId(Ada)).Power = 1); // As if her squad had become stronger.
         Assert.Equal("ok", Join(Bob, clan));
+
         string both = $"{GetId(Ada)}* {GetId(Bob)}";
         Assert.Equal(both, DescribeMembers(Ada));
         Assert.Equal(both, DescribeMembers(Bob));
@@ -133,6 +134,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
                 RemoteEventName.chat,
                 new SendChatMessageData { Channel = "general", Message = "!adm arena" }
             );
+
         OpenArena(Ada);
         string clan = CreateClan(Ada, CreateClanModel(isOpen: true));
         Assert.Equal("error_duel_strangers", Challenge(Bob, Ada));
@@ -141,6 +143,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         OpenArena(Bob);
         Assert.True(CanBeChallenged(Bob, by: Ada));
         Assert.True(CanBeChallenged(Ada, by: Bob));
+
         Assert.Equal("ok", Challenge(Bob, Ada));
         Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = GetId(Bob) });
         Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
@@ -160,6 +163,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         string request = GetJoinRequests(Ada).СlanReceivedRequests.Single().RequestId;
         Assert.Equal(request, GetJoinRequests(Bob).PersonalSentRequests.Single().RequestId);
         Assert.Equal("error_bad_request", AnswerRequest(Bob, request, Accepted)); // Nobody can accept his own request.
+
         Assert.Equal("ok", AnswerRequest(Ada, request, Declined));
         // Clients keep requests that an update does not name, so a closed one must be sent with its new status.
         Assert.Equal(ClanRequestJoinStatus.DECLINED, GetJoinRequests(Bob).PersonalSentRequests.Single().RequestStatus);
@@ -179,19 +183,23 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
 
         Assert.Equal("ok", Ada.SendRequest(clan_exclude, new ExcludeFromClanModel { CandidateId = GetId(Bob) }).Error);
         Assert.Null(GetClan(Bob));
+
         // A player whom the leader has blocked cannot ask to join.
         Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = GetId(Bob) });
         Assert.Equal("error_clan_unwilling", Join(Bob, clan));
         Ada.SendRequest(friends_add, new FriendsClientRequestModel { FriendId = GetId(Bob) });
+
         // A player does not get invitations from a leader whom he has blocked.
         Bob.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = GetId(Ada) });
         Assert.Equal("error_clan_candidate_unwilling", Invite(Ada, GetId(Bob)));
         Bob.SendRequest(friends_add, new FriendsClientRequestModel { FriendId = GetId(Ada) });
+
         // If both sides request the same, no answer is necessary.
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Invite(Ada, GetId(Bob)));
         Assert.Equal($"{GetId(Ada)}* {GetId(Bob)}", DescribeMembers(Bob));
 
+        // Old requests are deleted.
         Server.Step(TimeSpan.FromDays(4));
         Assert.Empty(RunTurn(Ada, turn => turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)));
     }
@@ -430,17 +438,24 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.NotEmpty(Search(Ada, "otters"));
         RunTurn(Bob, turn => turn.RenamePlayer("Bob"));
         Assert.NotNull(RunTurn(Bob, turn => turn.CreateUser("bob", [], [])));
+
+        // Damages Bob's name, his account on the web, the otters' clan and Ada's.
+        const long Damaged = 4;
         Server.Store.QueryScalar(
             "UPDATE records SET body = '{damaged' WHERE kind != 'ClanHunt' AND id IN ('bob', 'clan_otters', ?1)",
             clan
         );
+        Assert.Equal(Damaged, CountDamagedRecords());
         RestartServer();
 
         using TestClient ada = SignIn("ada"),
             bob = SignIn("bob");
-        Assert.Equal("ok", AnswerRequest(bob, GetJoinRequests(bob).PersonalSentRequests.Single().RequestId, Declined));
+        string ownRequest = GetJoinRequests(bob).PersonalSentRequests.Single().RequestId;
+        Assert.Equal("ok", AnswerRequest(bob, ownRequest, Declined)); // Bob withdraws it.
         Assert.NotEmpty(Search(ada, "the"));
         Assert.Equal("ok", Join(ada, CreateClan(bob, CreateClanModel("The New Pots", "new", isOpen: true))));
+
+        // The names and the clan's id are still in use.
         for (int tries = 0; tries < 2; tries++)
         {
             Assert.Equal("error_name_taken", GetTurnError(ada, turn => turn.RenamePlayer("Bob")));
@@ -450,7 +465,10 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
                 GetTurnError(ada, turn => turn.GetRecords<Clan>().Add(new() { Id = clan }))
             );
         }
-        Assert.Equal(4L, Server.Store.QueryScalar("SELECT count(*) FROM records WHERE body = '{damaged'"));
+        Assert.Equal(Damaged, CountDamagedRecords());
+
+        object CountDamagedRecords() =>
+            Server.Store.QueryScalar("SELECT count(*) FROM records WHERE body = '{damaged'");
     }
 
     [Fact]

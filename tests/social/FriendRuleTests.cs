@@ -45,6 +45,11 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
         Assert.Equal("ok", SendFriendAction(Bob, friends_accept, Ada));
+        AllowDuels();
+    }
+
+    void AllowDuels()
+    {
         foreach (var player in new[] { Ada, Bob })
             RunTurn(
                 player,
@@ -100,6 +105,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", SendRequest(Ada, friends_cancel_all));
         Assert.Equal("", DescribeFriendLists(Ada));
 
+        // Two more players ask than can be friends.
         RunTurn(
             Ada,
             turn =>
@@ -114,6 +120,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(2, DescribeFriendLists(Ada).Count(x => x == 'R'));
         Assert.Equal("error_friend_limit_reached", SendRequest(Ada, friends_accept_all));
         Assert.Equal("error_friend_limit_reached", SendFriendAction(Ada, friends_accept, neighbours[Limits.Friends]));
+
         SendFriendAction(Bob, friends_add, Ada);
         Assert.Equal("ok", SendRequest(Ada, friends_reject_all));
         Assert.Equal("", DescribeFriendLists(Bob));
@@ -145,8 +152,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("", Find("%"));
         Assert.Equal("", Find("' OR '1"));
         Assert.Equal("refused", Find(new('a', 10_000)));
+
         RunTurn(Bob, turn => turn.RenamePlayer("İpek Işıl"));
         Assert.All(["ipek", "ışıl", "IŞIL"], part => Assert.Equal("İpek Işıl", Find(part)));
+
         SendFriendAction(Bob, friends_block, Ada);
         Assert.Equal("", Find("ipek"));
     }
@@ -214,18 +223,20 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.True(SeesOnline(Ada));
     }
 
+    /// <summary>The client only checks whether a friend can be challenged when he is added to the list.</summary>
     [Fact]
     public void Opening_the_arena_removes_and_readds_the_player_in_friend_lists()
     {
         Befriend();
         Ada.TakeEventNames();
-        int eventCount = Ada.ReceivedEvents.Count;
+        int oldEvents = Ada.ReceivedEvents.Count;
         RunTurn(Bob, turn => turn.Publish(new ArenaOpened()));
         Ada.TakeEventNames();
-        var news = Ada.ReceivedEvents[eventCount..]
+
+        var friendCounts = Ada.ReceivedEvents[oldEvents..]
             .Where(message => message.name == "friends")
             .Select(message => Json.Read<FriendsData>(message.data).ActiveFriends.Count);
-        Assert.Equal([0, 1], news);
+        Assert.Equal([0, 1], friendCounts);
     }
 
     // ---- duels ----
@@ -262,6 +273,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         SendFriendAction(Bob, friends_delete, Ada);
         Assert.Equal("error_duel_over", SendDuelRequest(Bob, join_battle_duel, Ada, Invited(Bob)));
+
         Befriend();
         Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         Ada.TakeEventNames();
@@ -274,8 +286,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_challenge_between_clan_members_stays_open_when_they_become_friends()
     {
-        Befriend();
-        SendFriendAction(Ada, friends_delete, Bob);
+        AllowDuels();
         RunTurn(
             Ada,
             turn =>
@@ -286,6 +297,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
                 turn.ForPlayer(GetId(Bob)).JoinClan(clan);
             }
         );
+
         Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
         Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         Assert.Equal("ok", SendFriendAction(Bob, friends_accept, Ada));

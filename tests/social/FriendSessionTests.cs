@@ -131,6 +131,7 @@ public sealed class FriendSessionTests
     public void The_displayed_power_of_a_friend_ignores_the_players_hero_limit() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
+            // The player himself can fight with only two heroes.
             game.RunTurn(turn =>
             {
                 turn.Account.Limits.BattleHeroLimit = 2;
@@ -226,7 +227,9 @@ public sealed class FriendSessionTests
             int friend = GetOnlineFriends(game)[0];
             game.Tap("Friends");
             Challenge(game, friend);
-            game.WaitForIdle().ExpectVisible("To arms!").Wait(70).Tap("Requests");
+            game.WaitForIdle().ExpectVisible("To arms!").Wait(70); // A challenge ends after a minute.
+
+            game.Tap("Requests");
             Challenge(game, friend);
             game.WaitForIdle()
                 .ExpectVisible("A challenge!")
@@ -237,6 +240,7 @@ public sealed class FriendSessionTests
             Challenge(game, friend);
             game.WaitForIdle().ExpectVisible("A challenge!").Wait(70);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
+
             game.Pair.Server.Game.RunTurn(
                 friend,
                 turn => turn.ExecuteRequest(RemoteEventName.chat, new SendChatMessageData { Message = "Afraid?" })

@@ -11,6 +11,8 @@ public sealed class FriendsModelTests : SignedInFixture
     FriendsStorage Storage => _pair.GetService<FriendsStorage>();
     FriendsDuelController Duels => _pair.GetService<FriendsDuelController>();
 
+    const int WithoutArena = 7; // Nobody can challenge this player.
+
     static FriendData CreateFriend(int id, string name = "", int power = 0, int level = 0) =>
         new()
         {
@@ -18,9 +20,10 @@ public sealed class FriendsModelTests : SignedInFixture
             Name = name,
             SquadRating = power,
             PlatformLevel = level,
-            CanHaveDuel = id != 7,
+            CanHaveDuel = id != WithoutArena,
         };
 
+    /// <summary>Updates the friends. There can be three. The player has also sent a request to player 8.</summary>
     void UpdateFriends(params FriendData[] friends) =>
         _pair
             .GetService<FriendsController>()
@@ -36,6 +39,7 @@ public sealed class FriendsModelTests : SignedInFixture
                 }
             );
 
+    /// <summary>The players in each tab, such as "Friends 9 2 | SentRequests 8".</summary>
     string Tabs =>
         string.Join(
             " | ",
@@ -46,7 +50,7 @@ public sealed class FriendsModelTests : SignedInFixture
         );
 
     static string Describe(FriendCategoryWrapper group) =>
-        group.WrapperId + string.Concat(group.FriendLists.Select(friend => friend.FriendId));
+        $"{group.WrapperId} {string.Join(' ', group.FriendLists.Select(friend => friend.FriendId))}";
 
     string GetDuelStatus(int friend) =>
         ((ActiveFriendEntity)Storage.Friends.Find(other => other.FriendId == friend)).DuelStatus.Value;
@@ -54,20 +58,25 @@ public sealed class FriendsModelTests : SignedInFixture
     [Fact]
     public void Friends_who_stay_in_a_list_keep_their_objects_after_an_update()
     {
+        // The player himself is left out.
         UpdateFriends(CreateFriend(9, "Ann"), CreateFriend(_pair.GetService<Player>().ID), CreateFriend(2));
         var ann = Storage.Friends[0];
         Assert.False(Storage.IsFriendListFull);
         Assert.False(Storage.IsFriendRequestsFull);
-        Assert.Equal("Friends92 | SentRequests8", Tabs);
+        Assert.Equal("Friends 9 2 | SentRequests 8", Tabs);
+
         UpdateFriends(CreateFriend(4), CreateFriend(9, "Anna"), CreateFriend(3));
         Assert.Equal(ann, Storage.Friends[0]);
         Assert.Equal("Anna", ann.Name);
+
+        // Changes of players who are not friends, such as 5, are ignored.
         Storage.UpdateData(new() { ChangedFriends = [CreateFriend(9, "Anne"), CreateFriend(5)] });
         Assert.Equal("Anne", ann.Name);
         Assert.True(Storage.IsFriendListFull);
-        Assert.Equal("Friends943 | SentRequests8", Tabs);
+        Assert.Equal("Friends 9 4 3 | SentRequests 8", Tabs);
+
         Storage.UpdateData(new() { SentRequests = [] });
-        Assert.Equal("Friends943 | ", Tabs);
+        Assert.Equal("Friends 9 4 3 | ", Tabs);
     }
 
     [Fact]
@@ -76,38 +85,44 @@ public sealed class FriendsModelTests : SignedInFixture
         UpdateFriends(CreateFriend(9, "Anna", power: 5), CreateFriend(2, "Bob"));
         Storage.SetSearchActive();
         Assert.True(Storage.IsShowEmptySearchState);
+
+        // After the friends, the strongest players come first. If they are equally strong, the level decides.
         Storage.UpdateSearchData(
             [
-                CreateFriend(6, "Joanna", 7, 1),
-                CreateFriend(7, "Annabel", 7, 2),
+                CreateFriend(6, "Joanna", power: 7, level: 1),
+                CreateFriend(7, "Annabel", power: 7, level: 2),
                 CreateFriend(9, "Anna"),
-                CreateFriend(5, "Hanna", 9),
+                CreateFriend(5, "Hanna", power: 9),
             ],
             "ANN"
         );
-        Assert.Equal("SearchedFriends9576 | SentRequests8", Tabs);
+        Assert.Equal("SearchedFriends 9 5 7 6 | SentRequests 8", Tabs);
         Assert.Same(Storage.Friends[0], Storage.SearchedFriends[0]);
+
+        // Joanna becomes a friend, and gets the buttons of one.
         UpdateFriends(CreateFriend(9, "Anna"), CreateFriend(2, "Bob"), CreateFriend(6, "Joanna"));
-        Assert.Equal("SearchedFriends9576 | SentRequests8", Tabs);
-        Assert.Same(Storage.Friends[2], Storage.SearchedFriends[3]); // with the buttons of a friend
+        Assert.Equal("SearchedFriends 9 5 7 6 | SentRequests 8", Tabs);
+        Assert.Same(Storage.Friends[2], Storage.SearchedFriends[3]);
+
         Storage.ResetSearch();
-        Assert.Equal("Friends926 | SentRequests8", Tabs);
+        Assert.Equal("Friends 9 2 6 | SentRequests 8", Tabs);
     }
 
     [Fact]
     public void A_duel_challenge_marks_all_available_friends_as_busy_until_it_ends()
     {
-        UpdateFriends(CreateFriend(9), CreateFriend(2), CreateFriend(7));
+        UpdateFriends(CreateFriend(9), CreateFriend(2), CreateFriend(WithoutArena));
         Duels.DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 9);
         Assert.Equal("Initiator", GetDuelStatus(9));
         Assert.Equal("Busy", GetDuelStatus(2));
-        Assert.Equal("NotAvailable", GetDuelStatus(7));
+        Assert.Equal("NotAvailable", GetDuelStatus(WithoutArena));
         Assert.False(Duels.IsCanSendDuelInvite);
+
         Duels.CompleteDuel("b1");
-        Duels.CompleteDuel("b1");
+        Duels.CompleteDuel("b1"); // A second report changes nothing.
         Assert.Equal("Available", GetDuelStatus(9));
         Assert.Equal("Available", GetDuelStatus(2));
-        Assert.Equal("NotAvailable", GetDuelStatus(7));
+        Assert.Equal("NotAvailable", GetDuelStatus(WithoutArena));
     }
 
     [Fact]

@@ -9,8 +9,11 @@ using Korvo.Social;
 [Collection(nameof(SingleClientCollection))]
 public sealed class HeraldryTests : SignedInFixture
 {
+    const string Default = "0 0 | 1 5";
+
     ClanLogoStorage Emblem => _pair.GetService<ClanLogoStorage>();
 
+    /// <summary>The positions of the crest and the logo, and of their colours.</summary>
     string Choice =>
         $"{string.Join(' ', Emblem.HeraldicData.Patterns)} | {string.Join(' ', Emblem.HeraldicData.Colors)}";
 
@@ -28,19 +31,21 @@ public sealed class HeraldryTests : SignedInFixture
     [Fact]
     public void An_emblem_is_described_by_its_positions_in_the_tables()
     {
-        Assert.Equal("0 0 | 1 5", Choice);
-        Emblem.GetHeraldicInfo(CreateHeraldic([2, 7], [3, 4]));
+        Assert.Equal(Default, Choice);
+        Emblem.GetHeraldicInfo(CreateHeraldic([2, 7], [3, 4])); // The emblem that the clan already has.
         Assert.Equal("2 7 | 3 4", Choice);
+
         Emblem.SelectRandomHeraldic();
-        Assert.Equal(2, Emblem.HeraldicData.Patterns[0]);
+        Assert.StartsWith("2 ", Choice); // The logo and the colours are random, but the crest stays.
+
         Emblem.RestoreCrestToDefault();
         Assert.Equal("2 7 | 3 4", Choice);
         Emblem.ResetCrestInfo();
-        Assert.Equal("0 0 | 1 5", Choice);
+        Assert.Equal(Default, Choice);
     }
 
     [Fact]
-    public void A_chosen_emblem_survives_new_tables()
+    public void A_chosen_emblem_survives_new_tables_unless_they_lack_its_logo()
     {
         string[] colors = ["FF0000", "00FF00", "0000FF", "FF0000", "00FFFF", "FFFFFF"];
         Emblem.InitConfig(CreateConfig(4, colors));
@@ -48,11 +53,15 @@ public sealed class HeraldryTests : SignedInFixture
         var color = Emblem.AvailableCrestColors[3];
         Emblem.SelectLogo(logo);
         Emblem.SelectCrestColor(color);
-        Assert.Equal("0 3 | 0 5", Choice); // the first of two equal colours counts
+        Assert.Equal("0 3 | 0 5", Choice); // The first of two equal colours counts.
+
         Emblem.InitConfig(CreateConfig(4, colors));
         Assert.Equal("0 3 | 0 5", Choice);
-        Emblem.SelectLogo(logo); // from a window that still shows the old tables
+
+        // A window that still shows the old tables selects a logo from them. It counts as the first.
+        Emblem.SelectLogo(logo);
         Assert.Equal("0 0 | 0 5", Choice);
+
         Emblem.SelectLogo(Emblem.AvailableLogos[3]);
         Emblem.InitConfig(CreateConfig(2, colors));
         Assert.Equal("0 0 | 0 5", Choice);

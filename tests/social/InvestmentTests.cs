@@ -48,6 +48,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
             }
         );
 
+    /// <summary>The experience that a hero gains from a battle for 50.</summary>
     int GetGainedExperience() =>
         RunTurn(
             Ada,
@@ -63,16 +64,19 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
 
         // Levels of 8,000 and 12,000 coins, each in four stages.
         var reply = Assert.IsType<ClanInvestmentDonateCallbackModel>(Invest(Wagons, STAGE, 1));
-        Assert.Equal(2_000, reply.SpentItems.Single().Count);
+        Assert.Equal(8_000 / 4, reply.SpentItems.Single().Count);
         Assert.Equal(1, reply.Investment.Stage);
         Assert.Equal("error_investment_too_much", Invest(Wagons, STAGE, 4).Error);
         Assert.Equal("ok", Invest(Wagons, LEVEL, 2).Error);
         Assert.Equal("level 2, stage 0, 20000 coins", Wagon);
-        Assert.Equal(80_000, Coins);
+        Assert.Equal(100_000 - 20_000, Coins);
+
+        // The third level costs 18,000 coins.
         Assert.Equal("ok", Invest(Wagons, STAGE, 4).Error);
         Assert.Equal("level 3, stage 0, 38000 coins", Wagon);
-        Assert.Equal(62_000, Coins);
+        Assert.Equal(100_000 - 38_000, Coins);
 
+        // Seven of ten levels are left.
         Assert.Equal("error_no_money", Invest(Wagons, LEVEL, 7).Error);
         Assert.Equal("error_investment_too_much", Invest(Wagons, LEVEL, 8).Error);
         Assert.All(
@@ -86,7 +90,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
             wrong => Assert.Equal(Refusal.BadRequest, Invest(wrong.Item1, wrong.Item2, wrong.Item3).Error)
         );
         Assert.Equal("level 3, stage 0, 38000 coins", Wagon);
-        Assert.Equal(62_000, Coins);
+        Assert.Equal(100_000 - 38_000, Coins);
 
         SetTownHallAndCoins(hall: 6, coins: 10_000_000);
         Assert.Equal("ok", Invest(Wagons, LEVEL, 7).Error);
@@ -96,14 +100,15 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Investment_levels_increase_hero_experience_and_double_some_expeditions()
     {
+        // Each level adds two per cent to the experience, or one per cent to the chance of a doubled reward.
         SetTownHallAndCoins(hall: 6, coins: 10_000_000);
         Assert.Equal(50, GetGainedExperience());
         Invest(Drill, LEVEL, 10);
-        Assert.Equal(60, GetGainedExperience());
+        Assert.Equal(50 + 10, GetGainedExperience());
 
         Assert.Equal(0, CountDoubledOf300());
         Invest(Wagons, LEVEL, 10);
-        Assert.InRange(CountDoubledOf300(), 10, 60); // 30 on average
+        Assert.InRange(CountDoubledOf300(), 10, 60); // 30 on average.
     }
 
     /// <summary>Wins an expedition 300 times, and returns how often this has doubled the reward.</summary>
@@ -147,6 +152,7 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
                 var clan = turn.GetRecords<Clan>().Find("clan_kettles");
                 foreach (var member in clan.Members)
                     turn.ForPlayer(member.Player).Account.Investments.Clear();
+                // Three members have finished two levels. The player is the fourth, but only finishes the first.
                 foreach (var member in clan.Members.Take(3))
                     turn.ForPlayer(member.Player).Account.Investments.Add(new() { TemplateId = Drill, Level = 2 });
                 turn.ExecuteRequest(
@@ -156,12 +162,16 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
             }
         );
         Assert.Equal(50, GetGainedExperience());
+
+        // Two per cent for the player's own level, and two for the clan's.
         Invest(Drill, LEVEL, 1);
-        Assert.Equal(52, GetGainedExperience());
+        Assert.Equal(50 + 1 + 1, GetGainedExperience());
         var investments = Json.Read<ClanInvestmentsListModel>(Ada.GetLastPush(clan_investments_list));
-        Assert.Equal([new(1, 1)], investments.AllClanInvestments[Drill]);
+        var (level, bonuses) = Assert.Single(investments.AllClanInvestments[Drill]);
+        Assert.Equal((1, 1), (level, bonuses));
+
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
-        Assert.Equal(51, GetGainedExperience());
+        Assert.Equal(50 + 1, GetGainedExperience());
     }
 
     /// <summary>Each level must cost more than the one before, and each investment needs a modifier.</summary>
