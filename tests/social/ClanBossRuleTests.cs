@@ -61,6 +61,14 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         );
 
     [Fact]
+    public void A_simulated_battle_adds_the_wounds_of_the_player_himself()
+    {
+        CreateClan();
+        RunTurn(Ada, turn => new SimulatedActivities(turn).FightClanBoss());
+        Assert.InRange(GetChest(Ada).PlayerWounds, 1, int.MaxValue);
+    }
+
+    [Fact]
     public void Wounds_inflicted_by_all_members_fill_the_clan_chests_one_by_one()
     {
         // Without a clan, the client must not offer a battle.

@@ -103,7 +103,8 @@ sealed class SimulatedActivities(Turn turn)
     /// <summary>Fights the clan's boss, as do the other members. Joins a suitable clan first if necessary.</summary>
     public TimeSpan FightClanBoss()
     {
-        var boss = turn.GetBossPeriod().Boss;
+        var period = turn.GetBossPeriod();
+        var boss = period.Boss;
         if (turn.FindClan() == null)
         {
             turn.CreateMissingNeighbourClans();
@@ -111,16 +112,18 @@ sealed class SimulatedActivities(Turn turn)
             turn.JoinClan(botClans.MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - _account.SquadPower)));
         }
 
-        var time = PlayBattle(
-            turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _account.CreateUid(), turn.Random.Next()),
-            boss.Price
-        );
+        var ownPlan = turn.Content.CreateBattlePlan(boss, turn.CreateParty(), _account.CreateUid(), turn.Random.Next());
+        // The server only counts the wounds of the battle that is registered here.
+        _account.Hunter.Fought = period.Number;
+        _account.Hunter.Battle = ownPlan.Id;
+        var time = PlayBattle(ownPlan, boss.Price);
+
         foreach (var mate in turn.GetClanMembers().Where(mate => mate.Account != _account))
         {
-            var plan = turn.Content.CreateBattlePlan(boss, mate.CreateParty(), "hunt", turn.Random.Next());
+            // The id is not used, because the wounds are recorded directly.
+            var plan = turn.Content.CreateBattlePlan(boss, mate.CreateParty(), id: "hunt", turn.Random.Next());
             mate.RecordBossWounds(_simulator.Simulate(plan).BossWounds);
         }
-        _account.Hunter.Fought = turn.GetBossPeriod().Number;
         return time;
     }
 
