@@ -48,8 +48,15 @@ sealed class Sessions
     }
 
     /// <returns>True if a player has left.</returns>
-    public bool Remove(Session session) =>
-        !_anonymous.Remove(session) && Contains(session) && _byKey.Remove(session.Key);
+    public bool Remove(Session session)
+    {
+        bool wasAnonymous = _anonymous.Remove(session);
+        if (wasAnonymous)
+            return false;
+
+        // If the session was replaced, its key belongs to the new session.
+        return Contains(session) && _byKey.Remove(session.Key);
+    }
 
     /// <summary>
     /// Gives a session its key, and closes the session that had the key before. If that was the player's main session,

@@ -123,7 +123,7 @@ sealed class Documents(Store store, JsonCache jsonCache)
     {
         foreach (var (key, place) in _cache)
             if (key.BelongsTo(playerId))
-                place.Value.Release();
+                place.Value.Release(); // Only a weak reference remains, so the garbage collector can remove it.
     }
 
     /// <summary>

@@ -113,7 +113,7 @@ public sealed class CellControllerBattle : CellControllerBase
     public override void BattleStatusUpdate(BattleStatus state)
     {
         _lastBattleStatus = state;
-        if (IsPlacing)
+        if (IsPlacing) // SetCellStatus shows the status then.
             return;
 
         if (!IsObstacle)

@@ -21,14 +21,18 @@ public sealed class ClassCrest : Component
         _battleModel = battleModel;
     }
 
-    /// <summary>Shows the crest whenever heroes are being placed, until the returned object is disposed.</summary>
+    /// <summary>Shows the crest whenever heroes are being placed, and hides it at all other times.</summary>
+    /// <returns>Stops these changes when disposed, but leaves the crest as it is.</returns>
     public IDisposable Show(BattleEntity unit)
     {
         string icon = _config.GetRoleConfigByClass(unit.Class)?.VisualIcon;
         if (icon != null)
             _image.Sprite = UiTheme.GetPicture(icon);
+
         return _battleModel.Status.Subscribe(status =>
-            _image.Object.SetActive(icon != null && status == BattleStatus.WaitingForOpponent)
-        );
+        {
+            bool isPlacing = status == BattleStatus.WaitingForOpponent;
+            _image.Object.SetActive(isPlacing && icon != null);
+        });
     }
 }

@@ -42,6 +42,7 @@ public class ResourceTask
     public virtual void Release()
     {
         IsReleased = true;
+        // Without a download, nothing needs to be released, because the size operation only contains a number.
         if (DownloadHandle.IsValid())
         {
             SizeOperation.Release();

@@ -153,7 +153,7 @@ public static class DataParserService
                 lastType = element.GetType();
                 var members = Members(element);
                 keyMember ??= members.Key;
-                if (keyMember == "")
+                if (keyMember == "") // The class has no key.
                     return null;
                 readKey = members.FindReader(keyMember);
             }

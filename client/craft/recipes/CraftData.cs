@@ -102,7 +102,10 @@ public sealed class CraftData(
         return isChanged;
     }
 
-    /// <summary>Fills this object with the recipes of all buildings.</summary>
+    /// <summary>
+    /// Fills this object with the recipes of all buildings. Does not call <see cref="CreateResultMap"/>, because recipes
+    /// for an item are only searched in the data of the single buildings.
+    /// </summary>
     public void UpdateRecipes(List<CraftData> allCraftData)
     {
         IsFakeGroup = true;

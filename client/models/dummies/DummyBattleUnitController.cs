@@ -46,7 +46,8 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
     {
         if (!_parentModelData)
             return;
-        SetScale();
+
+        SetScale(); // of the whole model
         foreach (var part in HeldParts)
         {
             bool isStaff = part.Name.Contains("staff");

@@ -22,7 +22,8 @@ public sealed class DummyFakeGhostUnitController : DummyController
     {
         if (!_parentModelData)
             return;
-        SetScale();
+
+        SetScale(); // of the whole model
         foreach (var part in HeldParts)
             part.Transform.LocalScale = _weaponScale;
     }

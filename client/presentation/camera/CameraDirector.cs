@@ -312,7 +312,7 @@ public class CameraDirector : Component
             PlayAnimation(GetPoint(__targetPoint)?.GetClip(clipName), onComplete);
     }
 
-    /// <param name="clip">If null, nothing happens.</param>
+    /// <param name="clip">If null, nothing happens, and <paramref name="onComplete"/> is not called.</param>
     /// <param name="onComplete">Called at the end of the clip, which is then stopped. If null, it is not stopped.</param>
     public void PlayAnimation(AnimationClip clip, Action onComplete)
     {

@@ -22,7 +22,7 @@ public static class UIButtonExtension
 
     static string AddEvent(List<string> events, string eventName, IEnumerable<string> eventData)
     {
-        if (events == null)
+        if (events == null) // There is no button.
             return "";
         events.Add(GetEventName(eventName, eventData));
         return events[^1];

@@ -60,9 +60,11 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         }
     }
 
+    /// <summary>Moves the unit to its next edge. Returns false if it must stop at the end of the current one.</summary>
     bool TryTurnCorner(bool inBackGround)
     {
-        if (unit.Edge == unit.NextEdge)
+        bool isEndOfRoute = unit.Edge == unit.NextEdge;
+        if (isEndOfRoute)
         {
             SetStatus(PathStatus.End);
             return false;
@@ -79,7 +81,8 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         }
         else
         {
-            Wait(answer.Status == PathStatus.Ok ? answer.WaitTime : RetryTime);
+            bool isBlocked = answer.Status == PathStatus.Stop;
+            Wait(isBlocked ? RetryTime : answer.WaitTime);
             return false;
         }
         return true;

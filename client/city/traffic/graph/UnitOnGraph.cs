@@ -107,6 +107,7 @@ public sealed class UnitOnGraph
         );
     }
 
+    /// <summary>Reserves both ends of an edge for this unit, or releases them.</summary>
     public void LockNodes(Edge edge, bool isLocked)
     {
         if (!_isObstacle || edge == null)
@@ -150,10 +151,15 @@ public sealed class UnitOnGraph
         return AddDistanceResult.Ok;
     }
 
+    /// <summary>
+    /// Lets a unit ignore obstacles after it has been blocked for a long time. It then ignores them until it is blocked
+    /// for even longer.
+    /// </summary>
     void CheckAntiLock()
     {
-        float stuck = UnitsSpawner.Time - (_lastAddDistance + ANTI_LOCK_DELAY);
-        IgnoreObstacles = (IgnoreObstacles || stuck > 0) && stuck < ANTI_LOCK_DURATION;
+        float secondsAfterDelay = UnitsSpawner.Time - (_lastAddDistance + ANTI_LOCK_DELAY);
+        bool isBlocked = secondsAfterDelay > 0;
+        IgnoreObstacles = (IgnoreObstacles || isBlocked) && secondsAfterDelay < ANTI_LOCK_DURATION;
     }
 
     /// <summary>

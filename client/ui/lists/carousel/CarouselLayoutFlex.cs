@@ -73,9 +73,12 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     {
         Corner.ChangeChildrenPivot(obj);
         obj.SizeDelta = obj.SizeDelta with { X = _realElementSize.X };
-        _hasUnmeasured |= !obj.Object.ActiveInHierarchy; // Hidden elements have no layout.
+
+        // Hidden elements have no layout. If there is one, all rows are measured in the next frame instead.
+        _hasUnmeasured |= !obj.Object.ActiveInHierarchy;
         if (_hasUnmeasured)
             return;
+
         var pieces = obj.GetComponent<CustomLayoutElement>();
         if (pieces)
             pieces.Rebuild();

@@ -178,7 +178,7 @@ public sealed class CraftOfferWidget : Component
         if (seconds > 0)
             _timerController.AddTimer(
                 TimerId,
-                seconds + 1,
+                seconds + 1, // because the seconds were rounded down
                 CloseOfferByTimeout,
                 timerGroup: UIConst.CRAFT_OFFER_TIMERS_NAME
             );

@@ -11,7 +11,7 @@ sealed class CharacterPopupLvlupFxHandler
     readonly EventReference _sound;
     readonly List<UIPrefabComponent> _holders;
     readonly GameMessenger _gameMessenger;
-    AudioEventInstanceWrapper _playing;
+    AudioEventInstanceWrapper _playingSound;
 
     public CharacterPopupLvlupFxHandler(
         ContentReference effect,
@@ -41,7 +41,7 @@ sealed class CharacterPopupLvlupFxHandler
         Stop(effect); // The particles of the last upgrade may still be visible.
         foreach (var particles in effect.GetComponentsInChildren<ParticleSystem>())
             particles.Play();
-        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_sound, out _playing));
+        _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_sound, out _playingSound));
     }
 
     public void StopAllParticles()
@@ -54,7 +54,7 @@ sealed class CharacterPopupLvlupFxHandler
     {
         foreach (var effect in Effects)
             effect.SetActive(false);
-        _playing?.StopIfPlaying(immediate: false);
+        _playingSound?.StopIfPlaying(immediate: false);
     }
 
     static void Stop(SceneObject effect)
