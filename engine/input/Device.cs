@@ -279,7 +279,7 @@ public static class Device
         bool isRepeated = e.Kind == InputKind.KeyDown && IsKeyHeld(e.Key);
         FrameEvents.Add(e with { Modifiers = modifiers, IsRepeated = isRepeated });
 
-        Pointer = e.Position;
+        Pointer = e.Position; // Key events have the position of the pointer, too.
         switch (e.Kind)
         {
             case InputKind.Press when e.Button == PointerButton.Left:

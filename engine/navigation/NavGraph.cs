@@ -7,14 +7,16 @@ namespace Korvo.Engine;
 public sealed class NavGraph
 {
     /// <summary>
-    /// A node to which the player can go back. Subject is what the node showed, such as a house, and PreviousSubject is
-    /// what the node before it showed. If a node is opened again from the same PreviousSubject, the player returns to
-    /// its old entry, and all later ones are removed.
+    /// A node to which the player can go back. A screen can have several entries, if it was opened from different
+    /// subjects, such as houses.
     /// </summary>
+    /// <param name="previousSubject">What the node before this one showed.</param>
     sealed class HistoryEntry(Node node, object previousSubject)
     {
         public Node Node => node;
         public object PreviousSubject => previousSubject;
+
+        /// <summary>What the node showed. Stored when the next node is opened.</summary>
         public object Subject;
     }
 

@@ -73,7 +73,8 @@ public abstract class Tween
     /// <summary>Kills all running tweens, or those with the given id or owner.</summary>
     public static void KillAll(object idOrOwner = null, bool complete = false)
     {
-        // A callback can start new tweens, which are not killed, or reset the clock, which clears the list.
+        // Killed tweens stay in the list until UpdateAll removes them. A callback can start new tweens, which are not
+        // killed, or reset the clock, which clears the list.
         int count = Running.Count;
         for (int i = 0; i < count && i < Running.Count; i++)
         {

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 /// <summary>The combined effect of all groups and masks on a graphic.</summary>
 public readonly record struct InheritedState(float Alpha, bool BlocksRaycasts, bool Interactable, RectMask Mask)
 {
-    static readonly InheritedState None = new(1, true, true, null);
+    static readonly InheritedState None = new(Alpha: 1, BlocksRaycasts: true, Interactable: true, Mask: null);
 
     /// <summary>Returns the effect of the groups and masks above a canvas. Its own ones are applied later.</summary>
     internal static InheritedState GetAbove(Canvas canvas)
@@ -35,7 +35,7 @@ public readonly record struct InheritedState(float Alpha, bool BlocksRaycasts, b
                 );
             }
             else if (c is RectMask { Enabled: true } mask)
-                result = result with { Mask = mask };
+                result = result with { Mask = mask }; // It knows the masks around it, see RectMask.Outer.
         }
         return result;
     }

@@ -12,7 +12,7 @@ public abstract class MeshGraphic : Graphic
     static readonly SKPaint Paint = new() { IsAntialias = true };
 
     VertexBuffer _buffer = new();
-    VertexBuffer _before = new();
+    VertexBuffer _previousBuffer = new();
 
     /// <summary>
     /// Adjacent quads of the same colour are filled as one path, which gives smooth edges and no seams.
@@ -61,12 +61,12 @@ public abstract class MeshGraphic : Graphic
         if (_buildKey == (Color, Object.Rect.Size, mainTexture))
             return;
         _buildKey = (Color, Object.Rect.Size, mainTexture);
-        (_before, _buffer) = (_buffer, _before);
+        (_previousBuffer, _buffer) = (_buffer, _previousBuffer);
         _buffer.Clear();
         PopulateBuffer();
 
         // If the new quads equal the old ones, which is common, the paths are still valid.
-        if (_runs.Count > 0 && _shaderSprite == mainTexture && _buffer.Quads.SequenceEqual(_before.Quads))
+        if (_runs.Count > 0 && _shaderSprite == mainTexture && _buffer.Quads.SequenceEqual(_previousBuffer.Quads))
             return;
 
         ClearRuns();
@@ -177,7 +177,8 @@ public abstract class MeshGraphic : Graphic
             points[^(i + 2)] = ToSkiaPoint(quads[i].D);
         }
 
-        // All quads of a strip have the same winding. One triangle of the first quad may have no area, so both count.
+        // AddOutline reverses the points if the winding is negative. All quads of a strip have the same winding. One
+        // triangle of the first quad may have no area, so both count.
         var (a, b, c, d, _) = quads[0];
         float winding = GetWinding(a, b, c) + GetWinding(a, c, d);
         AddOutline(builder, points, winding);

@@ -95,7 +95,7 @@ internal static class BoxPainter
             canvas.DrawPath(path, Paint);
         }
 
-        Paint.Shader = null;
+        Paint.Shader = null; // Not disposed, because the layer caches it.
         if (blur > 0)
         {
             Paint.MaskFilter.Dispose();

@@ -26,6 +26,8 @@ public static class UiInput
 
     /// <summary>The control that is pressed, until it is released or a drag begins.</summary>
     static SceneObject _heldControl;
+
+    /// <summary>The object that the player drags if he moves the pressed pointer far enough.</summary>
     static SceneObject _dragCandidate;
 
     /// <summary>The object that receives keyboard input.</summary>
@@ -138,12 +140,14 @@ public static class UiInput
 
         for (int i = HoveredObjects.Count - 1; i >= 0; i--)
         {
-            var o = HoveredObjects[i];
-            if (IsInside(o, target))
+            var hovered = HoveredObjects[i];
+            bool isStillHovered = IsInside(target, outer: hovered);
+            if (isStillHovered)
                 continue;
+
             HoveredObjects.RemoveAt(i);
-            if (o)
-                SendTo<IPointerExit>(o, static (h, e) => h.OnPointerExit(e));
+            if (hovered)
+                SendTo<IPointerExit>(hovered, static (h, e) => h.OnPointerExit(e));
         }
 
         for (var t = target?.Transform; t != null; t = t.Parent)
@@ -155,7 +159,8 @@ public static class UiInput
         }
     }
 
-    static bool IsInside(SceneObject outer, SceneObject target) =>
+    /// <summary>Whether the target is the outer object or below it. False if either is null or destroyed.</summary>
+    static bool IsInside(SceneObject target, SceneObject outer) =>
         outer && target && target.Transform.IsChildOf(outer.Transform);
 
     /// <summary>
@@ -181,7 +186,7 @@ public static class UiInput
         TapFilter.RecordTap(Event.Position);
 
         // The second press of a double click keeps the focus, because the first click may have set it.
-        if (!IsDoubleClick && !IsInside(Selected, Event.Target))
+        if (!IsDoubleClick && !IsInside(Event.Target, outer: Selected))
             Select(null);
         _heldControl = control;
         SendToNearestHandler<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e));
@@ -233,8 +238,8 @@ public static class UiInput
         }
         else if (heldControl)
         {
-            // It is a click if the pointer is still on the same object. If the control has changed since the press, the
-            // time to read it has started again.
+            // It is a click if the pointer is still on the same object, and if the player has seen what he clicks: the
+            // control may have changed since the press.
             var clicked = FindHandler<IPointerClick>(Event.Target);
             bool isSameObject = clicked != null && clicked == FindHandler<IPointerClick>(Event.PressTarget);
             if (isSameObject && TapFilter.HadTimeToRead(heldControl))
