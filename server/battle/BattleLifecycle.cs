@@ -118,7 +118,7 @@ public static class BattleLifecycle
         if (sendResult)
             turn.Push(RemoteEventName.battle_result, ended.Result);
         if (ended.IsWon)
-            turn.RememberVictory(ended.Result, isClientReady: side.IsWatching);
+            turn.RememberUntilSeen(ended.Result, canClientShowIt: side.IsWatching);
     }
 
     internal static BattleEnded CreateBattleEnded(Battle battle, Side side)

@@ -11,10 +11,11 @@ sealed class Battles(GameServer server, Lock serverLock)
     /// <summary>Never changed, only replaced, so that <see cref="RunDueSteps"/> can read it without the lock.</summary>
     volatile RunningBattle[] _running = [];
 
+    /// <summary>The last battle that the player has started or joined, until it is completed.</summary>
     public RunningBattle? FindBattle(int playerId) => _byPlayer.GetValueOrDefault(playerId);
 
     /// <summary>The player's battle for a mission, until it is completed, even if he has left it.</summary>
-    public RunningBattle? FindBattle(int playerId, string missionId) =>
+    public RunningBattle? FindUnfinishedBattle(int playerId, string missionId) =>
         Array.Find(
             _running,
             running =>

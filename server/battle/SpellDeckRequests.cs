@@ -53,10 +53,10 @@ static class SpellDeckRequests
     {
         foreach (var (spell, count) in casts)
         {
-            // The battle still reserves its spells, so a price can only use them if they are selected by their ids.
-            var reservedIds = turn.Account.Inventory.Where(item => item.TemplateId == spell).Select(item => item.Id);
+            // The battle still reserves its spells, so Pay only takes them if they are selected by their ids.
+            var spellItems = turn.Account.Inventory.FindAll(item => item.TemplateId == spell);
             long ownedCount = Math.Min(count, turn.Account.CountSpells(spell));
-            turn.Pay([ItemType.COIN.Of(spell, ownedCount)], reservedIds);
+            turn.Pay([ItemType.COIN.Of(spell, ownedCount)], chosenIds: spellItems.Select(item => item.Id));
             turn.Publish(new SpellsCast(spell, count));
         }
     }

@@ -14,12 +14,12 @@ static class UnseenVictories
     static TimeSpan GetDisplayTime(BattleResultModel result) => TimeSpan.FromSeconds(result.IsAutoBattle ? 2 : 5);
 
     /// <summary>Stores the rewards of a victory until the player has seen them.</summary>
-    /// <param name="isClientReady">Whether the player's client can show the result now.</param>
-    public static void RememberVictory(this Turn turn, BattleResultModel result, bool isClientReady)
+    /// <param name="canClientShowIt">Whether the player's client can show the result now.</param>
+    public static void RememberUntilSeen(this Turn turn, BattleResultModel result, bool canClientShowIt)
     {
         // OnVictorySettled stores them. It runs after the handlers of BattleEnded, which add the rewards to the result.
         turn.Publish(new VictorySettled(result));
-        if (isClientReady)
+        if (canClientShowIt)
             turn.Schedule(turn.Now + GetDisplayTime(result), MarkAsSeen);
         else
             turn.CancelTimer(MarkAsSeen); // it may still be set for the last victory

@@ -188,7 +188,7 @@ static class BotChat
 
         var random = CreateRandom(turn);
         if (isBot)
-            Greet(bot: turn, player: others[0], BotConversationTrigger.Newcomer);
+            Greet(bot: turn, player: others[0], BotConversationTrigger.Newcomer); // His line names one of the players.
         else
             Greet(bot: PickRandom(others, random), player: turn, BotConversationTrigger.Welcome);
 

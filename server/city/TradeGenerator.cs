@@ -126,6 +126,7 @@ static class TradeGenerator
     static bool CanCitizenAppear(Turn turn, CitizenWish wish, bool isCrowded) =>
         wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.GetHouseLevel(wish.Who) > 0;
 
+    /// <summary>Whether the player can store at least one of these items. Catalysts must all fit.</summary>
     public static bool HasStorageFor(this Turn turn, ShortItemDto item) =>
         !CraftResult.IsStorageFull(turn.Account, item);
 

@@ -169,13 +169,10 @@ static class Trading
         }
         else
         {
-            turn.Require(
-                turn.HasStorageFor(thing),
-                thing.Type.IsPiece ? "error_storage_full" : "error_no_room_for_resource"
-            );
+            bool hasSomeRoom = turn.HasStorageFor(thing);
+            turn.Require(hasSomeRoom, thing.Type.IsPiece ? "error_storage_full" : "error_no_room_for_resource");
             turn.SetPurpose(thing.Id).Pay(price);
-            // There may be room for only a part, but the player has paid for all.
-            turn.GrantBeyondLimits(thing);
+            turn.GrantBeyondLimits(thing); // The player has paid for all, even if there is only room for a part.
         }
 
         ChangeEnergy(turn, trade.EnergyNormal);

@@ -31,13 +31,17 @@ static class EconomyReports
         }
     }
 
-    /// <summary>A turn has one report for all that it has cost, and one for all that it has brought.</summary>
+    /// <summary>
+    /// A turn has one report for all that it has cost, and one for all that it has brought. A report keeps the purpose
+    /// that was set when it was created.
+    /// </summary>
     static ServerAnalyticsDto GetOrCreateReport(Turn turn, AnalyticType command)
     {
         if (turn.Reports.TryGetValue(command, out var known))
             return known;
 
-        // A turn without a request, timer or battle has no context. The purpose of the payment then replaces it.
+        // The context is the name of the request or timer, or "battle". The purpose is what the player pays for. It
+        // also replaces the context in other turns, which have none.
         string context = turn.Transaction.AnalyticsContext;
         var report = new ServerAnalyticsDto
         {

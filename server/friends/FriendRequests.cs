@@ -185,16 +185,16 @@ static class FriendRequests
         if (friendIds.Count == 0)
             return;
 
-        RemoveAndReAddFriends(turn, friendIds);
+        SendAsNewFriends(turn, friendIds);
         foreach (int id in friendIds)
-            RemoveAndReAddFriends(turn.ForPlayer(id), [turn.Account.Id]);
+            SendAsNewFriends(turn.ForPlayer(id), [turn.Account.Id]);
     }
 
     /// <summary>
     /// Sends the player his list of friends, first without these and then with them. His client only checks whether a
-    /// duel with a friend is possible when the friend is added to the list.
+    /// duel with a friend is possible when the friend is added to the list. The friendships stay as they are.
     /// </summary>
-    static void RemoveAndReAddFriends(Turn turn, List<int> friendIds)
+    static void SendAsNewFriends(Turn turn, List<int> friendIds)
     {
         var withoutFriends = GetFriends(turn);
         withoutFriends.ActiveFriends.RemoveAll(friend => friendIds.Contains(friend.FriendId));

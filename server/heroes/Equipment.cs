@@ -72,6 +72,7 @@ public static class Equipment
     {
         var parameters = Json.Copy(turn.Config.GetWorkerConfig(worker.TemplateId)?.Parameters ?? []);
 
+        // The mastery depends on the skill's level and the worker's stars, but not on the kind of skill.
         var skillBonuses = worker.Parameters.Select(skill => new CharacteristicModel
         {
             Id = EfficiencyRules.GetProfessionCharacteristicId(skill.WorkerParamType),

@@ -87,11 +87,11 @@ static class LabyrinthRequests
     {
         var cell = GetSelectedCell(turn, request.MissionId, LayrinthCellType.battle);
 
-        // A battle also continues after the player has left it for another one.
         var battles = turn.Server.Battles;
-        var running = battles.FindBattle(turn.Player, cell.Id);
+        var running = battles.FindUnfinishedBattle(turn.Player, cell.Id);
         if (running != null)
         {
+            // The battle continues after the player has left it for another one, but he cannot enter it again.
             var currentBattle = battles.FindBattle(turn.Player);
             bool hasLeft = currentBattle != running;
             bool hasEntered = running.Execute(turn.Player, (_, side) => side.HasEntered);

@@ -246,7 +246,10 @@ static class Matchmaking
         }
     }
 
-    /// <summary>If the player is offline, ends his search, lets his opponent search again, and returns true.</summary>
+    /// <summary>
+    /// If the player is offline, ends his search and returns true. If he already had an opponent for the next battle,
+    /// the opponent searches again.
+    /// </summary>
     static bool TryCancelOfflineSearch(Turn turn)
     {
         if (turn.Server.Sessions.IsPlaying(turn.Account.Id))

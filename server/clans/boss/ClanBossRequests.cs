@@ -72,11 +72,14 @@ static class ClanBossRequests
         return new() { ClanChestLoot = loot };
     }
 
-    /// <summary>Adds the wounds of a boss battle to the player's clan, unless the boss's period is over.</summary>
+    /// <summary>
+    /// Adds the wounds of a boss battle to the player's clan, unless the boss's period is over. After any other battle,
+    /// the player only counts as active.
+    /// </summary>
     [EventHandler]
     static void OnBattleEnded(Turn turn, BattleEnded ended)
     {
-        MarkAsActive(turn);
+        MarkAsActiveForChest(turn);
         if (ended.Result.BattleType != BattleType.CLAN_BOSS)
             return;
 
@@ -86,10 +89,10 @@ static class ClanBossRequests
     }
 
     [EventHandler]
-    static void OnItemCrafted(Turn turn, ItemCrafted crafted) => MarkAsActive(turn);
+    static void OnItemCrafted(Turn turn, ItemCrafted crafted) => MarkAsActiveForChest(turn);
 
     /// <summary>Marks the player as active in this period. Only active members get the clan's chest.</summary>
-    static void MarkAsActive(Turn turn) => turn.Account.Hunter.Played = turn.GetBossPeriod().Number;
+    static void MarkAsActiveForChest(Turn turn) => turn.Account.Hunter.Played = turn.GetBossPeriod().Number;
 
     [EventHandler]
     static void OnBattleAborted(Turn turn, BattleAborted aborted)
