@@ -112,8 +112,12 @@ public static class PlacementActions
         {
             if (!hero.IsGhostOnField)
                 game.ScrollToCard(GetCard(hero));
-            if (!IsOpen || !hero.IsGhostOnField && !Ghosts.GetGhostCard(hero.UnitId))
-                return game; // The round has started, or the arena has closed.
+
+            // While the cards were scrolling, the round may have started, or the arena may have closed.
+            bool canPickUp = IsOpen && (hero.IsGhostOnField || Ghosts.GetGhostCard(hero.UnitId));
+            if (!canPickUp)
+                return game;
+
             Device.MovePointer(
                 hero.IsGhostOnField
                     ? ToScreen(hero.Transform.Position + GetGripOffset(hero))

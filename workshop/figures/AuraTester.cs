@@ -5,10 +5,10 @@ using Korvo.Battle.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>Gives every unit an aura when a fight begins, and adds one on the ground. Their ids are numbers.</summary>
+/// <summary>Gives every unit an aura when a fight begins, and adds one on the ground.</summary>
 public sealed class AuraTester(BattleMessenger battleMessenger, UnitsInBattle units) : IInitializable
 {
-    /// <summary>The id of the last aura.</summary>
+    /// <summary>The id of the last aura. The ids are 1, 2, 3 and so on.</summary>
     int _numberToAdd;
 
     public void Initialize() =>
@@ -26,6 +26,10 @@ public sealed class AuraTester(BattleMessenger battleMessenger, UnitsInBattle un
         var position = units.Units.Values.First().Position;
         battleMessenger.RaiseEvent(new WorldAuraStartSignal(new() { AuraBattleId = CreateId(), Position = position }));
 
-        string CreateId() => $"{++_numberToAdd}";
+        string CreateId()
+        {
+            _numberToAdd++;
+            return $"{_numberToAdd}";
+        }
     }
 }

@@ -83,7 +83,10 @@ public static class BattleSetup
                 };
         }
 
-        /// <summary>Fakes a change of the league, up to the result, whose button opens the league's screen.</summary>
+        /// <summary>
+        /// Fakes a rated battle that has moved the player to another league, and shows its result. The button there
+        /// opens the screen of the new league.
+        /// </summary>
         public Driver FakeLeagueChange(string oldLeague, string newLeague, params InventoryItemDto[] gifts)
         {
             bool isUp = Array.IndexOf(Leagues, newLeague) > Array.IndexOf(Leagues, oldLeague);

@@ -51,6 +51,7 @@ public static class TutorialLessons
         turn.ExecuteRequest(RemoteEventName.quest_complete, new SimpleStringDto { Data = quest.Id });
     }
 
+    /// <summary>Does what the lesson asks for. The type player_event needs nothing.</summary>
     static void CompleteTarget(Turn turn, string lesson)
     {
         var template = turn.Content.Tables.Quests.Story.Find(quest => quest.Id == lesson);
@@ -71,8 +72,11 @@ public static class TutorialLessons
                 var item = turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear.TemplateId));
                 turn.EquipItem(gear.HeroTemplateId, item.Id);
                 break;
-            case BattleQuest fight when turn.Config.GetMission(fight.MissionTemplateId) is { } mission:
-                turn.GrantMissionVictory(mission, turn.Account.GetStrongestHeroes(mission));
+            case BattleQuest fight:
+                // Null for a battle that only exists in the tutorial. Its lesson ends without a victory.
+                var mission = turn.Config.GetMission(fight.MissionTemplateId);
+                if (mission != null)
+                    turn.GrantMissionVictory(mission, turn.Account.GetStrongestHeroes(mission));
                 break;
             case BuildQuest house:
                 turn.Grant(ItemType.BUILD.Of(house.TemplateId, 1));

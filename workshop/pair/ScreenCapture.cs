@@ -32,7 +32,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
         if (_activeRenderer != null)
             _activeRenderer.Draw();
         else if (_window == null)
-            Graphic.ProcessChanges(null); // Discards the changes, which only a window would need.
+            Graphic.ProcessChanges(onChanged: null); // Discards the changes, which only a window would need.
     }
 
     public void Resize(int width, int height)
@@ -95,7 +95,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
     public void Dispose()
     {
         if (_window == null)
-            return;
+            return; // It was created without a window, see the constructor.
         _world.Dispose();
         SharedWindow.Release();
     }

@@ -57,7 +57,8 @@ static class SoundEncoder
     /// <summary>Creates a low-pass filter, as a windowed sinc function.</summary>
     static float[] CreateLowPassKernel(int radius)
     {
-        // The filter begins a little below the highest frequency that the side channel can contain.
+        // In samples. A longer interval means a lower frequency, so the filter begins a little below the highest one that
+        // the side channel can contain.
         const double CutoffInterval = SideInterval * 1.15;
         double[] taps =
         [

@@ -38,7 +38,7 @@ public sealed partial class ContentIndex
             .. ActivityPictures.All.Keys,
         ];
         Sounds = [.. FindNames("sounds/", SoundHeadingRegex())];
-        Messages = [.. FindNames("graphs/", RouteRegex())];
+        NavigationMessages = [.. FindNames("graphs/", RouteMessageRegex())];
     }
 
     /// <summary>The addresses of all pictures, templates and models.</summary>
@@ -46,7 +46,7 @@ public sealed partial class ContentIndex
     public HashSet<string> Sounds { get; }
 
     /// <summary>The messages that open something in the navigation graph.</summary>
-    public HashSet<string> Messages { get; }
+    public HashSet<string> NavigationMessages { get; }
 
     public bool FileExists(string path) => _files.Any(file => file.Path == path);
 
@@ -66,5 +66,5 @@ public sealed partial class ContentIndex
     private static partial Regex SoundHeadingRegex();
 
     [GeneratedRegex(@"^ +(\S+) > ", RegexOptions.Multiline)]
-    private static partial Regex RouteRegex();
+    private static partial Regex RouteMessageRegex();
 }

@@ -50,7 +50,7 @@ public sealed class SourceRow(Table table, int line, string group, string[] cell
     public string GetMessage(string column, string defaultValue = null)
     {
         var message = GetText(column, defaultValue);
-        if (message != null && !tables.Content.Messages.Contains(message))
+        if (message != null && !tables.Content.NavigationMessages.Contains(message))
             ReportError(
                 $"The message \"{message}\" does not open anything. Add a route for it in content/graphs/MainGraph."
             );

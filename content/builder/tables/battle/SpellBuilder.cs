@@ -6,11 +6,14 @@ static class SpellBuilder
     public static void Build(SourceTables tables, GameTables game)
     {
         var battle = game.Server.Battle;
-        foreach (var rows in tables["spell-effects"].GroupBy(row => row.GetReference("spell", "spells") ?? ""))
-            battle.Spells[rows.Key] =
+        foreach (var rows in tables["spell-effects"].GroupBy(row => row.GetReference("spell", "spells")))
+        {
+            string spell = rows.Key ?? ""; // Null for an unknown spell, which has been reported as an error.
+            battle.Spells[spell] =
             [
                 .. rows.Select(row => BattleRulesBuilder.CreateEffect(row, row.GetSeconds("lasts"))),
             ];
+        }
         foreach (var row in tables["spells"].Where(spell => !battle.Spells.ContainsKey(spell.Id)))
             row.ReportError($"\"{row.Id}\" is not in spell-effects.txt.");
 

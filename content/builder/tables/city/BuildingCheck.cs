@@ -37,7 +37,7 @@ static class BuildingCheck
                 "This level has no model. Raise MaxLevel of the site in content/models/town/TownPlan.cs."
             );
         Require(
-            content.Messages.Contains(id),
+            content.NavigationMessages.Contains(id),
             $"Tapping it does not open anything. Add \"{id} > BaseBuildingScreenNode\" to {content.FindLastLineLocation(HousesGraph, "> Base")}."
         );
         Require(

@@ -243,8 +243,11 @@ static class QuestBuilder
             { Type: ItemType.CRAFT_BOOSTER } => "stone",
             _ => null,
         };
-        return keyword == null
-            ? null
-            : $"{keyword}:{item.Id}:{drops.Min(loot => loot.MinCount)}:{drops.Sum(loot => loot.MaxCount)}";
+        if (keyword == null)
+            return null;
+
+        int minFromOneBattle = drops.Min(loot => loot.MinCount);
+        int maxFromAllBattles = drops.Sum(loot => loot.MaxCount);
+        return $"{keyword}:{item.Id}:{minFromOneBattle}:{maxFromAllBattles}";
     }
 }
