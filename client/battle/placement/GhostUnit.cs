@@ -59,7 +59,11 @@ public sealed class GhostUnit : Component, IPositioned
     /// <summary>Null until the placeholder has loaded.</summary>
     ArmorAudioTypeGetter _armorAudioTypeGetter;
     Vector3? _scaleByDefault;
+
+    /// <summary>Whether the hero is locked because the server has just placed him.</summary>
     bool _isDragTimeoutCreate;
+
+    /// <summary>Whether the hero is locked because the server is removing him.</summary>
     bool _isDragTimeoutRemove;
 
     /// <summary>Whether the player has picked up this hero since the placement for this round began.</summary>
@@ -260,7 +264,7 @@ public sealed class GhostUnit : Component, IPositioned
         }
         _battleUnit = null;
         _battleMessenger.RaiseEvent(new ChangeUnitIndicatorVisibleSignal(UnitId, isVisible: false));
-        _fakeGhostParent.Object.SetActive(true);
+        _fakeGhostParent.Object.SetActive(true); // The placeholder, until the server creates the unit again.
     }
 
     void MarkPlaced()
@@ -328,14 +332,16 @@ public sealed class GhostUnit : Component, IPositioned
             SetCustomCollider(custom.NewCollider);
             custom.Object.SetActive(false);
         }
-        if (!IsSelected && (IsGhostOnField || !_isUnitWasSelected))
+
+        bool wasPutBackEarly = _isUnitWasSelected && !IsGhostOnField;
+        if (!IsSelected && wasPutBackEarly)
         {
-            MarkPlaced();
-            Clock.AfterFrames(2, () => unit.IsRotationControlledByGhost = false, this);
+            ChangeDragTimeoutRemove(isLocked: true); // until the server has removed him
         }
         else if (!IsSelected)
         {
-            ChangeDragTimeoutRemove(isLocked: true); // The player put him back early, so the server will remove him.
+            MarkPlaced();
+            Clock.AfterFrames(2, () => unit.IsRotationControlledByGhost = false, this);
         }
 
         if (!wasSpawned)

@@ -106,8 +106,10 @@ public sealed partial class GhostsController
 
         ClearLastPath();
         _battleMessenger.RaiseEvent(new ClearCellsSignal());
-        bool isAllowed = _gridManager.SpawnPossibleAt(target, friendlyUnit: true) && IsActiveCell(target) != false;
-        if (occupant == null || !isAllowed)
+        bool isForbiddenByTutorial = IsActiveCell(target) == false;
+        bool canSwap =
+            occupant != null && _gridManager.SpawnPossibleAt(target, friendlyUnit: true) && !isForbiddenByTutorial;
+        if (!canSwap)
             return;
 
         _lastSwipeHero = occupant;
@@ -216,6 +218,9 @@ public sealed partial class GhostsController
         _battleMessenger.RaiseEvent(new GhostDropSignal(isFree));
     }
 
+    /// <summary>Places a hero who comes from his card, or returns him to it.</summary>
+    /// <param name="occupant">The hero on the cell, who returns to his card instead; null if there is none.</param>
+    /// <returns>Whether the hero was placed.</returns>
     bool PlaceFromHand(GhostUnit ghost, GridPosition cell, bool isFree, GhostUnit occupant)
     {
         bool isOverLimit = occupant == null && !_spawner.CanSpawnUnit(cell);

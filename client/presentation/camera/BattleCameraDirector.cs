@@ -24,6 +24,8 @@ public sealed class BattleCameraDirector : CameraDirector
     UIMessenger _uiMessenger;
     RoundsData _roundsData;
     RemoteBattleModel _battleModel;
+
+    /// <summary>Whether the player has selected the second set of camera points.</summary>
     bool _isUseAltCDD;
 
     [Inject]

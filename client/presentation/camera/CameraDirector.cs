@@ -26,6 +26,8 @@ public class CameraDirector : Component
     Sequence _animationSequence;
     CameraDirectorData __pointsData;
     CameraPointType __targetPoint;
+
+    /// <summary>Whether a point was set, perhaps before this component was created.</summary>
     bool _isTargetPointChanged;
 
     /// <summary>The aspect ratio of the window for which the camera was placed.</summary>

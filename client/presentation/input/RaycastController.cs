@@ -15,13 +15,19 @@ public sealed class RaycastController : Component, IDisposable
     readonly List<IRaycaster> _raycasters = [];
     readonly List<RaycastObj> _raycastsHit = [];
     PointerInputManager _inputManager;
+
+    /// <summary>The object that was pressed; null if there was none.</summary>
     RaycastObj _startObject;
     AbstractDragble _dragbleObject;
     IDragNDropSource _currentDragSource;
     MouseMoveData _currentMoveData;
     int _uiObjectCount;
     int _wolrdObjectCount;
+
+    /// <summary>Whether the current press has become a swipe. It is then no click.</summary>
     bool _isSwipeRegistered;
+
+    /// <summary>Whether the objects under the pointer were already searched in this frame.</summary>
     bool _isGetRaycast;
 
     /// <summary>Raised with the frontmost object, or with null.</summary>

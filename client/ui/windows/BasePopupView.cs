@@ -25,6 +25,8 @@ public class BasePopupView : BaseWindow
 
     [Authored("layout"), Optional]
     LayoutChangeTracker _layoutChangeTracker;
+
+    /// <summary>Whether the popup is still transparent, because its list is not complete.</summary>
     bool _isNeedAnimateAlpha;
 
     protected override void Created()

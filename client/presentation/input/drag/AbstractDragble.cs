@@ -29,6 +29,8 @@ public abstract class AbstractDragble : Component
     protected RaycastController RaycastController;
     protected IDragNDropSource _dragSource;
     bool _isDrag;
+
+    /// <summary>Whether the pointer is pressed, but has not moved far enough to start the drag.</summary>
     bool _isPrepareDrag;
     bool _unsubscribeAfterDrop;
     bool _isDragThresholdOvercome;

@@ -42,6 +42,8 @@ public class DateTimeDataView : FormattedTextDataView
     /// <summary>The time by which the last seconds were stretched until now, and the seconds to add to each.</summary>
     TimeSpan _correctionTime;
     float _specialLongSecondsCorrection;
+
+    /// <summary>Whether <see cref="_updateContext"/> must be updated when the time has run out.</summary>
     bool _isNeedUpdateContext;
 
     protected override void Created()

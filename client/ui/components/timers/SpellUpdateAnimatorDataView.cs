@@ -13,7 +13,10 @@ public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
     [Authored("cooldown")]
     SpellTimerDataView _spellTimer;
 
+    /// <summary>The flag in the last data.</summary>
     bool _oldValue;
+
+    /// <summary>Whether the animation waits for the cooldown's own flash.</summary>
     bool _waitCastAnimEnd;
 
     protected override void SetOutput(object obj)

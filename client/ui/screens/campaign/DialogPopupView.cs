@@ -63,9 +63,15 @@ public sealed class DialogPopupView : BaseWindow
     IDisposable _waiting;
     Sequence _fadeSequence;
     bool _dialogWaiting;
+
+    /// <summary>Whether the player has confirmed that he wants to skip the dialogue.</summary>
     bool _isTrySkipDialog;
+
+    /// <summary>Whether the window must still fade out before it closes.</summary>
     bool _isNeedFadeOut;
     bool _isFadeOutInProgress;
+
+    /// <summary>Whether the window is registered with the controller.</summary>
     bool _isBound;
 
     public event Action OnDialogClose;
@@ -197,9 +203,11 @@ public sealed class DialogPopupView : BaseWindow
     {
         if (_dialogController.IsDialogPlaying())
             return true;
-        if (!_isNeedFadeOut || _isFadeOutInProgress)
+
+        bool fadesOutFirst = _isNeedFadeOut && !_isFadeOutInProgress;
+        if (!fadesOutFirst)
             return base.HandleBackButton();
-        FadeOut();
+        FadeOut(); // closes the window at its end
         return true;
     }
 

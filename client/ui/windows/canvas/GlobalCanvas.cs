@@ -10,6 +10,8 @@ public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
 
     [Unused]
     Transform _windowsParent;
+
+    /// <summary>Whether the game was in full-screen mode in the last frame.</summary>
     bool _lastScreenState;
 
     public static GlobalCanvas Instance { get; private set; }

@@ -34,7 +34,11 @@ public sealed class ViewCreator : Component
     /// </summary>
     [Authored]
     bool _isBeforeLoad;
+
+    /// <summary>Whether the windows of the next screen are being shown.</summary>
     bool _showFlag;
+
+    /// <summary>Whether the windows of the previous screen are being hidden.</summary>
     bool _hideFlag;
     EnterNodeMessage _lastNodeMessage;
     bool _sceneLoadInProcess = true;
