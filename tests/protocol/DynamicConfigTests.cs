@@ -91,21 +91,26 @@ public class DynamicConfigTests
     [Fact]
     public void Lookups_return_the_first_exact_match()
     {
-        // Two of the three items have the id "sword_1". The first one is common.
+        // Two of the three items have the id "sword_1". The first one is common. All of them are kinds of "sword".
         Assert.Equal(3, _config.ItemArtifacts.Count);
         Assert.True(_config.TryGetArtifactConfig("sword_1", out var sword));
         Assert.Equal(Rarity.Common, sword.Rarity);
         Assert.False(_config.TryGetArtifactConfig("Sword_1", out _));
         Assert.False(_config.TryGetArtifactConfig(null, out _));
+
         Assert.Same(sword, _config.GetArtifactWithLowerRarity("sword", Rarity.Uncommon));
         Assert.Null(_config.GetArtifactWithLowerRarity("sword", Rarity.Common));
 
         Assert.NotNull(_config.GetFaction(FactionType.Faction_B));
         Assert.Null(_config.GetFaction(FactionType.None));
+    }
 
+    [Fact]
+    public void A_test_group_keeps_its_value_even_if_the_groups_change()
+    {
         // The farm's process "p1" makes hay for the test group "b", and food for all others. "p2" makes milk.
         Assert.Equal("p1", _config.GetExtractedResourceConfig("farm_1", "hay", ["a", "b"]).ProcessId);
-        // The first lookup decides for good, so "p1" still makes hay.
+        // After the first lookup, "p1" always makes hay, even without the group.
         Assert.Null(_config.GetExtractedResourceConfig("farm_1", "food", []));
         Assert.Equal("p2", _config.GetExtractedResourceConfig("farm_1", "milk", null).ProcessId);
     }
@@ -126,23 +131,27 @@ public class DynamicConfigTests
         Assert.Equal(["r3", "r4"], _config.CraftRecipesMap.Keys);
         Assert.Empty(_config.ArtifactsMap);
 
-        // Players can still own recipes that are no longer in the tables.
+        // The first name of a recipe is kept for good, because players can own recipes that have left the tables.
         Assert.Equal("first", _config.RecipesNameCache["t1"]);
         Assert.Equal("new", _config.RecipesNameCache["t2"]);
     }
 
     [Theory]
-    [InlineData("")]
-    [InlineData("null")]
-    [InlineData("[]")]
-    [InlineData("""{"ItemArtifacts":[{"ID":"other"}""")]
-    [InlineData("""{"ItemArtifacts":[{"ID":"other","Level":"high"}]}""")]
-    [InlineData("""{"ItemArtifacts":[]} trailing""")]
-    public void An_invalid_configuration_changes_nothing(string text)
+    [InlineData("", true)]
+    [InlineData("null", true)]
+    [InlineData("[]", false)]
+    [InlineData("""{"ItemArtifacts":[{"ID":"other"}""", false)]
+    [InlineData("""{"ItemArtifacts":[{"ID":"other","Level":"high"}]}""", false)]
+    [InlineData("""{"ItemArtifacts":[]} trailing""", false)]
+    public void An_empty_or_invalid_configuration_changes_nothing(string text, bool isEmpty)
     {
         _config.OnDataUpdated += () => Assert.Fail("updated");
-        // Like the worker, which logs an error and does not report it to the main thread.
-        if (Record.Exception(() => _config.UpdateConfig(Json.Read<DynamicConfig>(text))) is { } error)
+
+        var error = Record.Exception(() => _config.UpdateConfig(Json.Read<DynamicConfig>(text)));
+
+        if (isEmpty)
+            Assert.Null(error);
+        else
             Assert.IsAssignableFrom<Newtonsoft.Json.JsonException>(error);
         Assert.Equal(3, _config.ItemArtifacts.Count);
     }

@@ -179,7 +179,7 @@ public sealed class HeroRulesTests
     [InlineData(3, 0, true)] // the limit of his stars
     [InlineData(4, 1, true)] // the highest level of all
     [InlineData(3, 1, false)]
-    public void A_hero_can_level_up_to_a_limit(int level, int stars, bool isMax)
+    public void A_hero_has_a_highest_level_but_can_still_become_rarer(int level, int stars, bool isMax)
     {
         var hero = new PlayerUnitDto
         {
@@ -192,11 +192,11 @@ public sealed class HeroRulesTests
         HeroRules.UpdateHero(hero, [], _tables, _config);
 
         Assert.Equal(isMax, hero.IsMaxLevel);
-        Assert.NotNull(hero.LevelUpPrice);
+        Assert.NotNull(hero.LevelUpPrice); // The last level has no price in the tables, but the client expects one.
 
-        // The next rarity does not depend on the level.
+        var nextRarity = _tables.HeroRarities.Find(row => row.Rarity == Rarity.Uncommon);
         Assert.False(hero.IsMaxRarity);
-        Assert.Equal(10, hero.UpgradeRarityTokenCount);
-        Assert.Equal(500, hero.RarityUpPrice.Value);
+        Assert.Equal(nextRarity.TokenCount, hero.UpgradeRarityTokenCount);
+        Assert.Equal(nextRarity.Price.Value, hero.RarityUpPrice.Value);
     }
 }

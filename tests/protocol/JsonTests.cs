@@ -81,18 +81,23 @@ public sealed class JsonTests
     public void JSON_keys_are_complete_and_in_order(object record, string text) =>
         Assert.Equal(text, Json.Write(record));
 
-    /// <summary>Keys that look like mistakes, but are what the other side expects.</summary>
+    /// <summary>What looks like a mistake, but is what the other side expects.</summary>
     [Fact]
-    public void Misspelled_keys_match_the_protocol_exactly()
+    public void Mistakes_in_the_protocol_are_kept()
     {
         Assert.True(Json.Read<PlayerUnitDto>("""{"IsCauUseAmulet":true}""").IsCauUseAmulet);
         Assert.Equal(2, Json.Read<ExpandedLadderAccountModel>("""{"Looses":2}""").Looses);
+
+        // \u0441 and \u0421 are the Cyrillic letters that look like "c" and "C". The Latin ones are other keys.
         Assert.Equal(2, Json.Read<BattleEntity>("{\"s\u0441\":2}").Scale);
         Assert.Equal(1, Json.Read<BattleEntity>("{\"sc\":2}").Scale);
         Assert.Equal(7, Json.Read<TimeScrollTemplate>("{\"\u0421ost\":7,\"Cost\":1}").Сost);
         Assert.Single(Json.Read<JoinRequestsResultModel>("{\"\u0421lanSentRequests\":[{}]}").СlanSentRequests);
+
         Assert.Equal("worket_set", nameof(RemoteEventName.worket_set));
         Assert.True(Enum.GetValues<RemoteEventName>().Length >= 263, "An event of the protocol is missing.");
+
+        // A unit is added with the record for moves, and moved with the one for new units.
         Assert.Equal(typeof(MoveUnitModel), RemoteEvents.Requests[RemoteEventName.battle_unit_add].Request);
         Assert.Equal(typeof(AddUnitModel), RemoteEvents.Requests[RemoteEventName.battle_unit_move].Request);
     }
@@ -131,45 +136,41 @@ public sealed class JsonTests
     [Fact]
     public void Polymorphic_members_are_read_as_the_type_their_key_selects()
     {
-        Assert.Equal(
-            "h",
-            Assert
-                .IsType<UpgradeUnitQuest>(
-                    Json.Read<BaseQuestTarget>("""{"Type":19,"RequiredCount":3,"HeroTemplateId":"h"}""")
-                )
-                .HeroTemplateId
-        );
-        Assert.Equal(
-            5,
-            Assert
-                .IsType<BaseQuestTarget>(
-                    Json.Read<BaseQuestTarget>("""{"Type":1,"RequiredCount":5}"""),
-                    exactMatch: true
-                )
-                .RequiredCount
-        );
+        // 19 is the quest for a hero's rarity.
+        var rarityQuest = Json.Read<BaseQuestTarget>("""{"Type":19,"RequiredCount":3,"HeroTemplateId":"h"}""");
+        Assert.Equal("h", Assert.IsType<UpgradeUnitQuest>(rarityQuest).HeroTemplateId);
+
+        // 1 is the quest for the player's level, which has no members of its own.
+        var levelQuest = Json.Read<BaseQuestTarget>("""{"Type":1,"RequiredCount":5}""");
+        Assert.Equal(5, Assert.IsType<BaseQuestTarget>(levelQuest, exactMatch: true).RequiredCount);
+
+        // Of the rewards, 9 has a type of its own, and 7 has none.
         Assert.IsType<RecipeMasteringRewardContainer>(
             Json.Read<RewardDto>("""{"RewardContainer":{"RewardType":9}}""").RewardContainer
         );
         Assert.IsType<BaseRewardContainer>(Json.Read<BaseRewardContainer>("""{"RewardType":7}"""), exactMatch: true);
         Assert.IsType<OfferPremiumStore>(Json.Read<PremiumStore>("""{"IsOffer":true}"""), exactMatch: true);
+    }
 
-        // Enums also have names of their own in the protocol.
+    [Fact]
+    public void Enums_are_read_by_their_names_in_the_protocol() =>
         Assert.Equal(
             CityRequestStatusType.PriceHigh,
             Json.Read<CityRequestClientView>("""{"Status":"price_high"}""").Status
         );
-    }
 
     [Fact]
-    public void Missing_members_keep_their_defaults()
+    public void Missing_members_get_the_defaults_of_the_protocol()
     {
         Assert.Equal(5000, Json.Read<PlayerUnitDto>("{}").LevelUpPrice.Value);
         Assert.Equal(5, Json.Read<PlayerCityHouseDTO>("{}").WorkerSlotCount);
         Assert.False(Json.Read<BattleInviteCallbackModel>("{}").IsPvP);
         Assert.Null(Json.Read<BattleFireModel>("""{"pos":null}""").pos);
+    }
 
-        // A speaker without an id is found by the name.
+    [Fact]
+    public void A_speaker_without_an_id_is_found_by_the_name()
+    {
         var phrase = Json.Read<DialogPhraseDTO>(
             """{"Content":"c","CharacterName":"Ada","CharacterPositionOffsetX":5}"""
         );
@@ -197,7 +198,7 @@ public sealed class JsonTests
         Assert.ThrowsAny<JsonException>(() => Json.Read<RemoteModel>("{\"a\":" + new string('[', 100_000)));
 
     [Fact]
-    public void A_compressed_message_can_be_unpacked()
+    public void A_compressed_message_can_be_unpacked_unless_it_is_damaged()
     {
         var player = new PlayerDTO
         {
@@ -215,6 +216,7 @@ public sealed class JsonTests
         var text = Json.Write(SimpleBytesModel.Pack(player));
         Assert.StartsWith("{\"b\":[559903,", text); // the first bytes of every gzip stream
         Assert.Equal(Json.Write(player), Json.Write(SimpleBytesModel.Unpack<PlayerDTO>(text)));
+
         foreach (var bad in new[] { "{}", "{\"b\":[]}", "{\"b\":[1,2,3]}", text.Replace("559903", "559904") })
             Assert.ThrowsAny<Exception>(() => SimpleBytesModel.Unpack<PlayerDTO>(bad));
     }

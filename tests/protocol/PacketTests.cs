@@ -9,12 +9,27 @@ public sealed class PacketTests
     {
         var encoder = new Encoder();
         Assert.Equal("2", encoder.Encode(new(EnginePacketType.PING)));
-        Assert.Equal("41", encoder.Encode(new(EnginePacketType.MESSAGE, SocketPacketType.DISCONNECT, 0, "/", -1, "")));
         Assert.Equal("""42["time",{"ID":1}]""", encoder.Encode(Packet.Event("time", """{"ID":1}""")));
-        Assert.Equal(
-            "42/city,7[]",
-            encoder.Encode(new(EnginePacketType.MESSAGE, SocketPacketType.EVENT, 0, "/city", 7, "[]"))
+
+        var goodbye = new Packet(
+            EnginePacketType.MESSAGE,
+            SocketPacketType.DISCONNECT,
+            attachments: 0,
+            nsp: "/", // the default, which is left out
+            id: -1, // none
+            json: ""
         );
+        Assert.Equal("41", encoder.Encode(goodbye));
+
+        var numbered = new Packet(
+            EnginePacketType.MESSAGE,
+            SocketPacketType.EVENT,
+            attachments: 0,
+            nsp: "/city",
+            id: 7,
+            json: "[]"
+        );
+        Assert.Equal("42/city,7[]", encoder.Encode(numbered));
     }
 
     [Theory]

@@ -6,24 +6,22 @@ using Korvo.Protocol;
 public sealed class ProductionTests
 {
     [Theory]
-    [InlineData(10, "house_farm", 2, 1.25, 15)]
-    [InlineData(10, "house_farm", 2, 1.125, 14)]
-    // Halves are rounded to even numbers.
-    [InlineData(2, "house_farm", 0.5, 1, 2)]
-    [InlineData(3, "house_farm", 0.5, 1, 4)]
-    // The technologies are for the farm.
-    [InlineData(10, "house_forge", 2, 1.25, 10)]
+    [InlineData(10, "house_farm", 2, 1.25, 15)] // (10 + 2) * 1.25
+    [InlineData(10, "house_farm", 2, 1.125, 14)] // 13.5, because halves are rounded to even numbers
+    [InlineData(2, "house_farm", 0.5, 1, 2)] // 2.5
+    [InlineData(3, "house_farm", 0.5, 1, 4)] // 3.5
+    [InlineData(10, "house_forge", 2, 1.25, 10)] // The technologies are only for the farm.
     public void Technologies_increase_the_production_speed_of_their_building(
         float speed,
         string house,
-        float more,
-        float times,
+        float added,
+        float factor,
         int expected
     )
     {
         var player = new PlayerDTO();
-        player.TechsHelper.Parameters.Add(new() { Id = "tech_farm_passive_profit_additive", Value = more });
-        player.TechsHelper.Parameters.Add(new() { Id = "tech_farm_passive_profit_multiply", Value = times });
+        player.TechsHelper.Parameters.Add(new() { Id = "tech_farm_passive_profit_additive", Value = added });
+        player.TechsHelper.Parameters.Add(new() { Id = "tech_farm_passive_profit_multiply", Value = factor });
         Assert.Equal(expected, player.GetSpeed(speed, house));
     }
 

@@ -35,7 +35,7 @@ public sealed class RecordTests
                         }
                     )
                 )
-                .OfType<string>()
+                .OfType<string>() // without those that are null
         );
     }
 
@@ -59,7 +59,7 @@ public sealed class RecordTests
                         }
                     )
                 )
-                .OfType<string>()
+                .OfType<string>() // without those that are null
         );
     }
 
@@ -80,6 +80,7 @@ public sealed class RecordTests
         );
         Assert.NotNull(config.GetMission("first"));
         Assert.Equal("soft", config.HouseUpgrades[0].UpgradePrices.Single().Id);
+        // "sum" depends on "hp", so every item with "hp" gets it, too.
         Assert.Equal(["hp", "sum"], config.ItemArtifacts[0].Parameters.Select(x => x.Id));
         Assert.Empty(config.UnlockOnLevel);
         Assert.NotNull(config.GetExtractedResourceConfig("farm", "food", [null, "a"]));
