@@ -45,13 +45,13 @@ public sealed class QuestModelTests : IDisposable
         Quests.Update(new() { Quests = [.. quests], QuestButtonEnabled = true });
 
     [Fact]
-    public void Completed_quests_are_listed_first_and_service_quests_are_hidden()
+    public void Quests_are_sorted_by_progress_and_then_by_their_order_and_service_quests_are_hidden()
     {
         UpdateQuests(
             CreateQuest("late", order: 2),
             CreateQuest("early", order: 1),
-            CreateQuest("half", 2),
-            CreateQuest("done", 4, status: QuestStatus.Completed),
+            CreateQuest("half", count: 2),
+            CreateQuest("done", count: 4, status: QuestStatus.Completed),
             CreateQuest("hidden", isService: true),
             new()
             {
@@ -71,7 +71,7 @@ public sealed class QuestModelTests : IDisposable
         Assert.Contains(Story.SortedQuests, quest => quest.Id == "hidden");
 
         // An update contains all quests of the player.
-        UpdateQuests(CreateQuest("half", 3));
+        UpdateQuests(CreateQuest("half", count: 3));
         Assert.Equal("half", Story.SortedQuests.Single().Id);
     }
 

@@ -19,8 +19,8 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
 {
     /// <summary>
-    /// Adds a quest that only the client can complete, because future lessons will have some, and a story quest whose
-    /// end the client reports.
+    /// Adds "quest_look", which only the client can complete, because future lessons will have such quests, and
+    /// "quest_report", a story quest whose end the client reports.
     /// </summary>
     static GameContent CreateGameWithLesson() =>
         BuiltContent.CreateVariant(changeRules: tables =>
@@ -189,6 +189,8 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         string id = GetQuest("quest_planks").Id;
         Assert.Equal("error_quest_not_done", SendRequest(Ada, quest_complete, id));
         var plank = RunTurn(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
+
+        // The event only makes the quest look at the number of crafts.
         RunTurn(Ada, turn => turn.IncreaseCraftCount("make_plank", 2));
         Publish(new ItemCrafted(plank, []));
         Assert.Equal(QuestStatus.Completed, GetQuest("quest_planks").Status);
@@ -210,6 +212,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         string id = GetQuest("quest_report").Id;
         Assert.Equal("error_quest_not_done", SendRequest(Ada, quest_complete, id));
 
+        // The target is reached, but the quest is not completed before the client says so by collecting it.
         Publish(CreateBattleEnded(BattleType.PVE, "camp_1_1"));
         Assert.Equal(QuestStatus.Started, GetQuest("quest_report").Status);
         Assert.Single(Ada.SendRequest<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
@@ -342,6 +345,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     public void Completing_all_daily_quests_opens_the_last_chest()
     {
         var tables = RunTurn(Ada, turn => turn.Content.Tables.Quests);
+        // The quests with the fewest points that a player can get on one day. Each has another type of target.
         var least = tables
             .Daily.GroupBy(quest => quest.Target.Type)
             .Select(kind => kind.MinBy(quest => quest.Points))
@@ -360,18 +364,18 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     public void Chests_earned_by_daily_quests_but_not_opened_arrive_by_letter()
     {
         LoadAndSignIn("late");
-        // To complete this quest, the player collects three others.
+        // To complete this quest, the player collects three others. Its points count even if he never collects it.
         const string collectThree = "daily_diligent";
         var tables = RunTurn(Ada, turn => turn.Content.Tables.Quests);
         var openedChest = tables.Chests[0];
-        var earnedChest = tables.Chests[1];
+        var almostEarnedChest = tables.Chests[1];
         RunTurn(
             Ada,
             turn =>
             {
                 var day = turn.Account.QuestDay;
                 day.Quests = [new() { QuestId = collectThree }, new() { QuestId = "daily_train" }];
-                day.Points = earnedChest.Points - tables.Daily.Find(quest => quest.Id == collectThree).Points;
+                day.Points = almostEarnedChest.Points - tables.Daily.Find(quest => quest.Id == collectThree).Points;
                 day.OpenedChests = [openedChest.Id];
             }
         );
@@ -384,7 +388,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         Server.Step(TimeSpan.FromDays(1));
         Assert.Equal("ok", SendRequest(Ada, quests_get));
         var letter = RunTurn(Ada, turn => Json.Copy(turn.Account.Letters[^1]));
-        string contentsForHighLevels = earnedChest.Chests.Values.Last();
+        string contentsForHighLevels = almostEarnedChest.Chests.Values.Last();
         Assert.Equal(contentsForHighLevels, letter.Reward.Rewards.Single().Id);
     }
 
@@ -508,19 +512,25 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         foreach (string mission in new[] { "camp_1_1", "camp_1_2", "camp_1_3" })
             WinMission(mission);
 
+        // The story quest asks for two daily quests.
         RunTurn(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
         foreach (var quest in RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests.Take(2).ToList())))
             Assert.Equal("ok", SendRequest(Ada, daily_quest_collect, quest.QuestId));
         Assert.Equal(QuestStatus.Completed, GetQuest("quest_first_daily").Status);
 
-        // The progress that a story quest for a gift would start with.
-        long? GetGiftProgress() => RunTurn(Ada, turn => turn.Account.FindProgress(new ShopItemQuest(), turn.Config));
         Assert.Null(GetGiftProgress());
         Assert.Equal(
             "ok",
             Ada.SendRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "gift_daily" }).Error
         );
         Assert.Equal(1, GetGiftProgress());
+
+        // The progress with which a new story quest for any gift would start.
+        long? GetGiftProgress()
+        {
+            var takeAnyGift = new ShopItemQuest();
+            return RunTurn(Ada, turn => turn.Account.FindProgress(takeAnyGift, turn.Config));
+        }
     }
 
     [Fact]
@@ -570,6 +580,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     [Fact]
     public void The_client_can_complete_only_quests_that_the_server_cannot_observe()
     {
+        // The server counts the planks, but cannot see where the player looks.
         Assert.Equal("error_bad_request", SendRequest(Ada, quest_player_event, GetQuest("quest_planks").Id));
         Assert.Equal("ok", SendRequest(Ada, quest_player_event, GetQuest("quest_look").Id));
         Assert.Equal(QuestStatus.Completed, GetQuest("quest_look").Status);
@@ -626,6 +637,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     {
         LoadAndSignIn("middle");
         var visits = new List<PlayerQuest>();
+        // The quest is drawn at random, so it does not come every day.
         for (int days = 0; days < 9; days++)
         {
             Server.Time.Now += TimeSpan.FromDays(1);
@@ -646,6 +658,9 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     {
         LoadAndSignIn("middle");
         var before = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
+        Assert.Contains(before, quest => quest.Status == QuestStatus.Started);
+        Assert.Contains(before, quest => quest.Status != QuestStatus.Started);
+
         Assert.Equal("ok", SendRequest(Ada, quest_daily_reset));
         var after = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
         Assert.Equal(before.Count, after.DistinctBy(quest => quest.QuestId).Count());
@@ -713,6 +728,8 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         var daily = RunTurn(Ada, turn => Json.Copy(turn.Account.DailyMission));
         string first = daily.Battles[0].Tid;
         string second = daily.Battles[1].Tid;
+
+        // A mission cannot be entered before the player has accepted them, and the second one not before the first.
         Assert.Equal("error_errand_gone", Enter(first));
         Assert.Equal(
             "ok",
@@ -728,7 +745,8 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         Assert.Equal("ok", Enter(second));
 
         Assert.Equal("error_needs_premium", Reroll());
-        RunTurn(Ada, turn => turn.Grant(ItemType.PREMIUM.Of("premium", 60)));
+        const int minutes = 60;
+        RunTurn(Ada, turn => turn.Grant(ItemType.PREMIUM.Of("premium", minutes)));
         Assert.Equal("ok", Reroll());
         Assert.Equal("error_errand_rerolled", Reroll());
         Assert.NotEqual(daily.Errand, RunTurn(Ada, turn => turn.Account.DailyMission.Errand));
@@ -746,11 +764,14 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         Assert.Equal("ok", Reject());
         Assert.Equal("error_errand_gone", Reject());
         Assert.Null(RunTurn(Ada, turn => turn.Account.SmallQuest.Errand));
-        Server.Step(TimeSpan.FromMinutes(45));
+
+        int pauseSeconds = RunTurn(Ada, turn => turn.Content.Tables.Quests.SmallQuestRestRefused);
+        Server.Step(TimeSpan.FromSeconds(pauseSeconds));
         string next = RunTurn(Ada, turn => turn.Account.SmallQuest.Errand);
         Assert.NotNull(next);
         Assert.NotEqual(quest.Errand, next);
 
+        // The quest is a single battle, and ends with a victory.
         WinMission(next);
         Assert.Null(RunTurn(Ada, turn => turn.Account.SmallQuest.Errand));
 
