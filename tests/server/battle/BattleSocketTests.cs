@@ -19,6 +19,9 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
 {
     const string First = "camp_1_1";
 
+    /// <summary>All of them take part in the first battles.</summary>
+    const int HeroesOfNewPlayer = 3;
+
     static long Price => BuiltContent.Game.Config.GetMission(First).Price[0].Value;
 
     [Fact]
@@ -103,7 +106,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         var result = Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result));
         Assert.Equal("Win", result.Status);
         Assert.Equal(First, result.MissionId);
-        Assert.Equal(3, result.UnitExps.Count);
+        Assert.Equal(HeroesOfNewPlayer, result.UnitExps.Count);
         Assert.Equal(
             [missions_update, battle_result],
             news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions_update or battle_result)
@@ -116,6 +119,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_battle_chest_contains_the_materials_won_with_it()
     {
+        // This mission gives a chest and herbs. Other chests of this kind contain no herbs.
         LoadSavedGame("late");
         Start("camp_1_5").PlayToTheEnd();
         Ada.TakeEventNames();
@@ -176,21 +180,19 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void A_move_returns_the_path_from_the_target_back_to_the_hero()
+    public void Placing_a_hero_returns_his_path_from_his_target_back_to_himself()
     {
         var fight = Start();
         string hero = RunTurn(Ada, turn => turn.GetHero("hero_5").Id);
         fight.PlaceUnit(hero, 0, 1);
+
+        // The reply shows how he will walk to an enemy when the fight starts.
+        Vector2 newCell = new(2, 6);
         var way = fight.MoveUnit(hero, 2, 6);
-        Assert.Equal(new Vector2(2, 6), way.StartPos);
-        Assert.Equal(new Vector2(2, 6), way.PositionPath[^1]);
-        Assert.Equal(
-            1,
-            Vector2.Distance(
-                way.PositionPath[0],
-                fight.LastUpdate.entities.Single(entity => entity.Id == way.TargetUnitId).Position
-            )
-        );
+        Assert.Equal(newCell, way.StartPos);
+        Assert.Equal(newCell, way.PositionPath[^1]);
+        var enemy = fight.LastUpdate.entities.Single(entity => entity.Id == way.TargetUnitId);
+        Assert.Equal(1, Vector2.Distance(way.PositionPath[0], enemy.Position));
         Assert.All(
             way.PositionPath,
             cell =>
@@ -206,19 +208,25 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     {
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
         Ada.TakeEventNames();
+
+        // Before she has entered the battle, it does not exist for her other requests.
         Assert.Equal("error_battle_over", Ada.SendRequest(battle_ready, new BattleReady()).Error);
+
         Assert.Equal("error_battle_key", EnterWithForgedInvite(invite => invite.InviteKey = "0123"));
         Assert.Equal("error_battle_key", EnterWithForgedInvite(invite => invite.PlayerId = $"{Bob.Player.ID}"));
         Assert.Equal("error_battle_key", EnterWithForgedInvite(invite => invite.PlayerId = null));
         Assert.Equal("error_battle_over", EnterWithForgedInvite(invite => invite.BattleId = "another"));
+
         var fight = new BattleTestClient(Server, Ada);
-        Assert.Equal("error_battle_key", EnterWithForgedInvite(_ => { }));
+        Assert.Equal("error_battle_key", EnterAgain());
         fight.PlayToTheEnd();
+
+        string EnterAgain() => EnterWithForgedInvite(forge: null);
 
         string EnterWithForgedInvite(Action<ServerInviteCallbackModel> forge)
         {
             var invite = Json.Read<ServerInviteCallbackModel>(Ada.GetLastPush(battle_invite));
-            forge(invite);
+            forge?.Invoke(invite);
             return Assert.IsType<RemoteModel>(BattleTestClient.EnterBattle(new(Server), invite)).Error;
         }
     }
@@ -253,6 +261,8 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         // Starting another battle does not help, as long as the heroes' wounds are not saved.
         Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First }).Error);
         Assert.Equal("error_already_in_battle", StartLabyrinthBattle());
+
+        // By now, the first battle has ended as a defeat, and the wounds are saved.
         Server.Step(TimeSpan.FromSeconds(5));
         Assert.Equal("ok", StartLabyrinthBattle());
     }
@@ -282,8 +292,8 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         var fight = new BattleTestClient(Server, back);
         Assert.Equal(lastStep + 1, fight.LastUpdate.StepId);
 
-        // Before the fight, he places all three heroes, even one that he had placed already.
-        int heroesToPlace = phase == Update ? 0 : 3;
+        // Before the fight, he places all heroes, even one that he had placed already.
+        int heroesToPlace = phase == Update ? 0 : HeroesOfNewPlayer;
         Assert.Equal(heroesToPlace, fight.PlayerState.Units.Count);
 
         fight.PlayToTheEnd();
@@ -293,14 +303,20 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     /// <summary>The player closes the game, and with it the server, as the fight goes badly or was just won.</summary>
-    [Theory, InlineData(WaitingForOpponent, 3), InlineData(Update, 0), InlineData(UpdateEnd, 0)]
+    [Theory, InlineData(WaitingForOpponent, HeroesOfNewPlayer), InlineData(Update, 0), InlineData(UpdateEnd, 0)]
     public void A_battle_survives_closing_the_game_and_restarting_the_server(BattleStatus phase, int heroesInHand)
     {
         long food = GetAmount("food");
         var left = Start();
         if (phase != WaitingForOpponent)
-            left.StartRound().WaitForStatus(phase).WaitSteps(phase == Update ? 60 : 0);
-        var health = left.LastUpdate.entities.ConvertAll(entity => (entity.Id, entity.Health, entity.Position));
+            left.StartRound().WaitForStatus(phase);
+        if (phase == Update)
+            left.WaitSteps(60); // until somebody is wounded
+        var health = left.LastUpdate.entities.ConvertAll(entity => (entity.Id, entity.Health));
+        Assert.Equal(
+            phase != WaitingForOpponent,
+            left.LastUpdate.entities.Exists(unit => unit.Health < unit.HealthMax)
+        );
         left.Socket.Dispose();
         Ada.Dispose();
         Server.Step();
@@ -314,7 +330,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         var fight = new BattleTestClient(Server, back);
         Assert.Equal(left.LastUpdate.StepId + 1, fight.LastUpdate.StepId);
         Assert.Equal(heroesInHand, fight.PlayerState.Units.Count);
-        Assert.Equal(health.Select(x => x.Health), fight.Snapshots[0].entities.Select(entity => entity.Health));
+        Assert.Equal(health, fight.Snapshots[0].entities.Select(entity => (entity.Id, entity.Health)));
         fight.PlayToTheEnd();
         Assert.Single(back.TakeEventNames(), "battle_result");
     }
@@ -327,7 +343,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         if (isServersFault)
             RestartServer();
         else
-            Server.Step(TimeSpan.FromMinutes(11));
+            Server.Step(TimeSpan.FromMinutes(11)); // After ten minutes, the battle counts as abandoned.
 
         // The second sign-in changes nothing, so there is only one refund.
         Assert.Equal([GameScene.TOWN, GameScene.TOWN], [GetScene(SignIn("ada")), GetScene(SignIn("ada"))]);
@@ -370,11 +386,11 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_2" }).Error
         );
         Assert.Equal(Update, old.WaitSteps(5).LastUpdate.status);
+
         var fight = Start().WaitSteps(20);
-        Assert.DoesNotContain(
-            "battle_result",
-            Ada.ReceivedEvents.Select(message => message.name).Concat(Ada.TakeEventNames())
-        );
+        Ada.TakeEventNames(); // receives the last ones
+        Assert.DoesNotContain("battle_result", Ada.ReceivedEvents.Select(message => message.name));
+        // The old fight would go on with other statuses.
         Assert.All(fight.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));
     }
 
@@ -412,7 +428,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
             Ada,
             turn =>
             {
-                turn.Account.Info.IsPremium = true;
+                turn.Account.Info.IsPremium = true; // Only premium players can speed up a fight.
                 turn.Account.Info.PremiumEnd = turn.UnixNow + 3600;
             }
         );
@@ -437,13 +453,18 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         var bob = new BattleTestClient(Server, Bob);
         Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
         Assert.Equal("error_battle_cell", bob.PlaceUnit(bob.PlayerState.Units[0].Id, 1, 1));
-        Assert.Equal(WaitingForOpponent, ada.StartRound().WaitSteps(250).LastUpdate.status);
+
+        // Ada is ready, but Bob still has five seconds to place his heroes.
+        int stepsToWait = (BuiltContent.Game.Tables.Battle.PlacingSeconds - 5) * Fight.StepsPerSecond;
+        Assert.Equal(WaitingForOpponent, ada.StartRound().WaitSteps(stepsToWait).LastUpdate.status);
 
         bob.WaitSteps(0); // He receives the messages that have arrived.
         string heroOfAda = bob.LastUpdate.entities[0].Id;
         Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.PlaceUnit(heroOfAda, 10, 1));
 
-        Assert.Equal(6, ada.WaitForStatus(UpdateStart).LastUpdate.entities.DistinctBy(entity => entity.Id).Count());
+        // He places nobody, so the server does it for him.
+        var fighters = ada.WaitForStatus(UpdateStart).LastUpdate.entities;
+        Assert.Equal(2 * HeroesOfNewPlayer, fighters.DistinctBy(entity => entity.Id).Count());
 
         // The heroes of two players can have the same ids, so each client gets those of the opponent with a prefix.
         Assert.Equal(

@@ -38,60 +38,45 @@ public sealed class FightTests
 
     static BattleTables Rules => BuiltContent.Game.Tables.Battle;
 
-    public static TheoryData<string, int> AttackCases =>
-        new()
+    [Theory]
+    [InlineData("plain"), InlineData("fast"), InlineData("armoured"), InlineData("half pierced")]
+    [InlineData("critical"), InlineData("beaten"), InlineData("nimble")]
+    public void Ten_seconds_of_attacks_deal_the_expected_damage(string kind)
+    {
+        FightingStyle strongAgainstPlain = new() { Corner = "sharp", Beats = Plain.Corner };
+        FightingStyle dodgesAll = new()
         {
-            { "plain", 10 * 100 },
-            { "fast", 13 * 100 }, // an attack every 7.7 steps
-            { "armoured", 10 * 50 },
-            { "half pierced", 10 * 50 }, // twice the armour, but only half of it counts
-            { "critical", 10 * 175 },
-            { "beaten", 10 * 125 }, // The attacker's style has an advantage over the target's.
-            { "nimble", 0 },
+            Corner = Plain.Corner,
+            Beats = Plain.Beats,
+            Dodge = 100,
+        };
+        float halving = Rules.HalvingArmour;
+        var (attacker, target, damage) = kind switch
+        {
+            "plain" => (Soldier, Dummy, 10 * 100),
+            "fast" => (Soldier with { StepsPerBlow = 7.7f }, Dummy, 13 * 100), // an attack every 0.77 seconds
+            "armoured" => (Soldier, Dummy with { Armour = halving }, 10 * 50),
+            // Only half of the double armour counts.
+            "half pierced" => (Soldier with { Piercing = 0.5f }, Dummy with { Armour = 2 * halving }, 10 * 50),
+            "critical" => (Soldier with { Critical = 100 }, Dummy, 10 * 175),
+            "beaten" => (Soldier with { Style = strongAgainstPlain }, Dummy, 10 * 125),
+            "nimble" => (Soldier, Dummy with { Style = dodgesAll }, 0),
+            _ => throw new ArgumentException(kind),
         };
 
-    [Theory, MemberData(nameof(AttackCases))]
-    public void Ten_seconds_of_attacks_deal_the_expected_damage(string kind, int damage)
-    {
-        var (one, other) = kind switch
-        {
-            "fast" => (Soldier with { StepsPerBlow = 7.7f }, Dummy),
-            "armoured" => (Soldier, Dummy with { Armour = Rules.HalvingArmour }),
-            "half pierced" => (Soldier with { Piercing = 0.5f }, Dummy with { Armour = 2 * Rules.HalvingArmour }),
-            "critical" => (Soldier with { Critical = 100 }, Dummy),
-            "beaten" => (
-                Soldier with
-                {
-                    Style = new() { Corner = "sharp", Beats = "plain" },
-                },
-                Dummy
-            ),
-            "nimble" => (
-                Soldier,
-                Dummy with
-                {
-                    Style = new()
-                    {
-                        Corner = "plain",
-                        Beats = "none",
-                        Dodge = 100,
-                    },
-                }
-            ),
-            _ => (Soldier, Dummy),
-        };
-        var bout = new SampleFight("Aa", one, other).Run(100);
+        var bout = new SampleFight("Aa", attacker, target).Run(10 * Fight.StepsPerSecond);
         Assert.Equal(damage, bout['a'].DamageTaken);
     }
 
+    /// <summary>The arena is larger than the drawn fields. Its other cells, to the right and below, are free.</summary>
     [Theory]
     [InlineData("A.o.a", 4, 0)] // He shoots across the hole.
-    [InlineData("A.#.a", 4, 1)]
+    [InlineData("A.#.a", 4, 1)] // One step to the side, and the wall is no longer in the way.
     [InlineData("A...a", 3, 1)]
-    [InlineData("A.o.a", 1, 4)]
+    [InlineData("A.o.a", 1, 4)] // He walks below the hole.
     [InlineData("A.#.a/..#../..#..", 1, 7)]
-    [InlineData("A#/#a", 1, null)] // There is no way.
-    public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(string field, int reach, int? steps)
+    [InlineData("A#/#a", 1, null)] // He is locked in the corner.
+    public void Fighters_walk_around_obstacles_until_the_target_is_in_reach(string field, int reach, int? cellsOnTheWay)
     {
         var bout = new SampleFight(field, Soldier with { Reach = reach }, Dummy);
         var cells = new List<GridPosition>();
@@ -102,17 +87,20 @@ public sealed class FightTests
         GridPosition start = new(0, 0);
         int enteredCells = cells.Distinct().Count(cell => cell != start);
         bool hasHit = bout['a'].DamageTaken != 0;
-        Assert.Equal(steps, hasHit ? enteredCells : null);
+        Assert.Equal(cellsOnTheWay, hasHit ? enteredCells : null);
     }
 
     [Fact]
     public void A_fighter_blocked_by_another_waits_before_turning_back()
     {
-        // "b" enters the only way to "A" first, so "a" waits for a second.
-        var bout = new SampleFight("a......A/.##.####/.##b####", Soldier, Dummy, Soldier).Run(5);
-        var there = bout['a'].Cell;
-        Assert.Equal(there, bout.Run(8)['a'].Cell);
-        Assert.NotEqual(there, bout.Run(8)['a'].Cell);
+        // Both walk to "A" through the top row. As long as "b" blocks it, the only other way begins behind "a".
+        var bout = new SampleFight("a......A/.##.####/.##b####", Soldier, Dummy, Soldier);
+        GridPosition start = new(0, 0);
+        GridPosition firstStep = new(1, 0);
+
+        Assert.Equal(firstStep, bout.Run(5)['a'].Cell);
+        Assert.Equal(firstStep, bout.Run(8)['a'].Cell);
+        Assert.Equal(start, bout.Run(8)['a'].Cell);
     }
 
     [Fact]
@@ -138,10 +126,16 @@ public sealed class FightTests
         bout['B'].Health = 3900;
         bout['C'].Health = 3400;
 
-        Assert.Equal([3900, 3400 + 300], bout.Run(10).Field.Units[2..].Select(friend => friend.Health));
-        Assert.Equal([3900 + 300, 3700 + 300], bout.Run(20).Field.Units[2..].Select(friend => friend.Health));
+        bout.Run(10);
+        Assert.Equal((3900, 3400 + 300), GetHealth());
+        bout.Run(20);
+        Assert.Equal((3900 + 300, 3400 + 300 + 300), GetHealth());
+
+        // Both have at least 80 % of their 5000 health now, which does not count as wounded.
         Assert.Equal(0, bout['a'].DamageTaken);
         Assert.NotEqual(0, bout.Run(20)['a'].DamageTaken);
+
+        (int, int) GetHealth() => (bout['B'].Health, bout['C'].Health);
     }
 
     [Fact]
@@ -172,7 +166,9 @@ public sealed class FightTests
         if (isDuel)
             bout.RestartAsDuel();
         bout.Run(Rules.HealingTires * Fight.StepsPerSecond);
-        Assert.InRange(bout['B'].Health, 700, 1000);
+
+        // "a" hits him once a second. From the third hit on, he has less than 80 % of his health, and is healed.
+        Assert.InRange(bout['B'].Health, 1000 - 3 * 100, 1000);
         bout.Run((Rules.RoundSeconds - Rules.HealingTires - 1) * Fight.StepsPerSecond);
         Assert.Equal(isDuel, !bout['B'].IsAlive);
     }
@@ -231,14 +227,18 @@ public sealed class FightTests
     public static TheoryData<EffectKind, float, float, float> EffectPairs =>
         new()
         {
-            // A temporary effect on healing also helps a unit that always heals.
-            { EffectKind.Mend, 0.01f, 0.03f, 0.04f },
-            { EffectKind.Lengthen, 1, -1, 0 },
-            { EffectKind.Lengthen, 1, 2, 2 },
+            { EffectKind.Mend, 0.01f, 0.03f, 0.01f + 0.03f }, // Each of the two effects heals.
+            { EffectKind.Lengthen, 1, -1, 1 - 1 },
+            { EffectKind.Lengthen, 1, 2, 2 }, // Of two that lengthen the reach, only the stronger one counts.
         };
 
     [Theory, MemberData(nameof(EffectPairs))]
-    public void Permanent_and_temporary_effects_add_up(EffectKind kind, float permanent, float temporary, float sum)
+    public void A_permanent_and_a_temporary_effect_work_together(
+        EffectKind kind,
+        float permanent,
+        float temporary,
+        float total
+    )
     {
         PerkEffect always = new() { Does = kind, Amount = permanent };
         PerkEffect forAWhile = new()
@@ -252,15 +252,17 @@ public sealed class FightTests
 
         // "Mend" heals a part of the full health in each second, and "Lengthen" adds to the reach.
         if (kind == EffectKind.Mend)
-            Assert.Equal(hero.Health - hero.Wounds + hero.Health * sum, bout['A'].Health);
+            Assert.Equal(hero.Health - hero.Wounds + hero.Health * total, bout['A'].Health);
         else
-            Assert.Equal(hero.Reach + sum, bout['A'].Reach);
+            Assert.Equal(hero.Reach + total, bout['A'].Reach);
     }
 
     [Fact]
     public void An_aura_renewed_by_each_attack_shows_its_full_duration_again()
     {
         var bout = new SampleFight("Aa", Soldier with { Effects = Rules.Perks["perk_frost"] }, Dummy);
+
+        // It lasts for two seconds. He attacks every second, so at least half of the time is always left.
         for (int i = 0; i < 10; i++)
             Assert.InRange(bout.Run(10)['a'].FindAura(EffectKind.Slow).RemainingFraction, 0.5f, 1);
     }
@@ -310,10 +312,13 @@ public sealed class FightTests
         var victim = bout['a'];
         Assert.Equal(new GridPosition(beastColumn - girth - reach, 2), hero.Cell);
 
+        // In 15 seconds, he hits 13 or 14 times for 100 damage, and each skin of 250 health bursts with the third hit.
         Assert.True(victim.IsAlive);
-        Assert.InRange(victim.BurstSkinCount, 3, 5);
+        Assert.Equal(4, victim.BurstSkinCount);
         var lostOfThisSkin = skinHealth - victim.Health;
         Assert.Equal(victim.BurstSkinCount * skinHealth + lostOfThisSkin, victim.DamageTaken);
+
+        // The beast cannot die. When the time is up, a burst skin is enough to win.
         Assert.Equal(BattleTeamEnum.TEAM_ONE, bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond).Fight.Winner);
     }
 
@@ -323,14 +328,28 @@ public sealed class FightTests
         int[] column = [.. Enumerable.Repeat((int)CellType.EnemySpawn, ArenaMap.Height)];
         var map = new ArenaMap { Cells = [.. Enumerable.Repeat(column, ArenaMap.Width)] };
         var round = new Round(map, [Dummy with { Id = "beast", Girth = 1 }, Dummy with { Id = "guard" }]);
-        var battle = new Battle(new("", BattleType.CLAN_BOSS, null, "", [round], [new(1, [], 1)], Seed: 1), Rules);
+        var tester = new Party(Player: 1, Heroes: [], Limit: 1);
+        var plan = new BattlePlan(
+            Id: "",
+            BattleType.CLAN_BOSS,
+            MissionId: null,
+            Scene: "",
+            Rounds: [round],
+            Parties: [tester],
+            Seed: 1
+        );
+        var battle = new Battle(plan, Rules);
         var beast = battle.Grid.Units.Find(unit => unit.Id == "beast");
         var guard = battle.Grid.Units.Find(unit => unit.Id == "guard");
 
+        // The beast covers nine cells. Here, some of them would be outside the arena, or covered by the guard.
         Assert.Throws<Refusal>(() => MoveBeast(new(0, 2)));
         Assert.Throws<Refusal>(() => MoveBeast(new(guard.Cell.X + 1, guard.Cell.Y)));
+
         // It may overlap the cells that it leaves.
-        MoveBeast(new(beast.Cell.X + 1, beast.Cell.Y));
+        GridPosition besideOldCell = new(beast.Cell.X + 1, beast.Cell.Y);
+        MoveBeast(besideOldCell);
+        Assert.Equal(besideOldCell, beast.Cell);
         Assert.Equal(guard, battle.Grid.FindOccupant(guard.Cell));
 
         void MoveBeast(GridPosition cell) => battle.TeleportUnit(battle.Sides[0], "beast", cell);
@@ -418,7 +437,8 @@ public sealed class FightTests
     public void A_special_rule_holds_from_its_round_on(string mission, string ruleOfFirstRound)
     {
         var content = BuiltContent.Game;
-        var plan = content.CreateBattlePlan(content.Config.GetMission(mission), new(1, [Dummy], 1), "special", seed: 1);
+        var party = new Party(Player: 1, Heroes: [Dummy], Limit: 1);
+        var plan = content.CreateBattlePlan(content.Config.GetMission(mission), party, "special", seed: 1);
         Assert.Equal(ruleOfFirstRound, plan.Rounds[0].Special?.Id);
         Assert.All(plan.Rounds[1..], round => Assert.NotNull(round.Special));
     }
@@ -537,14 +557,14 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void Every_hero_with_a_bow_shoots_a_visible_projectile()
+    public void Every_hero_with_a_crossbow_shoots_a_visible_projectile()
     {
         var content = BuiltContent.Game;
-        string bow = content.Config.ItemArtifacts.Find(item => item.BID == "wpn_crossbow_archer_01").ID;
+        string crossbow = content.Config.ItemArtifacts.Find(item => item.BID == "wpn_crossbow_archer_01").ID;
         foreach (var hero in content.CreateNewPlayer().Player.Deck)
         {
-            HeroRules.UpdateHero(hero, [new() { TemplateId = bow }], content.Tables, content.Config);
-            var fighter = content.CreateFighter(hero, [new() { TemplateId = bow }]);
+            HeroRules.UpdateHero(hero, [new() { TemplateId = crossbow }], content.Tables, content.Config);
+            var fighter = content.CreateFighter(hero, [new() { TemplateId = crossbow }]);
             string[] abilities = fighter.StrikesWithSkill ? [fighter.Attack, fighter.Skill] : [fighter.Attack];
             foreach (string ability in abilities)
                 Assert.True(

@@ -45,31 +45,26 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         );
         Assert.Equal(6, Ada.TakeEventNames().Count(name => name == "player"));
         Assert.Equal("ok", SetDeckSlot(0, Bomb));
-        Assert.Equal(
-            "error_spell_slot_closed",
-            Ada.SendRequest(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error
-        );
+        Assert.Equal("error_spell_slot_closed", SwapFirstTwoSlots());
         Assert.Equal([Bomb, "-", "-", "-"], Deck);
 
-        RunTurn(Ada, turn => turn.Account.FindHouse("house_laboratory").Level = 2);
-        Assert.Equal(
-            ["ok", "ok"],
-            [Ada.SendRequest(swap_spells, new SwapSpellModel { SlotIndexTo = 1 }).Error, SetDeckSlot(0, "")]
-        );
+        OpenSecondSlot();
+        Assert.Equal("ok", SwapFirstTwoSlots());
+        Assert.Equal("ok", SetDeckSlot(0, "")); // An empty slot can be emptied again.
         Assert.Equal(["-", Bomb, "-", "-"], Deck);
+
+        string SwapFirstTwoSlots() =>
+            Ada.SendRequest(swap_spells, new SwapSpellModel { SlotIndexFrom = 0, SlotIndexTo = 1 }).Error;
     }
+
+    /// <summary>The second slot of the deck needs a laboratory of level 2.</summary>
+    void OpenSecondSlot() => RunTurn(Ada, turn => turn.Account.FindHouse("house_laboratory").Level = 2);
 
     [Fact]
     public void The_last_spell_can_be_cast_only_once_even_from_two_slots()
     {
-        RunTurn(
-            Ada,
-            turn =>
-            {
-                turn.Grant(ItemType.COIN.Of(Bomb));
-                turn.Account.FindHouse("house_laboratory").Level = 2;
-            }
-        );
+        RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb)));
+        OpenSecondSlot();
         Assert.Equal("ok", SetDeckSlot(0, Bomb));
         Assert.Equal("ok", SetDeckSlot(1, Bomb));
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
