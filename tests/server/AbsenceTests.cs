@@ -169,6 +169,8 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         Server.Step();
         RestartServer(TimeSpan.FromDays(days));
         using var back = SignIn("ada");
+
+        // Some of them consist of two chests, which are collected one by one. All other tries must give nothing.
         long taken = 0;
         for (int tries = 0; tries < 4; tries++)
             GetTurnError(back, turn => taken += collect(turn));
@@ -197,10 +199,7 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         Ada.Dispose();
         Server.Step();
         using var back = SignIn("ada");
-        Assert.DoesNotContain(
-            back.ReceivedEvents,
-            message => message.name == nameof(reward) && message.data.Contains("unseen")
-        );
+        Assert.DoesNotContain(back.ReceivedEvents, message => message.name == nameof(reward));
     }
 
     static TakeCraftRequestDto CreateCraftRequest(Turn turn) =>

@@ -36,7 +36,10 @@ public sealed class AdvertisedEffectTests : ServerFixture
     [Fact]
     public void Every_economy_modifier_changes_the_value_it_targets()
     {
-        SendRequest(Ada, tech_reset, Config.TechnologyScheme[0].Tab);
+        // Forgets all technologies, so that the player can learn each of them again. Some change how items are merged,
+        // which needs a technology of its own.
+        string onlyTab = Config.TechnologyScheme.DistinctBy(technology => technology.Tab).Single().Tab;
+        SendRequest(Ada, tech_reset, onlyTab);
         GiveItems(
             ItemType.COIN.Of("soft", 100_000_000),
             ItemType.COIN.Of("hard", 100_000),
@@ -52,7 +55,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
         foreach (var modifiers in modifiersBySource)
         {
             // Only one boost at a time, because no craft can take less than half a minute.
-            RunTurn(Ada, turn => turn.Account.Modifiers.RemoveAll(modifier => modifier.EndTime > modifier.StartTime));
+            RunTurn(Ada, turn => turn.Account.Modifiers.RemoveAll(IsTemporary));
 
             var before = modifiers.Select(Measure).ToList();
             string answer = GetTurnError(Ada, modifiers.Key.Obtain);
@@ -63,6 +66,8 @@ public sealed class AdvertisedEffectTests : ServerFixture
                 withoutEffect.Add($"{modifiers.Key.Name}: {answer}, {Json.Write(before)} -> {Json.Write(after)}");
         }
         Assert.True(withoutEffect.Count == 0, string.Join('\n', withoutEffect));
+
+        static bool IsTemporary(ModifierDto modifier) => modifier.EndTime > modifier.StartTime;
     }
 
     [Fact]
@@ -422,7 +427,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
     /// If true, event handlers run in reverse order, because nothing may depend on their order by chance.
     /// </param>
     [Theory, InlineData(false), InlineData(true)]
-    public void Every_daily_quest_is_completed_by_its_target_action(bool isReversed)
+    public void Every_daily_quest_reaches_its_target_by_its_target_action(bool isReversed)
     {
         if (isReversed)
             Server.Game.Handlers.EventHandlers.Reverse();
@@ -525,7 +530,9 @@ public sealed class AdvertisedEffectTests : ServerFixture
             new BattleEnded(BattleLifecycle.CreateResult(turn.Account.CreateUid(), type, mission, true), true, [])
         );
 
-    /// <summary>One quest of each type, except those that are already done in the late game.</summary>
+    /// <summary>
+    /// One quest of each type, except those of the tutorial and those that are already done in the late game.
+    /// </summary>
     [Fact]
     public void Every_kind_of_story_quest_progresses_with_its_target_action()
     {
@@ -534,7 +541,7 @@ public sealed class AdvertisedEffectTests : ServerFixture
             ItemType.COIN.Of("spell_bomb_01", 5),
             ItemType.TIME_SCROLL.Of("scroll_1")
         );
-        RunTurn(Ada, turn => turn.Account.Counts.Clear());
+        RunTurn(Ada, turn => turn.Account.Counts.Clear()); // Otherwise, more quests would be done already.
         List<string> stuck = [];
         var oneOfEachKind = BuiltContent
             .Game.Tables.Quests.Story.Where(quest => quest.Lesson == null)

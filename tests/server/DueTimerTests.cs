@@ -11,6 +11,10 @@ public sealed class DueTimerTests : ServerFixture
 {
     static readonly TimeSpan Hour = TimeSpan.FromHours(1);
 
+    /// <summary>
+    /// Adds a note to the player's name. "refused" is always refused, "broken" throws as long as the player has no
+    /// trophy, and "restless" asks to run again at once.
+    /// </summary>
     [TimerHandler("test_note")]
     static void AppendToName(Turn turn, string what)
     {
@@ -23,6 +27,7 @@ public sealed class DueTimerTests : ServerFixture
             turn.Schedule(turn.Now, AppendToName, what);
     }
 
+    /// <summary>Adds the day of the month to the player's name every day, but is refused on the fifth.</summary>
     [TimerHandler("test_day")]
     static void NewDay(Turn turn)
     {
@@ -44,7 +49,7 @@ public sealed class DueTimerTests : ServerFixture
         Assert.Empty(Ada.TakeEventNames());
         Server.Step(TimeSpan.FromSeconds(1));
 
-        // The next turn is refused, which does not undo the timer's turn.
+        // The timer has run. The next turn on the server is another player's, and its refusal undoes only itself.
         Assert.Equal("error_no_such_look", SendRequest(Bob, profile_change_avatar));
         Assert.Equal("Guest done", SimpleBytesModel.Unpack<PlayerDTO>(Ada.WaitForPush(player)).AccountInfo.Name);
         RestartServer(Hour);
@@ -64,7 +69,7 @@ public sealed class DueTimerTests : ServerFixture
         );
         RestartServer(TimeSpan.FromDays(7));
 
-        // The name lists the days of the month. On the fifth, NewDay is refused.
+        // The refusal on the fifth undoes that day's note, but the timer still runs on the sixth.
         Assert.Equal("Guest 2 3 craft 4 6 7 8", SignIn("ada").Player.AccountInfo.Name);
     }
 
@@ -74,6 +79,7 @@ public sealed class DueTimerTests : ServerFixture
         RunTurn(Ada, turn => turn.Schedule(turn.Now + Hour, AppendToName, "done"));
         Server.Time.Advance(Hour);
 
+        // The handler of this class replies with the player's name.
         string nameInReply = Ada.SendRequest(quests_get, new SimpleStringDto()).Body;
         Assert.Equal("Guest done", nameInReply);
     }
@@ -124,10 +130,10 @@ public sealed class DueTimerTests : ServerFixture
         Server.Step(Hour);
         Assert.Equal("Guest sound", PlayerName);
 
-        // "broken" throws, and "restless" must not run again at once. A refusal is no error.
+        // These are "broken" and "restless". A refusal is no error.
         Assert.Equal(2, Server.Log.Count(line => line.StartsWith("The timer test_note failed")));
 
-        // With a trophy, "broken" works.
+        // With a trophy, "broken" works when it is tried again.
         RunTurn(Ada, turn => turn.Account.Info.Trophies++);
         Server.Step(Hour);
         Assert.Equal("Guest sound broken", PlayerName);

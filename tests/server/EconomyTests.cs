@@ -141,7 +141,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
 
     [Theory]
     [InlineData(ITEM, "sword2", "sword2:1 sword2:1 sword2:1", "sword2:1")]
-    [InlineData(BASE_ITEM, "sword", "sword1:1 sword1:1 sword1:1", "sword1:1")]
+    [InlineData(BASE_ITEM, "sword", "sword1:1 sword1:1 sword1:1", "sword1:1")] // in the lowest rarity
     [InlineData(RUNE, "rune", "rune:1 rune:1 rune:1", "rune:1")]
     [InlineData(CATALYST, "catalyst", "catalyst:1 catalyst:1 catalyst:1", "catalyst:1")]
     [InlineData(SKIN, "skin", "skin:1 skin:1 skin:1", "skin:1")]
@@ -175,8 +175,9 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [Fact]
     public void Analytics_report_what_was_spent_and_gained_and_why()
     {
+        // The portrait "royal" needs level 2, which begins at 100 experience.
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 50), PLAYER.Of("exp", 100)));
-        Ada.TakeEventNames();
+        Ada.TakeEventNames(); // receives the events of this grant
         int eventCount = Ada.ReceivedEvents.Count;
         Assert.Equal("ok", SendRequest(Ada, craft_start, "wood"));
         Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
@@ -187,6 +188,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Ada.TakeEventNames();
         Assert.Equal(
             [
+                // This test's own handler sells wood for a coin, and names no purpose.
                 "spend soft:1 for  by craft_start",
                 "acquire wood:1 for  by craft_start",
                 "spend soft:10 for royal by profile_change_avatar",
@@ -327,7 +329,8 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal("error_too_much", GetTurnError(Ada, turn => turn.Grant(RUNE.Of("rune", int.MaxValue))));
         Assert.Equal("ArgumentException", GetTurnError(Ada, turn => turn.Grant(RUNE.Of("none such"))));
         Assert.Equal("error_bad_request", SendRequest(Ada, buy_in_game_item, "-1"));
-        // Four times this number overflows to 0.
+
+        // The test's own handler takes four coins for each piece. Four times this number would overflow to 0.
         Assert.Equal("error_bad_request", SendRequest(Ada, buy_in_game_item, $"{1L << 62}"));
         Assert.Equal("soft:10 wood:10", InventoryText);
     }
@@ -395,7 +398,8 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             ["make_axe", "make_bow"],
             got.Where(change => change.Subtypes == RECIPE).Select(change => change.TemplateId).Order()
         );
-        Assert.Matches("^soft:[3-6][0-9] sword2:1 sword2:1 sword2:1$", InventoryText);
+        Assert.InRange(GetAmount("soft"), 3 * 10, 3 * 20);
+        Assert.Matches("^soft:[0-9]+ sword2:1 sword2:1 sword2:1$", InventoryText);
     }
 
     [Fact]
@@ -482,10 +486,11 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [Fact]
     public void Buying_a_boost_twice_doubles_its_duration_but_not_its_effect()
     {
+        // One boost adds 30 to the usual speed of 100 for an hour.
         RunTurn(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
         RunTurn(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
         Server.Step(TimeSpan.FromHours(1.9));
-        Assert.Equal(130, GetSpeed());
+        Assert.Equal(100 + 30, GetSpeed());
         Server.Step(TimeSpan.FromHours(0.1));
         Assert.Equal(100, GetSpeed());
     }
@@ -534,14 +539,19 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     {
         Assert.Equal("error_no_such_look", SendRequest(Ada, profile_change_avatar, "<b>anything</b>"));
         Assert.Equal("error_no_such_look", SendRequest(Ada, profile_change_frame, "plain"));
+
+        // "royal" needs level 2, and costs 10 coins. Level 2 begins at 100 experience, and gives 7 coins.
         Assert.Equal("error_requirements", SendRequest(Ada, profile_change_avatar, "royal"));
         RunTurn(Ada, turn => turn.Grant(PLAYER.Of("exp", 100)));
         Assert.Equal("error_no_money", SendRequest(Ada, profile_change_avatar, "royal"));
+
+        // All portraits are unlocked now, even if they are not paid for.
         Assert.All(
             Json.Read<AccountAvatarData>(Ada.GetLastPush(profile_customization)).Avatars,
             look => Assert.True(look.IsReceived)
         );
-        RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 3)));
+
+        RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 10 - 7)));
         Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
         Assert.Equal("royal", SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).AccountInfo.Avatar);
         Assert.Equal("soft:0", InventoryText);

@@ -110,7 +110,7 @@ public sealed class HostileClientTests : IDisposable
     [Fact]
     public void A_late_disconnect_of_a_replaced_client_does_not_affect_its_successor()
     {
-        // Each client of this player replaces the one before.
+        // Each client of this player replaces the one before. The second one has also left when its successor comes.
         var replaced = _server.Game.Connect(new SilentConnection());
         replaced.Receive(Login);
         var second = new TestClient(_server, _peer.Guest);
@@ -163,6 +163,8 @@ public sealed class HostileClientTests : IDisposable
                 )
                 .Error
         );
+
+        // A new player already has the property "tutorEnd".
         _peer.SignIn();
         Assert.Equal(["small", "tutorEnd"], _peer.Player.AccountInfo.customProperties.Keys.Order());
     }
@@ -170,13 +172,13 @@ public sealed class HostileClientTests : IDisposable
     [Fact]
     public void A_closed_session_is_released_from_memory()
     {
-        var left = Visit();
+        WeakReference[] ofClosedSession = SignInAndLeave();
         GC.Collect();
-        Assert.DoesNotContain(left, reference => reference.IsAlive);
+        Assert.DoesNotContain(ofClosedSession, reference => reference.IsAlive);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    WeakReference[] Visit()
+    WeakReference[] SignInAndLeave()
     {
         var session = _server.Game.Connect(new SilentConnection());
         session.Receive(Login);

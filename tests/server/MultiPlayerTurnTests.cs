@@ -59,6 +59,8 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         var ada = Ada.Player.ID;
         var bob = Bob.Player.ID;
         long start = GetCoins(ada);
+        Assert.Equal(start, GetCoins(bob));
+
         Assert.Equal("error_no_money", GiveCoins(Ada, bob, start + 1));
         Assert.Empty(Bob.TakeEventNames());
         Assert.Equal("ok", GiveCoins(Ada, bob, 30));
@@ -74,12 +76,15 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Changes_that_cannot_be_saved_are_not_pushed_to_anyone()
     {
+        long start = GetCoins(Ada.Player.ID);
+        Assert.Equal(start, GetCoins(Bob.Player.ID));
+
         Server.Store.QueryScalar("PRAGMA query_only = 1");
         Assert.Equal("error_server", GiveCoins(Ada, Bob.Player.ID, 30));
         Server.Store.QueryScalar("PRAGMA query_only = 0");
 
         Assert.Empty(Bob.TakeEventNames());
-        Assert.Equal(GetCoins(Ada.Player.ID), GetCoins(Bob.Player.ID));
+        Assert.Equal((start, start), (GetCoins(Ada.Player.ID), GetCoins(Bob.Player.ID)));
     }
 
     [Theory, InlineData(0), InlineData(-1), InlineData(999)]
@@ -89,8 +94,8 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Assert.Null(Server.Store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", id));
     }
 
-    [Theory, InlineData("is there"), InlineData("has left"), InlineData("was refused")]
-    public void Changing_objects_of_a_finished_turn_throws(string its)
+    [Theory, InlineData("is online"), InlineData("has left"), InlineData("had his turn refused")]
+    public void Changing_objects_of_a_finished_turn_throws(string bob)
     {
         var oldTurn = default(Turn);
         var account = default(Account);
@@ -103,17 +108,18 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
                 account = turn.Account;
                 info = turn.Account.Info;
                 info.Trophies++;
-                turn.Require(its != "was refused");
+                turn.Require(bob != "had his turn refused");
             }
         );
-        if (its == "has left")
+        if (bob == "has left")
         {
             Bob.Dispose();
             Bob.WaitForClose();
         }
+
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => account.Info.Name = "Lost"));
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => oldTurn.Push(reward, null)));
-        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => RunTurn(Bob, _ => { })));
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => RunTurn(Bob, _ => { }))); // a turn in a turn
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => info.Name = "Lost"));
         Assert.Equal("Guest", RunTurn(Bob, turn => turn.Account.Info.Name));
     }
@@ -206,6 +212,8 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_name_taken", GetTurnError(Bob, turn => turn.RenamePlayer("öDÖN")));
         Assert.Equal("ok", GetTurnError(Ada, turn => turn.RenamePlayer("Ada")));
         Assert.Equal("ok", GetTurnError(Bob, turn => turn.RenamePlayer("Ödön")));
+
+        // A bot cannot take a player's name either, so it gets a number.
         Assert.Equal("Ada 2", RunTurn(Bob, turn => turn.GetOrCreateBot("Ada").Account.Info.Name));
     }
 
@@ -233,17 +241,23 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     public void Invisible_characters_cannot_disguise_a_name(string name)
     {
         Assert.Equal("error_name_not_allowed", SendRequest(Ada, profile_change_name, name));
+    }
 
-        // Nor do small differences turn a taken or forbidden name into a new one.
+    [Fact]
+    public void Invisible_differences_do_not_turn_a_taken_or_forbidden_name_into_a_new_one()
+    {
         Assert.Equal("ok", SendRequest(Ada, profile_change_name, "Zoë "));
         foreach (string same in new[] { "zoë", "Zoe\u0308", "Zoë\uFE0F" })
             Assert.Equal("error_name_taken", SendRequest(Bob, profile_change_name, same));
         Assert.Equal("name_validation_result.forbidden_name", SendRequest(Bob, profile_change_name, "Admin\uFE0F"));
     }
 
-    /// <summary>In each name, one letter is Cyrillic, Greek or wide, or a capital I.</summary>
+    /// <summary>
+    /// Some letters look like others: Cyrillic, Greek and wide ones, and a capital I like a small L. Names of players
+    /// must only not look the same, but the game's own names must not even be similar.
+    /// </summary>
     [Fact]
-    public void Names_that_look_like_a_taken_name_are_refused()
+    public void Names_that_look_like_a_taken_or_reserved_name_are_refused()
     {
         RunTurn(Ada, turn => turn.RenamePlayer("Alice Cooper"));
         foreach (
@@ -257,12 +271,16 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
             }
         )
             Assert.Equal("error_name_taken", SendRequest(Bob, profile_change_name, same));
+
         foreach (
-            string ours in new[] { "\u041Aorvo", "\u0410dmin", "\uFF4B\uFF4F\uFF52\uFF56\uFF4F", "K0RVO", "Admln" }
+            string reserved in new[] { "\u041Aorvo", "\u0410dmin", "\uFF4B\uFF4F\uFF52\uFF56\uFF4F", "K0RVO", "Admln" }
         )
-            Assert.Equal("name_validation_result.forbidden_name", SendRequest(Bob, profile_change_name, ours));
+            Assert.Equal("name_validation_result.forbidden_name", SendRequest(Bob, profile_change_name, reserved));
+
         foreach (string other in new[] { "Алиса Купер", "Alice Hooper", "Ελένη" })
             Assert.Equal("ok", SendRequest(Bob, profile_change_name, other));
+
+        // These are similar, but do not look the same.
         foreach (var (one, other) in new[] { ("Lia", "Ila"), ("Ella", "Elia"), ("Neil", "Nell") })
         {
             Assert.Equal("ok", SendRequest(Ada, profile_change_name, one));
@@ -281,7 +299,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(start + Tip, GetCoins(Ada.Player.ID));
         Assert.Equal(start - Tip, GetCoins(wren));
 
-        // Wren cannot give more than he has.
+        // After the tip, Wren can no longer give all the coins with which he began.
         Assert.Equal(
             "error_no_money",
             GetTurnError(
@@ -294,7 +312,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
 
         Assert.True(RunTurn(Ada, turn => turn.ForPlayer(wren).Account.IsBot));
         Assert.False(RunTurn(Ada, turn => turn.Account.IsBot));
-        Assert.NotEqual(wren, SignIn("Wren").Player.ID);
+        Assert.NotEqual(wren, SignIn("Wren").Player.ID); // A guest cannot take over a bot's account.
     }
 
     [Fact]

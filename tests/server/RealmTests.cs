@@ -45,6 +45,8 @@ public sealed class RealmTests
     {
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
         new Driver(pair.StartGame()).WaitForIdle();
+
+        // The second time, the player is known. Within five minutes, the neighbours chat and send invitations.
         new Driver(pair.RestartClient().StartGame()).Wait(TimeSpan.FromMinutes(5));
         PlaySession.ThrowOnLoggedErrors(pair);
     }

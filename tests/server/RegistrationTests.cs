@@ -36,23 +36,29 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
             .Error;
 
     [Fact]
-    public void Sign_in_is_blocked_after_five_wrong_passwords()
+    public void Sign_in_is_blocked_after_five_wrong_passwords_and_works_again_later()
     {
         Assert.Contains(Done, SubmitForm(NewState(), "register", "Ada"));
         Assert.Contains("name is already taken", SubmitForm(NewState(), "register", "ADA"));
+
         string state = NewState();
         for (int tries = 0; tries < 5; tries++)
             Assert.Contains(Wrong, SubmitForm(state, "sign-in", "ada", "battery staple"));
         Assert.Contains(Closed, SubmitForm(state, "sign-in", "Ada"));
         Assert.Contains(Wrong, SubmitForm(state, "sign-in", "nobody"));
+
         Server.Time.Now += TimeSpan.FromMinutes(5);
         Assert.Contains("in_progress", GetStatus(state));
         Assert.Contains(Done, SubmitForm(state, "sign-in", "Ada"));
+        Assert.Contains("complete", GetStatus(state));
+
         // If the player then goes back and enters another name, the page still says whose town will open.
         Assert.Contains("Welcome, Ada!", SubmitForm(state, "sign-in", "Bob", "battery staple"));
         Assert.Contains("complete", GetStatus(state));
-        Assert.Contains("not_found", GetStatus("GP_1"));
     }
+
+    [Fact]
+    public void A_sign_in_with_an_invalid_state_is_not_found() => Assert.Contains("not_found", GetStatus("GP_1"));
 
     [Fact]
     public void Wrong_guesses_by_others_do_not_block_the_players_own_browser()
@@ -61,18 +67,19 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
             .Game.HandleRequest(CreateFormRequest(NewState(), "register", "Ada", Password))
             .BrowserSecret;
 
-        // The sixth guess is already refused.
+        // After five wrong guesses, other browsers are refused. A sixth guess changes nothing.
         for (int tries = 0; tries < 6; tries++)
             SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Closed, SubmitForm(NewState(), "sign-in", "Ada"));
 
-        // The server forgets the guesses when it restarts, but still knows Ada's browser.
+        // The server forgets the guesses when it restarts, so they are made again. But it still knows Ada's browser.
         RestartServer();
         for (int tries = 0; tries < 5; tries++)
             SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Closed, SubmitForm(NewState(), "sign-in", "Ada"));
         Assert.Contains(Done, SignInFromOwnBrowser(Password));
 
+        // Her own browser has a limit too.
         for (int tries = 0; tries < 5; tries++)
             SignInFromOwnBrowser("battery staple");
         Assert.Contains(Closed, SignInFromOwnBrowser(Password));
@@ -168,8 +175,11 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
                 turn.CreateUser($"made up {i}", [], []).Player = i < 2 ? noTown : anyTown;
         });
 
+        // Ada and Bob replace the two without a town. They have none yet either, but the oldest account goes first.
+        Server.Time.Now += TimeSpan.FromMinutes(1);
         Assert.Contains(Done, SubmitForm(NewState(), "register", "Ada"));
         Assert.Contains(Done, SubmitForm(NewState(), "register", "Bob"));
+        Assert.Contains(Done, SubmitForm(NewState(), "sign-in", "Ada"));
         Assert.Contains(Done, SubmitForm(NewState(), "sign-in", "Bob"));
     }
 
@@ -252,6 +262,15 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         const int far = 15;
         Assert.False(IsAskedAt(far)); // The tables name no level.
         Server.Game.Content.Tables.Feats.RegistrationLevel = far;
+
+        string state = NewState();
+        SubmitForm(state, "register", "Ada");
+        Assert.False(IsAskedAt(far - 1));
+        Assert.True(IsAskedAt(far));
+        LinkAccount(Ada, state);
+        Assert.False(Ada.Player.AccountInfo.IsForceRegistration);
+        Assert.False(IsAskedAt(far));
+
         bool IsAskedAt(int level)
         {
             RunTurn(
@@ -264,28 +283,21 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
             );
             return RunTurn(Ada, turn => turn.Account.Info.IsForceRegistration);
         }
-        string state = NewState();
-        SubmitForm(state, "register", "Ada");
-        Assert.False(IsAskedAt(far - 1));
-        Assert.True(IsAskedAt(far));
-        LinkAccount(Ada, state);
-        Assert.False(Ada.Player.AccountInfo.IsForceRegistration);
-        Assert.False(IsAskedAt(far));
     }
 
     int LinkGift => Server.Game.Content.Tables.Feats.LinkReward.Sum(gift => (int)gift.Value);
 
     [Fact]
-    public void The_database_contains_no_passwords_or_sign_in_states()
+    public void Stored_accounts_contain_no_passwords_or_sign_in_states()
     {
         string state = NewState();
         SubmitForm(state, "register", "Ada");
         RestartServer();
-        string file = string.Concat(
+        string accounts = string.Concat(
             Server.Store.Query("SELECT CAST(body AS TEXT) FROM records", row => row.GetString(0))
         );
-        Assert.Contains("Ada", file);
-        Assert.DoesNotContain(Password, file);
-        Assert.DoesNotContain(state, file);
+        Assert.Contains("Ada", accounts);
+        Assert.DoesNotContain(Password, accounts);
+        Assert.DoesNotContain(state, accounts);
     }
 }

@@ -58,11 +58,11 @@ public sealed class ServerClockTests() : ServerFixture(BuiltContent.Game)
     }
 
     /// <summary>
-    /// A machine with an empty battery starts like this. The game's time never goes back, and is corrected by whole
-    /// days, so each of the two corrections can add up to a day.
+    /// With an empty battery, a machine starts with a date decades ago, and is set right later. The game's time never
+    /// goes back, and is corrected by whole days, so each of the two corrections can add up to a day.
     /// </summary>
     [Fact]
-    public void A_clock_that_was_decades_behind_does_not_change_the_game_time()
+    public void A_clock_that_was_decades_behind_moves_the_game_time_by_two_days_at_most()
     {
         var before = RunTurn(Ada, turn => turn.Now);
         RestartServer(-30 * Year);

@@ -102,33 +102,36 @@ public sealed partial class ServerLanguageTests : ServerFixture
                 );
             }
         );
-        Bob.SendRequest(chat, new SendChatMessageData { Message = "gossip_goose.1" });
+
+        // A player's message stays as it is, even if it is the key of a text.
+        const string textKey = "gossip_goose.1";
+        Bob.SendRequest(chat, new SendChatMessageData { Message = textKey });
+
         Assert.StartsWith("1.200 ", Read(Ada)[0]);
         Assert.True(FakeGerman.IsFakeGerman(Read(Ada)[0]), Read(Ada)[0]);
         Assert.Equal("1,200 layers off old Anvilgut! My eyebrows will grow back.", Read(Bob)[0]);
-        Assert.All([Ada, Bob], player => Assert.Equal("gossip_goose.1", Read(player)[1]));
+        Assert.All([Ada, Bob], player => Assert.Equal(textKey, Read(player)[1]));
     }
 
     [Fact]
     public void A_player_name_made_of_digits_is_not_formatted_as_a_number()
     {
         var phrase = new Phrase { Key = "gossip_proud_1.1", Words = ["0700", 1200] };
-        Assert.Equal(
-            "Did you hear? 0700 has reached level 1200!",
-            Json.Copy(phrase).Translate(BuiltContent.Game.English)
-        );
+        var stored = Json.Copy(phrase); // The chat stores phrases as JSON.
+        Assert.Equal("Did you hear? 0700 has reached level 1200!", stored.Translate(BuiltContent.Game.English));
     }
 
     [Fact]
     public void Neighbours_understand_and_answer_in_the_players_language()
     {
         const string hello = "äääää"; // in the fake German
+
+        // In this channel, neighbours only answer a player who is alone.
         Bob.Dispose();
         Server.Step();
         SendRequest(Ada, profile_change_name, "Marta");
         Ada.SendRequest(chat, new SendChatMessageData { Message = $"«{hello}»!" });
-        for (int seconds = 0; seconds < 15; seconds++)
-            Server.Step(TimeSpan.FromSeconds(1));
+        Server.Step(TimeSpan.FromSeconds(15)); // They type for up to 10 seconds.
         string answer = Read(Ada)[^1];
         Assert.Contains("Marta", answer);
         Assert.True(FakeGerman.IsFakeGerman(answer.Replace("Marta", "")), answer);
@@ -147,8 +150,8 @@ public sealed partial class ServerLanguageTests : ServerFixture
                     .SearchResult,
             ];
 
-        const string riverOt = "äääää ää"; // in the fake German
-        var clan = Search(Ada, riverOt, German)[0];
+        // This is how "River Ot" looks in the fake German, like the beginnings of some other names.
+        var clan = Search(Ada, "äääää ää", German)[0];
         Assert.True(FakeGerman.IsFakeGerman(clan.Name) && FakeGerman.IsFakeGerman(clan.Desc), clan.Name);
         Assert.Equal("River Otters", Search(Bob, "river otters", "en_EN").Single().Name);
 

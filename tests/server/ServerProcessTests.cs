@@ -14,7 +14,7 @@ public sealed class ServerProcessTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, true);
 
     [Fact]
-    public void The_server_process_serves_sockets_and_exits_on_request()
+    public void The_server_process_serves_sockets_alone_in_its_folder_and_exits_on_request()
     {
         using var server = new ServerProcess(_folder);
         using var peer = new TestClient(server.Address);
@@ -27,12 +27,14 @@ public sealed class ServerProcessTests : IDisposable
         greedy.WaitForClose();
         Assert.Equal("ok", peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
 
+        // The folder belongs to one server at a time.
         using (var second = new ServerProcess(_folder))
         {
             Assert.Equal(1, second.WaitForExit());
             Assert.Equal($"Another server is already using {_folder}.", second.Errors.Trim());
         }
 
+        // A server ends by a signal, or when the game that has started it closes its input.
         if (OperatingSystem.IsWindows())
             server.CloseInput();
         else
@@ -40,10 +42,10 @@ public sealed class ServerProcessTests : IDisposable
         Assert.Equal(0, server.WaitForExit());
         peer.WaitForClose();
 
-        using var attached = new ServerProcess(_folder);
-        Assert.NotNull(attached.Address);
-        attached.CloseInput();
-        Assert.Equal(0, attached.WaitForExit());
+        using var next = new ServerProcess(_folder);
+        Assert.NotNull(next.Address);
+        next.CloseInput();
+        Assert.Equal(0, next.WaitForExit());
     }
 
     [Fact]

@@ -106,11 +106,10 @@ public sealed class ServerSignInTests : IDisposable
         Assert.Equal(first.Player.ID, again.Player.ID);
         Assert.False(again.Player.IsNewAccount);
         Assert.Equal("heroes", again.Player.AccountInfo.customProperties["tab"]);
-        Assert.Equal(
-            new ConfigJson { hash = again.ConfigCode, cache = "" },
-            Json.Read<ConfigJson>(again.GetLastPush(RemoteEventName.config)),
-            (a, b) => (a.hash, a.cache) == (b.hash, b.cache)
-        );
+
+        var config = Json.Read<ConfigJson>(again.GetLastPush(RemoteEventName.config));
+        Assert.Equal(again.ConfigCode, config.hash);
+        Assert.Equal("", config.cache);
 
         var stranger = new TestClient(_server);
         stranger.SignIn();
@@ -130,7 +129,7 @@ public sealed class ServerSignInTests : IDisposable
         var peer = new TestClient(_server)
         {
             Token = token == "forged" ? owner.Token[..^1] + "x" : owner.Token,
-            Device = token == "expired" ? owner.Device : "another",
+            Device = token == "of another device" ? "another" : owner.Device,
         };
         Assert.Equal(error, peer.SignIn());
         Assert.Null(peer.Player);
@@ -161,6 +160,7 @@ public sealed class ServerSignInTests : IDisposable
         Assert.Equal("ok", peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
 
         _server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateRequired;
+        // The server only tells the client that it is outdated, but does not refuse it.
         Assert.Equal(ClientVersionStatus.UpdateRequired, peer.Fetch<ServerMetadata>("POST", "status").VersionStatus);
 
         var start = _server.Time.Now.AddMinutes(4);

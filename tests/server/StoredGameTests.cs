@@ -32,6 +32,7 @@ public sealed class StoredGameTests : IDisposable
         );
         new Driver(pair.StartGame()).WaitForIdle();
 
+        // The avatar and the coins are those in the file.
         var player = pair.GetService<Player>();
         Assert.Equal(1, player.ID);
         Assert.Equal("mage", player.AccountInfo.Avatar.Value);
@@ -46,7 +47,8 @@ public sealed class StoredGameTests : IDisposable
         using (var server = new InProcessServer(Players, BuiltContent.Game))
             server.Game.RunTurn(server.Game.GetOrCreateGuest("ada"), turn => turn.RenamePlayer("Işıl"));
 
-        // Up to version 5, the key of a name kept the Turkish "ı". Now each "ı" in it is an "i".
+        // Up to version 5, the key of a name kept the Turkish "ı", which has no dot. Now it has an "i" instead. The key
+        // is also a part of the record.
         Run(
             """
             UPDATE records SET id = 'işıl', body = replace(CAST(body AS TEXT), '"işil"', '"işıl"') WHERE kind = 'PlayerName' AND id = 'işil';
@@ -100,12 +102,12 @@ public sealed class StoredGameTests : IDisposable
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Other_users_cannot_read_the_database(bool isOld)
+    public void Other_users_cannot_read_the_database(bool existsAlready)
     {
         if (OperatingSystem.IsWindows())
             return;
-        if (isOld)
-            Run("CREATE TABLE old (thing)");
+        if (existsAlready)
+            Run("CREATE TABLE any_table (any_column)"); // creates the file, with the usual rights
         using var store = new Store(Players);
         foreach (string file in new[] { Players, Players + "-wal" })
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));

@@ -30,6 +30,7 @@ public sealed class UnsavedChangeTests
             .GetTypes()
             .SelectMany(type => type.GetFields(Any | BindingFlags.Static))
             .Select(field => field.FieldType);
+        // The socket host owns the game server, and with it everything that lives as long.
         Assert.Empty(GetReferencedRecords([typeof(SocketHost), .. statics]));
 
         // The search itself works: it finds a record inside other types.

@@ -21,6 +21,8 @@ public sealed class WebPageTests : ServerFixture
         Assert.Equal(path, reply.Location);
         Assert.Equal(Ada.Player.ID, FindPlayer(reply.SessionSecret));
         Assert.Equal(0, FindPlayer(token));
+
+        // The session ends after twelve hours.
         Server.Step(TimeSpan.FromHours(12));
         Assert.Equal(0, FindPlayer(reply.SessionSecret));
 
@@ -39,6 +41,7 @@ public sealed class WebPageTests : ServerFixture
     [Fact]
     public void Text_inserted_into_a_page_is_HTML_encoded()
     {
+        // The number gets a decimal point, whatever the language of the machine is.
         FormattableString[] rows = [$"<li>{"<script>"}</li>", $"<li>{2.5}</li>"];
         string page = Encoding.UTF8.GetString(
             WebPage.Create(BuiltContent.Game.English, "A & B", $"<ul>{rows}</ul>").Body

@@ -29,7 +29,8 @@ public sealed class ServerAttackTests : IDisposable
             using var newcomer = new TestClient(server.Address);
             Assert.Equal("ok", newcomer.SignIn());
             Assert.InRange(server.PeakMegabytes, 1, 300);
-            if (attack.Contains("silent"))
+            bool areSocketsSilent = attack == "2,000 silent sockets";
+            if (areSocketsSilent)
                 Assert.True(
                     SpinWait.SpinUntil(
                         () => sockets.Count(socket => !socket.IsClosed) <= Sessions.MaxAnonymousSessions,
@@ -120,6 +121,8 @@ public sealed class ServerAttackTests : IDisposable
     {
         using var server = new InProcessServer();
         string SignIn(string guest = null) => new TestClient(server, guest).SignIn();
+
+        // A guest who never signs in takes no place.
         for (int i = 0; i < Accounts.MaxPlayers; i++)
             new TestClient(server).FetchToken();
         Assert.Null(server.Store.QueryScalar("SELECT 1 FROM accounts"));
@@ -131,6 +134,8 @@ public sealed class ServerAttackTests : IDisposable
             );
         server.Store.Commit();
         string lastIdler = $"idler {Accounts.MaxPlayers - 1}";
+
+        // The new player replaces the first idler, so the last one is still there.
         Assert.Equal("ok", SignIn());
         Assert.Equal("ok", SignIn(lastIdler));
         Assert.Equal(

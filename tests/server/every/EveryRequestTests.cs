@@ -339,11 +339,15 @@ public sealed class EveryRequestTests
             ?? LabyrinthRequestSetup.All.GetValueOrDefault(request)
             ?? ClanRequestSetup.All.GetValueOrDefault(request)
             ?? AidRequestSetup.All.GetValueOrDefault(request);
-        audit.CheckRequest(request, savedGame == "middle" ? setup : null);
 
-        // The setups are for the middle game. All other requests can be completed in the late game.
-        string gameToCompleteIt = setup == null ? "late" : "middle";
-        bool mustBeAccepted = savedGame == gameToCompleteIt && !NeverAccepted.Contains(request);
+        // Throws if the request has done any harm. The setups are for the middle game.
+        bool canUseSetup = savedGame == "middle";
+        audit.CheckRequest(request, canUseSetup ? setup : null);
+
+        // A harmless request proves something only if it was accepted at least once. Without a setup, the late game has
+        // all that it needs.
+        bool canBeAccepted = setup == null ? savedGame == "late" : canUseSetup;
+        bool mustBeAccepted = canBeAccepted && !NeverAccepted.Contains(request);
         Assert.True(
             audit.WasAccepted || !mustBeAccepted,
             $"No {request} was accepted, so its handler was not tested completely. Add what it needs to the late game or to the setups."
