@@ -81,7 +81,7 @@ public sealed class CharacteristicsContainer
 
             if (All.TryGetValue(model.Id, out var stat))
             {
-                stat.IsCreatedForCompare = false;
+                stat.IsCreatedForCompare = false; // Otherwise, the end of a comparison would remove it.
                 float value = additive ? stat.Values.FirstOrDefault() + model.Value : model.Value;
                 SetValue(stat.Values, index: 0, value);
                 continue;

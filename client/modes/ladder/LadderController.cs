@@ -168,7 +168,7 @@ public class LadderController(
         if (_isRewardRequested)
             return;
 
-        _isRewardRequested = true;
+        _isRewardRequested = true; // After a success, RequestPlayerInfo resets this.
         bool isGranted = false;
         SendRequest<RewardResultModel>(
             name,

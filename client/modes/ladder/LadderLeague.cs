@@ -88,6 +88,8 @@ public sealed class LadderLeague
     public float LeagueProgress =>
         (float)(EloRating - _leagueData.DemotionElo) / (_leagueData.PromotionElo - _leagueData.DemotionElo);
     public float LockingProgress => (float)EloRating / _leagueData.DemotionElo;
+
+    /// <summary>True for the next league above the player's, and for all others that need a higher rating.</summary>
     public bool IsLocked => !IsCurrent && (IsPreviousCurrent || LockingProgress < 1);
 
     // ---- rewards ----

@@ -46,7 +46,7 @@ sealed partial class ScenePainter
         if (hash == _sceneryCacheHash && isUpToDate)
         {
             Copy(_sceneryCache, picture);
-            _isStripDue = !isDimmed;
+            _isStripDue = !isDimmed; // Behind an overlay, the scenery stands still.
         }
         else
         {

@@ -94,6 +94,7 @@ public sealed partial class DraggedItem
     /// <summary>
     /// Applies a hit to the rarity. Call <see cref="AddForgingProgress"/> first, because it cools the item.
     /// </summary>
+    /// <param name="increment">The added rarity. Never null.</param>
     public void SetRarityProgress(bool isOnHitPoint, out float? increment)
     {
         float hitValue = isOnHitPoint ? HitPointSuccessHitValue : _heatSettings.HitPointFailHitValue;

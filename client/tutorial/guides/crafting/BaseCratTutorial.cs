@@ -135,6 +135,7 @@ public class BaseCratTutorial : UberTutorialUnit
         if (signal.isCraftStarted)
             return;
 
+        // The player has left the forge. The server offers him the same item again.
         BlockAllExcept([]);
         _remoteCommunication.InvokeEvent(
             RemoteEventName.add_minigame_request_hard_tutor,

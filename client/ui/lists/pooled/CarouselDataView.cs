@@ -149,10 +149,12 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         if (direction == 0)
             return true;
         int next = direction > 0 ? _lastElement + 1 : _firstElement - 1;
+        // After the list has become shorter, it can still move back, even if the next object is also behind its end.
         if (next < 0 || direction > 0 && next >= _carouselData.Count)
         {
             var limitReached = direction > 0 ? OnScrollToEnd : OnScrollToStart;
-            if (!_sendScrollToLimits)
+            bool isAlreadyRaised = _sendScrollToLimits;
+            if (!isAlreadyRaised)
                 limitReached?.Invoke();
             _sendScrollToLimits = true;
             return false;

@@ -66,9 +66,11 @@ public sealed partial class GridCarouselDataView
             return;
 
         var step = Vector2.Max(Vector2.Abs(value - lastScrollValue), Vector2.Abs(value - _rangeScrollValue));
-        if (step[axis] <= MinStep)
+        bool isTinyStep = step[axis] <= MinStep;
+        if (isTinyStep)
         {
-            if (Math.Abs(value[axis] - _rangeScrollValue[axis]) * Content.Size[axis] > MaxIgnoredDistance)
+            float distance = Math.Abs(value[axis] - _rangeScrollValue[axis]) * Content.Size[axis];
+            if (distance > MaxIgnoredDistance)
                 UpdateRequiredElements(value);
             return;
         }

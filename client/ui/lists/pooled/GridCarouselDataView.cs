@@ -183,7 +183,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         if (isCollectionChanged)
             placed.Element.ReturnToPool();
         else
-            _cachedItems.Add(placed);
+            _cachedItems.Add(placed); // Can be reused in the same update.
     }
 
     void ReportDesync(int index) =>

@@ -169,6 +169,7 @@ public sealed partial class ItemRequestScreenView
             bool isDealBetter = type == (_isPriceIncreased ? ItemRequestType.buy : ItemRequestType.sell);
             FlyEnergy(icon, _priceChange, isSpent: isDealBetter);
 
+            // If the citizen buys, the player sells.
             var price = type switch
             {
                 ItemRequestType.buy => _resourceContainerForSell,
