@@ -71,6 +71,7 @@ public sealed partial class GrindBattlesStorage
     {
         (var mission, grindInfo, _) = fastGrindLogic.GetMissionByItem(priceItem.Id);
 
+        // If the mission lists an item several times, only the last entry counts.
         var reward = mission?.Reward.FindLast(item => item.ItemId == priceItem.Id);
         minCount = reward?.ItemCount ?? 0;
         maxCount = minCount;
