@@ -17,8 +17,8 @@ public sealed class PremiumStorePurchaseItem(PremiumStore record, VantorProduct 
     public long PremiumDuration { get; } = GetPremiumDays(record);
 
     /// <summary>
-    /// Returns the days of premium among the rewards. The rewards contain them in minutes. If there are several entries,
-    /// only the last one counts. Super premium always includes the same duration of premium.
+    /// Returns the days of premium among the rewards. The rewards contain them in minutes. If there are several
+    /// entries, only the last one counts. Super premium always includes the same duration of premium.
     /// </summary>
     internal static long GetPremiumDays(PremiumStore record)
     {
