@@ -87,19 +87,19 @@ internal sealed class UiPainter
             return;
 
         // Marks graphics that are new, or that now cover one that was in front of them.
-        int highest = -1;
+        int highestOldIndex = -1;
         for (int i = 0; i < order.Count; i++)
         {
             var state = GetDrawnState(order[i]);
             state.IsStillDrawn = true;
             bool isNew = state.DrawIndex < 0;
-            bool wasBehindAnother = state.DrawIndex < highest;
+            bool wasBehindAnother = state.DrawIndex < highestOldIndex;
             if (isNew)
                 state.Area = GetDrawnArea(order[i]);
             if (isNew || wasBehindAnother)
                 _dirty.Add(state.Area);
             else
-                highest = state.DrawIndex;
+                highestOldIndex = state.DrawIndex;
         }
 
         // Marks graphics that have disappeared.

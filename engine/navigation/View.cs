@@ -146,14 +146,14 @@ public sealed class View : Component
 
     void StartFade(float alpha, float seconds, Action onStart, Phase endPhase)
     {
-        var phase = _phase;
+        var phaseAtStart = _phase;
         _fade?.Kill();
 
         // Uses unscaled time, because screens also change while the game is paused.
         _fade = seconds > 0 ? _group.FadeTo(alpha, seconds).Unscaled().OnComplete(End) : null;
         Faults.InvokeHandlers(onStart, $"A handler failed when the view \"{ViewName}\" started to change");
 
-        bool wasChangedByHandler = _phase != phase;
+        bool wasChangedByHandler = _phase != phaseAtStart;
         if (_fade == null && !wasChangedByHandler)
             End();
 

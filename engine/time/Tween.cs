@@ -20,6 +20,8 @@ public abstract class Tween
 
     int _firstFrame = Clock.FrameCount;
     double _time = BeforeStart;
+
+    /// <summary>True while <see cref="Kill"/> plays the tween to its end. A callback cannot kill it again then.</summary>
     bool _isCompleting;
 
     internal string Id;
@@ -293,9 +295,10 @@ public abstract class Tween
             return;
         }
 
+        bool hasJustStarted = _firstFrame == Clock.FrameCount;
         double step = IsUnscaled ? Clock.UnscaledDelta : Clock.Delta;
-        if (_firstFrame == Clock.FrameCount)
-            step = 0;
+        if (hasJustStarted)
+            step = 0; // The time since the last frame was before the start.
 
         double to = Math.Max(0, _time) + step;
         PlayTo(to >= TotalDuration - Tolerance ? TotalDuration : to);

@@ -124,6 +124,7 @@ internal sealed class StyleLayer
         return true;
     }
 
+    /// <summary>Adds two lengths of the same unit. If the first is 0, its unit does not matter.</summary>
     static Length AddLengths(Length a, Length b) => a.Value == 0 ? b : a with { Value = a.Value + b.Value };
 
     /// <summary>Whether the layer covers the whole box. True if it has no margins.</summary>
