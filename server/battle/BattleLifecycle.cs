@@ -92,6 +92,7 @@ public static class BattleLifecycle
             return GameScene.BATTLE;
         }
 
+        // A deposit without a running battle is left if the battle could not be finished.
         var deposit = turn.Account.Stake;
         if (deposit.BattleId != null)
         {

@@ -17,7 +17,8 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
     static readonly TimeSpan ReturnTimeout = TimeSpan.FromSeconds(20);
 
     readonly Lock _gate = new();
-    readonly DateTimeOffset _pausedUntil = battle.Winner == BattleTeamEnum.NONE ? startTime : startTime + ReturnTimeout;
+    readonly DateTimeOffset _returnDeadline =
+        battle.Winner == BattleTeamEnum.NONE ? startTime : startTime + ReturnTimeout;
     DateTimeOffset _nextStep = startTime;
     DateTimeOffset _lastWatched = startTime;
 
@@ -55,11 +56,13 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
             if (isWatched)
                 _lastWatched = now;
 
+            // A decided battle is completed without a player. Only after a restart of the server, it waits for him a while.
+            bool isDecided = battle.Winner != BattleTeamEnum.NONE;
+            bool waitsForPlayer = !isWatched && (!isDecided || now < _returnDeadline);
             if (isAbandoned)
                 battle.GiveUp(battle.Sides[0]);
-            else if (!isWatched && (battle.Winner == BattleTeamEnum.NONE || now < _pausedUntil))
+            else if (waitsForPlayer)
             {
-                // The battle is paused until a player watches it.
                 _nextStep = now + StepDuration;
                 return false;
             }
@@ -84,12 +87,12 @@ sealed class RunningBattle(Battle battle, DateTimeOffset startTime)
 
     void RunStep(List<(int Player, string Message)> messages)
     {
-        int round = battle.Round;
+        int roundBefore = battle.Round;
         battle.Step();
         foreach (var side in battle.Sides.Where(side => side.IsWatching))
         {
             var view = new BattleView(battle, side);
-            if (battle.Round != round)
+            if (battle.Round != roundBefore)
                 Send(RemoteEventName.battle_new_round, view.CreateInvite());
             if (battle.Status == BattleStatus.End)
                 Send(RemoteEventName.battle_activity_log, view.CreateLog());

@@ -82,10 +82,10 @@ static class Trading
         turn.Require(!hasFixedPrice && trade.Status == CityRequestStatusType.Normal, "error_price_settled");
 
         bool isUp = request.ModeType == CityRequestModeType.UP;
-        int before = GetEnergy(turn);
+        int energyBefore = GetEnergy(turn);
         ChangeEnergy(turn, isUp ? trade.ModeEnergyUp : trade.ModeEnergyDown);
         // Rejecting the trade takes back only what was really gained.
-        int realChange = GetEnergy(turn) - before;
+        int realChange = GetEnergy(turn) - energyBefore;
         if (isUp)
         {
             trade.ModeEnergyUp = realChange;
@@ -110,11 +110,11 @@ static class Trading
         if (terms.Talk.GetValueOrDefault(trade.CitizenId) is { Count: > 0 } lines)
             trade.Description = turn.PickRandom(lines);
 
-        int before = GetEnergy(turn);
+        int energyBefore = GetEnergy(turn);
         int energyChange = turn.Random.Next(terms.LeastTalk, terms.MostTalk + 1);
         // The talk never costs more energy than the player has.
-        ChangeEnergy(turn, Math.Max(energyChange, -before));
-        return new() { EnergyChange = GetEnergy(turn) - before };
+        ChangeEnergy(turn, Math.Max(energyChange, -energyBefore));
+        return new() { EnergyChange = GetEnergy(turn) - energyBefore };
     }
 
     /// <summary>Lets the citizen buy a different item instead of the requested one, at that item's price.</summary>

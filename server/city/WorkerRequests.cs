@@ -52,12 +52,12 @@ public static class WorkerRequests
             var master = config.GetBuildingMaster(level.Type, account.GetMasterLevel(level.Type) ?? 0);
             int masterEfficiency = EfficiencyRules.GetMasterEfficiency(master);
             int workerEfficiency = account.GetWorkers(level.Type).Sum(GetWorkerEfficiency);
-            int before = house.CraftEffective;
+            int efficiencyBefore = house.CraftEffective;
             house.CraftEffective = level.CraftEffective + masterEfficiency + workerEfficiency;
-            if (house.CraftEffective == before)
+            if (house.CraftEffective == efficiencyBefore)
                 continue;
 
-            turn.Publish(new EfficiencyChanged(level.Type, before));
+            turn.Publish(new EfficiencyChanged(level.Type, efficiencyBefore));
             turn.Refresh(
                 RemoteEventName.player_state_buildings_effectiveness,
                 RemoteEventName.player_state_craft_slots

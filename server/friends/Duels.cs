@@ -28,7 +28,7 @@ static class Duels
         var offerFromRival = FindOffer(rival, turn);
         if (offerFromRival != null)
         {
-            turn.Push(RemoteEventName.create_battle_duel, CreateDuelReply(offerFromRival, rival, turn.Now));
+            turn.Push(RemoteEventName.create_battle_duel, CreateDuelReply(offerFromRival, rival, expiresAt: turn.Now));
             StartDuel(rival, turn, offerFromRival);
             return;
         }

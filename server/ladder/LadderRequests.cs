@@ -136,6 +136,7 @@ static class LadderRequests
             places.Remove(place);
     }
 
+    /// <summary>The player's position on the ladder, counted from 1; 0 if he is not on it.</summary>
     static int GetRank(Turn turn, int playerId)
     {
         var places = turn.GetRecords<LadderPlace>();

@@ -18,17 +18,17 @@ static class ClanBossRequests
         var clan = turn.FindClan();
         var hunt = turn.GetRecords<ClanHunt>().Find(clan?.Id);
         int clanWounds = hunt?.Total ?? 0;
-        int current = Math.Min(chests.CountFilledChests(clanWounds), chests.Count - 1);
+        int currentIndex = Math.Min(chests.CountFilledChests(clanWounds), chests.Count - 1);
         return new()
         {
-            ChestLevel = current + 1,
-            CurrentChest = chests[current].Loot,
-            NextChest = chests.ElementAtOrDefault(current + 1)?.Loot ?? [],
+            ChestLevel = currentIndex + 1,
+            CurrentChest = chests[currentIndex].Loot,
+            NextChest = chests.ElementAtOrDefault(currentIndex + 1)?.Loot ?? [],
             PlayerWounds = hunt?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0,
             ClanWounds = clanWounds,
             // The client needs the wounds at which the clan has begun to fill the current chest.
-            CurrentChestWounds = current == 0 ? 0 : chests[current - 1].Wounds,
-            WoundsToNextChest = chests[current].Wounds,
+            CurrentChestWounds = currentIndex == 0 ? 0 : chests[currentIndex - 1].Wounds,
+            WoundsToNextChest = chests[currentIndex].Wounds,
             // A player without a clan cannot fight either.
             WasInBattle = clan == null || turn.HasFoughtBoss(),
             CanCollectChest = progress.Chest > 0,
@@ -98,7 +98,7 @@ static class ClanBossRequests
     static void OnBattleAborted(Turn turn, BattleAborted aborted)
     {
         if (aborted.BattleId == turn.Account.Hunter.Battle)
-            turn.Account.Hunter.Fought = -1;
+            turn.Account.Hunter.Fought = -1; // He can fight this boss again.
     }
 
     /// <summary>
