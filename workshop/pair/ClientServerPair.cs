@@ -40,11 +40,14 @@ public sealed partial class ClientServerPair : IDisposable
     readonly bool _keepsFolder;
     readonly InlineWorkQueue _worker = new();
     readonly InlineWorkQueue _contentWorker = new();
+
+    // The services of this process before the pair replaced them. Dispose restores them.
     readonly IWorkQueue _workerBefore = AsyncServices.Worker;
     readonly IWorkQueue _contentBefore = AsyncServices.Content;
     readonly IHttpTransport _httpBefore = AsyncServices.Http;
     readonly ISocketTransport _socketBefore = AsyncServices.Socket;
     readonly IDatagramTransport _datagramBefore = AsyncServices.Datagram;
+
     bool _hasContent;
 
     /// <summary>Connects the client to a server in this process.</summary>

@@ -82,6 +82,7 @@ static class SoundEncoder
     static AdpcmCodec FindInitialState(short[] samples) =>
         Enumerable
             .Range(0, 8)
+            // The upper half of the state is the index of the step size.
             .Select(coarseness => new AdpcmCodec { State = coarseness * 10L << 32 })
             .MinBy(codec =>
                 samples.Take(TestedSampleCount).Sum(sample => Math.Abs(sample - EncodeAndDecode(ref codec, sample)))

@@ -69,7 +69,7 @@ static class SpellBuilder
             {
                 Id = row.Id,
                 Effects = effects,
-                FirstRound = firstRound - 1,
+                FirstRound = firstRound - 1, // The server counts rounds from 0.
             };
         }
     }
