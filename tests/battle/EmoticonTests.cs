@@ -37,9 +37,9 @@ public sealed class EmoticonTests
     public void Emoticons_are_sent_shown_one_by_one_and_can_be_muted() =>
         PlaySession.Late.Run(game =>
         {
-            const string MenuButton = "emo-laugh";
+            const string menuButton = "emo-laugh";
             game.ReceiveDuel().EnterArena();
-            game.Tap(MenuButton).SaveScreenshot("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
+            game.Tap(menuButton).SaveScreenshot("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
             Assert.Equal("emo-thumb-moves 1.0", GetShownEmoticon("own"));
             Assert.Equal("", GetShownEmoticon("others"));
 
@@ -51,7 +51,7 @@ public sealed class EmoticonTests
             Assert.Equal("", GetShownEmoticon("own")); // the server's echo is not shown again
 
             ShowOpponentEmoticons(game, "emo-heart");
-            game.Tap(MenuButton).Tap("Mute opponent").CheckScreen("Unmute opponent");
+            game.Tap(menuButton).Tap("Mute opponent").CheckScreen("Unmute opponent");
 
             // Going back closes only the menu, not the battle.
             game.GoBack().WaitForIdle();

@@ -35,11 +35,11 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Single(Letters);
         Assert.Equal(1, Unread);
 
-        const int CoinsInLetter = 250;
+        const int coinsInLetter = 250;
         long coins = GetAmount("soft");
         var rewards = CollectRewards(welcome, welcome, "other").Reward;
-        Assert.Equal(CoinsInLetter, rewards.Find(item => item.TemplateId == "soft").Count);
-        Assert.Equal(coins + CoinsInLetter, GetAmount("soft"));
+        Assert.Equal(coinsInLetter, rewards.Find(item => item.TemplateId == "soft").Count);
+        Assert.Equal(coins + coinsInLetter, GetAmount("soft"));
         Assert.Equal(0, Unread);
         Assert.Equal("error_letter_empty", CollectRewards(welcome).Error);
 

@@ -76,12 +76,12 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     public void At_the_limit_of_the_barracks_heroes_gain_nothing_but_keep_their_experience()
     {
         RunTurn(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = 3);
-        const int ExperienceForLevel3 = 40 + 130;
-        foreach (long gained in new[] { ExperienceForLevel3 + 60, 0 })
+        const int experienceForLevel3 = 40 + 130;
+        foreach (long gained in new[] { experienceForLevel3 + 60, 0 })
         {
             var progress = RunTurn(
                 Ada,
-                turn => turn.GrantHeroExperience(turn.GetHero("hero_1"), ExperienceForLevel3 + 60)
+                turn => turn.GrantHeroExperience(turn.GetHero("hero_1"), experienceForLevel3 + 60)
             );
             Assert.Equal((3, 60), (progress.CurrentLevelAfter, progress.CurrentExpAfter));
             Assert.Equal(gained, progress.TotalGainedExp);

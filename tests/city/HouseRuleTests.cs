@@ -174,14 +174,14 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void Resources_that_do_not_fit_stay_in_the_building()
     {
-        const int Room = 15;
+        const int room = 15;
         int limit = RunTurn(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
-        GiveItems(ItemType.COIN.Of("wood", limit - GetAmount("wood") - Room));
-        Assert.Equal(Room, Collect().Reward.Single().Count);
+        GiveItems(ItemType.COIN.Of("wood", limit - GetAmount("wood") - room));
+        Assert.Equal(room, Collect().Reward.Single().Count);
         Assert.Equal("error_no_room_for_resource", Collect().Error);
 
         GiveItems(ItemType.BUILD.Of("house_merchant")); // The market raises the limit.
-        Assert.Equal(WoodPerHour - Room, Collect().Reward.Single().Count);
+        Assert.Equal(WoodPerHour - room, Collect().Reward.Single().Count);
     }
 
     [Theory]
@@ -217,18 +217,18 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void Workers_learn_only_up_to_the_level_the_school_allows()
     {
-        const int MaxLevel = 3;
+        const int maxLevel = 3;
         Move("worker_1", "house_forge");
         int speedBefore = GetCraftSpeed("house_forge");
         RunTurn(Ada, turn => turn.TrainWorkers("house_forge", 100_000));
 
         // In the forge, he learns nothing as an alchemist.
         Assert.Equal(
-            [(WorkerParamType.Smith, MaxLevel), (WorkerParamType.Alchemist, 1), (WorkerParamType.General, MaxLevel)],
+            [(WorkerParamType.Smith, maxLevel), (WorkerParamType.Alchemist, 1), (WorkerParamType.General, maxLevel)],
             RunTurn(Ada, turn => turn.Account.Workers[0].Parameters.ConvertAll(x => (x.WorkerParamType, x.Level)))
         );
         Assert.Equal(
-            speedBefore + (MaxLevel - 1) * (WorkerSpeedPerLevel + WorkerSkillPerLevel),
+            speedBefore + (maxLevel - 1) * (WorkerSpeedPerLevel + WorkerSkillPerLevel),
             GetCraftSpeed("house_forge")
         );
     }

@@ -129,21 +129,21 @@ public sealed class HouseSessionTests
     public void The_arrows_lead_past_all_eleven_buildings() =>
         PlaySession.Middle.Run(game =>
         {
-            const int Buildings = 11;
+            const int buildings = 11;
             game.Tap("Town hall");
             var previous = Driver.GetScreenPoint("previous");
             var next = Driver.GetScreenPoint("next");
-            for (int i = 0; i < Buildings; i++)
+            for (int i = 0; i < buildings; i++)
                 game.Tap(previous);
 
             List<string> shownBuildings = [];
-            for (int i = 0; i < Buildings; i++)
+            for (int i = 0; i < buildings; i++)
             {
                 shownBuildings.Add(game.GetService<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
                 game.CheckScreen($"Houses {shownBuildings[^1]}");
                 game.Tap(next);
             }
-            Assert.Equal(Buildings, shownBuildings.Distinct().Count());
+            Assert.Equal(buildings, shownBuildings.Distinct().Count());
         });
 
     [Fact]

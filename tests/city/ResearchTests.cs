@@ -21,7 +21,7 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_research_level_is_paid_for_once_and_applies_until_it_is_reset()
     {
-        const int PriceOfForestry = 900;
+        const int priceOfForestry = 900;
 
         // Forestry needs the school, and the research that leads to it.
         Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1));
@@ -39,7 +39,7 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("error_tech_changed", Learn("tech_forestry", 2));
         Assert.Equal("ok", Learn("tech_forestry", 1));
         Assert.Equal("error_tech_changed", Learn("tech_forestry", 1));
-        Assert.Equal(coins - PriceOfForestry, GetAmount("soft"));
+        Assert.Equal(coins - priceOfForestry, GetAmount("soft"));
         Assert.Equal(100 + 20, WoodPerHour);
         Assert.Equal("ok", Learn("tech_forestry", 2));
         Assert.Equal("error_tech_at_top", Learn("tech_forestry", 3));

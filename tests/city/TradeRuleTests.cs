@@ -126,12 +126,12 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [Fact]
     public void Without_energy_the_price_cannot_be_changed()
     {
-        const int SpentEnergy = MaxEnergy - EnergyForHigherPrice + 1;
+        const int spentEnergy = MaxEnergy - EnergyForHigherPrice + 1;
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = SpentEnergy);
+        RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = spentEnergy);
         Assert.Equal("error_no_haggling_energy", SetPriceMode(CityRequestModeType.UP));
         Assert.Equal(CityRequestStatusType.Normal, Trades.Open[0].Status);
-        Assert.Equal(SpentEnergy, Trades.SpentEnergy);
+        Assert.Equal(spentEnergy, Trades.SpentEnergy);
     }
 
     [Theory]
@@ -165,9 +165,9 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 100);
         GiveItems(ItemType.TECH.Of("tech_bartering"));
 
-        const int PriceWithoutBonus = 100 * 2; // Twice the shop's price.
-        const int Bonus = PriceWithoutBonus * 6 / 100;
-        Assert.Equal(PriceWithoutBonus + Bonus, Trades.Open[0].Result[0].Value);
+        const int priceWithoutBonus = 100 * 2; // Twice the shop's price.
+        const int bonus = priceWithoutBonus * 6 / 100;
+        Assert.Equal(priceWithoutBonus + bonus, Trades.Open[0].Result[0].Value);
     }
 
     [Fact]

@@ -22,26 +22,28 @@ public sealed class ChainTests : CraftFixture
             SetMaterial("plank", 0);
             var wood = CountOwned("wood");
             var swords = CountOwned("wpn_sword_warrior_01");
-            var planksMade = Storage.GetRecipeProgress("make_plank");
-            long crafted = QueryServer(turn => turn.Account.GetStatistic("crafted"));
+            var plankCrafts = Storage.GetRecipeProgress("make_plank");
+            long craftedItems = QueryServer(turn => turn.Account.GetStatistic("crafted"));
             var sword = Storage.GetRecipeData("make_sword_1");
             Assert.Equal(sword.CraftTime, sword.TimeOfWay); // There is no chain for forging.
-            sword.ManualCraftCheckboxClick();
+            sword.ManualCraftCheckboxClick(); // The masters make it instead.
             int seconds = sword.TimeOfWay;
+
             StartCraft("make_sword_1");
             Assert.True(OnlySlot.IsChainCraft);
             Assert.InRange(OnlySlot.ElapsedSeconds, seconds - 1, seconds);
             Assert.False(OnlySlot.IsCanBeInterrupted);
             Assert.Equal(wood - Storage.GetRecipeData("make_plank").PriceItems[0].ItemCount, CountOwned("wood"));
+
+            // A master makes several planks at once, and the sword has used one of them.
             Wait(OnlySlot.ElapsedSeconds);
             CollectCraft();
-            // A master makes several planks at once, and the sword has used one of them.
             long planks = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
             Assert.True(planks > 1);
             Assert.Equal(swords + 1, CountOwned("wpn_sword_warrior_01"));
             Assert.Equal(planks - 1, CountOwned("plank"));
-            Assert.Equal(planksMade + 1, Storage.GetRecipeProgress("make_plank"));
-            Assert.Equal(crafted + planks + 1, QueryServer(turn => turn.Account.GetStatistic("crafted")));
+            Assert.Equal(plankCrafts + 1, Storage.GetRecipeProgress("make_plank"));
+            Assert.Equal(craftedItems + planks + 1, QueryServer(turn => turn.Account.GetStatistic("crafted")));
         });
 
     /// <summary>With this random number, 8 per cent, only the mastery of planks doubles the result.</summary>
@@ -54,7 +56,8 @@ public sealed class ChainTests : CraftFixture
             Wait(OnlySlot.ElapsedSeconds);
             _pair.Server.Game.Random = new FixedRandom(0.08);
             CollectCraft();
-            Assert.Equal(2 * Storage.GetRecipeData("make_plank").MainItemResult.ItemCount - 1, CountOwned("plank"));
+            long planksPerCraft = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
+            Assert.Equal(2 * planksPerCraft - 1, CountOwned("plank")); // The sword has used one.
         });
 
     sealed class FixedRandom(double value) : Random(1)
@@ -64,16 +67,18 @@ public sealed class ChainTests : CraftFixture
 
     [Theory]
     [InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
-    public void At_an_intermediate_stop_the_player_can_take_the_item_or_continue(bool isHurried, bool goesOn) =>
+    public void At_an_intermediate_stop_the_player_can_take_the_item_or_continue(bool isHurried, bool isContinued) =>
         Late.Run(() =>
         {
             int updates = 0;
             _pair.GetService<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => updates++);
             RemoveGear(Second);
-            var seconds = CountOwned(Second);
-            var thirds = CountOwned(Third);
+            var secondSwords = CountOwned(Second);
+            var thirdSwords = CountOwned(Third);
             var steel = CountOwned("steel");
             StartCraft("make_sword_3");
+
+            // Both are refused before the stop.
             var tooEarly = new CraftHelperIntermediateModel { Uid = OnlySlot.CraftUid };
             Assert.All(
                 [RemoteEventName.craft_helper_intermediate_collect, RemoteEventName.craft_helper_intermediate_continue],
@@ -83,6 +88,7 @@ public sealed class ChainTests : CraftFixture
                         Assert.Throws<Refusal>(() => QueryServer(turn => turn.ExecuteRequest(name, tooEarly))).Error
                     )
             );
+
             var uid = OnlySlot.CraftUid;
             var price = OnlySlot.craftItem.SpeedUpCostInRubies.ItemCount;
             var gems = CountOwned("hard");
@@ -94,12 +100,14 @@ public sealed class ChainTests : CraftFixture
             Assert.Equal(gems - (isHurried ? price : 0), CountOwned("hard"));
 
             updates = 0;
-            if (goesOn)
+            if (isContinued)
                 Controller.ContinueCraft(uid);
             else
                 Controller.TakeIntermediateCraft(uid, false);
             _pair.Step(5);
-            if (goesOn && !isHurried)
+
+            // A chain that was paid for ends at once. Otherwise, the last craft takes its time.
+            if (isContinued && !isHurried)
             {
                 Assert.InRange(
                     OnlySlot.ElapsedSeconds,
@@ -110,10 +118,12 @@ public sealed class ChainTests : CraftFixture
                 Assert.Equal(1, updates);
                 CollectCraft();
             }
+
+            // The third sword costs four steel. Mastery saves one of them.
             Assert.Empty(Storage.AllActiveCrafts);
-            Assert.Equal(goesOn ? seconds : seconds + 1, CountOwned(Second));
-            Assert.Equal(goesOn ? thirds + 1 : thirds, CountOwned(Third));
-            Assert.Equal(goesOn ? steel - 3 : steel, CountOwned("steel"));
+            Assert.Equal(isContinued ? secondSwords : secondSwords + 1, CountOwned(Second));
+            Assert.Equal(isContinued ? thirdSwords + 1 : thirdSwords, CountOwned(Third));
+            Assert.Equal(isContinued ? steel - 3 : steel, CountOwned("steel"));
         });
 
     /// <summary>
@@ -125,6 +135,7 @@ public sealed class ChainTests : CraftFixture
         Late.Run(
             () =>
             {
+                // The player has full mastery and all raw materials, but nothing that can be crafted.
                 var recipes = QueryServer(turn => turn.Account.Recipes.ConvertAll(recipe => recipe.TemplateId));
                 ChangeOnServer(turn =>
                 {
@@ -148,7 +159,7 @@ public sealed class ChainTests : CraftFixture
                     .OrderByDescending(recipe => recipe.CraftProgressNeed);
                 foreach (var recipe in slowestFirst)
                 {
-                    long before = recipe.InventoryCount;
+                    long countBefore = recipe.InventoryCount;
                     StartCraft(recipe.ItemId);
                     Assert.True(Storage.AllActiveCraftCount == 1, $"{recipe.ItemId} has not started.");
                     if (OnlySlot.IsChainCraft)
@@ -156,12 +167,14 @@ public sealed class ChainTests : CraftFixture
                     else
                         Controller.SpeedUpItem(OnlySlot.CraftUid, null, true);
                     _pair.Step(3);
+
+                    // Some chains have a stop, and some results must be collected.
                     if (Storage.AllActiveCraftCount > 0)
                         Controller.ContinueCraft(OnlySlot.CraftUid);
                     _pair.Step(3);
                     if (Storage.AllActiveCraftCount > 0)
                         CollectCraft(isUnlimited: true);
-                    long made = recipe.InventoryCount - before;
+                    long made = recipe.InventoryCount - countBefore;
                     Assert.Equal($"{recipe.MainItemResult.ItemCount} {recipe.ItemId}", $"{made} {recipe.ItemId}");
                 }
             },
@@ -169,7 +182,8 @@ public sealed class ChainTests : CraftFixture
         );
 
     [Theory]
-    [InlineData("late", "make_bow_1"), InlineData("middle", "make_sword_1")]
+    [InlineData("late", "make_bow_1")] // Without mastery of this recipe.
+    [InlineData("middle", "make_sword_1")] // Without super premium.
     public void Chain_crafting_requires_mastery_and_super_premium(string savedGame, string recipe) =>
         new SavedGameRunner(this, savedGame).Run(() =>
         {
@@ -181,6 +195,7 @@ public sealed class ChainTests : CraftFixture
             Assert.Empty(Storage.AllActiveCrafts);
         });
 
+    /// <summary>Ingots are made from steel here, and steel from ingots.</summary>
     [Fact]
     public void Circular_recipes_are_reported_and_cost_nothing() =>
         Late.Run(

@@ -13,11 +13,11 @@ public sealed class CraftScreenSessionTests : CraftFixture
 {
     const string BetterSword = "wpn_sword_warrior_02";
 
-    string Selected =>
+    string SelectedRecipe =>
         _pair.GetService<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)?.ItemId;
 
     /// <summary>The name of the selected tab. Its label must be selected too, or it would be white on white.</summary>
-    static string LightTab =>
+    static string SelectedTab =>
         Assert
             .Single(Screen.FindObjects("BuildingTab"), tab => tab.GetComponent<Box>().IsChosen)
             .GetComponentsInChildren<Label>(false)
@@ -56,9 +56,10 @@ public sealed class CraftScreenSessionTests : CraftFixture
     public void Tapping_on_after_filling_the_last_slot_does_not_hit_town_buttons() =>
         Middle.Run(() =>
         {
+            const string placeOfStartButton = "1130,634";
             Game.Resize(1280, 720).Tap("Craft").Tap("tabs/Sawmill");
             for (int taps = 0; taps < 8; taps++)
-                Game.TapWithoutWaiting("1130,634").Wait(0.8);
+                Game.TapWithoutWaiting(placeOfStartButton).Wait(0.8);
             Assert.Equal(
                 (0, "CraftScreenNode"),
                 (_pair.GetService<Player>().FreeSlotsCount.FreeSlotsCount, Screen.CurrentNode)
@@ -98,7 +99,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
             ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_sword_2")));
             Game.Tap("Craft");
             SelectRecipe("Forge", "make_sword_1")
-                .ExpectVisible("1/2")
+                .ExpectVisible("1/2") // Ingots.
                 .Tap("Ingredients missing")
                 .CheckScreen("Recipe without ingredients");
             SelectRecipe("Forge", "make_sword_2").ExpectVisible("Level 2").CheckScreen("Locked recipe");
@@ -111,10 +112,10 @@ public sealed class CraftScreenSessionTests : CraftFixture
         New.Run(() =>
         {
             Game.Tap("Craft");
-            int listed = Screen.FindObjects("RecipeTile").Length;
+            int recipes = Screen.FindObjects("RecipeTile").Length;
             ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
             Game.WaitForIdle();
-            Assert.Equal(listed + 1, Screen.FindObjects("RecipeTile").Length);
+            Assert.Equal(recipes + 1, Screen.FindObjects("RecipeTile").Length);
         });
 
     [Fact]
@@ -125,11 +126,11 @@ public sealed class CraftScreenSessionTests : CraftFixture
             SetMaterial("ingot", 1);
             Game.Tap("Craft").ExpectVisible("Next goal: Forge").CheckScreen("Craft screen with the next building");
             Game.Tap("MissingForGoal");
-            Assert.Equal("make_plank", Selected);
-            Assert.Equal("Sawmill", LightTab);
+            Assert.Equal("make_plank", SelectedRecipe);
+            Assert.Equal("Sawmill", SelectedTab);
             Game.Tap("Merging").Tap("MissingForGoal #2");
-            Assert.Equal("make_ingot", Selected);
-            Assert.Equal("Mine", LightTab);
+            Assert.Equal("make_ingot", SelectedRecipe);
+            Assert.Equal("Mine", SelectedTab);
             Game.Tap("next building").ExpectVisible("Forge");
             Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
         });
@@ -154,7 +155,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
         {
             Game.Tap("Craft").Tap("Favourites").ExpectVisible("Nothing here yet").CheckScreen("No favourites");
             SelectRecipe("Mine", "make_ingot").Tap("favourite").Tap("Town");
-            Assert.Equal("make_ingot", Selected);
+            Assert.Equal("make_ingot", SelectedRecipe);
             Assert.Single(Screen.FindObjects("RecipeTile"));
             Game.Tap("favourite").ExpectVisible("Nothing here yet").Tap("All").ExpectVisible("Ingredients");
         });
@@ -164,9 +165,9 @@ public sealed class CraftScreenSessionTests : CraftFixture
         Middle.Run(() =>
         {
             Game.Tap("Craft").Tap("Merging");
-            string merge = Selected;
+            string merge = SelectedRecipe;
             Game.Tap("favourite").Tap("Favourites");
-            Assert.Equal(merge, Selected);
+            Assert.Equal(merge, SelectedRecipe);
             Assert.Single(Screen.FindObjects("RecipeTile"));
         });
 
@@ -182,9 +183,14 @@ public sealed class CraftScreenSessionTests : CraftFixture
                 .Tap("Mastery")
                 .CheckScreen("Card of a recipe")
                 .Tap("previous");
-            Assert.Equal(group[0].ItemId, Selected);
-            Game.Tap("next").Tap("next").Tap("previous").GoBack();
-            Assert.Equal(group[1].ItemId, Selected);
+            Assert.Equal(group[0].ItemId, SelectedRecipe);
+
+            foreach (var _ in group)
+                Game.Tap("next");
+            Assert.Equal(group[^1].ItemId, SelectedRecipe);
+
+            Game.Tap("previous").GoBack();
+            Assert.Equal(group[^2].ItemId, SelectedRecipe);
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
         });
 
@@ -199,11 +205,11 @@ public sealed class CraftScreenSessionTests : CraftFixture
                 turn.Grant(ItemType.ITEM.Of(BetterSword + "_epic"));
                 turn.IncreaseCraftCount("make_sword_3", 1);
             });
-            long before = CountOwned(BetterSword);
+            long betterSwords = CountOwned(BetterSword);
             Game.Tap("Craft");
             SelectRecipe("Forge", "make_sword_3").Tap("by hand").Tap("StartButton").Tap(answer);
             Assert.Equal(crafts, Storage.AllActiveCraftCount);
-            Assert.Equal(before - crafts, CountOwned(BetterSword));
+            Assert.Equal(betterSwords - crafts, CountOwned(BetterSword));
         });
 
     [Fact]
@@ -215,8 +221,8 @@ public sealed class CraftScreenSessionTests : CraftFixture
                 .Tap("To the laboratory")
                 .WaitForIdle();
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
-            Assert.Equal("Laboratory", LightTab);
-            Assert.IsType<RuneItem>(Storage.GetRecipeData(Selected).MainItemResult);
+            Assert.Equal("Laboratory", SelectedTab);
+            Assert.IsType<RuneItem>(Storage.GetRecipeData(SelectedRecipe).MainItemResult);
         });
 
     [Fact]
@@ -226,7 +232,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
             foreach (string building in (string[])["Forge", "Workshop"])
             {
                 Game.ReturnToTown().Tap(building).Tap("Craft");
-                Assert.Equal(building, LightTab);
+                Assert.Equal(building, SelectedTab);
             }
         });
 
@@ -235,6 +241,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
     public void The_reopened_craft_screen_shows_the_latest_state(string tab) =>
         New.Run(() =>
         {
+            // A sword needs two ingots. The player has four at first, and then one.
             Game.Tap("Craft").Tap($"tabs/{tab}").ExpectVisible("4/2").ReturnToTown();
             SetMaterial("ingot", 1);
             ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.BUILD.Of("house_workshop")));
@@ -243,7 +250,7 @@ public sealed class CraftScreenSessionTests : CraftFixture
                 .ExpectVisible("1/2")
                 .ExpectVisible("Ingredients missing")
                 .ExpectVisible("tabs/Workshop");
-            Assert.Equal(tab, LightTab);
+            Assert.Equal(tab, SelectedTab);
         });
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
     const string Sword = "wpn_sword_warrior_01";
     const string Second = "wpn_sword_warrior_02";
     const string Third = "wpn_sword_warrior_03";
-    const string Hurry = "ShowSpeedUpButton";
+    const string SpeedUpButton = "ShowSpeedUpButton";
 
     static bool IsFlying => Screen.FindObjects("FlyingSlot").Length > 0;
 
@@ -33,7 +33,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             Game.Wait(3);
             Assert.NotEqual(before, Screen.Texts);
 
-            SetNextOutcomes(false, isDoubled);
+            SetNextOutcomes(false, isDoubled); // The first chance is a higher rarity.
             Game.Wait(TimeSpan.FromMinutes(2))
                 .TapWithoutWaiting("Collect")
                 .Pair.WaitUntil(() => IsFlying, "the flying sword");
@@ -60,7 +60,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             FillSlots(10, "make_bow_1");
             Game.CheckScreen("Ten slots");
             Assert.Empty(Screen.FindObjects("benches/more"));
-            var betweenTwo = (Driver.GetScreenPoint(Hurry) + Driver.GetScreenPoint(Hurry + " #2")) / 2;
+            var betweenTwo = (Driver.GetScreenPoint(SpeedUpButton) + Driver.GetScreenPoint(SpeedUpButton + " #2")) / 2;
             Game.Scroll(betweenTwo, 20).Tap("benches/more");
             Assert.Equal("AddSlotPopupNode", Screen.CurrentNode);
         });
@@ -70,19 +70,21 @@ public sealed class CraftSlotSessionTests : CraftFixture
         Late.Run(() =>
         {
             FillSlots(10, "make_bow_1");
-            Game.Tap(Hurry + " #4");
-            var place = ShownSlot().Transform.Position - Screen.FindObjects("tooltip")[0].Transform.Position;
+            Game.Tap(SpeedUpButton + " #4");
+            float distance = GetDistanceToTooltip();
             for (int frame = 0; frame < 10; frame++)
             {
                 Device.Scroll(new(0, -0.2f));
                 _pair.Step();
-                var now = ShownSlot().Transform.Position - Screen.FindObjects("tooltip")[0].Transform.Position;
-                Assert.Equal(place.Y, now.Y, 0.001f);
+                Assert.Equal(distance, GetDistanceToTooltip(), 0.001f);
             }
 
-            SceneObject ShownSlot() =>
+            float GetDistanceToTooltip() =>
+                FindSelectedSlot().Transform.Position.Y - Screen.FindObjects("tooltip")[0].Transform.Position.Y;
+
+            SceneObject FindSelectedSlot() =>
                 Screen
-                    .FindObjects(Hurry)
+                    .FindObjects(SpeedUpButton)
                     .Single(slot =>
                         slot.GetComponentInParent<SubDataViewModel>().Object
                         == Game.GetService<CacheDataController>().GetData("CraftSelectedSlotForTooltip")
@@ -96,7 +98,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             {
                 ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("raise")));
                 StartAndShowCraft("make_sword_1").Wait(TimeSpan.FromMinutes(2));
-                SetNextOutcomes(false, false, true);
+                SetNextOutcomes(false, false, true); // The last chance is the modifier's.
                 Game.TapWithoutWaiting("Collect");
                 foreach (string shown in (string[])[Sword + "_common", Sword + "_uncommon"])
                     _pair.WaitUntil(
@@ -127,15 +129,18 @@ public sealed class CraftSlotSessionTests : CraftFixture
         {
             // Skips ids under which other tests may have marked crafts as seen.
             ChangeOnServer(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.CreateUid()));
-            int rings = 0;
+            int soundCount = 0;
             using var listening = _pair
                 .GetService<GameMessenger>()
-                .Subscribe<PlayAudioEventSignal>(signal => rings += signal.EventReference.Path == "craft-done" ? 1 : 0);
+                .Subscribe<PlayAudioEventSignal>(signal =>
+                    soundCount += signal.EventReference.Path == "craft-done" ? 1 : 0
+                );
             StartAndShowCraft("make_sword_1").Wait(OnlySlot.ElapsedSeconds + 2);
-            Assert.Equal(1, rings);
+            Assert.Equal(1, soundCount);
             Assert.True(IsTickMoving());
+
             Game.Tap("Heroes").ReturnToTown();
-            Assert.Equal(1, rings);
+            Assert.Equal(1, soundCount);
             Assert.False(IsTickMoving());
 
             bool IsTickMoving()
@@ -190,16 +195,18 @@ public sealed class CraftSlotSessionTests : CraftFixture
                 )
             );
             StartAndShowCraft("make_greatsword_1");
-            var time = GetShownTime();
-            var seconds = OnlySlot.ElapsedSeconds;
+            var shownTime = GetShownTime();
+            var secondsLeft = OnlySlot.ElapsedSeconds;
+
+            // A better worker is faster.
             ChangeOnServer(turn => turn.TrainWorkers("house_forge", 1_000_000));
-            Assert.InRange(OnlySlot.ElapsedSeconds, 1, seconds - 10);
-            Assert.NotEqual(time, GetShownTime());
+            Assert.InRange(OnlySlot.ElapsedSeconds, 1, secondsLeft - 10);
+            Assert.NotEqual(shownTime, GetShownTime());
             Game.PressKey(Key.T).ExpectVisible("TakeCraftButton");
 
             static string GetShownTime() =>
                 Assert
-                    .Single(Screen.FindObjects(Hurry))
+                    .Single(Screen.FindObjects(SpeedUpButton))
                     .GetComponentInChildren<DateTimeDataView>()
                     .GetComponent<Label>()
                     .Text;
@@ -212,7 +219,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             long gems = CountOwned("hard");
             long swords = CountOwned(Sword);
             StartAndShowCraft("make_sword_1")
-                .Tap(Hurry)
+                .Tap(SpeedUpButton)
                 .ExpectVisible("This one's on the house!")
                 .CheckScreen("Hurry for free")
                 .Tap("Finish now");
@@ -225,7 +232,9 @@ public sealed class CraftSlotSessionTests : CraftFixture
         Late.Run(() =>
         {
             var house = Driver.GetScreenPoint("Market") + new Vector2(0, 120);
-            StartAndShowCraft("make_greatsword_1").Tap(Hurry);
+            StartAndShowCraft("make_greatsword_1").Tap(SpeedUpButton);
+
+            // The first tap only closes the tooltip.
             foreach (string node in (string[])[Driver.TownNode, "BaseBuildingScreenNode"])
             {
                 Device.MovePointer(house);
@@ -246,15 +255,17 @@ public sealed class CraftSlotSessionTests : CraftFixture
             if (isInPopup)
                 Game.Tap("making");
             else
-                Game.Tap(Hurry)
+                Game.Tap(SpeedUpButton)
                     .Tap("swap")
                     .CheckScreen($"Ways to hurry, {answer}")
                     .Tap("with gems")
                     .CheckScreen($"Hurry with gems, {answer}");
+
             long gems = CountOwned("hard");
             Game.Tap("Finish now").Tap(answer);
-            Assert.Equal(answer == "Spend", CountOwned("hard") < gems);
-            Assert.Equal(answer == "Spend", Storage.AllActiveCraftCount == 0);
+            bool isConfirmed = answer == "Spend";
+            Assert.Equal(isConfirmed, CountOwned("hard") < gems);
+            Assert.Equal(isConfirmed, Storage.AllActiveCraftCount == 0);
         });
 
     [Fact]
@@ -279,7 +290,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
                 if (hasPrice)
                     SetMaterial("hard", 0);
                 StartAndShowCraft("make_greatsword_1")
-                    .Tap(Hurry)
+                    .Tap(SpeedUpButton)
                     .ExpectVisible("To the shop")
                     .Wait(TimeSpan.FromHours(1))
                     .Wait(2)
@@ -301,23 +312,28 @@ public sealed class CraftSlotSessionTests : CraftFixture
                     ItemType.CRAFT_BOOSTER.Of("stone_3")
                 )
             );
-            string Stones() =>
-                $"{CountOwned("stone_1")} small, {CountOwned("stone_2")} middle, {CountOwned("stone_3")} large";
 
-            StartAndShowCraft("make_greatsword_1").Tap(Hurry).CheckScreen("Hurry with a stone").Tap("Use a stone");
-            Assert.Equal("2 small, 0 middle, 1 large", Stones());
+            // The greatsword is 300 work. The stones save 30, 150 and 600.
+            StartAndShowCraft("make_greatsword_1")
+                .Tap(SpeedUpButton)
+                .CheckScreen("Hurry with a stone")
+                .Tap("Use a stone");
+            Assert.Equal("2 small, 0 middle, 1 large", DescribeStones());
             Game.Tap("Use a stone");
-            Assert.Equal("1 small, 0 middle, 1 large", Stones());
+            Assert.Equal("1 small, 0 middle, 1 large", DescribeStones());
 
             string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
             Game.Tap("swap").Tap($"choices/{largest}").Wait(3).Tap("Use a stone").Tap("Use it");
-            Assert.Equal("1 small, 0 middle, 0 large", Stones());
+            Assert.Equal("1 small, 0 middle, 0 large", DescribeStones());
             Assert.Equal(0, Storage.AllActiveCraftCount);
+
+            string DescribeStones() =>
+                $"{CountOwned("stone_1")} small, {CountOwned("stone_2")} middle, {CountOwned("stone_3")} large";
         });
 
     [Theory]
     [InlineData("Squeeze it in", 1), InlineData("Later", 0)]
-    public void With_a_full_storage_the_player_can_pay_to_collect_a_craft(string answer, int taken) =>
+    public void With_a_full_storage_the_player_can_pay_to_collect_a_craft(string answer, int collected) =>
         New.Run(() =>
         {
             StartAndShowCraft("make_sword_1").Wait(TimeSpan.FromMinutes(2));
@@ -328,21 +344,22 @@ public sealed class CraftSlotSessionTests : CraftFixture
             long swords = CountOwned(Sword);
             Game.Tap("Collect").Tap(answer);
             // Another reward appears here while the first question is still closing.
-            if (taken > 0)
+            if (collected > 0)
                 Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
-            Assert.Equal(swords + taken, CountOwned(Sword));
-            Assert.Equal(taken == 1, CountOwned("hard") < gems);
+            Assert.Equal(swords + collected, CountOwned(Sword));
+            Assert.Equal(collected == 1, CountOwned("hard") < gems);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
 
     [Theory]
     [InlineData("Take this", 1, 0), InlineData("Continue", 0, 1)]
-    public void A_chain_stops_for_the_player_to_decide(string answer, int seconds, int thirds) =>
+    public void A_chain_stops_for_the_player_to_decide(string answer, int newSecondSwords, int newThirdSwords) =>
         Late.Run(() =>
         {
             RemoveGear(Second);
             ChangeOnServer(turn => turn.IncreaseCraftCount("make_sword_3", 1));
-            var before = (Second: CountOwned(Second), Third: CountOwned(Third));
+            long secondSwords = CountOwned(Second);
+            long thirdSwords = CountOwned(Third);
             Game.Tap("Craft");
             SelectRecipe("Forge", "make_sword_3")
                 .Tap("by hand")
@@ -355,10 +372,11 @@ public sealed class CraftSlotSessionTests : CraftFixture
                 .ShowReward(RewardsType.Simple)
                 .Tap("Collect");
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
-            if (thirds > 0)
+
+            if (newThirdSwords > 0)
                 Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
-            Assert.Equal(before.Second + seconds, CountOwned(Second));
-            Assert.Equal(before.Third + thirds, CountOwned(Third));
+            Assert.Equal(secondSwords + newSecondSwords, CountOwned(Second));
+            Assert.Equal(thirdSwords + newThirdSwords, CountOwned(Third));
             Assert.Equal(0, Storage.AllActiveCraftCount);
         });
 

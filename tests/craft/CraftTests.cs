@@ -19,24 +19,31 @@ public sealed class CraftTests : CraftFixture
 {
     const string Sword = "wpn_sword_warrior_01";
     const string BetterSword = "wpn_sword_warrior_02";
+    const int IngotsForSword = 2;
+    const int IngotsForMace = 3;
+
+    /// <summary>The work that the scroll "haste_1" adds to each hour. It lasts half an hour.</summary>
+    const int SpeedOfScroll = 300;
 
     [Fact]
     public void A_craft_costs_its_ingredients_and_gives_one_item_for_two_taps() =>
         New.Run(() =>
         {
-            var ended = new List<UIMessage>();
-            _pair.GetService<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, ended.Add);
+            var updates = new List<UIMessage>();
+            _pair.GetService<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, updates.Add);
             long ingots = CountOwned("ingot");
             long swords = CountOwned(Sword);
             StartCraft("make_sword_1");
-            Assert.Equal(ingots - 2, CountOwned("ingot"));
+            Assert.Equal(ingots - IngotsForSword, CountOwned("ingot"));
+
             Wait(OnlySlot.ElapsedSeconds - 5);
             Assert.False(OnlySlot.IsCanTakeResult);
-            Assert.Empty(ended);
+            Assert.Empty(updates);
             Wait(7);
             Assert.True(OnlySlot.IsCanTakeResult);
-            Assert.Single(ended);
+            Assert.Single(updates);
 
+            // The second request comes before the reply to the first one.
             Controller.TakeItem(OnlySlot.CraftUid, false, null, false);
             Assert.Null(CollectCraft());
             Assert.Equal(swords + 1, CountOwned(Sword));
@@ -51,6 +58,8 @@ public sealed class CraftTests : CraftFixture
         {
             long ingots = CountOwned("ingot");
             long maces = CountOwned("wpn_hammer_tank_01");
+
+            // If a request is lost, the player repeats it.
             Controller.StartCraftItem("", "make_mace_1", [], null);
             LoseConnection(framesUntilLost);
             if (Storage.AllActiveCraftCount == 0)
@@ -60,7 +69,8 @@ public sealed class CraftTests : CraftFixture
             LoseConnection(framesUntilLost);
             if (Storage.AllActiveCraftCount > 0)
                 CollectCraft();
-            Assert.Equal(ingots - 3, CountOwned("ingot"));
+
+            Assert.Equal(ingots - IngotsForMace, CountOwned("ingot"));
             Assert.Equal(maces + 1, CountOwned("wpn_hammer_tank_01"));
             Assert.Equal(1, Storage.GetRecipeProgress("make_mace_1"));
         });
@@ -106,11 +116,13 @@ public sealed class CraftTests : CraftFixture
                 if (error == "error_item_not_found")
                     uids = ["gone"];
             });
+
+            // A refusal is reported as a craft without an item.
             long ingots = CountOwned("ingot");
-            var answers = new List<ItemBase>();
-            Controller.StartCraftItem("", recipe, uids, answers.Add);
+            var startedItems = new List<ItemBase>();
+            Controller.StartCraftItem("", recipe, uids, startedItems.Add);
             _pair.Step(5);
-            Assert.Null(Assert.Single(answers));
+            Assert.Null(Assert.Single(startedItems));
             Assert.Equal(ingots, CountOwned("ingot"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
         });
@@ -156,6 +168,8 @@ public sealed class CraftTests : CraftFixture
             ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
             StartCraft("make_bow_3");
             Wait(secondsWaited);
+
+            // A double tap costs the price only once.
             var price = OnlySlot.craftItem.SpeedUpCostInRubies.ItemCount;
             long gems = CountOwned("hard");
             Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
@@ -168,7 +182,9 @@ public sealed class CraftTests : CraftFixture
         });
 
     [Theory]
-    [InlineData("new", 40, 0), InlineData("middle", 12, 1), InlineData("middle", 9, 0)]
+    [InlineData("new", 40, 0)]
+    [InlineData("middle", 12, 1)]
+    [InlineData("middle", 9, 0)] // The last ten seconds are free.
     public void Speeding_up_is_free_for_new_players_and_in_the_last_seconds(
         string savedGame,
         int secondsLeft,
@@ -195,12 +211,13 @@ public sealed class CraftTests : CraftFixture
     public void Only_the_first_crafts_can_be_sped_up_for_free() =>
         New.Run(() =>
         {
+            int freeCrafts = BuiltContent.Game.Tables.CraftsHurriedForFree;
             long gems = CountOwned("hard");
-            for (int i = 0; i <= BuiltContent.Game.Tables.CraftsHurriedForFree; i++)
+            for (int i = 0; i <= freeCrafts; i++)
             {
                 Assert.Equal(gems, CountOwned("hard"));
                 StartCraft("make_ingot");
-                Assert.Equal(i < BuiltContent.Game.Tables.CraftsHurriedForFree ? 0 : 1, OnlySlot.GetSpeedUpCost(20));
+                Assert.Equal(i < freeCrafts ? 0 : 1, OnlySlot.GetSpeedUpCost(20));
                 Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
                 _pair.Step(5);
             }
@@ -215,25 +232,28 @@ public sealed class CraftTests : CraftFixture
             StartCraft("make_spear_1");
             var slot = OnlySlot;
             long stones = CountOwned("stone_1");
-            var calls = 0;
-            float before = slot.GetCurrentProgress();
-            Use("stone_1");
+            int completedCrafts = 0;
+            float progressBefore = slot.GetCurrentProgress();
+
+            // A small stone does 30 units of work, and a large one 600.
+            UseStone("stone_1");
             Assert.Equal(stones - 1, CountOwned("stone_1"));
-            Assert.Equal(0, calls);
-            Assert.InRange(slot.GetCurrentProgress() - before, 30, 31);
-            Use("stone_3");
-            Assert.Equal(1, calls);
+            Assert.Equal(0, completedCrafts);
+            Assert.InRange(slot.GetCurrentProgress() - progressBefore, 30, 31);
+            UseStone("stone_3");
+            Assert.Equal(1, completedCrafts);
             Assert.Equal(0, Storage.AllActiveCraftCount);
-            Assert.Equal(2, _pair.Log.Count(line => line.Contains(" time_stones_using|")));
+
             // The log names the recipe with its current step of mastery.
+            Assert.Equal(2, _pair.Log.Count(line => line.Contains(" time_stones_using|")));
             Assert.Contains(slot.craftItem.Uid, Assert.Single(_pair.Log, line => line.Contains(" CraftComplete|")));
 
-            void Use(string stone)
+            void UseStone(string stone)
             {
                 Controller.UseTimeStoneItem(
                     slot,
                     (ItemCraftBooster)_pair.GetService<ArtifactsStorage>().GetItem(stone),
-                    (_, _, _, _) => calls++,
+                    (_, _, _, _) => completedCrafts++,
                     false
                 );
                 _pair.Step(5);
@@ -246,13 +266,16 @@ public sealed class CraftTests : CraftFixture
         {
             StartCraft("make_spear_1");
             Wait(120);
-            var done = OnlySlot.GetCurrentProgress();
-            var speed = OnlySlot.craftItem.GetModifiedEfficiency();
+            var progressBefore = OnlySlot.GetCurrentProgress();
+            var speedBefore = OnlySlot.craftItem.GetModifiedEfficiency();
             var worker = _pair.GetService<Player>().UnitStorage.FreeWorkers[0];
             Controller.SetWorker(worker.Id, worker.TemplateId, "house_forge");
             ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
-            Assert.Equal(speed + worker.EfficiencyWithoutBoost + 300, OnlySlot.craftItem.GetModifiedEfficiency());
-            Assert.InRange(OnlySlot.GetCurrentProgress() - done, -0.5, 1);
+            Assert.Equal(
+                speedBefore + worker.EfficiencyWithoutBoost + SpeedOfScroll,
+                OnlySlot.craftItem.GetModifiedEfficiency()
+            );
+            Assert.InRange(OnlySlot.GetCurrentProgress() - progressBefore, -0.5, 1);
 
             bool hasEnded = false;
             _pair.GetService<UIMessenger>().Subscribe(GameEvents.CRAFT_DATA_UPDATED, _ => hasEnded = true);
@@ -267,16 +290,19 @@ public sealed class CraftTests : CraftFixture
             () =>
             {
                 StartCraft("make_bow_3");
-                double speed = OnlySlot.craftItem.GetModifiedEfficiency();
+                double speedWithoutScroll = OnlySlot.craftItem.GetModifiedEfficiency();
                 ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
-                double help = OnlySlot.craftItem.GetModifiedEfficiency() - speed;
-                Assert.True(help >= 300);
+                double speedOfScroll = OnlySlot.craftItem.GetModifiedEfficiency() - speedWithoutScroll;
+                Assert.True(speedOfScroll >= SpeedOfScroll); // Other modifiers make it more effective.
+
                 _pair.Server.IsDown = true;
                 _pair.Server.Time.Advance(TimeSpan.FromHours(1));
                 _pair.Server.IsDown = false;
                 _pair.RestartClient().StartGame();
-                // The scroll has only helped for half an hour.
-                Assert.InRange(OnlySlot.GetCurrentProgress() - speed, help / 2, help / 2 + 10);
+
+                // In this hour, the scroll has only helped for half of the time.
+                double workOfScroll = OnlySlot.GetCurrentProgress() - speedWithoutScroll;
+                Assert.InRange(workOfScroll, speedOfScroll / 2, speedOfScroll / 2 + 10);
             },
             config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 100_000)
         );
@@ -293,7 +319,9 @@ public sealed class CraftTests : CraftFixture
         });
 
     [Theory]
-    [InlineData(true, false, null), InlineData(true, true, 5L), InlineData(false, true, 0L)]
+    [InlineData(true, false, null)] // Refused.
+    [InlineData(true, true, 5L)]
+    [InlineData(false, true, 0L)]
     public void Collecting_a_craft_costs_gems_only_if_the_storage_is_full(bool isFull, bool isUnlimited, long? price) =>
         New.Run(() =>
         {
@@ -304,20 +332,27 @@ public sealed class CraftTests : CraftFixture
                 );
             StartCraft("make_sword_1");
             Wait(OnlySlot.ElapsedSeconds);
+
             long gems = CountOwned("hard");
-            Assert.Equal(price, CollectCraft(isUnlimited) == null ? null : gems - CountOwned("hard"));
+            bool isCollected = CollectCraft(isUnlimited) != null;
+            Assert.Equal(price != null, isCollected);
+            Assert.Equal(gems - (price ?? 0), CountOwned("hard"));
         });
 
+    /// <param name="outcomes">
+    /// First the chances for a higher rarity, until one fails, and then the chance for a double result.
+    /// </param>
+    /// <param name="notice">A text, a note about the rarity, or a whole screen for a rare item.</param>
     [Theory]
     [
         InlineData("false true", "common common", "Twice as many!"),
         InlineData("true false false", "uncommon", "note"),
         InlineData("true true", "rare", "screen")
     ]
-    public void Luck_doubles_a_result_or_makes_it_rarer(string luck, string rarities, string notice) =>
+    public void Luck_doubles_a_result_or_makes_it_rarer(string outcomes, string rarities, string notice) =>
         New.Run(() =>
         {
-            SetNextOutcomes([.. luck.Split(' ').Select(bool.Parse)]);
+            SetNextOutcomes([.. outcomes.Split(' ').Select(bool.Parse)]);
             Assert.Equal(
                 rarities.Split(' ').Select(rarity => $"{Sword}_{rarity}"),
                 CraftAndCollect("make_sword_1").Select(item => item.TemplateId)
@@ -332,10 +367,10 @@ public sealed class CraftTests : CraftFixture
                 Assert.Contains(notice, Screen.Texts);
         });
 
-    /// <summary>
-    /// The order of the random chances: first the recipe's own chances for a higher rarity, until one fails, and then
-    /// the one for a double result.
-    /// </summary>
+    /// <param name="outcomes">
+    /// First the recipe's own chances for a higher rarity, until one fails, and then the one for a double result. After
+    /// them come the chances of the two modifiers, in the opposite order.
+    /// </param>
     [Theory]
     [
         InlineData("false false true false", "common common", false),
@@ -343,9 +378,9 @@ public sealed class CraftTests : CraftFixture
     ]
     [InlineData("false false false true", "uncommon", false), InlineData("true false false false true", "rare", true)]
     public void A_bonus_from_a_modifier_is_flagged_and_not_announced_as_luck(
-        string luck,
+        string outcomes,
         string rarities,
-        bool isTold
+        bool isAnnounced
     ) =>
         New.Run(
             () =>
@@ -358,32 +393,32 @@ public sealed class CraftTests : CraftFixture
                 );
                 StartCraft("make_sword_1");
                 Wait(OnlySlot.ElapsedSeconds);
-                SetNextOutcomes([.. luck.Split(' ').Select(bool.Parse)]);
-                string got = null;
-                bool saysDoubled = false;
-                bool saysRaised = false;
+
+                SetNextOutcomes([.. outcomes.Split(' ').Select(bool.Parse)]);
+                string receivedRarities = null;
+                (bool IsDoubled, bool IsRarer) byModifier = default;
                 Controller.TakeItem(
                     OnlySlot.CraftUid,
                     false,
-                    (rewards, _, isDoubled, isRaised) =>
+                    (rewards, _, isDoubled, isRarer) =>
                     {
-                        got = string.Join(' ', rewards.Select(item => item.TemplateId.Split('_')[^1]));
-                        saysDoubled = isDoubled;
-                        saysRaised = isRaised;
+                        receivedRarities = string.Join(' ', rewards.Select(item => item.TemplateId.Split('_')[^1]));
+                        byModifier = (isDoubled, isRarer);
                     },
                     false
                 );
                 _pair.Step(45);
                 bool isSeveral = rarities.Contains(' ');
-                Assert.Equal(rarities, got);
-                Assert.Equal(isSeveral, saysDoubled);
-                Assert.Equal(!isSeveral, saysRaised);
+                Assert.Equal(rarities, receivedRarities);
+                Assert.Equal((isSeveral, !isSeveral), byModifier);
+
+                // Only the recipe's own luck is announced.
                 string note = isSeveral
                     ? "Twice as many!"
                     : _pair
                         .GetService<SpecialReactiveProperty<UISettings>>()
                         .Value.GetNotificationRarityText(Rarity.Uncommon);
-                Assert.Equal(isTold, Screen.Texts.Contains(note));
+                Assert.Equal(isAnnounced, Screen.Texts.Contains(note));
             },
             config =>
                 config.ModifierTemplates.AddRange(
@@ -417,7 +452,7 @@ public sealed class CraftTests : CraftFixture
             SetNextOutcomes(isLucky);
             Wait(OnlySlot.ElapsedSeconds);
             Assert.Equal(result, Assert.Single(CollectCraft()).TemplateId);
-            Assert.Equal(0, Storage.GetRecipeProgress(merge));
+            Assert.Equal(0, Storage.GetRecipeProgress(merge)); // Merges have no mastery.
         });
 
     [Fact]
@@ -425,6 +460,7 @@ public sealed class CraftTests : CraftFixture
         Late.Run(
             () =>
             {
+                // The recipe needs two uncommon swords. The common one is not good enough.
                 RemoveGear(BetterSword);
                 ChangeOnServer(turn =>
                     turn.Grant(ItemType.ITEM.Of(BetterSword + "_common"), ItemType.ITEM.Of(BetterSword + "_epic", 3))
@@ -436,6 +472,7 @@ public sealed class CraftTests : CraftFixture
                 Assert.False(plan.IsNeedConfirmAnyArtifact());
                 Assert.Equal(Rarity.Epic, plan.CurrentItemForCraft.ItemRarity);
 
+                // Two of the three epic swords are used up.
                 Controller.StartCraftItem(
                     "",
                     "make_sword_3",

@@ -16,13 +16,21 @@ public sealed class ForgeTests : CraftFixture
 {
     const string Sword = "wpn_sword_warrior_01";
     const string Recipe = "make_sword_1";
+    const int IngotsForSword = 2;
+    const int PlanksForSword = 1;
 
-    Rarity GetBestRarity(string thing) =>
+    Rarity GetBestRarity(string gear) =>
         QueryServer(turn =>
             turn.Account.Inventory.Where(item => item.Types == ItemType.ITEM)
                 .Select(item => turn.Config.ArtifactsMap[item.TemplateId])
-                .Where(item => item.BID == thing)
+                .Where(item => item.BID == gear)
                 .Max(item => item.Rarity)
+        );
+
+    /// <summary>Gives the player a recipe and all of its ingredients.</summary>
+    void GrantRecipe(string recipe) =>
+        ChangeOnServer(turn =>
+            turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
         );
 
     [Fact]
@@ -30,8 +38,8 @@ public sealed class ForgeTests : CraftFixture
         New.Drawn.Run(() =>
         {
             var swords = CountOwned(Sword);
-            var metal = CountOwned("ingot");
-            var wood = CountOwned("plank");
+            var ingots = CountOwned("ingot");
+            var planks = CountOwned("plank");
             Game.Tap("Craft");
             SelectRecipe("Forge", Recipe)
                 .CheckScreen("Forge 1 recipe")
@@ -48,9 +56,10 @@ public sealed class ForgeTests : CraftFixture
 
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(swords + 1, CountOwned(Sword));
-            Assert.Equal(metal - 2, CountOwned("ingot"));
-            Assert.Equal(wood - 1, CountOwned("plank"));
+            Assert.Equal(ingots - IngotsForSword, CountOwned("ingot"));
+            Assert.Equal(planks - PlanksForSword, CountOwned("plank"));
             Assert.Equal(1, Storage.GetRecipeData(Recipe).RecipeUpgradesData.CurrentProgress);
+
             // The recipe can be forged again, but now the masters can also craft it.
             Game.Tap("Craft");
             SelectRecipe("Forge", Recipe).ExpectVisible("by hand");
@@ -62,16 +71,11 @@ public sealed class ForgeTests : CraftFixture
     public void Careful_forging_gives_a_higher_rarity(bool isCareful, Rarity earned) =>
         Middle.Run(() =>
         {
-            const string thing = "wpn_sword_warrior_02";
-            RemoveGear(thing);
-            ChangeOnServer(turn =>
-                turn.GrantBeyondLimits([
-                    ItemType.RECIPE.Of("make_sword_2"),
-                    .. turn.Config.CraftRecipesMap["make_sword_2"].Ingredients,
-                ])
-            );
+            const string secondSword = "wpn_sword_warrior_02";
+            RemoveGear(secondSword);
+            GrantRecipe("make_sword_2");
             Game.OpenForge("make_sword_2").DoForgeWork(isCareful).Tap("Collect");
-            Assert.Equal(earned, GetBestRarity(thing));
+            Assert.Equal(earned, GetBestRarity(secondSword));
         });
 
     /// <summary>
@@ -90,12 +94,10 @@ public sealed class ForgeTests : CraftFixture
     public void Every_offered_recipe_can_be_forged_to_the_end(string recipe) =>
         Late.Run(() =>
         {
-            ChangeOnServer(turn =>
-                turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
-            );
-            int made = Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
+            GrantRecipe(recipe);
+            int craftCount = Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
             Game.OpenForge(recipe).DoForgeWork().Tap("Collect");
-            Assert.Equal(made + 1, Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress);
+            Assert.Equal(craftCount + 1, Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress);
         });
 
     /// <summary>
@@ -106,11 +108,10 @@ public sealed class ForgeTests : CraftFixture
     public void The_server_accepts_forging_at_top_speed() =>
         Late.Run(() =>
         {
-            const string knife = "make_knife_1";
-            ChangeOnServer(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of(knife), ItemType.COIN.Of("ingot")]));
+            GrantRecipe("make_knife_1");
             var knives = CountOwned("wpn_knife_assassin_01");
             ChangeOnServer(turn => turn.Account.Smith.LastPieceEnd = turn.UnixNow);
-            Game.OpenForge(knife).DoForgeWork(isCareful: false, until: ScenarioState.Forging);
+            Game.OpenForge("make_knife_1").DoForgeWork(isCareful: false, until: ScenarioState.Forging);
             while (Forge.State == ScenarioState.Forging)
                 Game.TapAnvil(seconds: 0);
             Game.DoForgeWork(isCareful: false).Tap("Collect");
@@ -122,13 +123,9 @@ public sealed class ForgeTests : CraftFixture
     public void An_impossible_forging_result_is_refused() =>
         Late.Run(() =>
         {
-            ChangeOnServer(turn =>
-                turn.GrantBeyondLimits([
-                    ItemType.RECIPE.Of("make_sword_4"),
-                    .. turn.Config.CraftRecipesMap["make_sword_4"].Ingredients,
-                ])
-            );
-            var claim = new MiniGameResultModel
+            // By hand, this sword can be epic at most.
+            GrantRecipe("make_sword_4");
+            var result = new MiniGameResultModel
             {
                 Uuid = Storage.GetRecipeData("make_sword_4").MiniGame.Uuid,
                 Result = "wpn_sword_warrior_04_astral",
@@ -136,7 +133,7 @@ public sealed class ForgeTests : CraftFixture
             Assert.Equal(
                 "error_forge_result",
                 Assert
-                    .Throws<Refusal>(() => QueryServer(turn => turn.ExecuteRequest(RemoteEventName.minigame, claim)))
+                    .Throws<Refusal>(() => QueryServer(turn => turn.ExecuteRequest(RemoteEventName.minigame, result)))
                     .Error
             );
         });
@@ -146,27 +143,27 @@ public sealed class ForgeTests : CraftFixture
         Late.Run(() =>
         {
             var pieces = _pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value.MiniGameItemsConfig;
-            var offered = Storage
+            var offeredRecipes = Storage
                 .AllCraftData.Values.SelectMany(data => data.CraftItems.Values)
                 .Where(recipe => recipe.IsMiniGameAvailable)
                 .ToList();
-            Assert.NotEmpty(offered);
-            Assert.All(offered, recipe => Assert.True(pieces.TryGetItemsData(recipe, out _)));
+            Assert.NotEmpty(offeredRecipes);
+            Assert.All(offeredRecipes, recipe => Assert.True(pieces.TryGetItemsData(recipe, out _)));
         });
 
     [Fact]
     public void The_forge_shows_advice_for_the_current_step() =>
         Late.Run(() =>
         {
-            ChangeOnServer(turn =>
-                turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")])
-            );
+            GrantRecipe("make_knife_1");
             Game.OpenForge("make_knife_1").DragItem(Forge.Scenario.MainItem, PlaceType.Furnace);
+
             // This is too fast for the advice of the previous step, which must not appear any more.
             Game.Wait(1.4).ExpectVisible("forge.step.wait-heat".Translate());
             Game.WaitUntil(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
                 .Wait(0.5)
                 .ExpectVisible("forge.step.hot-out".Translate());
+
             Game.DragItem(Forge.Scenario.MainItem, PlaceType.Anvil)
                 .Wait(0.3)
                 .ExpectVisible("forge.step.strike".Translate());
@@ -182,13 +179,17 @@ public sealed class ForgeTests : CraftFixture
 
     // ---- leaving ----
 
+    /// <summary>The player can leave the rest to the masters, which starts a normal craft, or give up.</summary>
     [Theory]
     [InlineData("button.craft_plainly", Driver.TownNode, 1), InlineData("button.give_up", "CraftScreenNode", 0)]
     public void Leaving_the_forge_loses_no_materials(string answer, string node, int crafts) =>
         Late.Drawn.Run(() =>
         {
-            long metal = CountOwned("ingot");
+            long ingots = CountOwned("ingot");
+            long price = Storage.GetRecipeData(Recipe).PriceItems.Find(item => item.ItemId == "ingot").ItemCount;
             string offer = Storage.GetRecipeData(Recipe).MiniGame.Uuid;
+
+            // Closing the question continues the work.
             Game.OpenForge(Recipe)
                 .DoForgeWork(until: ScenarioState.Forging)
                 .Tap("leave")
@@ -198,11 +199,9 @@ public sealed class ForgeTests : CraftFixture
             Game.GoBack().CheckScreen("Forge leaving").Tap(answer.Translate());
             Assert.Equal(node, Screen.CurrentNode);
             Assert.Equal(crafts, Storage.AllActiveCraftCount);
-            Assert.Equal(
-                metal
-                    - crafts * Storage.GetRecipeData(Recipe).PriceItems.Find(item => item.ItemId == "ingot").ItemCount,
-                CountOwned("ingot")
-            );
+            Assert.Equal(ingots - crafts * price, CountOwned("ingot"));
+
+            // The sword can be forged again, with a new offer.
             Assert.NotEqual(offer, Storage.GetRecipeData(Recipe).MiniGame.Uuid);
             Game.ReturnToTown().OpenForge(Recipe);
         });
@@ -211,10 +210,10 @@ public sealed class ForgeTests : CraftFixture
     public void Beginners_only_have_to_confirm_leaving_the_forge() =>
         New.Run(() =>
         {
-            long metal = CountOwned("ingot");
+            long ingots = CountOwned("ingot");
             Game.OpenForge(Recipe).GoBack().Tap("No").ExpectVisible("settings").GoBack().Tap("Yes");
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
-            Assert.Equal(metal, CountOwned("ingot"));
+            Assert.Equal(ingots, CountOwned("ingot"));
         });
 
     [Fact]
@@ -222,10 +221,10 @@ public sealed class ForgeTests : CraftFixture
         Late.Run(() =>
         {
             Game.OpenForge(Recipe).GoBack().TapWithoutWaiting("button.give_up".Translate());
-            LoseConnection(0);
+            LoseConnection(framesUntilLost: 0);
             Game.WaitForIdle();
             if (Screen.CurrentNode == ForgeNode)
-                Game.LeaveForge();
+                Game.LeaveForge(); // The player can try again.
             Assert.NotEqual(ForgeNode, Screen.CurrentNode);
         });
 
@@ -238,6 +237,8 @@ public sealed class ForgeTests : CraftFixture
                 Game.TapAnvil();
             Game.PressKey(Key.Escape);
             Assert.False(DialogWindow.IsAnyShowed);
+
+            // The player leaves before the reward is shown.
             Game.SendUiMessage("GoToHomeScreen").Wait(4);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         });
@@ -248,17 +249,11 @@ public sealed class ForgeTests : CraftFixture
         Late.Run(() =>
         {
             string[] recipes = ["make_sword_1", "make_greatsword_1", "make_sword_3", "make_sword_1"];
-            ChangeOnServer(turn =>
-            {
-                foreach (string recipe in recipes)
-                    turn.GrantBeyondLimits([
-                        ItemType.RECIPE.Of(recipe),
-                        .. turn.Config.CraftRecipesMap[recipe].Ingredients,
-                    ]);
-            });
+            foreach (string recipe in recipes)
+                GrantRecipe(recipe);
             foreach (string recipe in recipes)
             {
-                int made = GetCraftCount(recipe);
+                int craftCount = GetCraftCount(recipe);
                 Game.OpenForge(recipe).DoForgeWork();
                 _pair.Server.IsHanging = true;
                 Game.Tap("Collect").Tap("Craft");
@@ -269,15 +264,16 @@ public sealed class ForgeTests : CraftFixture
                 Assert.Equal("CraftScreenNode", Screen.CurrentNode);
                 _pair.Server.IsHanging = false;
                 Game.Wait(1).ReturnToTown();
-                Assert.Equal(made + 1, GetCraftCount(recipe));
+                Assert.Equal(craftCount + 1, GetCraftCount(recipe));
             }
+
             int GetCraftCount(string recipe) => Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
         });
 
     /// <summary>The connection breaks as the player collects the item. The request or its reply is lost.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void An_item_collected_while_the_connection_is_lost_is_received_once(bool hasServerHeard) =>
+    public void An_item_collected_while_the_connection_is_lost_is_received_once(bool isRequestReceived) =>
         Late.Run(() =>
         {
             var swords = CountOwned(Sword);
@@ -285,20 +281,21 @@ public sealed class ForgeTests : CraftFixture
             _pair.Server.IsHanging = true;
             Game.Tap("Collect");
             _pair.Server.IsHanging = false;
-            var lost = _pair.Server.DroppedEvents;
-            if (hasServerHeard)
+            var droppedEvents = _pair.Server.DroppedEvents;
+            if (isRequestReceived)
             {
-                lost.UnionWith([$"{RemoteEventName.minigame}", $"{RemoteEventName.callback}"]);
+                droppedEvents.UnionWith([$"{RemoteEventName.minigame}", $"{RemoteEventName.callback}"]);
                 _pair.Server.Step();
             }
             _pair.Server.DropConnections();
-            lost.Remove($"{RemoteEventName.callback}");
+            droppedEvents.Remove($"{RemoteEventName.callback}");
             _pair.WaitForReconnect();
-            if (hasServerHeard)
+
+            if (isRequestReceived)
             {
                 // On a slow connection, the new offers arrive only after the player has returned to the town.
                 Game.Wait(3);
-                lost.Clear();
+                droppedEvents.Clear();
                 ChangeOnServer(turn => turn.Refresh(RemoteEventName.minigame));
             }
             else
@@ -306,6 +303,8 @@ public sealed class ForgeTests : CraftFixture
             Game.Wait(5);
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.Equal(swords + 1, CountOwned(Sword));
+
+            // The next sword can be forged as usual.
             Game.OpenForge(Recipe).DoForgeWork().Tap("Collect");
             Assert.Equal(swords + 2, CountOwned(Sword));
         });
@@ -316,15 +315,15 @@ public sealed class ForgeTests : CraftFixture
     public void Striking_the_anvil_repeatedly_fuses_the_metal_only_once() =>
         Late.Run(() =>
         {
-            const string mace = "make_mace_1";
-            ChangeOnServer(turn =>
-                turn.GrantBeyondLimits([ItemType.RECIPE.Of(mace), .. turn.Config.CraftRecipesMap[mace].Ingredients])
-            );
-            Game.OpenForge(mace).DoForgeWork(until: ScenarioState.Merge).Wait(1);
+            const float heatOfFusedMetal = 630f / 900; // As a fraction of the fire's heat.
+            GrantRecipe("make_mace_1");
+            Game.OpenForge("make_mace_1").DoForgeWork(until: ScenarioState.Merge).Wait(1);
             for (int i = 0; i < 3; i++)
                 Game.TapAnvil();
+
+            // Each time, the metal would get this heat again. Instead, it cools.
             Game.Wait(0.5);
-            Assert.InRange(Forge.Scenario.MainItem.Heat, 0.65f, 0.7f);
+            Assert.InRange(Forge.Scenario.MainItem.Heat, heatOfFusedMetal - 0.05f, heatOfFusedMetal);
         });
 
     /// <summary>After fusing the metal, the player can strike at once, without heating it again.</summary>
@@ -333,9 +332,7 @@ public sealed class ForgeTests : CraftFixture
     public void Fused_metal_is_at_the_right_heat_for_the_first_strikes(string recipe) =>
         Late.Run(() =>
         {
-            ChangeOnServer(turn =>
-                turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
-            );
+            GrantRecipe(recipe);
             Game.OpenForge(recipe).DoForgeWork(until: ScenarioState.Forging).Wait(0.1).ExpectVisible("heatGood");
             for (int strike = 0; strike < 3; strike++)
                 Game.WaitUntil(() => SceneObject.Find("strikeMark"), "a mark")
@@ -348,11 +345,8 @@ public sealed class ForgeTests : CraftFixture
     public void Metal_left_in_the_furnace_too_long_burns() =>
         Late.Run(() =>
         {
-            const string mace = "make_mace_2";
-            ChangeOnServer(turn =>
-                turn.GrantBeyondLimits([ItemType.RECIPE.Of(mace), .. turn.Config.CraftRecipesMap[mace].Ingredients])
-            );
-            Game.OpenForge(mace).DoForgeWork(until: ScenarioState.Forging);
+            GrantRecipe("make_mace_2");
+            Game.OpenForge("make_mace_2").DoForgeWork(until: ScenarioState.Forging);
             var piece = Forge.Scenario.MainItem;
             var sparks = piece
                 .Object.GetComponentsInChildren<ParticleSystem>()
@@ -374,7 +368,7 @@ public sealed class ForgeTests : CraftFixture
         Middle.Run(() =>
         {
             var swords = CountOwned(Sword);
-            var metal = CountOwned("ingot");
+            var ingots = CountOwned("ingot");
             Game.OpenForge(Recipe).DoForgeWork();
             _pair.RestartClient().StartGame();
             Game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward again")
@@ -382,8 +376,9 @@ public sealed class ForgeTests : CraftFixture
                 .CheckScreen("Forge reward again")
                 .Tap("Collect");
             Assert.Equal(swords + 1, CountOwned(Sword));
-            Assert.Equal(metal - 2, CountOwned("ingot"));
+            Assert.Equal(ingots - IngotsForSword, CountOwned("ingot"));
 
+            // Once is enough.
             _pair.RestartClient().StartGame();
             Game.Wait(5);
             Assert.NotEqual(RewardNode, Screen.CurrentNode);
@@ -393,9 +388,7 @@ public sealed class ForgeTests : CraftFixture
     public void Striking_cold_metal_has_no_effect() =>
         Late.Run(() =>
         {
-            ChangeOnServer(turn =>
-                turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")])
-            );
+            GrantRecipe("make_knife_1");
             Game.OpenForge("make_knife_1").DragItem(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
             Game.TapWithoutWaiting("strikeMark").Wait(1);
             Assert.Equal(0, Forge.Scenario.MainItem.ForgingProgress);
@@ -418,14 +411,14 @@ public sealed class ForgeTests : CraftFixture
     public void A_missing_forge_model_shows_a_message_and_returns_to_the_town() =>
         Late.Run(() =>
         {
+            // One of the pieces for the sword.
             ExpectRefusal("nowhere");
             var piece = _pair
                 .GetService<SpecialReactiveProperty<ClientConfigs>>()
                 .Value.MiniGameItemsConfig.Items.Find(item => item.BaseId == "plank");
             piece.Prefab = new("nowhere");
             OpenForge();
-            // Hides the message, so that the player never answers it.
-            LoseConnection(0);
+            LoseConnection(framesUntilLost: 0); // Hides the message, so that the player never answers it.
             Game.WaitForIdle().ReturnToTown();
             OpenForge().Tap("button.ok".Translate());
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
@@ -463,25 +456,24 @@ public sealed class ForgeTests : CraftFixture
         Late.Run(() =>
         {
             var random = new Random(seed);
-            ChangeOnServer(turn =>
-                turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
-            );
+            GrantRecipe(recipe);
             Game.OpenForge(recipe);
             for (int step = 0; step < 250 && Forge.State != ScenarioState.Complete; step++)
             {
                 // Sometimes takes the correct next step, because random actions rarely do.
                 if (step % 50 == 49 && Forge.State != ScenarioState.Complete)
                     Game.DoForgeWork(until: Forge.State + 1);
+
                 switch (random.Next(10))
                 {
                     case < 4:
-                        Game.Drag(SomePiece(), Anywhere());
+                        Game.Drag(ChoosePiece(), ChoosePoint());
                         break;
                     case < 5:
-                        Game.Drag(Anywhere(), Anywhere());
+                        Game.Drag(ChoosePoint(), ChoosePoint());
                         break;
                     case < 8:
-                        Game.TapWithoutWaiting(random.Next(2) == 0 ? SomePiece() : Anywhere())
+                        Game.TapWithoutWaiting(random.Next(2) == 0 ? ChoosePiece() : ChoosePoint())
                             .Pair.Step(random.Next(10));
                         break;
                     case < 9:
@@ -495,6 +487,7 @@ public sealed class ForgeTests : CraftFixture
                     Game.GoBack();
                 if (Screen.CurrentNode == ForgeNode || Forge.State == ScenarioState.Complete)
                     continue;
+
                 // The player has left, and a normal craft may have filled a slot instead.
                 ChangeOnServer(turn =>
                 {
@@ -505,15 +498,16 @@ public sealed class ForgeTests : CraftFixture
             }
             Game.WaitForIdle().DoForgeWork().Tap("Collect");
 
-            Vector2 Anywhere() => new(random.Next(Device.Width), random.Next(Device.Height));
-            Vector2 SomePiece()
+            Vector2 ChoosePoint() => new(random.Next(Device.Width), random.Next(Device.Height));
+
+            Vector2 ChoosePiece()
             {
                 var pieces = SceneObject
                     .FindActiveComponents<DraggedItem>()
                     .Where(piece => piece.IsActiveAndEnabled)
                     .ToArray();
                 return pieces is []
-                    ? Anywhere()
+                    ? ChoosePoint()
                     : Forge.Camera.WorldToScreen(pieces[random.Next(pieces.Length)].Transform.Position).AsVector2();
             }
         });
@@ -524,6 +518,14 @@ public sealed class ForgeTests : CraftFixture
     public void Heat_and_strikes_change_progress_by_the_expected_amounts() =>
         Late.Run(() =>
         {
+            // The numbers of this sword in forge-works.txt.
+            const float bestHeat = 480;
+            const float leeway = 640;
+            const float uselessDifference = 3 * leeway;
+            const float work = 0.051f;
+            const float qualityOfMiss = 1.25f;
+
+            // The sizes of the green and the yellow zone of the thermometer, in degrees.
             Game.OpenForge(Recipe);
             var panels = SceneObject.FindActiveComponents<MiniGameCanvasComponent>().Single().Object;
             panels
@@ -532,18 +534,22 @@ public sealed class ForgeTests : CraftFixture
             Assert.Equal(305.9f, MathF.Round(green, 1));
             Assert.Equal(790.3f, MathF.Round(yellow, 1));
 
+            // The metal is as hot as the fire, which is much too hot.
             Game.DoForgeWork(until: ScenarioState.Forging);
             var piece = Forge.Scenario.MainItem;
             Game.DragItem(piece, PlaceType.Furnace).WaitUntil(() => piece.Heat >= 0.999f, "the heat");
-            var forged = piece.ForgingProgress;
-            var rarity = piece.RarityProgress;
-            piece.AddForgingProgress(true, default);
-            piece.SetRarityProgress(true, out var increment);
-            Assert.Equal(0.0398f, piece.ForgingProgress - forged, 0.001f);
-            Assert.Equal(0.1344f, increment.Value, 0.001f);
-            Assert.Equal(rarity + increment.Value, piece.RarityProgress, 0.0001f);
-            piece.SetRarityProgress(false, out var beside);
-            Assert.Equal(0.075f, increment.Value - beside.Value, 0.0001f);
+            float difference = 900 - bestHeat;
+
+            float progressBefore = piece.ForgingProgress;
+            float rarityBefore = piece.RarityProgress;
+            piece.AddForgingProgress(isOnHitPoint: true, default);
+            piece.SetRarityProgress(isOnHitPoint: true, out var hit);
+            Assert.Equal(work * (1 - difference / uselessDifference), piece.ForgingProgress - progressBefore, 0.001f);
+            Assert.Equal(0.1f * (2 - difference / leeway), hit.Value, 0.001f);
+            Assert.Equal(rarityBefore + hit.Value, piece.RarityProgress, 0.0001f);
+
+            piece.SetRarityProgress(isOnHitPoint: false, out var miss);
+            Assert.Equal(0.1f * (2 - qualityOfMiss), hit.Value - miss.Value, 0.0001f);
         });
 
     [Fact]

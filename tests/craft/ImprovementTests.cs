@@ -29,36 +29,36 @@ public sealed class ImprovementTests : CraftFixture
     public void Runes_and_enchantments_that_do_not_fit_are_refused_and_kept(
         string game,
         string gear,
-        string thing,
+        string improvement,
         string refusal
     ) =>
         new SavedGameRunner(this, game).Run(() =>
         {
-            string piece = QueryServer(turn =>
+            string gearUid = QueryServer(turn =>
                 turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(x => x.BID == gear).ID))[0].Id
             );
-            string answer = null;
-            string uid = QueryServer(turn => turn.Account.Inventory.Find(item => item.TemplateId == thing).Id);
+            string improvementUid = QueryServer(turn =>
+                turn.Account.Inventory.Find(item => item.TemplateId == improvement).Id
+            );
+            long countBefore = CountOwned(improvement);
+
+            string error = null;
             var remote = _pair.GetService<RemoteCommunication>();
-            var before = CountOwned(thing);
-            if (thing.StartsWith("ench"))
+            if (improvement.StartsWith("ench"))
                 remote.InvokeEvent(
                     RemoteEventName.enchant_item,
-                    new EnchantItemModel { ItemId = piece, EnchantmentId = uid },
-                    OnReply
+                    new EnchantItemModel { ItemId = gearUid, EnchantmentId = improvementUid },
+                    reply => error = reply.Error
                 );
             else
                 remote.InvokeEvent(
                     RemoteEventName.rune_insert,
-                    new InsertRuneModel { ItemId = piece, RuneId = uid },
-                    OnReply
+                    new InsertRuneModel { ItemId = gearUid, RuneId = improvementUid },
+                    reply => error = reply.Error
                 );
             _pair.Step(5);
-
-            Assert.Equal(refusal, answer);
-            Assert.Equal(before, CountOwned(thing));
-
-            void OnReply(RemoteModel reply) => answer = reply.Error;
+            Assert.Equal(refusal, error);
+            Assert.Equal(countBefore, CountOwned(improvement));
         });
 
     [Fact]
@@ -72,6 +72,7 @@ public sealed class ImprovementTests : CraftFixture
             game.OpenItemCard(stack).Tap("rune").ExpectVisible("Its socket is empty").SaveScreenshot("rune-insert.png");
             Assert.Equal(9, runes.Runes.Count);
 
+            // One rune is used up, and one of the four items leaves the stack.
             game.Tap("next").Wait(1);
             var second = runes.Runes[1];
             Assert.Same(second, runes.SelectedRune);
@@ -88,15 +89,16 @@ public sealed class ImprovementTests : CraftFixture
             var row = FindScrollView();
             var chosen = runes.SelectedRune;
             Assert.NotSame(runes.Runes[0], chosen);
-            Assert.Equal(runes.Runes.IndexOf(chosen) / 7f, row.NormalizedPosition.X, 3);
+            Assert.Equal((float)runes.Runes.IndexOf(chosen) / (runes.Runes.Count - 1), row.NormalizedPosition.X, 3);
 
             // A tap on a rune also moves the row to it.
             game.Tap(middle with { X = middle.X + 100 }).Wait(1);
-            Assert.Equal(runes.Runes.IndexOf(chosen) + 1, runes.Runes.IndexOf(chosen = runes.SelectedRune));
+            var next = runes.SelectedRune;
+            Assert.Equal(runes.Runes.IndexOf(chosen) + 1, runes.Runes.IndexOf(next));
 
             game.Tap("insert");
             Assert.Equal(
-                chosen.ItemId,
+                next.ItemId,
                 game.GetService<CacheDataController>().GetData<ItemArtifact>(UIConst.SELECTED_ITEM_CACHE_NAME).RuneId
             );
         });
@@ -108,6 +110,8 @@ public sealed class ImprovementTests : CraftFixture
             var armour = game
                 .Inventory.EquippedItems.Values.OfType<ItemArtifact>()
                 .First(item => item.Config.Slot == ArtifactSlot.BODY);
+
+            // Without any enchantment, there is only a message.
             game.RunTurn(turn =>
                 turn.Account.Inventory.FindAll(item => item.Types == ItemType.ENCHANT_ITEM)
                     .ForEach(item => turn.SpendItem(item.Id))
@@ -129,6 +133,7 @@ public sealed class ImprovementTests : CraftFixture
                 .ExpectVisible("The enchantment holds!")
                 .SaveScreenshot("enchanted.png");
 
+            // The values are random, within the limits of this enchantment.
             var rolls = game
                 .Inventory.GetArtifactByUID(armour.Uid)
                 .GetEnchantDto()
@@ -146,16 +151,16 @@ public sealed class ImprovementTests : CraftFixture
     ) =>
         Late.Run(() =>
         {
-            var piece = Game.GiveImprovedItem(gear);
-            string uid = piece.Uid;
-            string old = GetInsertedId(piece);
+            var item = Game.GiveImprovedItem(gear);
+            string uid = item.Uid;
+            string replacedId = GetInsertedId(item);
             using var services = new ServiceRecorder().Start();
-            Game.OpenItemCard(piece).Tap(button).Tap("insert");
+            Game.OpenItemCard(item).Tap(button).Tap("insert");
 
-            piece = Game.Inventory.GetArtifactByUID(uid);
-            Assert.NotEqual(old, GetInsertedId(piece));
+            item = Game.Inventory.GetArtifactByUID(uid);
+            Assert.NotEqual(replacedId, GetInsertedId(item));
             Assert.Contains(
-                $"\"{button}\":\"{GetInsertedId(piece)}\",\"item\":\"{piece.ItemId}\"",
+                $"\"{button}\":\"{GetInsertedId(item)}\",\"item\":\"{item.ItemId}\"",
                 Assert.Single(services.Calls, call => call.StartsWith($"analytics {name} "))
             );
 

@@ -27,12 +27,13 @@ public sealed class MasteryTests : CraftFixture
             var recipe = Storage.GetRecipeData(template);
             var step = recipe.RecipeUpgradesData.Upgrades.Find(step => step.Type == kind);
             ChangeOnServer(turn => turn.IncreaseCraftCount(template, step.MaxProgress - 1));
-            double before = Measure();
+            double valueBefore = GetValue();
             CraftAndCollect(template);
             Assert.True(step.IsCompleted);
-            Assert.True(Measure() > before, $"{kind} is still {before}");
+            Assert.True(GetValue() > valueBefore, $"{kind} is still {valueBefore}");
 
-            double Measure() =>
+            // The higher, the better for the player.
+            double GetValue() =>
                 kind switch
                 {
                     CraftTime => -recipe.CraftProgressNeed,
@@ -55,27 +56,32 @@ public sealed class MasteryTests : CraftFixture
             ChangeOnServer(turn =>
                 turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1)
             );
+
+            // Collecting the sword completes the level while the knife is being made.
             StartCraft("make_sword_1");
-            string first = OnlySlot.CraftUid;
+            string sword = OnlySlot.CraftUid;
             Wait(OnlySlot.ElapsedSeconds);
             StartCraft("make_knife_1");
-            Controller.TakeItem(first, false, null, false);
+            Controller.TakeItem(sword, false, null, false);
             _pair.Step(5);
             Assert.Equal(2, forge.MasterData.MasterLevel);
-            int gain = QueryServer(turn => Work(turn, 2) - Work(turn, 1));
+            int gain = QueryServer(turn => GetMasterSpeed(turn, level: 2) - GetMasterSpeed(turn, level: 1));
             Assert.Equal(efficiency + gain, OnlySlot.craftItem.BuildingEfficiency);
             Assert.IsType<MasterLevelUpRewardData>(_pair.GetService<RewardModel>().CurrentReward);
             new Driver(_pair).WaitForIdle();
 
+            // With any amount of experience, he only reaches the limit of his building.
             ChangeOnServer(turn => turn.TrainMaster("house_forge", 100_000));
             Wait(OnlySlot.ElapsedSeconds);
             CollectCraft();
             Assert.Equal(forge.MasterData.MasterMaxLevel, forge.MasterData.MasterLevel);
             Assert.Equal(forge.Level.Value + 1, forge.MasterData.BuildingRequiredLevel);
 
-            static int Work(Turn turn, int level) => turn.Config.GetBuildingMaster("house_forge", level).CraftEffective;
+            static int GetMasterSpeed(Turn turn, int level) =>
+                turn.Config.GetBuildingMaster("house_forge", level).CraftEffective;
         });
 
+    /// <summary>The sword's levels of mastery are complete after 2, 5, 10, 16 and 22 crafts.</summary>
     [Theory]
     [
         InlineData(0, 0, 0f, "0</font-weight>/2"),
@@ -84,30 +90,35 @@ public sealed class MasteryTests : CraftFixture
     ]
     public void The_mastery_counter_shows_the_progress_of_the_current_level(
         int crafts,
-        int completed,
-        float share,
+        int completedLevels,
+        float progress,
         string text
     ) =>
         New.Run(() =>
         {
             ChangeOnServer(turn => turn.IncreaseCraftCount("make_sword_1", crafts));
             var mastery = Storage.GetRecipeData("make_sword_1").RecipeUpgradesData;
-            Assert.Equal(completed, mastery.CompletedUpgradesCount);
-            Assert.Equal(share, mastery.CurrentCompletePercent);
+            Assert.Equal(completedLevels, mastery.CompletedUpgradesCount);
+            Assert.Equal(progress, mastery.CurrentCompletePercent);
             Assert.Equal(text == "", mastery.IsMaxUpgradeReached);
             Assert.EndsWith(text, mastery.CurrentCompleteText);
         });
 
+    /// <summary>After 13 crafts, half of the fourth level is complete, and after 19 half of the fifth.</summary>
     [Theory]
     [InlineData(0, 0, 0f), InlineData(13, 3, 3.5f), InlineData(19, 4, 4.5f)]
-    public void A_recipe_card_shows_the_mastery_progress(int crafts, int stars, float stages) =>
+    public void A_recipe_card_shows_the_mastery_progress(int crafts, int stars, float levels) =>
         New.Run(() =>
         {
-            const float stage = 115;
+            const float pixelsPerLevel = 115;
             ChangeOnServer(turn => turn.IncreaseCraftCount("make_sword_1", crafts));
             Game.Tap("Craft");
             SelectRecipe("Forge", "make_sword_1").Tap("Mastery");
             Assert.Equal(stars, Screen.FindObjects("points/star").Length);
-            Assert.Equal(stages * stage, Screen.FindObjects("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0, 0.1f);
+            Assert.Equal(
+                levels * pixelsPerLevel,
+                Screen.FindObjects("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0,
+                0.1f
+            );
         });
 }

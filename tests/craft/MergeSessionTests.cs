@@ -22,9 +22,13 @@ public sealed class MergeSessionTests
         PlaySession.Middle.Run(game =>
         {
             Prepare(game).SaveScreenshot("merge-screen.png").Tap("odds").SaveScreenshot("merge-card.png").GoBack();
-            game.Tap("Merge").ExpectVisible("40%").Wait(Seconds(2)).SaveScreenshot("merge-new.png");
-            game.Tap("catalyst").SaveScreenshot("merge-catalysts.png").GoBack().ExpectVisible("40%");
-            game.Tap("catalyst").Tap("CatalystChoice").Tap("clear").ExpectVisible("40%");
+
+            const string chanceWithoutCatalyst = "40%";
+            game.Tap("Merge").ExpectVisible(chanceWithoutCatalyst).Wait(Seconds(2)).SaveScreenshot("merge-new.png");
+            game.Tap("catalyst").SaveScreenshot("merge-catalysts.png").GoBack().ExpectVisible(chanceWithoutCatalyst);
+            game.Tap("catalyst").Tap("CatalystChoice").Tap("clear").ExpectVisible(chanceWithoutCatalyst);
+
+            // A double tap starts one merge, and uses one catalyst.
             game.Tap("catalyst")
                 .Tap("CatalystChoice")
                 .SaveScreenshot("merge-catalyst.png")
@@ -56,10 +60,11 @@ public sealed class MergeSessionTests
         PlaySession.Middle.Run(game =>
         {
             Start(game).Tap("merging").SaveScreenshot("merge-running.png").SetNextOutcomes();
-            string atFirst = GetShownPrice();
+            string firstPrice = GetShownPrice();
             game.Wait(Seconds(game.GetService<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds * 2 / 3))
                 .Wait(Seconds(1));
-            Assert.NotEqual(atFirst, GetShownPrice());
+            Assert.NotEqual(firstPrice, GetShownPrice());
+
             game.Wait(Seconds(game.GetService<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2))
                 .Wait(Seconds(1))
                 .WaitForIdle()
@@ -120,7 +125,7 @@ public sealed class MergeSessionTests
         PlaySession.Middle.Run(game =>
         {
             Start(game)
-                .SetNextOutcomes(false, true)
+                .SetNextOutcomes(false, true) // The merge fails, but the player gets the offer.
                 .Tap("merging")
                 .Tap("hurry")
                 .Tap("Spend")
@@ -156,6 +161,8 @@ public sealed class MergeSessionTests
         {
             game.AllowErrors("error_no_money");
             game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.CountItems("hard"))));
+
+            // The chances for a better result come before the one for an offer.
             game.SetNextOutcomes(false, false, false, false, true)
                 .Tap("TakeCraftButton")
                 .ExpectVisible("A stroke of luck!")
@@ -229,6 +236,7 @@ public sealed class MergeSessionTests
 
     static TimeSpan Seconds(int seconds) => TimeSpan.FromSeconds(seconds);
 
+    /// <summary>Gives the player what he needs for a merge, and selects it on the craft screen.</summary>
     static Driver Prepare(Driver game, string piece = Rare, string result = Epic) =>
         game.RunTurn(turn =>
             {
@@ -238,6 +246,7 @@ public sealed class MergeSessionTests
             })
             .SelectMerge("merge_" + result);
 
+    /// <summary>Starts a merge without a catalyst.</summary>
     static Driver Start(Driver game, string piece = Rare, string result = Epic) =>
         Prepare(game, piece, result).Tap("Merge").Tap("brew").Wait(Seconds(2)).ReturnToTown();
 }

@@ -20,12 +20,10 @@ public sealed class MergeTests : CraftFixture
     OfferItem Offer => Assert.Single(_pair.GetService<OfferStorage>().ActiveOffer);
 
     [Theory]
-    [
-        InlineData(3, 3, 12.9f, 1, 12),
-        InlineData(5, 3, 50, 1, 32),
-        InlineData(3, 5, 50, 1, 60),
-        InlineData(3, 3, 15, 2, 7)
-    ]
+    [InlineData(3, 3, 12.9f, 1, 12)] // Only whole percentages count.
+    [InlineData(5, 3, 50, 1, 32)] // 50 * 0.8 * 0.8
+    [InlineData(3, 5, 50, 1, 60)] // 50 * 1.1 * 1.1
+    [InlineData(3, 3, 15, 2, 7)] // 15 / 2
     public void The_boost_of_a_catalyst_depends_on_its_level(
         int resultLevel,
         int catalystLevel,
@@ -34,6 +32,7 @@ public sealed class MergeTests : CraftFixture
         int boost
     )
     {
+        // For each level by which the catalyst is too low or higher than necessary.
         float factor = MergeRules.GetLevelFactor(
             new() { LevelDifferenceMergeFactor = 0.8f, LevelDifferenceCatalystFactor = 1.1f },
             resultLevel,
@@ -54,6 +53,7 @@ public sealed class MergeTests : CraftFixture
             long catalysts = CountOwned("catalyst_01");
             Assert.InRange(merge.ChancePercent, merge.GetChancePercentWithoutCatalyst() + 1, 99);
 
+            // The merge uses up both axes and the catalyst.
             Start(merge);
             Assert.Equal(merge.ChancePercent, QueryServer(turn => turn.Account.RunningCrafts[0].MergeChance));
             Assert.Equal(0, CountOwned(Axe));
@@ -65,10 +65,12 @@ public sealed class MergeTests : CraftFixture
     public void Catalysts_being_merged_cannot_boost_and_certain_merges_use_none() =>
         Middle.Run(() =>
         {
+            // The merge needs both catalysts of the player.
             var merge = CreateProcess("merge_catalyst_02");
             Assert.Equal(2, CountOwned("catalyst_01"));
             Assert.Empty(merge.AvailableCatalysts);
 
+            // With a third one, the merge is certain anyway, so this one is left.
             ChangeOnServer(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01")));
             merge.SetCatalyst(Assert.Single(merge.AvailableCatalysts));
             Start(merge);
@@ -77,9 +79,10 @@ public sealed class MergeTests : CraftFixture
 
     [Theory]
     [InlineData(true, Rare), InlineData(false, Uncommon)]
-    public void A_failed_merge_can_be_saved_once(bool isAccepted, string kept) =>
+    public void A_failed_merge_can_be_saved_once(bool isAccepted, string keptAxe) =>
         Middle.Run(() =>
         {
+            // A daily quest counts the merges that succeed.
             ExpectRefusal("error_offer_gone");
             ChangeOnServer(turn =>
             {
@@ -87,23 +90,27 @@ public sealed class MergeTests : CraftFixture
                 turn.Refresh(RemoteEventName.daily_quests);
             });
             var offer = FailWithOffer();
-            long rubies = CountOwned("hard");
+            long gems = CountOwned("hard");
             Assert.True(offer.IsMerge);
             Assert.Equal(Rarity.Uncommon, offer.SuggestedItemRarity);
             Assert.Equal(Rarity.Rare, offer.ImprovedItemRarity);
 
             long price = isAccepted ? offer.MainPrice.ItemCount : 0;
             AnswerOffer(offer, isAccepted);
-            Assert.Equal(1, CountOwned(Axe));
-            Assert.Equal(1, CountOwned(kept));
-            Assert.Equal(rubies - price, CountOwned("hard"));
+            AssertOutcome();
             Assert.Equal(isAccepted ? 1 : 0, QueryServer(turn => turn.Account.QuestDay.Quests[0].Count));
             Assert.Empty(_pair.GetService<OfferStorage>().ActiveOffer);
 
+            // The second answer is refused.
             AnswerOffer(offer, isAccepted: true);
-            Assert.Equal(1, CountOwned(Axe));
-            Assert.Equal(1, CountOwned(kept));
-            Assert.Equal(rubies - price, CountOwned("hard"));
+            AssertOutcome();
+
+            void AssertOutcome()
+            {
+                Assert.Equal(1, CountOwned(Axe));
+                Assert.Equal(1, CountOwned(keptAxe));
+                Assert.Equal(gems - price, CountOwned("hard"));
+            }
         });
 
     [Theory]
@@ -114,7 +121,7 @@ public sealed class MergeTests : CraftFixture
             ExpectRefusal(refusal);
             var offer = FailWithOffer();
             if (refusal == "error_no_money")
-                SetMaterial("hard", 11);
+                SetMaterial("hard", offer.MainPrice.ItemCount - 1);
             else
                 Wait(offer.SecondsToEnd + 10);
 
@@ -128,11 +135,11 @@ public sealed class MergeTests : CraftFixture
     public void An_offer_after_a_craft_is_queued_only_once() =>
         Middle.Run(() =>
         {
-            SetNextOutcomes(false, false, true);
-            string made = CraftAndCollect("make_sword_1")[0].Id;
+            SetNextOutcomes(false, false, true); // No luck with the craft, but an offer to improve its result.
+            string sword = CraftAndCollect("make_sword_1")[0].Id;
             _pair.GetService<OfferController>().AddOfferToRewardModel();
 
-            Assert.Equal([made], Offer.ItemId);
+            Assert.Equal([sword], Offer.ItemId);
             Assert.Single(_pair.GetService<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         });
 
@@ -142,7 +149,7 @@ public sealed class MergeTests : CraftFixture
         Middle.Run(() =>
         {
             long price = FailWithOffer().MainPrice.ItemCount;
-            long rubies = CountOwned("hard");
+            long gems = CountOwned("hard");
             Game.WaitForIdle().Tap("accept").TapWithoutWaiting("Spend");
             if (hasArrived)
                 _pair.WaitUntil(
@@ -156,7 +163,7 @@ public sealed class MergeTests : CraftFixture
 
             Assert.Equal(1, CountOwned(Axe));
             Assert.Equal(1, CountOwned(Rare));
-            Assert.Equal(rubies - price, CountOwned("hard"));
+            Assert.Equal(gems - price, CountOwned("hard"));
             Assert.Empty(_pair.GetService<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         });
 
@@ -178,6 +185,7 @@ public sealed class MergeTests : CraftFixture
     public void An_offer_that_expired_unseen_is_not_shown() =>
         Middle.Run(() =>
         {
+            // Nothing is shown until the offer has expired. Then only the failure is.
             var rewards = _pair.GetService<RewardModel>();
             rewards.TryPauseQueue();
             Game.Wait(FailWithOffer().SecondsToEnd + 1);
@@ -234,6 +242,7 @@ public sealed class MergeTests : CraftFixture
         Middle.Run(
             () =>
             {
+                // The merge brings the master to level 2, which unlocks the recipe for ingots.
                 SetMaterial("ingot", 0);
                 ChangeOnServer(turn =>
                     turn.TrainMaster(
@@ -265,7 +274,7 @@ public sealed class MergeTests : CraftFixture
                 );
                 Start(CreateProcess("merge_wpn_sword_warrior_02_rare"));
                 Wait(OnlySlot.ElapsedSeconds + 2);
-                SetNextOutcomes(true, true);
+                SetNextOutcomes(true, true); // The merge succeeds, and so does the modifier.
                 Game.Tap("Collect").ExpectVisible("side_notifications.investment_effect_applied".Translate());
                 Assert.Equal(1, CountOwned("wpn_sword_warrior_02_epic"));
             },
@@ -282,6 +291,7 @@ public sealed class MergeTests : CraftFixture
                 )
         );
 
+    /// <summary>Merges two uncommon axes. The merge fails, but the player can pay to save it.</summary>
     OfferItem FailWithOffer()
     {
         Start(Prepare());
@@ -299,6 +309,7 @@ public sealed class MergeTests : CraftFixture
         _pair.Step(5);
     }
 
+    /// <summary>Selects the merge of two uncommon axes. The player has no others.</summary>
     MergeProcess Prepare()
     {
         RemoveGear(Axe);

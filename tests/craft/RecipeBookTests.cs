@@ -21,6 +21,8 @@ public sealed class RecipeBookTests : CraftFixture
             Assert.Equal("none forge sawmill mine farm", Tabs);
             ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.RECIPE.Of("make_bow_2")));
             Assert.DoesNotContain("make_bow_1", ListedRecipes);
+
+            // The workshop is too small for the second bow.
             ChangeOnServer(turn => turn.Grant(ItemType.BUILD.Of("house_workshop")));
             Assert.Equal("none forge workshop sawmill mine farm", Tabs);
             Assert.Equal(
@@ -38,15 +40,19 @@ public sealed class RecipeBookTests : CraftFixture
     public void Favourites_are_saved_by_the_server_and_their_filter_survives_new_recipes() =>
         New.Run(() =>
         {
-            var marks = new[] { ("make_plank", 1), ("make_mace_1", 1), ("make_mace_1", 1), ("make_plank", 0) };
-            foreach (var (recipe, mode) in marks)
-                _pair.SendRequest(
-                    RemoteEventName.craft_favorite_mode,
-                    new AddToFavouriteRequest { craftId = recipe, Mode = mode }
-                );
+            SetFavourite("make_plank", true);
+            SetFavourite("make_mace_1", true);
+            SetFavourite("make_mace_1", true);
+            SetFavourite("make_plank", false);
             Storage.SetFavouriteMode(true);
             ChangeOnServer(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
             Assert.Equal(["make_mace_1"], ListedRecipes);
+
+            void SetFavourite(string recipe, bool isFavourite) =>
+                _pair.SendRequest(
+                    RemoteEventName.craft_favorite_mode,
+                    new AddToFavouriteRequest { craftId = recipe, Mode = isFavourite ? 1 : 0 }
+                );
         });
 
     [Fact]
@@ -66,7 +72,10 @@ public sealed class RecipeBookTests : CraftFixture
             Storage.SetMergeMode(false);
             Assert.Equal("house_mine", Storage.SelectedBuildingType);
             Storage.SetMergeMode(true);
+            Assert.Equal("house_forge", Storage.SelectedBuildingType);
             Assert.Equal(1, Storage.SelectedTabIndex);
+
+            // Without axes, the forge has no merges and no tab.
             RemoveGear("wpn_axe");
             Storage.UpdateMergeMode();
             Assert.Equal("none", Storage.SelectedBuildingType);
@@ -98,17 +107,18 @@ public sealed class RecipeBookTests : CraftFixture
     public void Sorting_reads_the_time_of_each_slot_only_once() =>
         Late.Run(() =>
         {
+            // If each comparison read the time, ten times as many slots would need far more than ten times the reads.
             FillSlots(20, "make_plank");
-            Assert.Equal(10 * LooksAtTheClock(2), LooksAtTheClock(20));
+            Assert.Equal(10 * CountClockReads(slots: 2), CountClockReads(slots: 20));
 
-            int LooksAtTheClock(int slots)
+            int CountClockReads(int slots)
             {
-                var real = Clock.WallClock;
-                var watched = new WatchedTime(Clock.WallClock);
-                Clock.WallClock = watched;
+                var wallClock = Clock.WallClock;
+                var countingClock = new CountingClock(wallClock);
+                Clock.WallClock = countingClock;
                 CraftSlot.Sort(Storage.AllActiveCrafts.Take(slots));
-                Clock.WallClock = real;
-                return watched.Looks;
+                Clock.WallClock = wallClock;
+                return countingClock.Reads;
             }
         });
 
@@ -133,14 +143,14 @@ public sealed class RecipeBookTests : CraftFixture
             Assert.DoesNotContain("nonsense", File.ReadAllText(file));
         });
 
-    sealed class WatchedTime(TimeProvider real) : TimeProvider
+    sealed class CountingClock(TimeProvider wallClock) : TimeProvider
     {
-        public int Looks;
+        public int Reads;
 
         public override DateTimeOffset GetUtcNow()
         {
-            Looks++;
-            return real.GetUtcNow();
+            Reads++;
+            return wallClock.GetUtcNow();
         }
     }
 }

@@ -12,33 +12,34 @@ using Korvo.UI;
 public sealed class TownScreenTests : CraftFixture
 {
     [Theory]
-    [InlineData(20, 1), InlineData(150, 0)]
+    [InlineData(20, 1)] // Shown in minutes and seconds.
+    [InlineData(150, 0)] // Shown in hours and minutes.
     public void Running_craft_slots_allocate_memory_only_when_their_displayed_time_changes(
         int minutesLeft,
-        int framesOfASecond
+        int allocatingFramesPerSecond
     ) =>
         Late.Run(
             () =>
             {
+                // The next minute starts only after the 30 seconds in which this test measures.
                 FillSlots(10, "make_plank");
                 Wait(Storage.AllActiveCrafts[0].ElapsedSeconds - minutesLeft * 60 - 40);
                 Game.Wait(3);
 
                 // The rest of the town allocates memory too, but not in the same frame of every second.
-                long[] least =
+                long[] fewestBytes =
                 [
                     .. Enumerable.Repeat(long.MaxValue, (int)(TimeSpan.FromSeconds(1) / ClientServerPair.FrameTime)),
                 ];
-                for (int frame = 0; frame < 30 * least.Length; frame++)
+                for (int frame = 0; frame < 30 * fewestBytes.Length; frame++)
                 {
                     long before = GC.GetAllocatedBytesForCurrentThread();
                     _pair.Step();
-                    least[frame % least.Length] = Math.Min(
-                        least[frame % least.Length],
-                        GC.GetAllocatedBytesForCurrentThread() - before
-                    );
+                    long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+                    int frameOfSecond = frame % fewestBytes.Length;
+                    fewestBytes[frameOfSecond] = Math.Min(fewestBytes[frameOfSecond], allocated);
                 }
-                Assert.Equal(framesOfASecond, least.Count(bytes => bytes > least.Min()));
+                Assert.Equal(allocatingFramesPerSecond, fewestBytes.Count(bytes => bytes > fewestBytes.Min()));
             },
             config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 50_000)
         );
@@ -52,6 +53,7 @@ public sealed class TownScreenTests : CraftFixture
             Game.WaitForIdle().ExpectVisible("unread/2").Tap("Heroes");
             ReceiveMessages("Never mind.");
             Game.ReturnToTown().ExpectVisible("unread/3");
+
             _pair.GetService<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
             Game.WaitForIdle();
             Assert.Empty(Screen.FindObjects("unread"));
@@ -124,9 +126,11 @@ public sealed class TownScreenTests : CraftFixture
         New.Run(() =>
         {
             var opened = new List<int>();
+            var popups = _pair.GetService<MainScreenPopupService>();
             Game.Tap("Craft");
-            foreach (var (order, isWanted) in new[] { (30, true), (5, false), (20, true) })
-                _pair.GetService<MainScreenPopupService>().AddService(new Source(order, isWanted, Open));
+            popups.AddService(new PopupSource(order: 30, isWanted: true, Open));
+            popups.AddService(new PopupSource(order: 5, isWanted: false, Open));
+            popups.AddService(new PopupSource(order: 20, isWanted: true, Open));
             Game.SendUiMessage("SideMenuWasHidden");
             Assert.Empty(opened);
 
@@ -134,8 +138,9 @@ public sealed class TownScreenTests : CraftFixture
             Assert.Equal([20], opened);
 
             Game.ShowReward(RewardsType.Simple);
-            _pair.GetService<MainScreenPopupService>().CheckAllServices();
+            popups.CheckAllServices();
             Assert.Equal([20], opened);
+
             Game.ReturnToTown().Wait(1);
             Assert.Equal([20, 30], opened);
 
@@ -146,7 +151,7 @@ public sealed class TownScreenTests : CraftFixture
             }
         });
 
-    sealed class Source(int order, bool isWanted, Action<int> open) : IPopupServiceSource
+    sealed class PopupSource(int order, bool isWanted, Action<int> open) : IPopupServiceSource
     {
         public int Order => order;
 

@@ -47,14 +47,17 @@ public sealed class UnusualCraftReplyTests : CraftFixture
 
     [Theory]
     [InlineData("grind_hide_1", true), InlineData("grind_wood_1", false), InlineData("unknown", false)]
-    public void Only_doubled_expeditions_show_a_notification(string mission, bool isTold) =>
+    public void Only_doubled_expeditions_show_a_notification(string mission, bool isShown) =>
         RunWithHandlers(
             typeof(EmptyResultHandlers),
             () =>
             {
                 Controller.StartMultipleGrind(new() { [mission] = 1 });
                 _pair.Step(40);
-                Assert.Equal(isTold, Screen.Texts.Contains("side_notifications.investment_effect_applied".Translate()));
+                Assert.Equal(
+                    isShown,
+                    Screen.Texts.Contains("side_notifications.investment_effect_applied".Translate())
+                );
             }
         );
 
@@ -64,6 +67,7 @@ public sealed class UnusualCraftReplyTests : CraftFixture
             typeof(RefusingHandlers),
             () =>
             {
+                // This request is ignored, and the double tap sends one more.
                 Game.OpenItemCard(Game.GiveImprovedItem("wpn_sword_warrior_02")).Tap("rune").Tap("insert");
                 var popup = View.All.Select(view => view.GetComponent<RuneInsertPopupView>()).First(view => view);
                 popup.InsertRune();

@@ -67,8 +67,8 @@ public sealed class DungeonPlanTests : SignedInFixture
     [Fact]
     public void A_hole_between_two_paths_is_filled_and_row_three_has_the_exit()
     {
-        const int Rows = 3;
-        const int Columns = 2;
+        const int rows = 3;
+        const int columns = 2;
         var plan = CreatePlan(1, "..", "#.", "..");
         var pieces = Describe(plan);
         Assert.Equal(
@@ -79,12 +79,12 @@ public sealed class DungeonPlanTests : SignedInFixture
         Assert.DoesNotContain(Describe(CreatePlan(1, "..", "..")), piece => piece.StartsWith("exit"));
 
         // The cave around the labyrinth is larger. Its ground is visible everywhere except under the paths and the hole.
-        const int CaveRows = Rows + DungeonPlan.ExtraCaveCells;
-        const int CaveColumns = Columns + DungeonPlan.ExtraCaveCells;
-        Assert.Equal(CaveRows, plan.SecondFloor.GetLength(0));
-        Assert.Equal(CaveColumns, plan.SecondFloor.GetLength(1));
+        const int caveRows = rows + DungeonPlan.ExtraCaveCells;
+        const int caveColumns = columns + DungeonPlan.ExtraCaveCells;
+        Assert.Equal(caveRows, plan.SecondFloor.GetLength(0));
+        Assert.Equal(caveColumns, plan.SecondFloor.GetLength(1));
         Assert.Equal(
-            CaveRows * CaveColumns - Rows * Columns,
+            caveRows * caveColumns - rows * columns,
             Describe(plan, isGround: true).Count(piece => piece.StartsWith("ground"))
         );
 

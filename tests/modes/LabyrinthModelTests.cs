@@ -151,7 +151,7 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void After_a_run_the_countdown_to_the_next_labyrinth_starts()
     {
-        const int SecondsBetweenRuns = 15 * 60;
+        const int secondsBetweenRuns = 15 * 60;
         int updates = 0;
         UpdateRun("1 1 start Current", seconds: 30);
         _controller.OnLabyrinthUpdated += _ => updates++;
@@ -161,7 +161,7 @@ public sealed class LabyrinthModelTests : IDisposable
         _pair.Wait(32);
         Assert.True(Run.IsLabyrinthEnded);
         Assert.NotEqual(0, updates);
-        Assert.InRange(Run.FakeSecondsLeft, SecondsBetweenRuns - 10, SecondsBetweenRuns);
+        Assert.InRange(Run.FakeSecondsLeft, secondsBetweenRuns - 10, secondsBetweenRuns);
 
         _pair.Wait(TimeSpan.FromMinutes(20));
         Assert.Equal(0, Run.FakeSecondsLeft);

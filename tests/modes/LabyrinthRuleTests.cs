@@ -133,7 +133,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void Every_path_of_a_generated_labyrinth_leads_to_the_last_chest()
     {
-        const int MiddleRow = 3;
+        const int middleRow = 3;
         var tables = BuiltContent.Game.Tables.Labyrinth;
         foreach (var labyrinth in tables.Labyrinths)
             for (int seed = 0; seed < 100; seed++)
@@ -143,9 +143,9 @@ public sealed class LabyrinthRuleTests : IDisposable
                     cells.Where(cell => cell.X < labyrinth.Columns),
                     cell => Assert.Contains(cells, next => next.X == cell.X + 1 && Math.Abs(next.Y - cell.Y) <= 1)
                 );
-                Assert.Equal((1, MiddleRow), (cells[0].X, cells[0].Y));
+                Assert.Equal((1, middleRow), (cells[0].X, cells[0].Y));
                 Assert.Equal(LayrinthCellType.start, cells[0].Kind.Type);
-                Assert.Equal((labyrinth.Columns, MiddleRow), (cells[^1].X, cells[^1].Y));
+                Assert.Equal((labyrinth.Columns, middleRow), (cells[^1].X, cells[^1].Y));
                 Assert.Equal(LayrinthCellType.reward, cells[^1].Kind.Type);
 
                 // Every labyrinth has at least one cell of each type.
@@ -263,7 +263,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void A_relic_strengthens_only_heroes_it_suits()
     {
-        const string ArmourForWarriorsAndTanks = "bounty_bear";
+        const string armourForWarriorsAndTanks = "bounty_bear";
 
         // Relics are in random places, so this creates one in the next cell. It offers a single bounty.
         var relic = FindNextCell(_ => true);
@@ -271,7 +271,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         {
             var cell = turn.Account.Labyrinth.Places.Find(cell => cell.Id == relic.Id);
             cell.Kind = LayrinthCellType.bounty;
-            cell.Bounties = [ArmourForWarriorsAndTanks];
+            cell.Bounties = [armourForWarriorsAndTanks];
         });
         Assert.Equal("ok", SendRequest(select_labyrinth_cell, CreateMoveRequest(relic)));
         var other = new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_wolf" };
@@ -280,7 +280,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         var unitsBefore = RunTurn(turn => turn.GetSquad());
         var unitsAfter = SendRequest<AddBountyResultModel>(
             labyrinth_get_bounty,
-            new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = ArmourForWarriorsAndTanks }
+            new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = armourForWarriorsAndTanks }
         ).Units;
         foreach (var (before, after) in unitsBefore.Zip(unitsAfter))
         {

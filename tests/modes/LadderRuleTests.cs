@@ -223,9 +223,9 @@ public sealed class LadderRuleTests : IDisposable
     public void A_player_alone_on_the_server_meets_a_different_neighbour_each_time()
     {
         using var ada = SignIn("ada");
-        const int Battles = 8;
+        const int battles = 8;
         var opponents = new HashSet<int>();
-        for (int i = 0; i < Battles; i++)
+        for (int i = 0; i < battles; i++)
         {
             Join(ada);
             Wait(Ladder.SearchSeconds + 1);
@@ -241,7 +241,7 @@ public sealed class LadderRuleTests : IDisposable
             battle.WaitForStatus(BattleStatus.End);
             Wait(1);
         }
-        Assert.Equal(Battles, opponents.Count);
+        Assert.Equal(battles, opponents.Count);
     }
 
     [Fact]

@@ -141,8 +141,8 @@ public sealed class LadderTests
     public void A_victory_during_the_season_change_still_raises_the_rating() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            const int RatingBefore = 1400;
-            ChangeStanding(game, standing => standing.Rating = RatingBefore);
+            const int ratingBefore = 1400;
+            ChangeStanding(game, standing => standing.Rating = ratingBefore);
             game.Pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
             game.AllowErrors("MissedBattleStep").Tap("Battle").Tap("Arena").Tap("pay");
             game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel").WaitForPlacement();
@@ -153,7 +153,7 @@ public sealed class LadderTests
             var end = Scenes.Find("Scene_Battle").Container.Resolve<BattleEnd>();
             var change = end.Rewards.OfType<EloRatingItem>().Single();
             Assert.True(
-                change.BaseItemCount > 0 && change.RatingStart < RatingBefore,
+                change.BaseItemCount > 0 && change.RatingStart < ratingBefore,
                 string.Join(' ', change.GetChangeStrings())
             );
         });

@@ -143,14 +143,14 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void A_defeated_boss_is_not_offered_as_the_next_battle()
     {
-        const string Boss = "camp_2_8";
-        var boss = _pair.GetService<CampaignStorage>().FindMissionByName(Boss);
+        const string bossMission = "camp_2_8";
+        var boss = _pair.GetService<CampaignStorage>().FindMissionByName(bossMission);
         Complete(new() { MissionId = "camp_2_7" });
-        Assert.Equal(Boss, End.NextMission?.MissionId);
+        Assert.Equal(bossMission, End.NextMission?.MissionId);
         Assert.Equal(boss.Power, End.NextEnemiesPower);
         Assert.True(End.IsCanStartNextBattle);
 
-        boss.Update(new AccountMission { Tid = Boss, Status = MissionState.Complete });
+        boss.Update(new AccountMission { Tid = bossMission, Status = MissionState.Complete });
         Complete(new() { MissionId = "camp_2_7" });
         Assert.False(End.IsCanStartNextBattle);
     }
@@ -183,7 +183,7 @@ public sealed class BattleEndTests : IDisposable
     [InlineData(new long[] { 0 }, 0, "1 0/0")]
     public void The_experience_bar_fills_once_per_level(long[] caps, long after, string stops)
     {
-        const int FramesPerLevel = 34; // The bar moves for 0.65 seconds.
+        const int framesPerLevel = 34; // The bar moves for 0.65 seconds.
         var bar = new BattleExpRewardUnitData(Hero);
         bar.AddExpData(
             new()
@@ -199,7 +199,7 @@ public sealed class BattleEndTests : IDisposable
         bar.ExpProgress.Subscribe(share => Assert.InRange(share, 0, 1));
 
         bar.AnimateExpProgressBar();
-        _pair.Step(FramesPerLevel * caps.Length);
+        _pair.Step(framesPerLevel * caps.Length);
         Assert.Equal(stops, string.Join(", ", lastTexts.Select(last => $"{last.Key} {last.Value}")));
         Assert.Equal(caps.Length > 1, bar.IsLevelUp.Value);
     }

@@ -202,13 +202,13 @@ public sealed class PlaybackTests : IDisposable
         bool isRequested
     )
     {
-        const int SavedSpeed = 3;
-        Prefs.Set("BATTLE_SPEED", SavedSpeed);
+        const int savedSpeed = 3;
+        Prefs.Set("BATTLE_SPEED", savedSpeed);
         StartBattle(type);
         Model.Update(CreateSnapshot(status));
         _pair.Step();
         Assert.Equal(isRequested, _pair.Log.Exists(line => line.Contains("Send battle_play_speed")));
-        Assert.Equal(isRequested ? SavedSpeed : 1, Speed.PreBattleSpeed.Value);
+        Assert.Equal(isRequested ? savedSpeed : 1, Speed.PreBattleSpeed.Value);
         Assert.Equal(1, Speed.CurrentSpeed.Value); // The server has not confirmed it yet.
     }
 

@@ -48,8 +48,8 @@ public sealed class ReplayTests
     public void A_replay_shows_all_rounds_and_gives_no_reward() =>
         PlaySession.Late.Run(game =>
         {
-            const int Rounds = 3;
-            const float DistanceOfFields = 26;
+            const int rounds = 3;
+            const float distanceOfFields = 26;
             var recorded = RecordBattle(game, "camp_3_8");
             game.CheckScreen("replays of real battles");
 
@@ -71,13 +71,13 @@ public sealed class ReplayTests
             long gold = game.GetService<PlayerCurrencies>().GoldCount;
             WatchReplay(game).Wait(2).Tap("×1");
             Assert.Equal(2, Clock.TimeScale);
-            for (int round = 0; round < Rounds; round++)
+            for (int round = 0; round < rounds; round++)
             {
                 var first = GetFightSteps(round).First();
                 var last = GetFightSteps(round).Last();
                 game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value > first.StepId, "the first steps");
                 // The camera may already have moved closer to the units.
-                Assert.Equal(-DistanceOfFields * round, Camera.Main.Transform.Position.X, 2f);
+                Assert.Equal(-distanceOfFields * round, Camera.Main.Transform.Position.X, 2f);
                 Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
                 game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value >= last.StepId - 10, "the last attacks")
                     .CheckScreen($"replay round {round + 1}");

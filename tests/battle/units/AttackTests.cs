@@ -155,9 +155,9 @@ public sealed class AttackTests : ScriptedBattleFixture
         PlaySnapshot();
 
         // A fifth had passed when the icon appeared. This part of the ring is always full, and the rest is now half full.
-        const float Spent = 0.2f + 0.5f * (1 - 0.2f);
+        const float spent = 0.2f + 0.5f * (1 - 0.2f);
         var icon = Assert.Single(Panel.Object.GetComponentsInChildren<StateIcon>());
-        Assert.Equal(Spent, icon.Object.FindDescendant("spent").GetComponent<Image>().FillAmount, 0.001f);
+        Assert.Equal(spent, icon.Object.FindDescendant("spent").GetComponent<Image>().FillAmount, 0.001f);
         Assert.NotNull(icon.Object.FindDescendant("icon").GetComponent<Image>().Sprite);
 
         FindEntity(Imp).Auras = [];

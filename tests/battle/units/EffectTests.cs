@@ -221,9 +221,9 @@ public sealed class EffectTests : PointerFixture
     [Fact]
     public void A_hook_stretches_its_rope_and_hits_only_once()
     {
-        const float HookHeight = 1.24f;
-        const float UnstretchedLength = 1.5f;
-        const float StretchPerMetre = 0.2f;
+        const float hookHeight = 1.24f;
+        const float unstretchedLength = 1.5f;
+        const float stretchPerMetre = 0.2f;
         var fx = CreateEffect<HookFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
             ("boneName", BindPointNames.Attack),
@@ -240,12 +240,12 @@ public sealed class EffectTests : PointerFixture
         fx.SetFlightSpeed(20);
         fx.SetDistance(10);
         Wait(0.2f);
-        Assert.Equal(HookHeight, hook.Position.Y, 0.001f);
+        Assert.Equal(hookHeight, hook.Position.Y, 0.001f);
         float ropeLength = Vector3.Distance(
             hook.Position,
             _bodies["caster"].FindDescendant("chest").Transform.Position
         );
-        Assert.Equal((ropeLength - UnstretchedLength) * StretchPerMetre, rope.LocalScale.Z, 0.001f);
+        Assert.Equal((ropeLength - unstretchedLength) * stretchPerMetre, rope.LocalScale.Z, 0.001f);
 
         TakeSignals();
         fx.MoveToEnd();
