@@ -67,7 +67,8 @@ public sealed class CityWeatherBehaviour : Component
 
     void ChangeEffect(WeatherFXData next)
     {
-        if (_currentFx?.IsHideComplete() == false)
+        bool isCurrentVisible = _currentFx?.IsHideComplete() == false;
+        if (isCurrentVisible)
         {
             if (next is { IsNeedForceHidePreviousFX: true })
             {

@@ -85,7 +85,11 @@ public class ItemSkin : ItemLook
     [Unused]
     public bool IsPriceZero() => !Price.Exists(item => item.ItemCount > 0);
 
-    public bool IsSkinCanByApplyedToItem(string visualId) => _skinConfig?.BannedItems.Contains(visualId) != true;
+    public bool IsSkinCanByApplyedToItem(string visualId)
+    {
+        bool isBanned = _skinConfig?.BannedItems.Contains(visualId) == true;
+        return !isBanned;
+    }
 
     /// <summary>
     /// Finds the first of these slots that the skin fits. If it fits none of them, returns the first slot of the skin.

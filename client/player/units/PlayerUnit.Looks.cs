@@ -147,7 +147,7 @@ public sealed partial class PlayerUnit
     public List<string> GetEquippedItemsExcludeResettedSkins(
         List<string> equippedVisualItems,
         List<string> resetSkinSlots
-    ) => equippedVisualItems.FindAll(id => resetSkinSlots?.Contains(id) != true);
+    ) => equippedVisualItems.FindAll(id => resetSkinSlots == null || !resetSkinSlots.Contains(id));
 
     public OrderedDictionary<ArtifactSlot, ArtifactSlotData> ExcludeWeaponsSlots(
         OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots

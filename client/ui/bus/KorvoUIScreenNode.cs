@@ -221,7 +221,8 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void RemoveWaitingView(string view)
     {
-        if (waitingViews.Remove(view) && waitingViews.Count == 0)
+        bool wasWaiting = waitingViews.Remove(view);
+        if (wasWaiting && waitingViews.Count == 0)
             AllViewShowed();
     }
 
@@ -341,7 +342,8 @@ public class KorvoUIScreenNode : KorvoUINode
 
     void RemoveHidingView(string view)
     {
-        if (_viewsToHide.Remove(view) && _viewsToHide.Count == 0)
+        bool wasHiding = _viewsToHide.Remove(view);
+        if (wasHiding && _viewsToHide.Count == 0)
             AllViewHided();
     }
 

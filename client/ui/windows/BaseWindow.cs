@@ -497,9 +497,11 @@ public class BaseWindow : Component, ILayerSorting
     void StopWaitingFor(ILoaderWaiter loader)
     {
         loader.OnLoaded -= StopWaitingFor;
-        if (!_loaders.Remove(loader) || _loaders.Count > 0)
+        bool wasExpected = _loaders.Remove(loader);
+        if (!wasExpected || _loaders.Count > 0)
             return;
-        FindLoaders();
+
+        FindLoaders(); // Other parts may have appeared meanwhile.
         if (_loaders.Count == 0)
             ShowContent(isLoaded: true);
     }

@@ -80,8 +80,11 @@ static class ReplayRequests
             // Only the first snapshot of a hero contains all his visual items. Later ones contain a single item,
             // because the client takes a unit without items for a monster.
             foreach (var entity in snapshot.entities)
-                if (!shownUnits.Add(entity.Id) && entity.VisualItemsData.Count > 1)
+            {
+                bool isFirstSnapshot = shownUnits.Add(entity.Id);
+                if (!isFirstSnapshot && entity.VisualItemsData.Count > 1)
                     entity.VisualItemsData = entity.VisualItemsData[..1];
+            }
 
             // After the first round, the units wait until the camera has reached the next arena.
             bool isNextRoundStarting = battle.Status == BattleStatus.UpdateStart && battle.Round > 0;

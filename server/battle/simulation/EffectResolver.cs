@@ -184,11 +184,16 @@ sealed class EffectResolver(BattleTables tables, BattleGrid grid, Random random,
         for (int i = 0; i < unit.Fighter.Effects.Count; i++)
         {
             var effect = unit.Fighter.Effects[i];
-            if (effect.When != occasion || filter?.Invoke(effect) == false || !unit.IsAlive)
+            if (effect.When != occasion)
                 continue;
+            bool isExcluded = filter?.Invoke(effect) == false;
+            if (isExcluded || !unit.IsAlive)
+                continue;
+
             unit.TriggerCounts[i]++;
             if (unit.TriggerCounts[i] % effect.Every != 0)
                 continue;
+
             foreach (var target in SelectTargets(unit, effect.Whom, other).ToList())
                 if (CanBeAffected(target))
                     ApplyEffect(effect, unit, target, cause);

@@ -44,7 +44,8 @@ static class NeighbourBossBehaviour
     [TimerHandler("neighbour_fights_clan_boss")]
     static void FightBoss(Turn turn)
     {
-        if (turn.FindClan()?.GetMembers(turn).Exists(IsRealPlayer) != true)
+        bool hasRealPlayers = turn.FindClan()?.GetMembers(turn).Exists(IsRealPlayer) == true;
+        if (!hasRealPlayers)
             return; // OnClanJoined sets this timer again
 
         var period = turn.GetBossPeriod();

@@ -112,9 +112,11 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
         _unusedObject = null;
     }
 
+    /// <summary>Passes an object to the caller. If the caller does not need it any more, it returns to the pool.</summary>
     static void Offer(TComponent item, Func<TComponent, bool> onLoadComplete)
     {
-        if (onLoadComplete?.Invoke(item) != true)
+        bool isAccepted = onLoadComplete?.Invoke(item) == true;
+        if (!isAccepted)
             item.ReturnToPool();
     }
 

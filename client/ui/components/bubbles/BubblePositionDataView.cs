@@ -96,7 +96,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 
     protected override void LateFrame()
     {
-        if (_bubbleShortcut?.IsBubbleShowed() != true || !_targetCompareRect || !_bubbleViewportRect)
+        bool hasBubble = _bubbleShortcut?.IsBubbleShowed() == true;
+        if (!hasBubble || !_targetCompareRect || !_bubbleViewportRect)
         {
             SetShortcutVisibility(isVisible: false, isInstant: true);
             return;

@@ -12,6 +12,8 @@ public sealed class CraftSlotCompleteSoundDataView : AbstractDataView
     EventReference _completeCraftSound;
     GameMessenger _gameMessenger;
     CraftSlot _craftSlot;
+
+    /// <summary>Whether the last data had a finished craft; null if the element was hidden since.</summary>
     bool? _isCanTake;
 
     [Inject]
@@ -24,7 +26,8 @@ public sealed class CraftSlotCompleteSoundDataView : AbstractDataView
 
         // Plays the sound only if the element still shows the same slot. When the slots are reordered, no craft has
         // just finished.
-        if (slot == _craftSlot && _isCanTake == false && slot.IsCanTakeResult)
+        bool isFinishedNow = _isCanTake == false && slot.IsCanTakeResult;
+        if (slot == _craftSlot && isFinishedNow)
             _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_completeCraftSound, delay: 0));
         _craftSlot = slot;
         _isCanTake = slot.IsCanTakeResult;

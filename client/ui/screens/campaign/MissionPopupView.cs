@@ -188,13 +188,15 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     {
         if (SelectedMission is not { IsDaily: true } selected)
             return;
-        if (daily?.MissionConfig?.Exists(mission => mission.Id == selected.ID) != true)
-            HidePanel();
-        else
+
+        bool stillExists = daily?.MissionConfig?.Exists(mission => mission.Id == selected.ID) == true;
+        if (stillExists)
             _cache.AddCacheData(
                 UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME,
                 _campaignStorage.FindMissionByName(selected.ID)
             );
+        else
+            HidePanel();
     }
 
     void OpenShop(string category)

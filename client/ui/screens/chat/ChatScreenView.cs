@@ -337,7 +337,11 @@ public sealed class ChatScreenView : BaseWindow
     void DeselectMissingMessage()
     {
         var selected = _cache.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME);
-        if (selected != null && Channel?.ReceivedMessages.Contains(selected) != true)
+        if (selected == null)
+            return;
+
+        bool isInChannel = Channel?.ReceivedMessages.Contains(selected) == true;
+        if (!isInChannel)
             _cache.AddCacheData(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME, data: null);
     }
 

@@ -63,7 +63,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         if (seconds > 1)
             _timerController.AddTimer(
                 TimerName,
-                seconds + 1,
+                seconds + 1, // because the seconds were rounded down
                 _ => LeaveIfEnded(),
                 timerGroup: UIConst.PURCHASE_OFFER_TIMERS_NAME
             );
