@@ -125,12 +125,15 @@ public sealed class GuidedTutorialTests
                 .Subscribe<HeroEquipSignal>(signal =>
                     worn.Add(game.GetService<ArtifactsStorage>().GetArtifactByUID(signal.ArtifactId).BaseId)
                 );
+
+            // The lesson about the shield locks all other slots.
             var script = TutorialScripts.Run(lesson);
             game.Pair.Step(3);
             Assert.Equal(
                 lesson == "EquipShieldTutorial" ? slots.Length - 1 : 0,
                 slots.Count(slot => slot.IsTutorialLock)
             );
+
             new TutorialPlayer(game, "Lesson " + lesson).FollowUntil(() => worn.Count == items.Split(' ').Length);
             Assert.Equal(items, string.Join(' ', worn));
             script.Destroy();
@@ -154,6 +157,7 @@ public sealed class GuidedTutorialTests
             var heroes = PlacementActions.Ghosts.Ghosts.ToArray();
             foreach (var hero in heroes)
             {
+                // The hint moves from the card to a cell, again and again.
                 var card = Driver.GetScreenPoint(PlacementActions.Ghosts.GetGhostCard(hero.UnitId).Object);
                 float nearest = float.MaxValue;
                 for (int frames = 0; frames < 300; frames++)
@@ -216,9 +220,11 @@ public sealed class GuidedTutorialTests
                 """
             );
             game.Pair.Step(3);
-            game.SendUiMessage("MergeModeChanged").SendUiMessage("MergeModeChanged");
+            game.SendUiMessage("MergeModeChanged").SendUiMessage("MergeModeChanged"); // Starts the lesson again.
             script.Destroy();
             Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
+
+            // Locks are counted. If a slot was unlocked too often, the next lock has no effect.
             foreach (var slot in slots)
                 slot.IsTutorialLock = true;
             Assert.All(slots, slot => Assert.True(slot.IsTutorialLock));
@@ -262,6 +268,7 @@ public sealed class GuidedTutorialTests
             game.Wait(Moment);
             Assert.Equal("QuestScreenNode", Screen.CurrentNode);
 
+            // Only the second sword opens the quests.
             var script = TutorialScripts.Run("ShowQuestScreenAfterCraftSpata");
             game.ReturnToTown().Wait(Moment);
             Take("wpn_sword_warrior_01");

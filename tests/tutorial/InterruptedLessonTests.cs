@@ -147,9 +147,9 @@ public sealed class InterruptedLessonTests
 
     /// <summary>The next lesson then begins where the last one has led the player: beside a hero.</summary>
     [Theory]
-    [InlineData(2)]
-    [InlineData(4)]
-    public void Missions_won_ahead_of_the_tutorial_do_not_block_it(int won)
+    [InlineData(2, false)] // The tutorial leads to the map, for the third mission.
+    [InlineData(4, true)] // It continues with the school.
+    public void Missions_won_ahead_of_the_tutorial_do_not_block_it(int won, bool areAllWon)
     {
         using var pair = TutorialLessons.StartAtLesson("tutor_shield");
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -160,7 +160,7 @@ public sealed class InterruptedLessonTests
         });
         var quests = game.GetService<QuestData>();
         new TutorialPlayer(game).FollowUntil(() =>
-            quests.GetQuest("tutor_school") != null || Screen.CurrentNode == "MapScreenNode"
+            areAllWon ? quests.GetQuest("tutor_school") != null : Screen.CurrentNode == "MapScreenNode"
         );
     }
 

@@ -27,48 +27,66 @@ public sealed class LateTutorialTests
     [InlineData("tutor_rarity", "house_forge", 2)]
     [InlineData("tutor_upstairs", "house_school", 2)]
     [InlineData("tutor_bow", "house_workshop", 2)]
-    [InlineData("tutor_leather", "house_workshop", 3)]
     public void A_late_lesson_starts_with_its_building_and_ends_when_completed(string lesson, string house, int level)
     {
-        using var pair = TutorialLessons.StartAtLesson("later", isDrawn: true);
-        var server = pair.Server.Game;
-        int player = pair.GuestId;
-        server.RunTurn(player, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
-        var game = new Driver(pair.StartGame()).WaitForIdle();
+        using var pair = StartWithBuilding(house, level, isDrawn: true);
+        var game = new Driver(pair).WaitForIdle();
         var quests = game.GetService<QuestData>();
         Assert.NotNull(quests.GetQuest(lesson));
-        var tutorialPlayer = new TutorialPlayer(game, "Later " + lesson);
-        if (lesson == "tutor_leather")
-        {
-            tutorialPlayer.FollowUntil(() => quests.GetQuest("tutor_bow") == null);
-            game.ReturnToTown().Wait(30);
-            while (Screen.CurrentNode.StartsWith("Dialog"))
-                tutorialPlayer.DoNextStep();
-            var conrad = game.GetService<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
-            foreach (string piece in new[] { "chr_body_medium_02", "chr_helms_medium_02" })
-            {
-                var item = game.GetService<ArtifactsStorage>()
-                    .GetArtifactsByBaseId<ItemArtifact>(piece, default, true, false)[0];
-                game.GetService<PlayerController>().EquipItem(item.Uid, item.ItemId, conrad.TemplateId, true, null);
-                game.Wait(1);
-            }
-        }
-        tutorialPlayer.FollowUntil(() => quests.GetQuest(lesson) == null);
+
+        new TutorialPlayer(game, "Later " + lesson).FollowUntil(() => quests.GetQuest(lesson) == null);
         pair.Step(50);
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
-    /// <summary>However late the player follows the lesson, he must still have a bow for Gwyneth.</summary>
+    /// <summary>This lesson does not show how to equip something, because the player already knows that.</summary>
+    [Fact]
+    public void The_lesson_about_leather_ends_when_Conrad_wears_his_new_gear()
+    {
+        const string Lesson = "tutor_leather";
+        using var pair = StartWithBuilding("house_workshop", 3, isDrawn: true);
+        var game = new Driver(pair).WaitForIdle();
+        var quests = game.GetService<QuestData>();
+        // The lesson about Gwyneth's bow comes first, and then Conrad speaks.
+        var tutorialPlayer = new TutorialPlayer(game, "Later " + Lesson);
+        tutorialPlayer.FollowUntil(() => quests.GetQuest("tutor_bow") == null);
+        game.ReturnToTown().Wait(30);
+        while (Screen.CurrentNode.StartsWith("Dialog"))
+            tutorialPlayer.DoNextStep();
+
+        Assert.NotNull(quests.GetQuest(Lesson));
+        foreach (string piece in new[] { Coat, "chr_helms_medium_02" })
+        {
+            var item = game.GetService<ArtifactsStorage>()
+                .GetArtifactsByBaseId<ItemArtifact>(
+                    piece,
+                    minimalRarity: default,
+                    ignoreLockStatus: true,
+                    excludeSkinnedItems: false
+                )[0];
+            game.GetService<PlayerController>().EquipItem(item.Uid, item.ItemId, "hero_5", true, null);
+            game.Wait(1);
+        }
+        tutorialPlayer.FollowUntil(() => quests.GetQuest(Lesson) == null);
+        pair.Step(50);
+        PlaySession.ThrowOnLoggedErrors(pair);
+    }
+
+    /// <summary>
+    /// However late the player follows the lessons, he must still have a bow for Gwyneth. Conrad's coat cannot be sold
+    /// either, but may go to another hero.
+    /// </summary>
     [Fact]
     public void Gwyneths_bow_cannot_be_sold_or_given_away_before_she_equips_it()
     {
-        using var pair = StartWithBow();
-        Assert.Equal(
-            [KeptForLesson, KeptForLesson, KeptForLesson],
-            [Sell(pair, Bow), EquipHero(pair, Bow, "hero_5"), Sell(pair, Coat)]
-        );
+        using var pair = StartWithBuilding("house_workshop", 3);
+        Assert.Equal(KeptForLesson, Sell(pair, Bow));
         Assert.Equal(KeptForLesson, SellToCitizen(pair, Bow));
+        Assert.Equal(KeptForLesson, EquipHero(pair, Bow, "hero_5"));
+        Assert.Equal(KeptForLesson, Sell(pair, Coat));
         Assert.Equal("ok", EquipHero(pair, Coat, "hero_3"));
+
+        // With three bows, any two can be sold.
         string last = pair.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow), ItemType.BASE_ITEM.Of(Bow)))[^1].Id;
         Assert.Equal("ok", pair.SendRequest(RemoteEventName.item_sell, new SimpleStringDto { Data = last }).Error);
         Assert.Equal(["ok", KeptForLesson], [Sell(pair, Bow), Sell(pair, Bow)]);
@@ -79,7 +97,7 @@ public sealed class LateTutorialTests
     [Fact]
     public void Lessons_with_a_lost_item_lock_nothing_and_replace_it_after_a_restart()
     {
-        using var pair = StartWithBow();
+        using var pair = StartWithBuilding("house_workshop", 3);
         string uid = Find(pair, Bow);
         pair.RunTurn(turn => turn.Account.Inventory.RemoveAll(item => item.Id == uid));
         pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
@@ -148,6 +166,8 @@ public sealed class LateTutorialTests
         var quests = game.GetService<QuestData>();
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_quests") == null);
         game.WaitForIdle();
+
+        // The mine brings a new recipe, the forge a lesson, and the missions have opened the tower.
         string[] later = ["word_barracks", "word_townhall", "word_mine", "word_tower", "tutor_rarity"];
         Assert.Equal(["word_mine", "word_tower", "tutor_rarity"], later.Where(id => quests.GetQuest(id) != null));
     }
@@ -180,29 +200,32 @@ public sealed class LateTutorialTests
     }
 
     [Theory]
-    [InlineData(0.5, false)]
+    [InlineData(0.5, false)] // Too short to read it.
     [InlineData(2, true)]
-    public void Tapping_outside_an_announcement_works_normally_and_closes_it(double after, bool isRead)
+    public void Tapping_outside_an_announcement_works_normally_and_ends_it_if_it_was_read(double seconds, bool isRead)
     {
         using var pair = TutorialLessons.StartAtLesson("later");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         game.Tap("Storage").WaitForIdle();
         pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
         game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's line");
-        game.Wait(after).Tap("more").Wait(1).Tap("To the shop").Wait(1);
+        game.Wait(seconds).Tap("more").Wait(1).Tap("To the shop").Wait(1);
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         game.GoBack();
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
-        // An announcement that was too short to read appears again, even if others have spoken meanwhile.
-        game.Wait(60).Wait(5).TapWithoutWaiting("prompt").Wait(1);
+
+        // There is a minute between two announcements. The next one must not end the one that was not read.
+        game.Wait(60).Wait(5).ExpectVisible("word_tower.say".Translate());
+        game.TapWithoutWaiting("prompt").Wait(1); // Ends it.
         Assert.Equal(isRead, game.GetService<QuestData>().GetQuest("word_townhall") == null);
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
-    static ClientServerPair StartWithBow()
+    /// <summary>Starts the game after the first hour, with a building that has reached this level meanwhile.</summary>
+    static ClientServerPair StartWithBuilding(string house, int level, bool isDrawn = false)
     {
-        var pair = TutorialLessons.StartAtLesson("later");
-        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_workshop", 3)));
+        var pair = TutorialLessons.StartAtLesson("later", isDrawn);
+        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
         pair.StartGame();
         return pair;
     }

@@ -30,14 +30,20 @@ public sealed class LessonRulesTests : ServerFixture
         _new = SignIn("new");
     }
 
-    void CheckStage(TutorialType stage, bool hasOwnHeroes, string end = null) =>
+    /// <param name="hasOwnHeroes">
+    /// Whether the guided part is over. The player then has his own heroes instead of those for the tutorial.
+    /// </param>
+    void CheckStage(TutorialType stage, bool hasOwnHeroes) =>
         RunTurn(
             _new,
             turn =>
             {
                 Assert.Equal(stage, turn.Account.Info.tutorialStep);
                 Assert.Equal(hasOwnHeroes, turn.Account.Info.ReplacedTutorialUnits);
-                Assert.Equal(end, turn.Account.Info.customProperties.GetValueOrDefault("tutorEnd"));
+                Assert.Equal(
+                    hasOwnHeroes ? "1" : null,
+                    turn.Account.Info.customProperties.GetValueOrDefault("tutorEnd")
+                );
             }
         );
 
@@ -145,7 +151,7 @@ public sealed class LessonRulesTests : ServerFixture
     [Fact]
     public void Lessons_follow_in_order_and_requests_are_accepted_only_at_their_step()
     {
-        CheckStage(TutorialType.PreHard, false);
+        CheckStage(TutorialType.PreHard, hasOwnHeroes: false);
         Assert.Equal("quest_tutor_1", Lesson.visualScript);
         Assert.Equal(["tutor_hero_1", "tutor_hero_5"], Team);
         Assert.Equal(
@@ -157,9 +163,10 @@ public sealed class LessonRulesTests : ServerFixture
                 RequestCitizen(),
             ]
         );
+
         WinBattle("tutor_battle_1_1");
         Assert.Equal("ok", SendFromNewPlayer(init_hard_tutorial));
-        CheckStage(TutorialType.Hard, false);
+        CheckStage(TutorialType.Hard, hasOwnHeroes: false);
         CompleteLesson("quest_tutor_1");
 
         // The town will request a sword and a shield, so the storage must not contain any.
@@ -203,12 +210,15 @@ public sealed class LessonRulesTests : ServerFixture
         Assert.Equal("ok", Equip("tutor_hero_4", Sword));
         CompleteLesson("quest_tutor_2");
         Assert.Equal(NotNow, SendFromNewPlayer(replace_tutorial_units));
+
+        // Until the guided part is over, no other citizens come.
         Server.Time.Advance(TimeSpan.FromHours(1));
         Assert.Empty(Buyers);
         WinBattle("tutor_battle_3_1");
         Assert.Equal("ok", SendFromNewPlayer(replace_tutorial_units));
-        CheckStage(TutorialType.Soft, true, "1");
+        CheckStage(TutorialType.Soft, hasOwnHeroes: true);
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
+
         // Hloin has kept Conrad's sword, so Conrad got the new one. Nobody may start his first own battle without a
         // weapon.
         Assert.All(
@@ -232,6 +242,7 @@ public sealed class LessonRulesTests : ServerFixture
         Assert.Equal([KeptForLesson, KeptForLesson], [Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]);
         Equip("hero_3", "arm_shield_02");
         CompleteLesson("tutor_shield");
+
         for (int mission = 1; mission <= 4; mission++)
         {
             RunTurn(_new, turn => turn.GrantMissionVictory(turn.Config.GetMission($"camp_1_{mission}"), []));
@@ -254,7 +265,7 @@ public sealed class LessonRulesTests : ServerFixture
         Assert.Contains(Quests, quest => quest is { QuestId: "quest_planks", QuestType: QuestType.Story });
         Assert.Equal("ok", SendRequest(_new, quest_player_event, Lesson.Id));
         CompleteLesson("tutor_quests");
-        CheckStage(TutorialType.Finished, true, "1");
+        CheckStage(TutorialType.Finished, hasOwnHeroes: true);
     }
 
     /// <summary>The server finds out at the next sign-in what the closed client could not report.</summary>
@@ -263,16 +274,20 @@ public sealed class LessonRulesTests : ServerFixture
     {
         WinBattle("tutor_battle_1_1");
         Assert.Equal(QuestStatus.Started, Lesson.Status);
+
         _new = SignIn("new");
         Assert.Equal(QuestStatus.Completed, Lesson.Status);
         Complete();
-        CheckStage(TutorialType.Hard, false);
+        CheckStage(TutorialType.Hard, hasOwnHeroes: false);
         Assert.Equal("tutor_forge", Lesson.QuestId);
         RecordCraft("make_sword_1");
         CompleteLesson("tutor_forge");
+
+        // The next lesson is about selling the shield, so there must be a buyer.
         RecordCraft("make_shield_1");
         _new = SignIn("new");
         Complete();
+        Assert.Equal("tutor_sell", Lesson.QuestId);
         Assert.Single(Buyers);
     }
 
@@ -280,14 +295,14 @@ public sealed class LessonRulesTests : ServerFixture
     public void Skipping_the_tutorial_by_test_command_gives_the_usual_final_state()
     {
         Assert.Equal("ok", _new.SendRequest(chat, new SendChatMessageData { Message = "!adm skiptutor" }).Error);
-        CheckStage(TutorialType.Finished, true, "1");
+        CheckStage(TutorialType.Finished, hasOwnHeroes: true);
         Assert.Equal(QuestStatus.Completed, Lesson.Status);
         Complete();
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
         Assert.All(Quests, quest => Assert.Equal(QuestType.Story, quest.QuestType));
-        var taught = RunTurn(_new, DescribeOutfits);
-        var other = RunTurn(Ada, DescribeOutfits);
-        Assert.Equal(other, taught);
+
+        // Ada has never had a tutorial.
+        Assert.Equal(RunTurn(Ada, DescribeOutfits), RunTurn(_new, DescribeOutfits));
         Assert.True(RunTurn(_new, turn => turn.Account.CountItems(Mace + "_common")) > 0);
 
         static string[] DescribeOutfits(Turn turn) =>

@@ -35,7 +35,17 @@ public sealed class OverlayTests
         var overlay = GetOverlay(game);
         overlay.Activate(false);
         overlay.SetBlocker(BlockerType.General, []);
-        overlay.SetSelector(type, FindObject(name), Vector2.Zero, words, true, true, bubble, false, "test");
+        overlay.SetSelector(
+            type,
+            FindObject(name),
+            overrideSize: Vector2.Zero,
+            words,
+            showBlocker: true,
+            showBlockerButton: true,
+            bubble,
+            ignoreButtonAction: false,
+            "test"
+        );
         game.Pair.Step(20);
     }
 
@@ -89,8 +99,11 @@ public sealed class OverlayTests
             Assert.Equal(Town, Screen.CurrentNode);
             game.Tap(GetCenter(FindObject(Craft)));
             Assert.Equal(CraftNode, Screen.CurrentNode);
+
+            // The back button is blocked, too.
             game.GoBack();
             Assert.Equal(CraftNode, Screen.CurrentNode);
+
             overlay.Deactivate();
             game.GoBack();
             Assert.Equal(Town, Screen.CurrentNode);
@@ -103,11 +116,11 @@ public sealed class OverlayTests
             var overlay = GetOverlay(game);
             ShowFrame(game, "quests", SelectorType.Button);
             overlay.AddWaitingButton(FindObject(Craft).GetComponent<Button>());
-            overlay.HideSelector(true, "another");
+            overlay.HideSelector(hideSelector: true, "another"); // Ignored, because "test" has shown it.
             game.Tap(GetCenter(FindObject("quests")));
             Assert.Equal(CraftNode, Screen.CurrentNode);
 
-            overlay.HideSelector(true, "test");
+            overlay.HideSelector(hideSelector: true, "test");
             Assert.DoesNotContain(
                 SceneObject.FindActiveComponents<TutorialSelector>(),
                 selector => selector.IsActiveAndEnabled
@@ -121,6 +134,8 @@ public sealed class OverlayTests
         {
             GetOverlay(game).Activate(false);
             GetOverlay(game).SetBlocker(BlockerType.General, ["gone"]);
+
+            // The first tap removes the blocker.
             game.Tap(GetCenter(FindObject(Craft)));
             Assert.Equal(Town, Screen.CurrentNode);
             game.Tap(GetCenter(FindObject(Craft)));
@@ -133,11 +148,10 @@ public sealed class OverlayTests
         {
             var hand = GetOverlay(game).HandPointer;
             GetOverlay(game).Activate(false);
-            var places = new[] { (Craft, 180f, 0f), ("quests", 180, 0), ("Battle", 235, 0), ("Heroes", 35, 0) };
-            foreach (var (name, angle, offset) in places)
+            foreach (var (name, angle) in new[] { (Craft, 180), ("quests", 180), ("Battle", 235), ("Heroes", 35) })
             {
                 hand.SetMoveObject(Screen.FindObjects(name)[0]);
-                hand.PlayClickAnimation(true, 3, "test", new(offset, 0), angle);
+                hand.PlayClickAnimation(isLooped: true, clickInterval: 3, "test", Vector2.Zero, angle);
                 game.Pair.Step(24);
                 game.CheckScreen($"Tutorial hand {name}");
             }
@@ -162,16 +176,22 @@ public sealed class OverlayTests
                 overlay.SetSelector(
                     SelectorType.Circle,
                     target,
-                    new(200, 200),
-                    "",
-                    false,
-                    false,
+                    overrideSize: new(200, 200),
+                    localKey: "",
+                    showBlocker: false,
+                    showBlockerButton: false,
                     BubblePosition.RightUp,
-                    false,
+                    ignoreButtonAction: false,
                     "test"
                 );
                 overlay.HandPointer.SetMoveObject(target);
-                overlay.HandPointer.PlayClickAnimation(true, 0, "test", Vector2.Zero, 0);
+                overlay.HandPointer.PlayClickAnimation(
+                    isLooped: true,
+                    clickInterval: 0,
+                    "test",
+                    Vector2.Zero,
+                    angle: 0
+                );
                 foreach (string cover in new[] { "ShowSideMenu", "show_settingsScreen_node" })
                 {
                     game.Wait(Moment);
@@ -208,7 +228,7 @@ public sealed class OverlayTests
                     var overlay = GetOverlay(game);
                     ShowFrame(game, "previous", SelectorType.Squad);
                     overlay.HandPointer.SetMoveObject(FindObject("previous"));
-                    overlay.HandPointer.PlayClickAnimation(true, 3, "test", Vector2.Zero, 0);
+                    overlay.HandPointer.PlayClickAnimation(isLooped: true, 3, "test", Vector2.Zero, angle: 0);
                     game.Pair.Step(60);
                     AllocationAssert.AssertFewAllocations(game.Pair, ClientServerPair.FrameTime);
                 })

@@ -150,11 +150,12 @@ public sealed class TriggerTests
         });
 
     [Theory]
-    [InlineData(0)] // the script still waits for its turn
-    [InlineData(5)] // the script has got its turn, and never returns it
+    [InlineData(0)] // The script still waits for its turn.
+    [InlineData(5)] // The script has got its turn, and never returns it.
     public void The_main_screen_is_released_when_the_script_ends(int frames) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
+            // Something else that needs the main screen.
             bool hasTurn = false;
             var script = TutorialScripts.Run("MainScreenOpenTrigger");
             game.Pair.Step(1 + frames);
@@ -169,7 +170,9 @@ public sealed class TriggerTests
                     true
                 );
             game.Pair.Step(5);
-            Assert.Equal(frames == 0 && hasTurn, hasTurn);
+            if (frames > 0)
+                Assert.False(hasTurn);
+
             script.Destroy();
             game.Pair.Step(5);
             Assert.True(hasTurn);
@@ -200,7 +203,9 @@ public sealed class TriggerTests
             Assert.True(HasFired(game, trigger, Raise(game, new CraftReceivedCompleteSignal(weapon))));
             Assert.Single(asked);
             Assert.True(HasFired(game, trigger, Raise(game, new MiniGameResultReceivedEvent(weapon))));
-            Assert.Equal(3, asked.Count);
+            Assert.Equal(1 + 2, asked.Count);
+
+            // With "no", the trigger does this after every craft, and the script never continues.
             Assert.False(
                 HasFired(game, trigger.Replace("yes", "no"), Raise(game, new CraftReceivedCompleteSignal(weapon)))
             );
@@ -221,7 +226,7 @@ public sealed class TriggerTests
             );
             game.Wait(3).CheckScreen("Tutorial hint");
             game.Tap("onward").Wait(1);
-            Assert.Equal(before + 2, CountEnds(game));
+            Assert.Equal(before + 2, CountEnds(game)); // Both triggers.
             Assert.Equal(Driver.TownNode, Screen.CurrentNode);
             Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.GetComponent<SceneCanvas>());
         });

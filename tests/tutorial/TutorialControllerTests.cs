@@ -16,9 +16,12 @@ public sealed class TutorialControllerTests : SignedInFixture
 {
     const string Script = "first_steps";
 
-    readonly List<string> _asked = [];
+    readonly List<string> _completed = [];
 
     TutorialController Controller => _pair.GetService<TutorialController>();
+
+    /// <summary>Scripts wait until the start of the game allows them.</summary>
+    void AllowTutorials() => Controller.CanExecuteTutorial();
 
     public TutorialControllerTests()
     {
@@ -58,17 +61,17 @@ public sealed class TutorialControllerTests : SignedInFixture
     {
         _pair
             .GetService<GameMessenger>()
-            .Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
+            .Subscribe<TutorialCompleteSignal>(signal => _completed.Add(signal.TutorialQuestId));
         UpdateQuest(QuestStatus.Started);
         _pair.Step(5);
         Assert.Null(SceneObject.Find(Script)); // The start of the game has not allowed it yet.
 
         bool isLoaded = false;
-        Controller.CanExecuteTutorial();
+        AllowTutorials();
         Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
         _pair.WaitUntil(() => isLoaded, "the load").Step(2);
         Assert.Same(Scenes.Persistent, SceneObject.Find(Script).Scene);
-        Assert.Equal(["uid"], _asked);
+        Assert.Equal(["uid"], _completed);
 
         UpdateQuest(QuestStatus.Completed);
         Assert.Null(SceneObject.Find(Script));
@@ -78,22 +81,23 @@ public sealed class TutorialControllerTests : SignedInFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_lesson_restarts_if_the_server_rejects_its_completion(bool isToldAfterReconnect)
+    public void A_lesson_restarts_if_the_server_rejects_its_completion(bool isRejectedAfterReconnect)
     {
         _pair
             .GetService<GameMessenger>()
-            .Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
+            .Subscribe<TutorialCompleteSignal>(signal => _completed.Add(signal.TutorialQuestId));
         UpdateQuest(QuestStatus.Started);
-        if (!isToldAfterReconnect)
+        if (!isRejectedAfterReconnect)
             Refuse();
-        Controller.CanExecuteTutorial();
-        _pair.WaitUntil(() => _asked.Count > 0, "the lesson").Step(5);
-        if (isToldAfterReconnect)
+        AllowTutorials();
+        _pair.WaitUntil(() => _completed.Count > 0, "the lesson").Step(5);
+
+        if (isRejectedAfterReconnect)
         {
             Refuse();
             _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         }
-        _pair.WaitUntil(() => _asked.Count > 1, "the second lesson");
+        _pair.WaitUntil(() => _completed.Count > 1, "the second lesson");
     }
 
     void Refuse() =>
@@ -107,8 +111,10 @@ public sealed class TutorialControllerTests : SignedInFixture
     public void A_lesson_rejected_twice_restarts_only_once()
     {
         UpdateQuest(QuestStatus.Started);
-        Controller.CanExecuteTutorial();
+        AllowTutorials();
         _pair.WaitUntil(() => SceneObject.Find(Script), "the lesson").Step(5);
+
+        // After each reconnect, the completion is sent again.
         Refuse();
         for (int i = 0; i < 2; i++)
             _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
@@ -126,8 +132,10 @@ public sealed class TutorialControllerTests : SignedInFixture
         _pair.GetService<GameMessenger>().RaiseEvent(new TutorialCompleteSignal("uid"));
         int CountSentEvents() => _pair.Step(5).Log.Count(line => line.Contains("Send quest_player_event"));
         Assert.Equal(1, CountSentEvents());
+
         _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         Assert.Equal(2, CountSentEvents());
+
         UpdateQuest(QuestStatus.Completed);
         _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         Assert.Equal(2, CountSentEvents());
@@ -141,26 +149,29 @@ public sealed class TutorialControllerTests : SignedInFixture
         Raise(Start, "b");
         int calls = 0;
         Controller.ExecuteAllWaitingTutorials(() => calls++);
-        Controller.CanExecuteTutorial();
+        AllowTutorials();
         _pair.WaitUntil(() => calls > 0, "the load");
         Assert.True(SceneObject.Find(Script));
+
+        // Now no script is waiting.
         Controller.ExecuteAllWaitingTutorials(() => calls++);
         Assert.Equal(2, calls);
     }
 
     [Theory]
-    [InlineData(0)] // the script still waits for its turn
-    [InlineData(1)] // the script is being loaded
-    public void The_script_of_an_ended_quest_is_removed(int frames)
+    [InlineData(false)] // It still waits.
+    [InlineData(true)]
+    public void The_script_of_an_ended_quest_is_removed(bool isLoading)
     {
         bool isLoaded = false;
         Raise(Start, "a");
         Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
-        if (frames > 0)
-            Controller.CanExecuteTutorial();
-        _pair.StepClient(TimeSpan.FromSeconds(frames));
+        if (isLoading)
+            AllowTutorials();
+        _pair.StepClient(TimeSpan.FromSeconds(1));
+
         Raise(End, "a");
-        Controller.CanExecuteTutorial();
+        AllowTutorials();
         _pair.WaitUntil(() => isLoaded, "the end of the wait").Step(5);
         Assert.Null(SceneObject.Find(Script));
     }
@@ -172,7 +183,7 @@ public sealed class TutorialControllerTests : SignedInFixture
     {
         UpdateQuest(QuestStatus.Started);
         var task = _pair.GetService<TaskFactory>().Create<TutorialCompleteTask>().Init(quest);
-        task.Subscribe(_ => { }, Assert.Null);
+        task.Subscribe(_ => { }, error => Assert.Fail($"{error}"));
         _pair.Step(10);
         Assert.Equal(isDone, task.IsCompleted);
         Assert.Equal(isDone, _pair.Log.Exists(line => line.Contains("Send quest_complete")));
@@ -182,23 +193,21 @@ public sealed class TutorialControllerTests : SignedInFixture
     public void Analytics_count_the_first_tutorial_steps()
     {
         _services.Start();
-        string[] quests =
-        [
-            "quest_tutor_1",
-            "quest_tutor_2",
-            "quest_tutor_3",
-            "quest_tutor_4",
-            "quest_tutor_2_ns",
-            "tutor_2",
-        ];
-        foreach (string quest in quests)
+        Assert.Equal(["analytics tutorial -1"], StartAndEnd("quest_tutor_1")); // The start of the tutorial.
+        Assert.Equal(["analytics tutorial 2"], StartAndEnd("quest_tutor_2"));
+        Assert.Empty(StartAndEnd("quest_tutor_3"));
+        Assert.Equal(["analytics tutorial 4"], StartAndEnd("quest_tutor_4"));
+
+        // These are no steps.
+        Assert.Empty(StartAndEnd("quest_tutor_2_ns"));
+        Assert.Empty(StartAndEnd("tutor_2"));
+
+        List<string> StartAndEnd(string quest)
         {
-            Raise(Start, quest, "");
-            Raise(End, quest, "");
+            _services.Calls.Clear();
+            Raise(Start, quest, script: "");
+            Raise(End, quest, script: "");
+            return [.. _services.Calls.Where(call => call.StartsWith("analytics tutorial"))];
         }
-        Assert.Equal(
-            ["analytics tutorial -1", "analytics tutorial 2", "analytics tutorial 4"],
-            _services.Calls.Where(word => word.StartsWith("analytics tutorial"))
-        );
     }
 }
