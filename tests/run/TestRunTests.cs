@@ -21,16 +21,27 @@ public sealed class TestRunTests
     [Fact]
     public async Task Each_test_runs_once_and_classes_are_split_only_at_the_end()
     {
-        var tests = await Find(typeof(ListExtensionsTests), typeof(LogSinkTests));
+        // The second class has more tests, so the process that starts with the first one must help in the end.
+        var tests = await Find(typeof(ListExtensionsTests), typeof(LogTriggerTests));
         var queue = new TestQueue(tests, new(Path.Combine(Path.GetTempPath(), "none")));
-        ITestCase[] hands = [queue.TakeNext(null), queue.TakeNext(null)];
-        var dealt = hands.ToList();
-        Assert.NotEqual(hands[0].TestClassName, hands[1].TestClassName);
-        while (hands[0] != null || hands[1] != null)
-            for (int i = 0; i < hands.Length; i++)
-                if (hands[i] != null && (hands[i] = queue.TakeNext(hands[i])) != null)
-                    dealt.Add(hands[i]);
-        Assert.Equal(tests.Select(test => test.UniqueID).Order(), dealt.Select(test => test.UniqueID).Order());
+
+        // Two processes take turns. Each starts with its own class.
+        List<ITestCase> started = [queue.TakeNext(null), queue.TakeNext(null)];
+        Assert.NotEqual(started[0].TestClassName, started[1].TestClassName);
+        var running = new Queue<ITestCase>(started);
+        while (running.TryDequeue(out var previous))
+        {
+            var next = queue.TakeNext(previous);
+            if (next == null)
+                continue;
+
+            // A process leaves its class only if none of its tests is left.
+            if (next.TestClassName != previous.TestClassName)
+                Assert.DoesNotContain(tests.Except(started), test => test.TestClassName == previous.TestClassName);
+            started.Add(next);
+            running.Enqueue(next);
+        }
+        Assert.Equal(tests.Select(test => test.UniqueID).Order(), started.Select(test => test.UniqueID).Order());
     }
 
     /// <summary>Uses another thread. Otherwise, xUnit would mix up the tests that it finds with this one.</summary>

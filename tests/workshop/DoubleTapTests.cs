@@ -37,13 +37,15 @@ public sealed class DoubleTapTests
         {
             Ask("message.warning", null);
             game.Wait(0.5);
-            var place = Driver.GetScreenPoint("Yes");
-            Device.MovePointer(place);
+            var yesButton = Driver.GetScreenPoint("Yes");
+            Device.MovePointer(yesButton);
             game.Wait(2);
+
             bool isAnswered = false;
             Ask("message.error", () => isAnswered = true);
-            game.Wait(0.2).TapWithoutWaiting(place).Wait(0.2);
+            game.Wait(0.2).TapWithoutWaiting(yesButton).Wait(0.2);
             Assert.False(isAnswered);
+
             game.Tap("Yes");
             Assert.True(isAnswered);
 
@@ -67,30 +69,34 @@ public sealed class DoubleTapTests
                 turn.GrantBeyondLimits(ItemType.COIN.Of("ingot", 900), ItemType.COIN.Of("soft", 90000));
                 turn.Refresh(RemoteEventName.player);
             });
-            Open();
-            var place = Driver.GetScreenPoint("affordable");
+
+            OpenResearch();
+            var buyButton = Driver.GetScreenPoint("affordable");
             if (trouble == "lost")
                 server.DroppedEvents.Add($"{RemoteEventName.callback}");
             else
                 server.IsHanging = true;
-            game.WaitForButtonAt(place)
-                .TapWithoutWaiting(place)
+            game.WaitForButtonAt(buyButton)
+                .TapWithoutWaiting(buyButton)
                 .Wait(1)
-                .TapWithoutWaiting(place)
+                .TapWithoutWaiting(buyButton)
                 .SaveScreenshot($"waits {trouble}")
-                .TapWithoutWaiting(place);
+                .TapWithoutWaiting(buyButton);
             if (trouble == "cut")
                 server.DropConnections();
             server.IsHanging = false;
             server.DroppedEvents.Clear();
             game.Wait(seconds).WaitForRecovery();
+
             if (trouble == "cut")
-                Open();
+                OpenResearch();
             Assert.True(Screen.GetButtonAt(Driver.GetScreenPoint("affordable")).AcceptsTaps);
+
+            // If the connection breaks, the request is lost too.
             int? level = null;
             game.RunTurn(turn => level = turn.Account.GetTechnologyLevel(research));
             Assert.Equal(trouble == "cut" ? 1 : 2, level);
 
-            void Open() => game.ReturnToTown().Tap("School").Tap("Research").Tap("Bigger Bellows");
+            void OpenResearch() => game.ReturnToTown().Tap("School").Tap("Research").Tap("Bigger Bellows");
         });
 }

@@ -122,19 +122,22 @@ public sealed class DriverTests
     /// The game's clock never goes back. Otherwise, all timers would stand still until the machine's clock has caught
     /// up.
     /// </summary>
-    [Theory, InlineData("wait 30m"), InlineData("wait 90m")]
+    [Theory]
+    [InlineData("wait 30m")] // A script starts one hour in the past, so this one ends there too.
+    [InlineData("wait 90m")] // This one ends in the future.
     public void A_game_played_by_a_script_can_be_continued_at_once(string script)
     {
         string folder = Directory.CreateTempSubdirectory("korvo-left-").FullName;
         Assert.Equal((0, ""), RunDrive("new", script, "--data", folder));
+
         string players = Path.Combine(folder, "server/players.db");
         using (
             var server = new InProcessServer(players, BuiltContent.Game, time: new() { Now = DateTimeOffset.UtcNow })
         )
-            Assert.True(
-                server.Game.Now.ToUnixTimeSeconds()
-                    >= server.Store.Query("SELECT latest FROM clock", row => row.GetInt64(0)).Single()
-            );
+        {
+            long endOfScript = server.Store.Query("SELECT latest FROM clock", row => row.GetInt64(0)).Single();
+            Assert.True(server.Game.Now.ToUnixTimeSeconds() >= endOfScript);
+        }
         Directory.Delete(folder, recursive: true);
     }
 

@@ -5,8 +5,8 @@ using Korvo.Game.EconomicModifiers;
 /// <summary>Even a player who knows all tables must play to earn coins.</summary>
 public sealed class ProfitOptimizerTests
 {
-    /// <summary>How many times as much as a person a program may earn.</summary>
-    const int MostThatHasteBrings = 2;
+    /// <summary>A program may earn at most this many times as much as a person.</summary>
+    const int MaxAdvantageOfProgram = 2;
 
     [Fact]
     public void No_strategy_earns_unlimited_or_excessive_coins() =>
@@ -16,27 +16,28 @@ public sealed class ProfitOptimizerTests
             {
                 var (program, person) = ProfitOptimizer.FindBestPlans(game, BuiltContent.Game);
                 Assert.True(
-                    double.IsFinite(program.Coins) && program.Coins <= MostThatHasteBrings * person.Coins,
+                    double.IsFinite(program.Coins) && program.Coins <= MaxAdvantageOfProgram * person.Coins,
                     $"{game}: a program earns {program}.\nA person earns {person}."
                 );
             }
         );
 
     /// <summary>
-    /// Shows that the optimizer finds an endless profit if there is one. Otherwise, the test above would prove nothing.
+    /// Proves that <see cref="No_strategy_earns_unlimited_or_excessive_coins"/> can fail. Here, a master turns planks
+    /// into more planks. Once all of the time for this can be skipped for free, he can repeat it without end.
     /// </summary>
-    /// <param name="seconds">The free seconds that each level of the technology adds.</param>
+    /// <param name="freeSeconds">How much of each craft's time every level of a technology makes free.</param>
     [Theory]
     [InlineData(5, false), InlineData(40, true)]
-    public void The_optimizer_finds_an_endless_profit_if_there_is_one(double seconds, bool isEndless)
+    public void The_optimizer_finds_an_endless_profit_if_there_is_one(double freeSeconds, bool isEndless)
     {
         var content = BuiltContent.CreateVariant(config =>
         {
             config
                 .ModifierTemplates.Find(modifier => modifier.TargetType == ModifierTargetType.craft_free_time)
-                .MathValue = seconds;
+                .MathValue = freeSeconds;
             foreach (var recipe in config.CraftRecipes.Where(recipe => recipe.TemplateId == "make_plank"))
-                recipe.Ingredients[0].Id = "plank";
+                recipe.Ingredients[0].Id = "plank"; // Instead of wood.
         });
         var (program, _) = ProfitOptimizer.FindBestPlans("late", content);
         Assert.Equal(isEndless, double.IsInfinity(program.Coins));

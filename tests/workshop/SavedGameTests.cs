@@ -12,8 +12,11 @@ public sealed class SavedGameTests
         int bob = copied.Game.GetOrCreateGuest("bob");
         SavedGame.Get(name).Seed(played.Game, ada);
         SavedGame.Get(name).Load(copied.Game, bob);
+
+        // Each guest still finds his own account.
         Assert.Equal(ada, played.Game.GetOrCreateGuest("ada"));
         Assert.Equal(bob, copied.Game.GetOrCreateGuest("bob"));
+
         Assert.Equal(ReadDatabase(played), ReadDatabase(copied));
         Assert.Equal(played.Game.Random.Next(), copied.Game.Random.Next());
     }

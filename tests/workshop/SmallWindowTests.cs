@@ -48,7 +48,7 @@ public sealed class SmallWindowTests
     ];
 
     /// <summary>What must be tapped on some screens to see everything that they can show.</summary>
-    static readonly Dictionary<string, string> Parts = new()
+    static readonly Dictionary<string, string> HiddenParts = new()
     {
         ["ProfileScreenView"] = "GearSlot #1",
         ["SpellsScreenNode"] = "SpellSlot #4",
@@ -64,20 +64,20 @@ public sealed class SmallWindowTests
             foreach (string node in Nodes)
             {
                 Gallery.OpenNode(game, node);
-                Look(node);
-                if (Parts.TryGetValue(node, out string part))
+                CollectFlaws(node);
+                if (HiddenParts.TryGetValue(node, out string part))
                 {
                     game.Tap(part);
-                    Look($"{node}, {part}");
+                    CollectFlaws($"{node}, {part}");
                     // With more space at the sides, other elements are beside it.
                     game.Resize(960, 1040).Wait(1);
-                    Look($"{node}, {part}, 960x1040");
+                    CollectFlaws($"{node}, {part}, 960x1040");
                     game.Resize(480, 720);
                 }
             }
             Assert.True(flaws.Count == 0, string.Join('\n', flaws));
 
-            void Look(string place) =>
+            void CollectFlaws(string place) =>
                 flaws.AddRange(
                     Screen.FindFlaws().Concat(Screen.FindCoveredElements()).Select(flaw => $"{place}: {flaw}")
                 );
