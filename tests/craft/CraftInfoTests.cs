@@ -41,8 +41,8 @@ public sealed class CraftInfoTests() : Items.ItemFixture(Recipes)
     /// <param name="stock">The player's materials.</param>
     /// <param name="player">
     /// "premium" and "super": his subscription. "master": he has crafted the recipe very often. "unlearned": he does
-    /// not know the recipes of the ingredients. "casting": he also knows the other recipe for ingots. "sure": his heroes
-    /// win the expedition for wood for certain.
+    /// not know the recipes of the ingredients. "casting": he also knows the other recipe for ingots. "sure": his
+    /// heroes win the expedition for wood for certain.
     /// </param>
     [Theory]
     [InlineData("make_sword_1", "ingot:2 plank:1", "super master", "simple")]

@@ -78,7 +78,7 @@ public sealed class DungeonPlanTests : SignedInFixture
         Assert.Equal(["exit 1 0 -2, 270"], pieces.Where(piece => piece.StartsWith("exit")));
         Assert.DoesNotContain(Describe(CreatePlan(1, "..", "..")), piece => piece.StartsWith("exit"));
 
-        // The cave around the labyrinth is larger. Its ground is visible everywhere except under the paths and the hole.
+        // The cave around the labyrinth is larger. Its ground is visible except under the paths and the hole.
         const int caveRows = rows + DungeonPlan.ExtraCaveCells;
         const int caveColumns = columns + DungeonPlan.ExtraCaveCells;
         Assert.Equal(caveRows, plan.SecondFloor.GetLength(0));

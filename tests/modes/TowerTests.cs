@@ -72,7 +72,8 @@ public sealed class TowerTests
             turn =>
             {
                 AssertRefused("error_tower_closed", floor: 1);
-                turn.Grant(Enumerable.Range(1, 4).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}"))); // Opens it.
+                // These missions open the tower.
+                turn.Grant(Enumerable.Range(1, 4).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")));
                 AssertRefused("error_floor_locked", floor: 2);
 
                 turn.Account.Info.TowerLevel = 3;
@@ -132,7 +133,9 @@ public sealed class TowerTests
         }
     }
 
-    /// <summary>"B" is the boss. More than three enemies stand in two lines, which are shifted if they are equally long.</summary>
+    /// <summary>
+    /// "B" is the boss. More than three enemies stand in two lines, which are shifted if they are equally long.
+    /// </summary>
     [Theory]
     [InlineData("B a c", "", "a B c", "", false)]
     [InlineData("a b c B", "a b", "", "c B", true)]

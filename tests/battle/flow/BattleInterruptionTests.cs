@@ -157,7 +157,9 @@ public sealed class BattleInterruptionTests
     /// "line": for a while, nothing arrives, and neither side knows it. "meta" and "battle": one of the two sockets
     /// closes. "server": the whole server is down.
     /// </param>
-    /// <param name="moment">The fight is decided, the server has ended the battle, or the player sees the result.</param>
+    /// <param name="moment">
+    /// The fight is decided, the server has ended the battle, or the player sees the result.
+    /// </param>
     [Theory]
     [InlineData("line", "decided", true)]
     [InlineData("meta", "decided", true)]

@@ -126,6 +126,6 @@ public sealed class ReadinessTests
             RestoreHeroes(game);
         });
 
-    /// <summary>Loads the heroes from the server again, because both sides must agree at the end of a session.</summary>
+    /// <summary>Loads the heroes from the server again, because both sides must agree after a session.</summary>
     static void RestoreHeroes(Driver game) => game.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
 }

@@ -35,7 +35,8 @@ public sealed class AttackRuleTests
         {
             var clip = animator.States.Single(state => state.Trigger == ability.Animations[0]).Clip;
             float hitTime = clip.Events.Single(e => e.Method is "AnimationHitSignal" or "AnimationShotSignal").Time;
-            float waitingTime = ability.ProjectileFX == null ? 0 : 0.1f; // A projectile appears one step before it flies.
+            // A projectile appears one step before it flies.
+            float waitingTime = ability.ProjectileFX == null ? 0 : 0.1f;
             Assert.True(
                 Math.Abs(hitTime - waitingTime - ability.AnimationDelay[0]) < 0.01f,
                 $"{name}: {clip} hits with {ability} at {hitTime}"

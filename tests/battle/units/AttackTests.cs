@@ -154,7 +154,7 @@ public sealed class AttackTests : ScriptedBattleFixture
         ward.LastTime = 0.5f;
         PlaySnapshot();
 
-        // A fifth had passed when the icon appeared. This part of the ring is always full, and the rest is now half full.
+        // A fifth had passed when the icon appeared. This part is always full. Half of the rest is full now.
         const float spent = 0.2f + 0.5f * (1 - 0.2f);
         var icon = Assert.Single(Panel.Object.GetComponentsInChildren<StateIcon>());
         Assert.Equal(spent, icon.Object.FindDescendant("spent").GetComponent<Image>().FillAmount, 0.001f);
