@@ -8,8 +8,8 @@ using static FigureStudio;
 using Look = Korvo.ContentBuilder.Models.Look;
 
 /// <summary>
-/// Builds all figures as the game does, fails if anything is logged, and saves the pictures "figures …" in
-/// artifacts/pictures.
+/// Builds all figures as the game does. The tests fail if the game logs an error. They also save pictures to look at:
+/// the files "figures …" in artifacts/pictures.
 /// </summary>
 [Collection(nameof(SingleClientCollection))]
 public sealed class FigureSheetTests : IDisposable
@@ -36,12 +36,16 @@ public sealed class FigureSheetTests : IDisposable
             .Where(look => LookPart.CreateParts(look)[0].AnimatorSuffix != null)
             .DistinctBy(look => LookPart.CreateParts(look)[0].AnimatorSuffix);
 
-    public void Dispose()
+    public void Dispose() => _pair.Dispose();
+
+    void SaveAndCheckForErrors(params ContactSheet[] sheets)
     {
-        using (_pair)
-            PlaySession.ThrowOnLoggedErrors(_pair);
+        foreach (var sheet in sheets)
+            sheet.Save();
+        PlaySession.ThrowOnLoggedErrors(_pair);
     }
 
+    /// <summary>Every person, from the front and from behind.</summary>
     [Fact]
     public void People()
     {
@@ -54,23 +58,22 @@ public sealed class FigureSheetTests : IDisposable
             backs.AddPicture(person.Id, RenderFigures(figure, Width, Height, yaw: 140, visibleHeight: 2.7f));
             figure.ReleaseModel();
         }
-        fronts.Save();
-        backs.Save();
+        SaveAndCheckForErrors(fronts, backs);
     }
 
+    /// <summary>Every item except for the labyrinth's banner, worn by a man and by a woman.</summary>
     [Fact]
     public void Gear()
     {
         var sheet = new ContactSheet("figures gear", 10, Width, Height);
-        foreach (
-            var item in GetLooks(LookKind.Gear)
-                .Where(look => LookPart.CreateParts(look) is [{ Slot: not Slot.Banner }, ..])
-        )
+        var items = GetLooks(LookKind.Gear)
+            .Where(look => LookPart.CreateParts(look) is [{ Slot: not Slot.Banner }, ..]);
+        foreach (var item in items)
         {
             AddWorn(sheet, item.Id, Man, CreateItem(item.Id));
             AddWorn(sheet, "", Woman, CreateItem(item.Id), yaw: -35);
         }
-        sheet.Save();
+        SaveAndCheckForErrors(sheet);
     }
 
     /// <summary>
@@ -88,7 +91,7 @@ public sealed class FigureSheetTests : IDisposable
             foreach (var (i, hero) in heroes.Index())
             {
                 var options = new AdditionalUnitLoadSettings(lodLevel: round == 2 ? 0 : -1);
-                var helmet = helmets[(i + round * 3) % helmets.Length];
+                var helmet = helmets[(i + 3 * round) % helmets.Length]; // Not in step with the armour.
                 var armour = armours[(i + round) % armours.Length];
                 Add(
                     sheet,
@@ -98,9 +101,10 @@ public sealed class FigureSheetTests : IDisposable
                     yaw: round == 1 ? 125 : 25
                 );
             }
-        sheet.Save();
+        SaveAndCheckForErrors(sheet);
     }
 
+    /// <summary>Every rarity, dye, pattern and skin, and every helmet with an open visor.</summary>
     [Fact]
     public void Customised()
     {
@@ -159,9 +163,10 @@ public sealed class FigureSheetTests : IDisposable
                 Book[hero].IsWoman,
                 30
             );
-        sheet.Save();
+        SaveAndCheckForErrors(sheet);
     }
 
+    /// <summary>Every animation, at several moments.</summary>
     [Fact]
     public void Moves()
     {
@@ -202,9 +207,10 @@ public sealed class FigureSheetTests : IDisposable
                 }
             figure.ReleaseModel();
         }
-        sheet.Save();
+        SaveAndCheckForErrors(sheet);
     }
 
+    /// <summary>The portrait of every person.</summary>
     [Fact]
     public void Portraits()
     {
@@ -239,9 +245,10 @@ public sealed class FigureSheetTests : IDisposable
             );
             sheet.AddPicture($"{person.Id} {preset}", ((Sprite)photo.TextureObject).ToPng());
         }
-        sheet.Save();
+        SaveAndCheckForErrors(sheet);
     }
 
+    /// <summary>The built icons of all people, monsters and items.</summary>
     [Fact]
     public void Icons()
     {
@@ -251,7 +258,7 @@ public sealed class FigureSheetTests : IDisposable
                 look.Id.Replace("chr_", "").Replace("wpn_", ""),
                 BuiltContent.ReadAssetBytes(look.IsPerson ? LookPictures.GetPortraitName(look.Id) : look.Id)
             );
-        sheet.Save();
+        SaveAndCheckForErrors(sheet);
     }
 
     void AddWorn(ContactSheet sheet, string caption, string hero, BattleVisualDto worn, float yaw = 20) =>

@@ -12,6 +12,8 @@ using Korvo.Settings.Models;
 [Collection(nameof(SingleClientCollection))]
 public sealed class HeroLookTests : FigureFixture
 {
+    const int PowerOfPreview = 7; // How much stronger the hero is with the previewed item.
+
     static readonly ColorData Pink = new() { Color1 = Color.Parse("FF00FF"), Color2 = Color.White };
 
     PlayerUnit Conrad => GetHero("hero_5");
@@ -40,19 +42,20 @@ public sealed class HeroLookTests : FigureFixture
             Id = Conrad.Id,
             TemplateId = "hero_5",
             VisualId = "hero_5",
-            Rating = Conrad.Rating + 7,
+            Rating = Conrad.Rating + PowerOfPreview,
             EquippedVisualItems = [.. worn],
-            UnitPerks = [new() { Id = "tried" }],
+            UnitPerks = [new() { Id = "perk_of_record" }],
             CalculateParameters = [],
         };
 
     [Fact]
-    public void A_hero_model_includes_the_equipment_and_each_portrait_has_its_own_id()
+    public void A_hero_model_includes_the_equipment_and_each_kind_of_portrait_has_its_own_id()
     {
         Assert.Equal(Sword + "_weapon", FindPart(Conrad.Visual, PrefabType.Weapon).ModelName);
         Assert.Null(FindPart(Conrad.GetVisualWithoutWeapon(), PrefabType.Weapon));
         Assert.Equal(Armour + "_armor_coarse", FindPart(Conrad.GetVisualWithLOD0(), PrefabType.Armor).ModelToLoad);
 
+        // The portrait with the next rarity is of the same kind, and replaces the current one.
         var archer = GetHero("hero_1");
         Assert.Equal(
             [
@@ -87,38 +90,40 @@ public sealed class HeroLookTests : FigureFixture
         );
         Conrad.AddTempArtifact(coat);
         Conrad.SetTempServerData(record, coat);
-        string tried = Conrad.HeroVisual;
 
-        Assert.Equal(Rarity.Rare, FindPart(tried, PrefabType.Armor).RarityInfo.Rarity);
-        Assert.True(coat.TryGetColorModifications(out var dye, false));
-        Assert.Equal($"{dye[0].LayerColor}", $"{FindPart(tried, PrefabType.Armor).ColorData[0]}");
+        string preview = Conrad.HeroVisual;
+        Assert.Equal(Rarity.Rare, FindPart(preview, PrefabType.Armor).RarityInfo.Rarity);
+        Assert.True(coat.TryGetColorModifications(out var dye, isWoman: false));
+        Assert.Equal($"{dye[0].LayerColor}", $"{FindPart(preview, PrefabType.Armor).ColorData[0]}");
         Assert.Equal(before, Conrad.Visual);
-        Assert.Equal(7, Conrad.PowerChange);
+        Assert.Equal(PowerOfPreview, Conrad.PowerChange);
         Assert.Equal("BODY", Conrad.ChangedSlot);
 
+        // The perks of the preview do not change the server's record.
         Conrad.SetTempPerks(["perk_rally"]);
-        Assert.Equal("tried", Assert.Single(record.UnitPerks).Id);
+        Assert.Equal("perk_of_record", Assert.Single(record.UnitPerks).Id);
 
         if (isKept)
             Conrad.ApplyTempServerData(coat);
         else
             Conrad.ResetTempServerData();
-        Assert.Equal(isKept ? tried : before, Conrad.HeroVisual);
+        Assert.Equal(isKept ? preview : before, Conrad.HeroVisual);
         Assert.Equal(0, Conrad.PowerChange);
         Assert.Equal(isKept, Conrad.ItemBySlot(ArtifactSlot.BODY) == coat);
     }
 
+    /// <summary>The player selects a colour for one layer. The dye of the item has colours for four layers.</summary>
     [Theory]
-    [InlineData(false, 0, false, 1, 0)] // a plain item gets the selected dye
-    [InlineData(true, 0, false, 4, 0)] // a dyed item gets it in its own layer
-    [InlineData(true, 7, false, 5, 0)] // a dye for a layer that the item does not have comes first
-    [InlineData(true, 0, true, 0, -1)]
+    [InlineData(false, 0, false, 1, 0)] // Without a dye, the item only gets the selected colour.
+    [InlineData(true, 0, false, 4, 0)] // With one, it replaces the dye's colour for this layer.
+    [InlineData(true, 7, false, 1 + 4, 0)] // A colour for another layer comes before those of the dye.
+    [InlineData(true, 0, true, 0, -1)] // All colours are reset.
     public void A_selected_dye_is_combined_with_the_dye_of_the_item(
         bool isDyed,
-        int layer,
-        bool resets,
-        int overrides,
-        int placeOfChoice
+        int selectedLayer,
+        bool isReset,
+        int colourCount,
+        int indexOfSelected
     )
     {
         var helmet = CreatePiece(
@@ -129,16 +134,24 @@ public sealed class HeroLookTests : FigureFixture
         var choice = new SelectColorData
         {
             ArtifactType = helmet.Config.Type,
-            IsNeedResetColor = resets,
-            ColorOverrideData = [new() { LayerIndex = layer, LayerColor = Pink }],
+            IsNeedResetColor = isReset,
+            ColorOverrideData = [new() { LayerIndex = selectedLayer, LayerColor = Pink }],
         };
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(CreatePiece(Armour, Rarity.Common));
-        // Four of his slots are empty, and the helmet counts once.
+
+        // The helmet is only previewed. Its colours must not be added for each of Conrad's empty slots.
         var colours = Conrad
-            .CollectModelOverrides(Conrad.ArtifactSlots, helmet, choice, null, false, null)
+            .CollectModelOverrides(
+                Conrad.ArtifactSlots,
+                helmet,
+                choice,
+                selectTransmogData: null,
+                isWoman: false,
+                selectPatternData: null
+            )
             .ColorOverrides;
-        Assert.Equal(overrides, colours.Count);
-        Assert.Equal(placeOfChoice, colours.FindIndex(x => x.LayerColor == Pink));
+        Assert.Equal(colourCount, colours.Count);
+        Assert.Equal(indexOfSelected, colours.FindIndex(colour => colour.LayerColor == Pink));
     }
 
     [Fact]
@@ -175,6 +188,7 @@ public sealed class HeroLookTests : FigureFixture
         Assert.Equal(Rarity.Rare, armour.RarityInfo.Rarity);
         Assert.Equal(Rarity.Rare, FindPart(Conrad.Visual, PrefabType.Cloak).RarityInfo.Rarity);
 
+        // The screen closes.
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(coat);
         Conrad.ResetOnlyVisual();
         Assert.Equal(before, Conrad.Visual);

@@ -67,8 +67,8 @@ public sealed class MissingPartsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("crown", "", "cap", 1)]
-    [InlineData("crown_Female", "Female", "cap_female", 3)]
+    [InlineData("crown", "", "cap", 1)] // The height of the neck.
+    [InlineData("crown_Female", "Female", "cap_female", 1 + 2)] // The body places women's helmets higher.
     public void A_missing_helmet_is_replaced_and_a_missing_cloak_is_left_out(
         string helmet,
         string moves,
@@ -77,16 +77,17 @@ public sealed class MissingPartsTests : IDisposable
     )
     {
         var figure = Load(ModelType.Avatar, $"hmn@body;pt:Armor@{helmet};pt:Helmet@cloak;pt:Cloak", moves);
+        Assert.True(ContentSystem.GetDownloadSize("crown").Result > 0); // It was not downloaded.
+
         var hat = Assert.Single(figure.DummyObject.GetComponentsInChildren<ChildModelData>());
         Assert.Equal(worn, hat.Name);
         Assert.Equal(new Vector3(0, height, 0), hat.Transform.Position);
-        Assert.True(ContentSystem.GetDownloadSize("crown").Result > 0);
     }
 
     [Theory]
-    [InlineData(ModelType.Avatar, "hmn@cap;pt:Helmet", "error")]
-    [InlineData(ModelType.Battle, "hmn@body", "error")]
-    [InlineData(ModelType.Profile, "hmn@body", "")]
+    [InlineData(ModelType.Avatar, "hmn@cap;pt:Helmet", "error")] // There is no body.
+    [InlineData(ModelType.Battle, "hmn@body", "error")] // The dummy for battles is missing.
+    [InlineData(ModelType.Profile, "hmn@body", "")] // This type never has a dummy, which is only logged.
     public void A_missing_body_or_dummy_is_reported_once(ModelType type, string model, string calls)
     {
         Load(type, model);

@@ -55,10 +55,10 @@ public sealed class ModelLoadingTests : FigureFixture
             Pair.Step(5);
             Assert.Equal(["dummy", "model"], calls);
             Assert.StartsWith("moves_bow", loader.DummyObject.GetComponent<Animator>().Controller.Name);
-            Assert.Equal(
-                $"{type}".StartsWith("Labyrinth"),
-                loader.UsedRenderers[0].SharedMaterial.Shader.Name.Contains("Labyrinth")
-            );
+
+            // The labyrinth has its own shader.
+            bool isForLabyrinth = $"{type}".StartsWith("Labyrinth");
+            Assert.Equal(isForLabyrinth, loader.UsedRenderers[0].SharedMaterial.Shader.Name.Contains("Labyrinth"));
             loader.ReleaseModel();
         }
         Assert.Empty(Errors);
@@ -217,26 +217,20 @@ public sealed class ModelLoadingTests : FigureFixture
     [Fact]
     public void A_cancelled_model_load_leaves_no_objects_behind()
     {
+        string model = FigureStudio.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare));
         for (int frames = 0; frames < 3; frames++)
         {
-            var calls = RequestModel(
-                ModelType.Avatar,
-                FigureStudio.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare)),
-                out var released
-            );
-            var place = new SceneObject("Window");
-            var orphanCalls = RequestModel(
-                ModelType.Avatar,
-                FigureStudio.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare)),
-                out _,
-                new(place.Transform)
-            );
+            var calls = RequestModel(ModelType.Avatar, model, out var loader);
+            var window = new SceneObject("Window");
+            var callsInWindow = RequestModel(ModelType.Avatar, model, out _, new(window.Transform));
             Pair.Step(frames);
-            released.ReleaseModel();
-            place.Destroy();
+
+            // A loader that was released on purpose calls nothing any more. A lost window is an error.
+            loader.ReleaseModel();
+            window.Destroy();
             Pair.Step(10);
             Assert.Empty(calls.Except(["dummy"]));
-            Assert.Equal(["error"], orphanCalls.Where(call => call != "dummy"));
+            Assert.Equal(["error"], callsInWindow.Where(call => call != "dummy"));
             Assert.Equal(0, LooseParts);
         }
     }
@@ -305,12 +299,17 @@ public sealed class ModelLoadingTests : FigureFixture
         var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5"));
         var points = figure.DummyObject.GetComponent<ParentModelData>();
         var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;
+
+        // "UseChildren" gives women their own point, which is a child of the hand.
         figure.ModelObject.GetComponent<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
         Assert.Equal("RightHandWeapon_child", points.GetPoint("Glove", isNeedGetChildPoint: true).Name);
         Assert.Same(points.GetPoint("Glove", isNeedGetChildPoint: true), Assert.Single(hand.Children));
 
+        // Now the point belongs to the hips, but still follows the hand.
         figure.DummyObject.GetComponent<Animator>().Enabled = false;
-        figure.DummyObject.AddComponent<WeaponPointsFixer>().LinkBoneIfNeed("RightHandWeapon", "Hips", "Glove");
+        figure
+            .DummyObject.AddComponent<WeaponPointsFixer>()
+            .LinkBoneIfNeed(targetBone: "RightHandWeapon", parentBone: "Hips", newPointName: "Glove");
         hand.LocalPosition += Vector3.One;
         Pair.Step(2);
         Assert.Equal("Hips", points.GetPoint("Glove").Parent.Name);
@@ -343,7 +342,11 @@ public sealed class ModelLoadingTests : FigureFixture
         MeasureHem(0); // The cloak falls into place first.
         float atRest = MeasureHem(0);
         Assert.InRange(MeasureHem(3), -1, atRest - 0.1f);
-        Assert.InRange(MeasureHem(-6), atRest - 0.05f, -0.12f);
+
+        // Even if he runs backwards, the hem stays behind his legs.
+        const float BackOfLegs = -0.12f;
+        Assert.InRange(MeasureHem(-6), atRest - 0.05f, BackOfLegs);
+
         MeasureHem(0);
         Assert.Equal(atRest, MeasureHem(0), 0.08);
         Assert.False(

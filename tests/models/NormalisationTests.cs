@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Models;
 
 using Korvo.Game.Controllers;
+using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
@@ -43,7 +44,7 @@ public sealed class NormalisationTests
         string worn,
         CharacterConfig character = null,
         AdditionalUnitLoadSettings options = null,
-        string skins = null
+        string skin = null
     )
     {
         _settings.GetCorrectModelParts(
@@ -51,16 +52,19 @@ public sealed class NormalisationTests
             out var data,
             character,
             options,
-            new(null, null, null) { SkinOverrides = skins }
+            new(null, null, null) { SkinOverrides = skin == null ? null : "@" + skin }
         );
         return data;
     }
 
     [Theory]
-    [InlineData("", false, "bare head hair beard")]
-    // The first item of a slot wins. Replacing a part has priority over hiding it.
+    [InlineData("", false, "bare head hair beard")] // The hero's own parts.
+    // Of two suits and two helmets, the first counts. The mail adds a sleeve. The cap both hides the hair and replaces
+    // it by flat hair, and replacing has priority.
     [InlineData("mail gilded cap helm", false, "mail cap head sleeve flat beard")]
-    [InlineData("ghost sword", false, "hair sword bare head beard")] // the free place is used again
+    // The hero's own body replaces the ghost's, and the hair takes the free place.
+    [InlineData("ghost sword", false, "hair sword bare head beard")]
+    // A closed helm hides hair and beard. An open one shows the beard and flat hair. With a plume, it cannot be opened.
     [InlineData("helm", false, "helm bare head")]
     [InlineData("helm", true, "helm bare head flat beard")]
     [InlineData("helm plume", true, "helm plume bare head")]
@@ -96,10 +100,11 @@ public sealed class NormalisationTests
     [Fact]
     public void A_skin_replaces_its_slot_and_its_extra_parts_share_its_glow()
     {
-        var options = new AdditionalUnitLoadSettings { RarityInfos = { ["mail"] = new() } };
-        var data = Normalise("bare sword", options: options, skins: "@mail");
+        var glow = new RarityInfo();
+        var options = new AdditionalUnitLoadSettings { RarityInfos = { ["mail"] = glow } };
+        var data = Normalise("bare sword", options: options, skin: "mail");
         Assert.Equal(["mail", "sword", "sleeve"], data.GetUsedModelNames());
-        Assert.Same(options.RarityInfos["mail"], data.FindPartData("sleeve").RarityInfo);
+        Assert.Same(glow, data.FindPartData("sleeve").RarityInfo);
     }
 
     [Fact]
@@ -126,6 +131,7 @@ public sealed class NormalisationTests
     [Fact]
     public void Parts_that_do_not_fit_are_logged_and_skipped()
     {
+        // There is no part "nothing". The head adds hair, and so there is no place for the flat hair of the wig.
         var data = Normalise("nothing head wig", options: new(isNeedSaveErrors: true));
         Assert.Equal(["head", "wig", "hair", "beard"], data.GetUsedModelNames());
         Assert.Equal(
@@ -141,19 +147,22 @@ public sealed class NormalisationTests
         Json.Read<ModelSettings>(
                 """
                 { PrefabGroups: [{ Prefabs: [
-                  {}, { AssetKey: 'a', AdditionalAssets: [{}, { AssetName: 'b' }], HideParts: [{ OverrideAssetKey: 'c' }] }, { AssetKey: 'a' }] }] }
+                  {},
+                  { AssetKey: 'a', AdditionalAssets: [{}, { AssetName: 'b' }], HideParts: [{ OverrideAssetKey: 'c' }] },
+                  { AssetKey: 'a' }
+                ] }] }
                 """
             )
             .InitDatabase();
-        string[] expected =
-        [
-            "Emty asset",
-            "dublicate item a",
-            "<None> type",
-            "emty additional",
-            "Additional asset <b>",
-            "Override asset <c>",
-        ];
-        Assert.Equal(expected, _log, (words, line) => line.Contains(words) || words.Contains(line));
+        Assert.Collection(
+            _log,
+            line => Assert.Contains("Emty asset", line), // The first entry has no key.
+            line => Assert.Contains("dublicate item a", line), // The third has that of the second.
+            // The second has no type, an additional part without a name, and two names of parts that do not exist.
+            line => Assert.Contains("<None> type", line),
+            line => Assert.Contains("emty additional", line),
+            line => Assert.Contains("Additional asset <b>", line),
+            line => Assert.Contains("Override asset <c>", line)
+        );
     }
 }

@@ -59,6 +59,8 @@ public sealed class PortraitTests : FigureFixture
         var second = ShowPortrait(CreateSource("hero_1"));
         AssertShows(first, CreateSource("hero_1"));
         AssertShows(second, CreateSource("hero_1"));
+
+        // The next one is read from the file.
         Studio.ClearCache();
         AssertShows(ShowPortrait(CreateSource("hero_1")), CreateSource("hero_1"));
         Assert.Equal(1, Shots);
@@ -103,19 +105,24 @@ public sealed class PortraitTests : FigureFixture
     [Fact]
     public void A_portrait_request_without_an_owner_fails_without_blocking_others()
     {
-        FigureStudio.RenderPortrait(CreateSource("hero_1"));
-        FigureStudio.RenderPortrait(CreateSource("hero_3", "other"));
+        // Both portraits are in files now.
+        FigureStudio.RenderPortrait(CreateSource("hero_1", "first"));
+        FigureStudio.RenderPortrait(CreateSource("hero_3", "second"));
         Studio.ClearCache();
+
         var answers = new List<string>();
         Studio.GetAvatarFromlocalFilesCache(
-            null,
-            CreateSource("hero_1"),
+            cacheLoadOwner: null,
+            CreateSource("hero_1", "first"),
             _ => answers.Add("ready"),
             _ => answers.Add("failed")
         );
-        AssertShows(ShowPortrait(CreateSource("hero_3", "other")), CreateSource("hero_3"));
+        AssertShows(ShowPortrait(CreateSource("hero_3", "second")), CreateSource("hero_3"));
         Assert.Equal(["failed"], answers);
-        Assert.False(Prefs.HasKey("portrait"));
+
+        // After a failure, the file is not used again.
+        Assert.False(Prefs.HasKey("first"));
+        Assert.True(Prefs.HasKey("second"));
     }
 
     [Fact]
@@ -123,10 +130,17 @@ public sealed class PortraitTests : FigureFixture
     {
         FigureStudio.RenderPortrait(CreateSource("hero_1"));
         Studio.Dispose();
-        var retries = new List<bool>();
-        Studio.GetAvatar(CreateSource("hero_1"), (_, _) => true, null, retries.Add);
-        Studio.GetAvatarFromlocalFilesCache(ShowPortrait(null), CreateSource("hero_1"), null, retries.Add);
-        Assert.Equal([false, false], retries);
+
+        var failures = new List<string>();
+        void OnFailed(bool canTryAgain) => failures.Add(canTryAgain ? "try again" : "final");
+        Studio.GetAvatar(CreateSource("hero_1"), (_, _) => true, onAvatarIsReady: null, OnFailed);
+        Studio.GetAvatarFromlocalFilesCache(
+            ShowPortrait(null),
+            CreateSource("hero_1"),
+            onAvatarIsReady: null,
+            OnFailed
+        );
+        Assert.Equal(["final", "final"], failures);
     }
 
     [Theory]
@@ -147,7 +161,7 @@ public sealed class PortraitTests : FigureFixture
         Directory.Delete(Folder, true);
         File.WriteAllText(Folder, "in the way");
         Assert.NotNull(FigureStudio.RenderPortrait(CreateSource("hero_1")));
-        Assert.False(Prefs.HasKey("portrait"));
+        Assert.False(Prefs.HasKey("portrait")); // Otherwise, the game would search for its file.
 
         bool wentOn = false;
         Scenes

@@ -39,22 +39,32 @@ public sealed class SoftBoneTests : IDisposable
             ],
         };
 
-    string DescribeColliders()
+    void RunFrames()
     {
         for (int i = 0; i < 4; i++)
             _game.Step(TimeSpan.FromSeconds(0.02));
+    }
+
+    /// <summary>The colliders that the cloak uses some frames later.</summary>
+    string DescribeColliders()
+    {
+        RunFrames();
         return string.Join(
             ", ",
             _cloak.ExtraColliders.Select(collider => $"{collider.Name} {collider.GetType().Name}")
         );
     }
 
+    /// <summary>
+    /// The colliders end at a distance of 1, but the capsule lies along x and ends at 2 there. The point has a radius of
+    /// 0.1.
+    /// </summary>
     [Theory]
     [InlineData(ColliderType.Box, 0.9f, 0.2f, 1.1f, 0.2f)]
     [InlineData(ColliderType.Sphere, 0, -0.5f, 0, -1.1f)]
-    [InlineData(ColliderType.Capsule, 0.8f, 0.5f, 0.8f, 1.1f)] // the capsule lies along x
+    [InlineData(ColliderType.Capsule, 0.8f, 0.5f, 0.8f, 1.1f)]
     [InlineData(ColliderType.Capsule, 1.5f, 0, 2.1f, 0)]
-    [InlineData(ColliderType.Capsule, 0, 1.2f, 0, 1.2f)]
+    [InlineData(ColliderType.Capsule, 0, 1.2f, 0, 1.2f)] // This point is already outside.
     public void Colliders_push_a_point_out_by_the_shortest_way(
         ColliderType type,
         float x,
@@ -73,13 +83,14 @@ public sealed class SoftBoneTests : IDisposable
     [Fact]
     public void A_bone_swings_past_its_pose_before_it_comes_to_rest()
     {
-        _hips.Transform.Position = new(12.3f, 1.3f, -7.7f);
+        _hips.Transform.Position = new(12.3f, 1.3f, -7.7f); // Any place must do.
         var bone = new SceneObject("Bone", _cloak.Transform).Transform;
         var end = new SceneObject("End", bone).Transform;
         end.LocalPosition = new(0, -0.3f, 0);
         _cloak.Roots.Add(bone);
         _game.Step(TimeSpan.FromSeconds(0.02));
 
+        // The end stays behind at first, then swings too far, and stops.
         _hips.Transform.Position += new Vector3(0.1f, 0, 0);
         var offsets = new List<float>();
         for (int i = 0; i < 150; i++)
@@ -97,14 +108,16 @@ public sealed class SoftBoneTests : IDisposable
     {
         _cloak.ExtraColliders.Add(new SceneObject("Wall").AddComponent<BoxCollider>());
         var collector = _cloak.Object.AddComponent<SoftBoneColliderCollector>();
-        DescribeColliders();
+        RunFrames(); // The collector already searches, but the body is set up later.
         var setup = _body.AddComponent<ColliderSetup>();
         Assert.Equal("Wall BoxCollider", DescribeColliders());
 
+        // The body has no tail.
         setup.colliderPreset = CreatePreset(ColliderType.Box, "Hips", "Tail", "Head");
         setup.ApplyColliders();
         Assert.Equal("Wall BoxCollider, Hips BoxCollider, Head BoxCollider", DescribeColliders());
 
+        // The head still has a collider, but this cloak does not use it.
         setup.colliderPreset = CreatePreset(ColliderType.Sphere, "Hips", "Head");
         collector.excludeBones = ["Head"];
         setup.ApplyColliders();
@@ -117,7 +130,7 @@ public sealed class SoftBoneTests : IDisposable
     {
         var applier = _body.AddComponent<ColliderApplier>();
         applier.colliderPreset = CreatePreset(ColliderType.Capsule, "Hips", "Head", "Tail");
-        applier.includedBones = ["Head", "Tail"];
+        applier.includedBones = ["Head", "Tail"]; // The body has no tail.
         Assert.Equal("SoftBoneCollider_Head CapsuleCollider", DescribeColliders());
     }
 }
