@@ -119,7 +119,7 @@ public static class BattleLifecycle
         if (sendResult)
             turn.Push(RemoteEventName.battle_result, ended.Result);
         if (ended.IsWon)
-            turn.RememberUntilSeen(ended.Result, canClientShowIt: side.IsWatching);
+            turn.RememberVictory(ended.Result, canClientShowIt: side.IsWatching);
     }
 
     internal static BattleEnded CreateBattleEnded(Battle battle, Side side)

@@ -15,7 +15,7 @@ static class UnseenVictories
 
     /// <summary>Stores the rewards of a victory until the player has seen them.</summary>
     /// <param name="canClientShowIt">Whether the player's client can show the result now.</param>
-    public static void RememberUntilSeen(this Turn turn, BattleResultModel result, bool canClientShowIt)
+    public static void RememberVictory(this Turn turn, BattleResultModel result, bool canClientShowIt)
     {
         // OnVictorySettled stores them. It runs after the handlers of BattleEnded, which add the rewards to the result.
         turn.Publish(new VictorySettled(result));
