@@ -7,7 +7,10 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 
-/// <summary>A player who keeps crafting can win the story, but one who stops cannot.</summary>
+/// <summary>
+/// A player who keeps crafting can win the story, but one who stops cannot. <c>bench/run balance</c> prints the present
+/// values.
+/// </summary>
 public sealed class BalanceTests
 {
     const int Battles = 30;
@@ -17,7 +20,7 @@ public sealed class BalanceTests
 
     [Trait("Takes", "long")]
     [Fact]
-    public void A_new_player_beats_the_last_boss_in_the_expected_time()
+    public void A_new_player_beats_the_last_boss_and_then_completes_the_town_hall_in_the_expected_time()
     {
         using var player = new Playthrough(BuiltContent.Game, seed: 1);
         var legs = player.PlayStory().ToList();
@@ -27,8 +30,8 @@ public sealed class BalanceTests
             legs.Index(),
             step =>
             {
-                bool isEarly = step.Index < 13;
-                int maxHours = isEarly ? 2 : 6;
+                bool isInFirstHalf = step.Index < legs.Count / 2;
+                int maxHours = isInFirstHalf ? 2 : 6;
                 Assert.True(
                     step.Item is { OtherBattles: <= 100, Defeats: <= 10 } && step.Item.Time.TotalHours <= maxHours,
                     $"{step.Item}"
@@ -36,6 +39,7 @@ public sealed class BalanceTests
             }
         );
         Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 14, 28);
+
         var town = player.PlayUntilMaxTownHall();
         Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
     }
@@ -45,12 +49,12 @@ public sealed class BalanceTests
     public void Players_who_unlock_a_labyrinth_usually_explore_it_but_lose_heroes()
     {
         int[] seeds = [2, 3, 4]; // one for each player
-        var opened = BuiltContent.Game.Tables.Labyrinth.Labyrinths.ToDictionary(
+        var labyrinthByMission = BuiltContent.Game.Tables.Labyrinth.Labyrinths.ToDictionary(
             labyrinth => labyrinth.After,
             labyrinth => labyrinth.Id
         );
         var trips = seeds.SelectMany(Explore).ToLookup(one => one.Labyrinth, one => one.Trip);
-        Assert.Equal(opened.Count, trips.Count);
+        Assert.Equal(labyrinthByMission.Count, trips.Count);
         Assert.All(
             trips,
             those =>
@@ -64,9 +68,12 @@ public sealed class BalanceTests
         IEnumerable<(string Labyrinth, LabyrinthExplorer.Result Trip)> Explore(int seed)
         {
             using var player = new Playthrough(BuiltContent.Game, seed);
-            foreach (var leg in player.PlayStory().Where(leg => opened.ContainsKey(leg.Mission)))
+            foreach (var leg in player.PlayStory().Where(leg => labyrinthByMission.ContainsKey(leg.Mission)))
                 for (int i = 0; i < Battles / seeds.Length; i++)
-                    yield return (opened[leg.Mission], player.SimulateLabyrinth(opened[leg.Mission]));
+                {
+                    string labyrinth = labyrinthByMission[leg.Mission];
+                    yield return (labyrinth, player.SimulateLabyrinth(labyrinth));
+                }
         }
     }
 
@@ -76,7 +83,8 @@ public sealed class BalanceTests
         Assert.NotEmpty(_balance.Story);
         Assert.Empty(
             from step in _balance.Story.Index()
-            let won = GetWinRate(step.Item, step.Item)
+            let won = GetWinRate(step.Item, withHeroesOf: step.Item)
+            // At the start of the story, no gear is outdated yet.
             let wonInOld = step.Index < Expectation.Outdated
                 ? 0
                 : _balance.GetWinRate(step.Item, _balance.CreateParty(step.Item, hasOldGear: true), Battles)
@@ -125,12 +133,15 @@ public sealed class BalanceTests
             byParty =>
                 Assert.All(byParty.Zip(againstFirstBoss), pair => Assert.InRange(pair.First / pair.Second, 0.75, 1.33))
         );
+
+        // Even the weakest party bursts a skin, but not many.
         Assert.InRange(againstFirstBoss[0], 1, 5);
     }
 
     [Fact]
-    public void The_displayed_power_of_tower_floors_never_decreases()
+    public void The_displayed_power_of_ordinary_tower_floors_never_decreases()
     {
+        // Bosses are left out, because each looks stronger than the floor after it.
         var power = BuiltContent
             .Game.Config.TowerMissions.FindAll(floor => !floor.isBoss)
             .ConvertAll(floor => floor.Power);
@@ -139,35 +150,45 @@ public sealed class BalanceTests
 
     /// <summary>A player compares this power with his own. He may start the mission too early or too late.</summary>
     [Theory]
-    [InlineData(4, 13, 0.9f)]
+    [InlineData(4, 13, 0.9f)] // from the first boss to the middle of the story
     [InlineData(13, 27, 0.86f)] // Later battles are a little harder to predict.
     public void Comparing_power_predicts_about_nine_of_ten_battles(int first, int end, float minAccuracy)
     {
-        const int each = 6;
         var accuracies =
             from step in _balance.Story.Index().Take(first..end)
             from prepared in GetMissionsAround(step.Index)
             from inOldGear in new[] { false, true }
-            let party = _balance.CreateParty(prepared, inOldGear)
-            let won = _balance.GetWinRate(step.Item, party, each)
-            select BattleSimulator.GetPartyPower(party, step.Item) >= step.Item.Power ? won : 1 - won;
+            select GetPredictionAccuracy(step.Item, _balance.CreateParty(prepared, inOldGear));
         Assert.InRange(accuracies.Average(), minAccuracy, 1);
     }
 
     [Fact]
     public void Comparing_power_predicts_battles_of_heroes_with_swapped_weapons()
     {
-        // Each mission is fought by the heroes of eight missions, from two before it to five after it.
+        // Each mission from the second region on is fought by the heroes of eight missions: from two before it to five
+        // after it.
+        const int secondRegion = 11;
         var accuracies =
-            from step in _balance.Story.Index().Skip(11)
+            from step in _balance.Story.Index().Skip(secondRegion)
             from prepared in _balance.Story.Skip(step.Index - 2).Take(8)
-            let party = _balance.CreatePartyWithSwappedWeapons(prepared)
-            let won = _balance.GetWinRate(step.Item, party, battles: 6)
-            select BattleSimulator.GetPartyPower(party, step.Item) >= step.Item.Power ? won : 1 - won;
+            select GetPredictionAccuracy(step.Item, _balance.CreatePartyWithSwappedWeapons(prepared));
         Assert.InRange(accuracies.Average(), 0.87f, 1);
     }
 
-    /// <summary>Otherwise, she would replace a better hero among the strongest.</summary>
+    /// <summary>
+    /// The share of battles that end as their power suggests: with a victory if the party has at least the power of the
+    /// mission, and otherwise with a defeat.
+    /// </summary>
+    float GetPredictionAccuracy(MissionDTO mission, Party party)
+    {
+        bool isVictoryExpected = BattleSimulator.GetPartyPower(party, mission) >= mission.Power;
+        float won = _balance.GetWinRate(mission, party, battles: 6);
+        return isVictoryExpected ? won : 1 - won;
+    }
+
+    /// <summary>
+    /// The game chooses the heroes with the most power for automatic battles. Otherwise, she would replace a better one.
+    /// </summary>
     [Fact]
     public void A_healer_with_only_a_staff_has_less_power_than_front_line_heroes()
     {
@@ -196,6 +217,7 @@ public sealed class BalanceTests
     public void Players_are_warned_of_battles_they_would_usually_lose()
     {
         const int each = 5;
+        // The first missions are left out, because no gear is outdated there yet.
         var battles = (
             from step in _balance.Story.Index().Skip(Expectation.Outdated)
             from prepared in GetMissionsAround(step.Index)
@@ -216,6 +238,7 @@ public sealed class BalanceTests
         const int duels = 100;
         var game = BuiltContent.Game;
         Assert.All(
+            // From the end of the first region on.
             _balance.Story.Skip(10).Select(mission => _balance.CreateParty(mission)),
             squad =>
             {
@@ -242,16 +265,20 @@ public sealed class BalanceTests
     [Fact]
     public void Event_regions_start_easy_and_end_with_a_late_game_battle()
     {
-        var events = BuiltContent.Game.Tables.Shop.Events.ConvertAll(shown =>
-            BuiltContent.Game.Config.MapRegions.Find(region => region.Id == shown.Region)
-        );
+        var early = _balance.Story[5];
+        var middle = _balance.Story[_balance.Story.Count / 2];
+        var late = _balance.Story[^3];
+        var eventsWithRegion = BuiltContent.Game.Tables.Shop.Events.FindAll(shown => shown.Region != null);
+        Assert.NotEmpty(eventsWithRegion);
         Assert.All(
-            events.OfType<MapRegionDto>().Select(region => region.Campaign[0].MissionInfos),
-            battles =>
+            eventsWithRegion,
+            shown =>
             {
-                Assert.True(GetWinRate(battles[0], _balance.Story[5]) >= Usually);
-                Assert.InRange(GetWinRate(battles[^1], _balance.Story[_balance.Story.Count / 2]), 0, 0.5f);
-                Assert.True(GetWinRate(battles[^1], _balance.Story[^3]) >= Usually);
+                var region = BuiltContent.Game.Config.MapRegions.Find(region => region.Id == shown.Region);
+                var battles = region.Campaign[0].MissionInfos;
+                Assert.True(GetWinRate(battles[0], withHeroesOf: early) >= Usually);
+                Assert.InRange(GetWinRate(battles[^1], withHeroesOf: middle), 0, 0.5f);
+                Assert.True(GetWinRate(battles[^1], withHeroesOf: late) >= Usually);
             }
         );
     }

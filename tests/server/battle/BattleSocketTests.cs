@@ -49,6 +49,8 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         // Each snapshot is listed by its status. "private" is the player's own state.
         const string round = "(WaitingForOpponent private )+UpdateStart (Update private )+(UpdateEnd private ){2,}";
         Assert.Matches($"^{round}(new_round {round}){{2}}activity_log End finish$", string.Join(' ', eventNames));
+        BattleStatus[] statuses = [WaitingForOpponent, UpdateStart, Update, UpdateEnd, End];
+        Assert.Equal([20, 25, 30, 34, 40], statuses.Select(status => (int)status)); // their numbers in the protocol
         Assert.Equal(Enumerable.Range(1, snapshots.Count), snapshots.Select(snapshot => snapshot.StepId));
 
         // Each round has its own enemies.

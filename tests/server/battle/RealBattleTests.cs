@@ -32,6 +32,8 @@ public sealed class RealBattleTests : IDisposable
             string hero = Json.Read<BattlePrivateModel>(socket.WaitForPush(battle_private)).Units[0].Id;
             socket.SendRequest(battle_unit_add, new MoveUnitModel { Uid = hero, Position = new(2, 3) });
             Assert.Equal("ok", socket.SendRequest(battle_ready_match, new SimpleStringDto()).Error);
+
+            // The server ends in the middle of the fight, after the first attack.
             BattleUpdateModel step;
             do step = Json.Read<BattleUpdateModel>(socket.WaitForPush(battle));
             while (step is not { status: BattleStatus.Update, fire.Count: > 0 });
