@@ -138,12 +138,12 @@ public sealed class SoftBone : Component
 
         for (int i = 0; i < steps; i++)
         {
-            var before = joint.WorldEnd;
-            var spring = (posedEnd - before) * Stiffness;
+            var endBefore = joint.WorldEnd;
+            var spring = (posedEnd - endBefore) * Stiffness;
             var acceleration = spring - joint.Velocity * Drag - Vector3.UnitY * Gravity * scale;
             joint.Velocity += acceleration * stepSeconds;
 
-            var direction = NormalizeOr(before + joint.Velocity * stepSeconds - pivot, posedBone);
+            var direction = NormalizeOr(endBefore + joint.Velocity * stepSeconds - pivot, posedBone);
             var freeEnd = pivot + LimitBend(direction, posedDirection) * length;
             joint.WorldEnd = freeEnd;
             foreach (var collider in ExtraColliders)
@@ -160,7 +160,7 @@ public sealed class SoftBone : Component
                 joint.Velocity = Vector3.Zero;
             }
             else
-                joint.Velocity = (freeEnd - before) / stepSeconds;
+                joint.Velocity = (freeEnd - endBefore) / stepSeconds;
         }
 
         var newDirection = NormalizeOr(joint.WorldEnd - pivot, posedBone);

@@ -126,9 +126,9 @@ public static class Scenes
     {
         if (Active == scene)
             return;
-        var before = Active;
+        var previousScene = Active;
         Active = scene;
-        Faults.InvokeHandlers(ActiveChanged, before, scene, "A handler of ActiveChanged failed");
+        Faults.InvokeHandlers(ActiveChanged, previousScene, scene, "A handler of ActiveChanged failed");
     }
 
     public static void Unload(Scene scene)

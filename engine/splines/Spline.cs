@@ -77,9 +77,9 @@ public sealed class Spline
             return (float)step / StepsPerSegment;
 
         // The distance lies between two steps. The search has returned the complement of the second one.
-        int before = Math.Max(~step - 1, 0);
-        float fraction = (distance - _distances[before]) / (_distances[before + 1] - _distances[before]);
-        return (before + fraction) / StepsPerSegment;
+        int stepBefore = Math.Max(~step - 1, 0);
+        float fraction = (distance - _distances[stepBefore]) / (_distances[stepBefore + 1] - _distances[stepBefore]);
+        return (stepBefore + fraction) / StepsPerSegment;
     }
 
     /// <param name="segmentPosition">A position among the points, see <see cref="GetSegmentPosition"/>.</param>

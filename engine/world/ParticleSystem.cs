@@ -195,13 +195,14 @@ public sealed class ParticleSystem : Renderer
 
     void EmitDuring(float seconds)
     {
-        float before = _time - StartDelay;
+        float timeBefore = _time - StartDelay;
         _time += seconds;
-        float now = _time - StartDelay;
-        if (now <= 0)
+        float timeNow = _time - StartDelay;
+        if (timeNow <= 0)
             return; // Otherwise a burst could be emitted twice, or while time is paused.
 
-        if (Emits && before <= 0)
+        bool hasJustStarted = timeBefore <= 0;
+        if (Emits && hasJustStarted)
             for (int i = 0; i < Burst; i++)
                 EmitParticle();
         // After a long frame, the particles from its start would already have disappeared, so they are not emitted.
@@ -209,7 +210,7 @@ public sealed class ParticleSystem : Renderer
             for (_particlesDue += Math.Min(seconds, Life) * Rate; _particlesDue >= 1; _particlesDue--)
                 EmitParticle();
 
-        if (now >= Duration)
+        if (timeNow >= Duration)
             _time = Loops ? StartDelay : Stopped;
     }
 

@@ -111,7 +111,7 @@ internal sealed class Markup
             if (index < 0)
                 return;
 
-            var before = open[index].Before;
+            var traitsBefore = open[index].Before;
             open.RemoveAt(index);
             for (int i = index; i < open.Count; i++)
                 open[i] = (open[i].Name, Undo(open[i].Before));
@@ -120,10 +120,10 @@ internal sealed class Markup
             TextTraits Undo(TextTraits t) =>
                 name switch
                 {
-                    "color" => t with { Color = before.Color },
-                    "u" => t with { Underline = before.Underline },
-                    "link" => t with { Link = before.Link },
-                    _ => t with { Weight = before.Weight },
+                    "color" => t with { Color = traitsBefore.Color },
+                    "u" => t with { Underline = traitsBefore.Underline },
+                    "link" => t with { Link = traitsBefore.Link },
+                    _ => t with { Weight = traitsBefore.Weight },
                 };
         }
     }

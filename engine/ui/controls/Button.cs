@@ -103,7 +103,8 @@ public class Button : Selectable, IPointerClick
     {
         if (!IsInteractable)
             return;
-        var before = UiInput.ClickedButton;
+
+        var outerButton = UiInput.ClickedButton; // Not null if a click handler of that button has called this.
         UiInput.ClickedButton = this;
         try
         {
@@ -112,7 +113,7 @@ public class Button : Selectable, IPointerClick
         }
         finally
         {
-            UiInput.ClickedButton = before;
+            UiInput.ClickedButton = outerButton;
         }
     }
 

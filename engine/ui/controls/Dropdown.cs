@@ -53,9 +53,9 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         get => _value;
         set
         {
-            int before = _value;
+            int oldValue = _value;
             SetWithoutNotify(value);
-            if (_value != before)
+            if (_value != oldValue)
                 Changed?.Invoke(_value);
         }
     }

@@ -190,8 +190,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         if (!Vertical)
             movement.Y = 0;
 
-        var before = Content.AnchoredPosition;
-        _contentAtGrip += before - _draggedTo; // A layout may have moved the content under the pointer.
+        var positionBefore = Content.AnchoredPosition;
+        _contentAtGrip += positionBefore - _draggedTo; // A layout may have moved the content under the pointer.
         Content.AnchoredPosition = _contentAtGrip + movement;
 
         // Beyond its end, the content follows the pointer less and less.
@@ -201,7 +201,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         Content.AnchoredPosition += toBounds - remainingGap;
 
         _draggedTo = Content.AnchoredPosition;
-        _movementInFrame += _draggedTo - before; // For the speed after the release.
+        _movementInFrame += _draggedTo - positionBefore; // For the speed after the release.
     }
 
     /// <summary>Returns a smaller gap. However far the player drags, it stays smaller than the view.</summary>

@@ -255,10 +255,10 @@ public static class UiInput
     {
         if (Selected == target)
             return;
-        var before = Selected;
+        var previouslySelected = Selected;
         Selected = target;
-        if (before)
-            SendTo<IKeyboard>(before, static (h, _) => h.OnFocusChanged(isFocused: false));
+        if (previouslySelected)
+            SendTo<IKeyboard>(previouslySelected, static (h, _) => h.OnFocusChanged(isFocused: false));
         if (target)
             SendTo<IKeyboard>(target, static (h, _) => h.OnFocusChanged(isFocused: true));
     }
