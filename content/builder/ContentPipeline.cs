@@ -69,8 +69,8 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
 
     bool BuildChanges()
     {
-        var before = ReadState();
-        var folder = new SourceFolder(sources, before.Sources);
+        var previousState = ReadState();
+        var folder = new SourceFolder(sources, previousState.Sources);
         var jobs = _steps.SelectMany(step => CreateJobs(step, folder)).ToArray();
         var copied = folder.Files.Where(f => f.Path != RulesFile && !_steps.Any(s => IsSource(s, f))).ToArray();
 
@@ -79,7 +79,7 @@ public sealed class ContentPipeline(string sources, string output, IReadOnlyList
             .. jobs.Select(j => j.Key),
             .. copied.Append(GetRulesFile(folder)).Select(f => f.Path + folder.Hashes[f.Path].Hash),
         ]);
-        if (key == before.Key)
+        if (key == previousState.Key)
             return false;
 
         // Refuses a folder that no build has created, because old files are deleted from the output.

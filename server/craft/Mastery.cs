@@ -6,15 +6,15 @@ public static class Mastery
     /// <summary>Adds to the number of crafts of a recipe, and completes the mastery steps that are reached.</summary>
     public static void IncreaseCraftCount(this Turn turn, string templateId, int times)
     {
-        int before = turn.Account.GetCraftCount(templateId);
-        int after = before + times;
-        turn.Account.RecipeUse[templateId] = after;
+        int countBefore = turn.Account.GetCraftCount(templateId);
+        int countAfter = countBefore + times;
+        turn.Account.RecipeUse[templateId] = countAfter;
 
         var steps = turn.Config.GetMasterySteps(templateId);
         foreach (var step in steps)
         {
             int neededCrafts = step.UpgradeData.MaxProgress;
-            bool isReachedNow = before < neededCrafts && neededCrafts <= after;
+            bool isReachedNow = countBefore < neededCrafts && neededCrafts <= countAfter;
             if (isReachedNow)
                 CompleteMasteryStep(turn, step, isLast: step == steps[^1]);
         }

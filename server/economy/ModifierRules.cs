@@ -28,9 +28,9 @@ public static class ModifierRules
         if (isUnchanged)
             return;
 
-        var before = turn.Account.CurrentModifiers;
+        var modifiersBefore = turn.Account.CurrentModifiers;
         turn.Account.Modifiers.RemoveAll(modifier => isManaged(modifier.TemplateId));
-        PublishModifiersChanged(turn, before);
+        PublishModifiersChanged(turn, modifiersBefore);
         foreach (string id in templateIds)
             GrantModifier(turn, ItemType.MODIFIER.Of(id));
     }
@@ -43,7 +43,7 @@ public static class ModifierRules
         if (currentValue == value)
             return;
 
-        var before = turn.Account.CurrentModifiers;
+        var modifiersBefore = turn.Account.CurrentModifiers;
         if (current == null)
         {
             GrantModifier(turn, ItemType.MODIFIER.Of(template.Id));
@@ -52,7 +52,7 @@ public static class ModifierRules
         current.MathValue = value; // instead of the template's value
         if (value == 0)
             turn.Account.Modifiers.Remove(current);
-        PublishModifiersChanged(turn, before);
+        PublishModifiersChanged(turn, modifiersBefore);
     }
 
     /// <summary>Gives the player a modifier. It is permanent if its template has no duration.</summary>
@@ -65,7 +65,7 @@ public static class ModifierRules
         turn.Require(reward.Value <= 100, Refusal.TooMuch);
         bool isTemporary = template.ActionDuration > 0;
 
-        var before = turn.Account.CurrentModifiers;
+        var modifiersBefore = turn.Account.CurrentModifiers;
         for (int i = 0; i < reward.Value; i++)
         {
             // Several equal boosts from the shop do not add up. Instead, each one extends the time.
@@ -90,7 +90,7 @@ public static class ModifierRules
             if (isTemporary)
                 ScheduleEnd(turn, modifier);
         }
-        PublishModifiersChanged(turn, before);
+        PublishModifiersChanged(turn, modifiersBefore);
     }
 
     /// <summary>Sets the timer for the end of a modifier, or moves it to the new time.</summary>
@@ -101,12 +101,12 @@ public static class ModifierRules
     static void OnModifierExpired(Turn turn, string uid)
     {
         var account = turn.Account;
-        var before = account.CurrentModifiers;
+        var modifiersBefore = account.CurrentModifiers;
         // The last modifiers that have ended are kept, because OnClockCorrected can reactivate them.
         account.EndedModifiers.AddRange(account.Modifiers.Where(modifier => modifier.UUID == uid));
         account.EndedModifiers.RemoveRange(0, Math.Max(0, account.EndedModifiers.Count - MaxEndedModifiers));
         account.Modifiers.RemoveAll(modifier => modifier.UUID == uid);
-        PublishModifiersChanged(turn, before);
+        PublishModifiersChanged(turn, modifiersBefore);
     }
 
     /// <summary>Moves the modifiers later by the time that has passed only by the wrong clock.</summary>
@@ -114,7 +114,7 @@ public static class ModifierRules
     static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {
         var account = turn.Account;
-        var before = account.CurrentModifiers;
+        var modifiersBefore = account.CurrentModifiers;
         foreach (var modifier in account.Modifiers.Concat(account.EndedModifiers).ToList())
         {
             long lostSeconds = clock.GetLostSeconds(turn, modifier.StartTime, modifier.EndTime);
@@ -129,12 +129,12 @@ public static class ModifierRules
                 account.Modifiers.Add(modifier);
             ScheduleEnd(turn, modifier);
         }
-        PublishModifiersChanged(turn, before);
+        PublishModifiersChanged(turn, modifiersBefore);
     }
 
-    static void PublishModifiersChanged(Turn turn, IModifiers before)
+    static void PublishModifiersChanged(Turn turn, IModifiers modifiersBefore)
     {
-        turn.Publish(new ModifiersChanged(before));
+        turn.Publish(new ModifiersChanged(modifiersBefore));
         turn.Refresh(RemoteEventName.player_modifiers);
     }
 }

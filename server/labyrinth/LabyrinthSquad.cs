@@ -115,11 +115,15 @@ static class LabyrinthSquad
     /// <summary>Adds a bounty to the run. Living members gain as much health as their maximum health rises.</summary>
     public static void AddBounty(this Turn turn, string id)
     {
-        var before = turn.GetMaxHealthByUnit();
+        var maxHealthBefore = turn.GetMaxHealthByUnit();
         turn.Account.Labyrinth.Bounties.Add(id);
-        var after = turn.GetMaxHealthByUnit();
+        var maxHealthAfter = turn.GetMaxHealthByUnit();
         foreach (var member in turn.Account.Labyrinth.Squad.Where(member => member.Health > 0))
-            member.Health = Math.Clamp(member.Health + after[member.Id] - before[member.Id], 1, after[member.Id]);
+        {
+            int maxHealth = maxHealthAfter[member.Id];
+            int increase = maxHealth - maxHealthBefore[member.Id];
+            member.Health = Math.Clamp(member.Health + increase, 1, maxHealth);
+        }
     }
 
     // ---- units without the effects of bounties ----

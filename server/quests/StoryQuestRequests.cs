@@ -123,15 +123,15 @@ static class StoryQuestRequests
         foreach (var template in turn.Content.Tables.Quests.Story.Where(template => template.Lesson == null))
         {
             string? statistic = template.Counts;
-            long before = progress.GetValueOrDefault(template.Id);
-            long now = before;
+            long oldCount = progress.GetValueOrDefault(template.Id);
+            long newCount = oldCount;
             if (statistic == null)
-                now += turn.GetProgressFromEvent(template.Target, domainEvent);
+                newCount += turn.GetProgressFromEvent(template.Target, domainEvent);
             else if (increasesSuchStatistic)
-                now = Math.Max(before, account.GetStatistic(statistic));
+                newCount = Math.Max(oldCount, account.GetStatistic(statistic));
 
-            if (now > before && !account.StoryQuests.Exists(quest => quest.QuestId == template.Id))
-                progress[template.Id] = now;
+            if (newCount > oldCount && !account.StoryQuests.Exists(quest => quest.QuestId == template.Id))
+                progress[template.Id] = newCount;
         }
     }
 

@@ -162,14 +162,14 @@ sealed partial class RequestExecutor
     void CollectCraft(CraftSlot slot)
     {
         string resultId = slot.craftItem.MainItemResult.ItemId;
-        long before = Inventory.GetTotalItemCount(resultId);
+        long countBefore = Inventory.GetTotalItemCount(resultId);
         game.Wait(ShortWait * 2); // The server considers the craft finished a moment before the client does.
         game.TapElementOf(thing => thing is CraftSlot one && one.CraftUid == slot.CraftUid, "TakeCraftButton")
             .Wait(ShortWait);
         if (!slot.IsMergeRecipe)
             return;
 
-        report(Inventory.GetTotalItemCount(resultId) > before ? "the merge succeeded" : "the merge failed");
+        report(Inventory.GetTotalItemCount(resultId) > countBefore ? "the merge succeeded" : "the merge failed");
         // Only the first merge and merges of precious items show a popup.
         for (int i = 0; i < 10 && Screen.CurrentNode == "MergeItemPopupNode"; i++)
         {

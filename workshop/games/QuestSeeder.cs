@@ -33,9 +33,9 @@ sealed class QuestSeeder : ISeeder
                 quests.Add(CreateCollectedQuest(template));
         }
 
-        var last = quests.FindLast(quest => quest.Status == QuestStatus.Collected);
-        last.Status = QuestStatus.Completed;
-        last.Count = tables.Story.Find(template => template.Id == last.QuestId).Target.RequiredCount;
+        var lastCollected = quests.FindLast(quest => quest.Status == QuestStatus.Collected);
+        lastCollected.Status = QuestStatus.Completed;
+        lastCollected.Count = tables.Story.Find(template => template.Id == lastCollected.QuestId).Target.RequiredCount;
 
         var day = turn.Account.QuestDay;
         day.Points = points;

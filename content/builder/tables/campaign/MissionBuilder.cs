@@ -74,9 +74,9 @@ static class MissionBuilder
 
         void AddToBranch(SourceRow row, List<MissionDTO> branch)
         {
-            var before = missions.Find(x => x.Id == row.GetReference("after", "missions"));
+            var previousMission = missions.Find(x => x.Id == row.GetReference("after", "missions"));
             if (branch is [var first, ..])
-                before?.NextMissions.Add(first.Id);
+                previousMission?.NextMissions.Add(first.Id);
             missions.AddRange(branch);
         }
     }

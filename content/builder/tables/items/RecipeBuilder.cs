@@ -181,10 +181,10 @@ static class RecipeBuilder
                 skill.RarityChance += percent;
                 break;
             case RecipeUpgradeType.ResultCount:
-                long before = recipe.Result[0].Value;
+                long countBefore = recipe.Result[0].Value;
                 recipe.Result[0].Value++;
                 MultiplyBatch(recipe, step.GetInt("batch", 1));
-                upgrade.UpgradeValue = $"+{recipe.Result[0].Value - before}";
+                upgrade.UpgradeValue = $"+{recipe.Result[0].Value - countBefore}";
                 break;
             case RecipeUpgradeType.NewRecipe:
                 upgrade.NewRecipeId = row.GetReference("leads to", "recipes");

@@ -35,7 +35,7 @@ static class ClanBossBuilder
             );
         }
 
-        int before = 0;
+        int previousWounds = 0;
         foreach (var (index, row) in tables["clan-chests"].Index())
         {
             var chest = new ClanChestTemplate
@@ -45,9 +45,9 @@ static class ClanBossBuilder
             };
             if (row.Id != $"{index + 1}")
                 row.ReportError($"This should be chest {index + 1}.");
-            if (chest.Wounds <= before)
-                row.ReportError($"The number in the column \"wounds\" should be higher than {before}.");
-            before = chest.Wounds;
+            if (chest.Wounds <= previousWounds)
+                row.ReportError($"The number in the column \"wounds\" should be higher than {previousWounds}.");
+            previousWounds = chest.Wounds;
             game.Server.ClanBoss.Chests.Add(chest);
         }
         // The client uses the level modulo the length of the list as the index, so the last chest must come first.
