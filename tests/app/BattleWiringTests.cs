@@ -129,6 +129,7 @@ public sealed class BattleWiringTests()
             string.Join(' ', services.Split(' ').Where(name => name.StartsWith("BattleClient")));
         // A handler receives messages from a server only while it ticks.
         Assert.Equal(receivingHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<ITickable>(battle)));
+        // BattleClientToMetaHandler needs no initialization.
         Assert.Equal(initializedHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<IInitializable>(battle)));
     }
 
@@ -165,11 +166,12 @@ public sealed class BattleWiringTests()
         Assert.Same(battle, LoadScene("Empty", SceneLoadMode.Additive));
         _turns.Clear();
         Assert.NotSame(battle, LoadScene("Empty"));
-        // The units end first, in any order. After the battle, only the project still ticks.
+        // The units end before their battle, in any order. After that, only the project still ticks.
         var ends = _turns.FindAll(turn => turn.StartsWith("end"));
+        Assert.Equal("end of battle", ends[^1]);
         Assert.Equal(["end of first", "end of third"], ends[..^1].Order());
-        Assert.Equal(["end of battle", "project"], _turns.TakeLast(2));
-        Assert.False(_pair.GetService<SceneManager>().IsUIGraphInBattleMode);
+        Assert.Equal(["end of battle", "project"], _turns[^2..]);
+        Assert.False(_pair.GetService<SceneManager>().IsUIGraphInBattleMode); // Screens lead back to the city again.
     }
 
     [Fact]
@@ -182,7 +184,7 @@ public sealed class BattleWiringTests()
         Assert.Null(hand.Entity);
 
         var unit = Spawn(battle, "a", body);
-        Assert.Equal("BattleEntity", unit.Name);
+        Assert.Equal("BattleEntity", unit.Name); // The object with the unit's own container.
         Assert.Same(unit.Container.Resolve<BattleEntity>(), hand.Entity);
         var laterPart = new SceneObject("sword", hand.Transform).AddComponent<BodyPart>();
         Assert.Same(hand.Entity, laterPart.Entity);
@@ -218,7 +220,7 @@ public sealed class BattleWiringTests()
     {
         const int halfSecond = 25; // In frames.
         EnterBattle(BattleType.replay);
-        _pair.Step(halfSecond - 5);
+        _pair.Step(halfSecond - 5); // Enough to load the scene.
         Assert.Equal(["BattleSceneLoadComplete@Scene_Replay", "SceneLoadComplete@Scene_Replay"], _sceneMessages);
 
         _sceneMessages.Clear();

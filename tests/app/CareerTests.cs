@@ -16,6 +16,8 @@ public sealed class CareerTests
             eveningLength: CareerPlayer.LongEvening
         ).Play(lastMission: "camp_1_6");
         Assert.InRange(career.LongestWait, TimeSpan.Zero, TimeSpan.FromMinutes(4));
+
+        // Whatever the player wanted to do worked at the first attempt, and by taps only.
         Assert.Equal(0, career.Interruptions);
         Assert.Equal(0, career.FailedTapRoutes);
         Assert.Superset(

@@ -32,7 +32,7 @@ public sealed class ClientTablesTests
         };
         Assert.Equal(expected != null, table.TryGetCampaign(id, out var found));
         Assert.Equal(expected, found?.VisualId);
-        Assert.Null(found?.Name);
+        Assert.Null(found?.Name); // Of two maps with the same id, the first one counts.
     }
 
     [Fact]
@@ -52,6 +52,7 @@ public sealed class ClientTablesTests
         Assert.Same(byItem, colors);
         Assert.True(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: false, "other", out colors, out _));
         Assert.Same(byKind, colors);
+        // Items for PvP need rules of their own.
         Assert.False(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: true, "other", out colors, out _));
         Assert.Empty(colors);
 
@@ -119,8 +120,8 @@ public sealed class ClientTablesTests
         };
         Assert.Equal("winter_1", forge.GetVisualPref(1, "winter").AssetId);
         Assert.Equal("summer_1", forge.GetVisualPref(1, "spring").AssetId);
-        Assert.Null(forge.GetVisualPref(2, "summer"));
-        Assert.Null(forge.GetVisualPref(3, "summer"));
+        Assert.Null(forge.GetVisualPref(2, "summer")); // Has no styles.
+        Assert.Null(forge.GetVisualPref(3, "summer")); // Does not exist.
 
         // The tutorial has levels of its own: -1 and -2.
         Assert.Equal("summer_-1", forge.GetTutorVisualPref("summer", TutorialType.Hard).AssetId);

@@ -50,10 +50,14 @@ public sealed class DeviceClockTests
     [Fact]
     public void A_wrong_device_clock_does_not_change_the_countdowns()
     {
-        var right = GetCountdowns(TimeSpan.Zero);
+        var right = GetCountdowns(ahead: TimeSpan.Zero);
         Assert.All(right, left => Assert.InRange(left, 1, int.MaxValue));
-        // Allows a difference of ten minutes, because offers end a little early on the device.
-        Assert.All(right.Zip(GetCountdowns(TimeSpan.FromDays(3))), pair => Assert.Equal(pair.First, pair.Second, 600d));
+        // The countdown of an offer ends one or ten minutes early. Which of these it is can depend on the clock.
+        const double tolerance = 600;
+        Assert.All(
+            right.Zip(GetCountdowns(ahead: TimeSpan.FromDays(3))),
+            pair => Assert.Equal(pair.First, pair.Second, tolerance)
+        );
     }
 
     static List<double> GetCountdowns(TimeSpan ahead)

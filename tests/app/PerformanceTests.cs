@@ -33,24 +33,24 @@ public class PerformanceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.2f, true, 30, 1, false)]
-    [InlineData(0.2f, true, 29, 3, true)]
-    [InlineData(0.15f, false, 60, 3, true)]
-    [InlineData(0.21f, true, 60, 3, true)]
+    [InlineData(0.2f, true, 30, GraphicLevelTypes.Low, false)]
+    [InlineData(0.2f, true, 29, GraphicLevelTypes.High, true)]
+    [InlineData(0.15f, false, 60, GraphicLevelTypes.High, true)]
+    [InlineData(0.21f, true, 60, GraphicLevelTypes.High, true)]
     // 0 and -1 are no battery levels.
-    [InlineData(0f, true, 60, 3, true)]
-    [InlineData(-1f, true, 60, 3, true)]
+    [InlineData(0f, true, 60, GraphicLevelTypes.High, true)]
+    [InlineData(-1f, true, 60, GraphicLevelTypes.High, true)]
     public void A_low_battery_reduces_the_graphics_settings(
         float battery,
         bool notCharging,
         int seconds,
-        int graphics,
+        GraphicLevelTypes graphics,
         bool fastFrames
     )
     {
         SystemInfo.Current = new WeakMachine(battery, notCharging, memoryLow: false);
         Run(seconds);
-        Assert.Equal(graphics, _settings.GetValue(ClientSettingType.GraphicsLevel));
+        Assert.Equal(graphics, _settings.GraphicLevel);
         Assert.Equal(fastFrames, _settings.GetValueBool(ClientSettingType.FrameRateLimit));
     }
 

@@ -72,11 +72,11 @@ public sealed class RendererSettingsTests()
         Assert.Equal(default, figure.Surface.Rim);
 
         SceneObject.Find("Later").FindDescendant("Night").SetActive(true);
-        // Blue shadows up to a distance of 5, and a red light at the edges.
+        // "Night" has blue shadows up to a distance of 5, white ghosts, and a red light at the edges. The scale 5 and the
+        // power 6 of this light are the defaults.
         Assert.Equal(new Vector4(0, 0, 1, 5), Shadows.GetShaderParameters(isCharacter: true));
-        var rimLight = new RimLightSettings();
-        Assert.Equal(new Vector4(rimLight.RimLightScale, 0, 0, rimLight.RimLightPower), figure.Surface.Rim);
         Assert.Equal(Color.White, controller.GetCellsColors()._ghostColor);
+        Assert.Equal(new Vector4(5, 0, 0, 6), figure.Surface.Rim);
 
         // This scene has no settings, which is logged.
         _pair.Log.Clear();

@@ -56,7 +56,7 @@ public sealed class RunningClientTests : IDisposable
         foreach (string pack in Directory.GetFiles(Folders.Data, "*.bundle", SearchOption.AllDirectories))
         {
             byte[] bytes = File.ReadAllBytes(pack);
-            File.Delete(pack);
+            File.Delete(pack); // A link to a file that all tests share.
             File.WriteAllBytes(pack, bytes[..1000]);
         }
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{}");
@@ -64,7 +64,7 @@ public sealed class RunningClientTests : IDisposable
 
         _pair.ExpectsFaults = true;
         _pair.RestartClient().StartGame();
-        Assert.Equal(device, _pair.GetService<LoginData>().DeviceId);
+        Assert.Equal(device, _pair.GetService<LoginData>().DeviceId); // From the backup copy of the file.
         Assert.Equal(recipes, _pair.GetService<DynamicConfig>().CraftRecipes.Count);
         Assert.Contains("Town hall", Screen.Texts);
     }

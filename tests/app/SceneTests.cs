@@ -52,6 +52,7 @@ public sealed class SceneTests()
         Assert.Equal(hasCanvas, canvas != null);
         if (hasCanvas)
         {
+            // A root object of its scene, so that it ends together with the scene.
             Assert.Null(canvas.Transform.Parent);
             Assert.Equal(scene, canvas.Object.Scene.Name);
         }
@@ -84,8 +85,10 @@ public sealed class SceneTests()
     {
         var scenes = _pair.GetService<SceneManager>();
         LoadScene("Empty");
-        scenes.LoadScene("Bare", SceneLoadMode.Additive, false);
+        scenes.LoadScene("Bare", SceneLoadMode.Additive, activate: false);
         _pair.Step(10);
+
+        // Neither has an effect on a scene that is still waiting.
         scenes.SetActiveScene("Bare");
         scenes.UnloadScene("Bare");
         Assert.Equal("Empty", scenes.CurrentActiveScene);
@@ -95,7 +98,8 @@ public sealed class SceneTests()
         scenes.SetActiveScene("Bare");
         Assert.Equal("Bare", scenes.CurrentActiveScene);
 
-        Assert.Null(new SceneManager([]).LoadScene("Bare", SceneLoadMode.Single, true));
+        var withoutScenes = new SceneManager([]);
+        Assert.Null(withoutScenes.LoadScene("Bare", SceneLoadMode.Single, activate: true));
         Assert.Contains(_pair.Log, line => line.Contains("Scene Bare not found!"));
     }
 

@@ -35,22 +35,20 @@ public sealed class ServerLanguageSessionTests
             game.GetService<ClientSettingsController>()
                 .ChangeSetting(ClientSettingType.Language, Localization.GetIndexByLanguage(DeviceLanguage.German));
             game.Wait(Moment);
-            string[] german = [.. keys.Select(key => key.Translate())];
-            Assert.Empty(german.Intersect(english));
+            var german = keys.ToDictionary(key => key, key => key.Translate());
+            Assert.Empty(german.Values.Intersect(english));
 
             game.SendUiMessage("show_mail_screen_node")
                 .Wait(Moment)
-                .ExpectVisible("letter_missed.name".Translate())
+                .ExpectVisible(german["letter_missed.name"])
                 .CheckScreen("German letter");
             game.Pair.Server.Game.FailNextRequest(RemoteEventName.mail_reward_take, "error_letter_gone");
-            game.Tap("mail.take".Translate())
-                .ExpectVisible("error_letter_gone".Translate())
-                .Tap("button.ok".Translate());
+            game.Tap("mail.take".Translate()).ExpectVisible(german["error_letter_gone"]).Tap("button.ok".Translate());
 
             game.GoBack()
                 .SendUiMessage("ShowClansScreenView")
                 .Wait(Moment)
-                .ExpectVisible("clan_otters.name".Translate())
+                .ExpectVisible(german["clan_otters.name"])
                 .CheckScreen("German clans")
                 .GoBack();
 
@@ -60,7 +58,7 @@ public sealed class ServerLanguageSessionTests
             );
             game.SendUiMessage("show_chat_screen_node")
                 .Wait(Moment)
-                .ExpectVisible("gossip_soup.1".Translate())
+                .ExpectVisible(german["gossip_soup.1"])
                 .CheckScreen("German neighbours")
                 .GoBack();
 
@@ -70,6 +68,6 @@ public sealed class ServerLanguageSessionTests
             var shop = server.HandleRequest(
                 new("GET", new("http://127.0.0.1" + redirect.Location), null) { SessionSecret = redirect.SessionSecret }
             );
-            Assert.Contains("hard.name".Translate(), Encoding.UTF8.GetString(shop.Body));
+            Assert.Contains(german["hard.name"], Encoding.UTF8.GetString(shop.Body));
         });
 }

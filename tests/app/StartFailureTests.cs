@@ -118,12 +118,12 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         GameDriver.SendUiMessage("show_barracks_screen_node");
-        string before = Screen.CurrentNode;
+        Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
         _pair.Server.IsDown = true;
         WaitForText(Reconnecting);
         GameDriver.GoBack();
-        Assert.Equal("BarracksScreenNode", before);
         Assert.Equal("ReconnectNode", Screen.CurrentNode);
+
         _pair.Server.IsDown = false;
         _pair.WaitForReconnect();
         GameDriver.GoBack();
@@ -163,7 +163,8 @@ public sealed class StartFailureTests : IDisposable
     [Fact]
     public void Keys_are_ignored_while_the_client_shuts_down()
     {
-        GameDriver.WaitForIdle().SendUiMessage("show_settingsScreen_node").WaitForIdle();
+        _pair.StartGame();
+        GameDriver.SendUiMessage("show_settingsScreen_node").WaitForIdle();
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         Device.PressKey(Key.Escape);
         _pair.Step();
@@ -176,7 +177,7 @@ public sealed class StartFailureTests : IDisposable
     [Fact]
     public void Restarting_the_client_does_not_ask_whether_to_leave_the_game()
     {
-        Play("middle").ReturnToTown().Tap("Storage").TapWithoutWaiting("close");
+        Play("middle").ReturnToTown().Tap("Storage").TapWithoutWaiting("close"); // The window is still closing.
         var before = Game.GlobalContainer;
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         _pair.WaitUntil(() => Game.GlobalContainer != before || DialogWindow.IsAnyShowed, "the restart");
@@ -245,12 +246,15 @@ public sealed class StartFailureTests : IDisposable
     [Theory]
     [InlineData("WaitingEvent")]
     [InlineData("WaitUINodeTask")]
-    [InlineData("LoadingWindowTask False")]
+    [InlineData("LoadingWindowTask False")] // Hides the loading screen.
     public void Losing_the_connection_on_the_way_to_town_never_shows_an_empty_town(string step)
     {
         _pair.StartGame();
         var stopTrigger = StopServerAt(step);
-        _pair.GetService<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", null);
+        // Loads the town again, as after a battle.
+        _pair
+            .GetService<SceneTransitorHelper>()
+            .TransitToCity(showFade: true, "TownScreenNode", onLoadingComplete: null);
         WaitForText(Reconnecting);
         stopTrigger.Dispose();
         for (int frame = 0; frame < 500; frame++)
@@ -380,7 +384,7 @@ public sealed class StartFailureTests : IDisposable
     }
 
     [Theory]
-    [InlineData("LoadingWindowTask True")]
+    [InlineData("LoadingWindowTask True")] // Shows the loading screen.
     [InlineData("OpenSceneTask Scene_Battle")]
     [InlineData("WaitingForUnitsLoadTask")]
     public void A_connection_lost_while_a_battle_loads_shows_a_message(string step)
@@ -406,7 +410,7 @@ public sealed class StartFailureTests : IDisposable
         Error.ShowError("error_server");
         _pair.Step(2);
         Assert.DoesNotContain(Screen.Texts, text => text.Contains(lost));
-        GameDriver.Wait(0.5).TapWithoutWaiting("OK");
+        GameDriver.Wait(0.5).TapWithoutWaiting("OK"); // A new button ignores taps for half a second.
         WaitForText(lost);
         _pair.Server.IsDown = false;
         GameDriver
@@ -425,7 +429,8 @@ public sealed class StartFailureTests : IDisposable
         Device.SetFocused(true);
         _pair.Step(200);
         Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
-        Assert.Equal(0, CountLogLines("Try restart") + CountLogLines("check connection success"));
+        Assert.Equal(0, CountLogLines("Try restart")); // The connection was not renewed,
+        Assert.Equal(0, CountLogLines("check connection success")); // and there was no reason to check it.
     }
 
     [Theory]
@@ -509,7 +514,8 @@ public sealed class StartFailureTests : IDisposable
 
         using var browser = new FakeBrowser();
         GameDriver.TapWithoutWaiting("Update");
-        Assert.Equal(200, _pair.Server.Game.HandleRequest(new("GET", new(browser.OpenedUrls.Single()), null)).Status);
+        var downloadPage = new Uri(browser.OpenedUrls.Single());
+        Assert.Equal(200, _pair.Server.Game.HandleRequest(new("GET", downloadPage, null)).Status);
         GameDriver.TapWithoutWaiting("Quit");
         Assert.True(Device.IsQuitting);
     }
@@ -577,7 +583,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.StartGame();
         var settings = _pair.GetService<ResourceCatalogSettings>();
         SafeFile.Write(settings.LocalHashPath, "an older one");
-        Directory.CreateDirectory(settings.LocalCatalogPath + ".new");
+        Directory.CreateDirectory(settings.LocalCatalogPath + ".new"); // A folder in the place of the new file.
         _pair.ExpectsFaults = true;
         _pair.RestartClient().Client.Start();
         WaitForText("Oh dear");
@@ -586,6 +592,7 @@ public sealed class StartFailureTests : IDisposable
         WaitForTown();
     }
 
+    /// <summary>Folders in the place of the files prevent writing them.</summary>
     [Fact]
     public void Packs_that_cannot_be_recompressed_are_used_as_downloaded()
     {
@@ -608,7 +615,7 @@ public sealed class StartFailureTests : IDisposable
         ContentSystem.CleanCache(); // Closes the file, as the end of the program would.
         string pack = Directory.GetFiles(Path.Combine(Folders.Data, "bundles"), "config*").Single();
         byte[] bytes = File.ReadAllBytes(pack);
-        File.Delete(pack);
+        File.Delete(pack); // A link to a file that all tests share.
         File.WriteAllBytes(pack, bytes[..100]);
         _pair.ExpectsFaults = true;
         _pair.Step().RestartClient().Client.Start();

@@ -82,13 +82,14 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_valid_new_player_stage_is_saved_and_stops_the_startup()
+    public void Only_a_changed_player_stage_is_saved_and_stops_the_startup()
     {
         Prefs.Set("PlayerStage", 2); // On the server, new players have stage 0.
         _pair.Server.Game.FailNextRequest(RemoteEventName.player_stage, "error_server");
         Assert.Equal("error_server", Run<GetPlayerStageTask>());
         Assert.Equal(2, Prefs.GetInt("PlayerStage"));
 
+        // The client then starts again, with the content of the new stage.
         Assert.Equal("Player stage changed", Run<GetPlayerStageTask>());
         Assert.Equal(0, Prefs.GetInt("PlayerStage"));
         Assert.Equal(Done, Run<GetPlayerStageTask>());
@@ -105,6 +106,7 @@ public sealed class StartTaskTests : IDisposable
         StartWithServerVersion(3);
         Assert.All(files, file => Assert.True(File.Exists(file)));
         Assert.True(Settings.GetValueBool(ClientSettingType.HideDamage));
+        Assert.True(Prefs.HasKey("ConfigHash"));
 
         StartWithServerVersion(4);
         Assert.All(files, file => Assert.False(File.Exists(file)));
@@ -140,16 +142,17 @@ public sealed class StartTaskTests : IDisposable
         Run<InitLocaleTask>();
         Assert.Equal(Done, Run<DownloadLocalizationTask>());
         Assert.Equal(Done, Run<UpdateLocaleTask>());
+        const int languages = 12;
         const int failedLanguages = 2; // German and French.
         Assert.Equal(
-            Localization.ALL_LANGUAGES.Count - failedLanguages,
+            languages - failedLanguages,
             Directory.GetFiles(Path.Combine(Folders.Data, "locale"), "*.json").Length
         );
         Assert.Equal("Aye", "button.ok".Translate());
 
         _requestedUrls.Clear();
         Run<DownloadLocalizationTask>();
-        Assert.EndsWith("version", Assert.Single(_requestedUrls));
+        Assert.EndsWith("version", Assert.Single(_requestedUrls)); // The failed languages wait for the next version, too.
     }
 
     [Fact]
@@ -184,6 +187,7 @@ public sealed class StartTaskTests : IDisposable
     }
 
     [Theory]
+    // Every score selects the low frame rate, and only the highest also VSync.
     [InlineData("""{"score":3500}""", GraphicLevelTypes.Low, LowFrameRate, false, false)]
     [InlineData("""{"score":3501}""", GraphicLevelTypes.Medium, LowFrameRate, false, false)]
     [InlineData("""{"score":8200}""", GraphicLevelTypes.Medium, LowFrameRate, false, false)]
@@ -216,7 +220,7 @@ public sealed class StartTaskTests : IDisposable
     [InlineData("""{"DataValues":{"GraphicsLevel":null}}""", 3, true)]
     [InlineData("""{"DataValues":null}""", 3, true)]
     [InlineData("{", 3, true)]
-    public void Stored_settings_override_the_defaults(string stored, int quality, bool hasPostProcessing)
+    public void Valid_stored_settings_override_the_defaults(string stored, int quality, bool hasPostProcessing)
     {
         Prefs.Set("ClientSettings", stored);
         _pair.RestartClient();
@@ -229,11 +233,11 @@ public sealed class StartTaskTests : IDisposable
     public void A_changed_setting_is_saved_and_applied_before_its_event_is_raised()
     {
         var changes = new List<(ClientSettingType Type, int FrameRate)>();
-        // Receives all changes. The type is only that of a first call, which comes at once.
+        // The handler is called at once for this setting, and later for each setting that changes.
         Settings.SubscribeOnSettings(ClientSettingType.AudioMaster, (type, _) => changes.Add((type, Device.FrameRate)));
         Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8f);
         Settings.ChangeSetting(ClientSettingType.AudioMusic, 0.8005f); // Too small a change.
-        Settings.ChangeSetting(ClientSettingType.FrameRateLimit, false); // The setting stands for the full frame rate.
+        Settings.ChangeSetting(ClientSettingType.FrameRateLimit, false); // In spite of its name, true is the full rate.
         Settings.ChangeSetting(ClientSettingType.DebugLowFPS, true);
         Settings.ChangeSetting(ClientSettingType.DebugLowFPS, false);
         Assert.Equal(
@@ -273,17 +277,22 @@ public sealed class StartTaskTests : IDisposable
     public void Unreadable_or_locked_files_do_not_stop_the_startup()
     {
         Run<InitLocaleTask>();
-        string recipes = CreateFile("ManualCraftData/Checkboxes.txt");
+        string checkboxes = CreateFile("ManualCraftData/Checkboxes.txt");
         string texts = string.Format(Config.LocalLocalizationFullPath, "en");
         SafeFile.Write(texts, "{}");
         _pair.ExpectsFaults = true;
-        using (new FileStream(recipes, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (new FileStream(checkboxes, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         using (new FileStream(texts, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             Assert.Equal(Done, Run<LoadManualCraftCheckboxesTask>());
             Assert.Equal(Done, Run<UpdateLocaleTask>());
         }
+    }
 
+    [Fact]
+    public void A_channel_can_be_muted_even_if_that_cannot_be_saved()
+    {
+        _pair.ExpectsFaults = true;
         File.WriteAllText(Path.Combine(Folders.Data, "MuteData"), "no room for a folder of this name");
         var mutes = _pair.GetService<MuteController>();
         Assert.True(mutes.SetChannelMuteState(ChannelTypes.PublicChannel, "general", true));

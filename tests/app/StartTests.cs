@@ -67,7 +67,8 @@ public sealed class StartTests : IDisposable
         string[] FindInLog(string pattern) =>
             [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "").Order()];
         Assert.Equal(FindInLog(@"TaskStarted\|(\w+);"), FindInLog(@"TaskCompleted\|(\w+);\d+;"));
-        // 72 tasks until the sign-in, 4 for services and 9 in the town. Loading the town takes some more.
+        // 72 tasks until the sign-in, 4 for services and 9 in the town. Loading the town takes some more. The range also
+        // has room for new tasks.
         Assert.InRange(FindInLog(@"TaskCompleted\|(\w+);").Length, 72 + 4 + 9, 120);
         Assert.All(bar.Zip(bar.Skip(1), (before, after) => after - before), step => Assert.InRange(step, 0, 0.05));
         Assert.InRange(bar[^1], 0.97, 1);
@@ -155,12 +156,12 @@ public sealed class StartTests : IDisposable
 
     [Theory]
     [InlineData("System.String[]", true)] // The texts.
-    [InlineData(nameof(ConfigJson), true)]
+    [InlineData(nameof(ConfigJson), true)] // The downloaded configuration. The server sends it again at the sign-in.
     [InlineData(nameof(PlayerDTO), false)]
     [InlineData(nameof(QuestListDto), false)]
     [InlineData(nameof(InitialGameSceneDTO), false)]
     [InlineData(nameof(RemoteModel), false)]
-    public void A_failed_background_job_never_blocks_the_startup(string result, bool canBePlayed)
+    public void After_a_failed_background_job_the_game_starts_or_shows_a_message(string result, bool canBePlayed)
     {
         _pair.ExpectsFaults = true;
         AsyncServices.Worker = new FailingWorker(result);
@@ -180,12 +181,12 @@ public sealed class StartTests : IDisposable
 
     [Trait("Takes", "long")]
     [Fact]
-    public void After_a_failure_in_any_step_the_client_restarts_and_reaches_the_town()
+    public void After_a_failure_in_any_step_the_client_restarts_and_leaves_nothing_in_memory()
     {
         string state = DescribeState(_pair.StartGame());
-        var services = new List<WeakReference>();
+        var containersAndMessengers = new List<WeakReference>();
         int step = 0;
-        while (PlayWithFailure(step, services))
+        while (PlayWithFailure(step, containersAndMessengers))
         {
             Assert.Equal(state, DescribeState(_pair));
             step++;
@@ -200,7 +201,7 @@ public sealed class StartTests : IDisposable
         // messenger.
         Assert.Equal(
             [Game.GlobalContainer, _pair.GetService<GameMessenger>(), _pair.GetService<UIMessenger>()],
-            services.Select(life => life.Target).OfType<object>()
+            containersAndMessengers.Select(service => service.Target).OfType<object>()
         );
     }
 
@@ -213,12 +214,12 @@ public sealed class StartTests : IDisposable
 
     /// <summary>Restarts the client, and lets one of its tasks fail. False if the start has fewer tasks.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    bool PlayWithFailure(int step, List<WeakReference> services)
+    bool PlayWithFailure(int step, List<WeakReference> containersAndMessengers)
     {
         var before = Game.GlobalContainer;
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart");
-        services.AddRange(
+        containersAndMessengers.AddRange(
             new(Game.GlobalContainer),
             new(_pair.GetService<GameMessenger>()),
             new(_pair.GetService<UIMessenger>())

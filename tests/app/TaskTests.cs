@@ -46,7 +46,7 @@ public class TaskTests : IDisposable
                             (value as ITask[] ?? [(ITask)value]).Select(task => ((BaseTask)task).TaskParameters[0])
                         )
                 ),
-            error => _events.Add($"error {error.Message} {error.Data[InitialConst.HIDE_MESSAGE_KEY]}"),
+            error => _events.Add($"error {error.Message}, hidden: {error.Data[InitialConst.HIDE_MESSAGE_KEY]}"),
             () => _events.Add("completed")
         );
 
@@ -54,6 +54,7 @@ public class TaskTests : IDisposable
 
     [Theory]
     [InlineData(false, "start a, start b, dispose a, start c, dispose b, value c, completed")]
+    // Here, all tasks end while the first one is still starting. It can only be disposed after that.
     [InlineData(true, "start a, start b, start c, value c, completed, dispose a, dispose b")]
     public void Each_task_starts_after_the_previous_one_which_is_then_disposed(bool endsAtOnce, string events)
     {
@@ -82,7 +83,7 @@ public class TaskTests : IDisposable
         a.End();
         b.Fail("no server", hideMessage: true);
         b.End();
-        Assert.Equal(["start a", "start b", "dispose a", "error no server True", "dispose b"], _events);
+        Assert.Equal(["start a", "start b", "dispose a", "error no server, hidden: True", "dispose b"], _events);
         Assert.Contains("TASK_SYSTEM GENERAL TaskError|StepTask (no server);", _log.Records);
     }
 
@@ -96,8 +97,8 @@ public class TaskTests : IDisposable
         Run(a.ContinueWith(nameless));
         a.End();
 
-        Assert.Contains("error no name False", _events);
-        // The handler fails at the start and at the end of the first task.
+        Assert.Contains("error no name, hidden: False", _events);
+        // The handler fails at the start and at the end of the first task. The second one throws before its signal.
         Assert.Equal(
             [
                 "A handler of TaskSignal for StepTask failed: no view",
@@ -152,7 +153,7 @@ public class TaskTests : IDisposable
         Run(TaskChains.WhenAll(a.ContinueWith(b), c));
         c.Fail("broken");
         a.End();
-        Assert.Equal(["start a", "start c", "error broken False", "dispose a", "dispose c"], _events);
+        Assert.Equal(["start a", "start c", "error broken, hidden: False", "dispose a", "dispose c"], _events);
     }
 
     [Fact]
@@ -176,6 +177,7 @@ public class TaskTests : IDisposable
     [Fact]
     public void The_newest_source_of_a_type_provides_the_progress()
     {
+        const string noSubtype = "";
         var provider = new ProgressProvider();
         StepTask older = CreateStep("a");
         StepTask newer = CreateStep("b");
@@ -183,12 +185,13 @@ public class TaskTests : IDisposable
         newer.Progress = 0.5f;
         provider.Register(ProgressType.Loading, older);
         provider.Register(ProgressType.Loading, newer);
-        Assert.Equal(0.5f, provider.GetProgress(ProgressType.Loading, ""));
+        Assert.Equal(0.5f, provider.GetProgress(ProgressType.Loading, noSubtype));
         Assert.Null(provider.GetProgress(ProgressType.Loading, "x"));
-        Assert.Null(provider.GetProgress(ProgressType.AuthTask, ""));
-        provider.Unregister(ProgressType.Loading, "");
-        Assert.Equal(0.25f, provider.GetProgress(ProgressType.Loading, ""));
+        Assert.Null(provider.GetProgress(ProgressType.AuthTask, noSubtype));
+
+        provider.Unregister(ProgressType.Loading, noSubtype); // Removes the newer one.
+        Assert.Equal(0.25f, provider.GetProgress(ProgressType.Loading, noSubtype));
         provider.Unregister(ProgressType.Loading, older);
-        Assert.Null(provider.GetProgress(ProgressType.Loading, ""));
+        Assert.Null(provider.GetProgress(ProgressType.Loading, noSubtype));
     }
 }

@@ -87,18 +87,22 @@ public sealed partial class UnusedMemberTests
     public void Members_marked_Unused_are_used_only_by_other_unused_members()
     {
         Assert.NotEmpty(_unused);
-        // An exception: a member that is never set may be read, because its value is always the default.
-        AssertNone(
+        AssertNoUseByOthers(
             "These members are used, so remove their [Unused]",
-            use => IsMarked(use) && (use.IsSet || !IsUnset(use))
+            use =>
+            {
+                // Other members may read a member that is never set, because its value is always the default.
+                bool readsDefault = !use.IsSet && IsNeverSet(use);
+                return IsMarked(use) && !readsDefault;
+            }
         );
     }
 
     [Fact]
     public void Members_set_only_by_unused_members_are_marked_Unused() =>
-        AssertNone(
+        AssertNoUseByOthers(
             "These members are never set. Mark them [Unused], or [Authored] if a generated template sets them",
-            use => !IsMarked(use) && IsUnset(use)
+            use => !IsMarked(use) && IsNeverSet(use)
         );
 
     /// <summary>Members that a template, a graph or a script names count as used.</summary>
@@ -111,16 +115,14 @@ public sealed partial class UnusedMemberTests
             .SelectMany(file => Word.Matches(file.ReadText()))
             .Select(word => word.Value)
             .ToHashSet(StringComparer.OrdinalIgnoreCase);
-        var forgotten = _uses
+
+        var usedOnlyByUnused = _uses
             .GroupBy(use => use.What.MetadataToken)
             .Where(uses => uses.All(use => use.IsByUnused) && !IsMarked(uses.First()))
-            .Select(uses => uses.First().What)
-            // A base class may call virtual methods. The compiler creates the others: event accessors and Deconstruct.
-            .Where(what =>
-                what is PropertyInfo or MethodInfo { IsVirtual: false, IsSpecialName: false, Name: not "Deconstruct" }
-            )
-            .Where(what => !named.Contains(what.Name) && !what.Name.Contains('<'))
-            .Select(what => $"{what.DeclaringType.Name}.{what.Name}")
+            .Select(uses => uses.First().What);
+        var forgotten = usedOnlyByUnused
+            .Where(member => CanBeMarked(member) && !named.Contains(member.Name))
+            .Select(member => $"{member.DeclaringType.Name}.{member.Name}")
             .ToList();
         Assert.True(
             forgotten.Count == 0,
@@ -128,7 +130,17 @@ public sealed partial class UnusedMemberTests
         );
     }
 
-    void AssertNone(string fault, Func<MemberUse, bool> isWrong)
+    static bool CanBeMarked(MemberInfo member)
+    {
+        bool isCreatedByCompiler =
+            member is MethodInfo { IsSpecialName: true } or MethodInfo { Name: "Deconstruct" }
+            || member.Name.Contains('<');
+        bool mayBeCalledByBase = member is MethodInfo { IsVirtual: true };
+        return member is PropertyInfo or MethodInfo && !isCreatedByCompiler && !mayBeCalledByBase;
+    }
+
+    /// <summary>Checks all uses, except those by unused members.</summary>
+    void AssertNoUseByOthers(string fault, Func<MemberUse, bool> isWrong)
     {
         var wrong = _uses
             .Where(use => !use.IsByUnused && isWrong(use))
@@ -141,7 +153,7 @@ public sealed partial class UnusedMemberTests
 
     bool IsMarked(MemberUse use) => _unused.Contains(use.What.MetadataToken);
 
-    bool IsUnset(MemberUse use) => _unset.Contains(use.What.MetadataToken);
+    bool IsNeverSet(MemberUse use) => _unset.Contains(use.What.MetadataToken);
 
     bool IsUnused(MethodBase method)
     {

@@ -4,6 +4,9 @@ namespace Korvo.Tests.Desktop;
 public sealed class ClickTests : DesktopFixture
 {
     const string Agree = "mousemove 640 580 click 1";
+    const string PlayAsGuest = "mousemove 468 634 click 1";
+    const string OpenStorage = "mousemove 640 660 click 1";
+    const string ConfirmLeaving = "mousemove 760 445 click 1";
 
     [Fact]
     public void A_new_player_reaches_the_storage_by_mouse_and_quits_with_Escape()
@@ -22,18 +25,19 @@ public sealed class ClickTests : DesktopFixture
 
         // These clicks are far shorter than a frame, like those of a touch pad.
         RepeatUntil(Agree, () => HasShownView("LoginScreenView"), ShortWait);
-        RepeatUntil("mousemove 468 634 click 1", () => Log.Contains("ButtonClick LoginScreenView"), ShortWait);
+        RepeatUntil(PlayAsGuest, () => Log.Contains("ButtonClick LoginScreenView"), ShortWait);
         // The game's own server needs no download: the town opens without a question, and no pack is copied.
-        RepeatUntil("mousemove 640 660", () => Log.Contains("InitCompleted"));
+        const string onlyWait = "mousemove 640 660"; // Without a click.
+        RepeatUntil(onlyWait, () => Log.Contains("InitCompleted"));
         Assert.Empty(Directory.GetFiles(Folder, "*.bundle", SearchOption.AllDirectories));
-        RepeatUntil("mousemove 640 660 click 1", () => HasShownView("FullInventoryScreenView"), 4 * ShortWait);
+        RepeatUntil(OpenStorage, () => HasShownView("FullInventoryScreenView"), 4 * ShortWait);
         RepeatUntil("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
         // If no window uses the key, the game asks whether to leave.
         RepeatUntil(
             "key Escape",
             () => Log.Split("ViewHided FullInventoryScreenView")[1].Contains("BackButtonAnswer False")
         );
-        RepeatUntil("mousemove 760 445 click 1", () => game.HasExited);
+        RepeatUntil(ConfirmLeaving, () => game.HasExited);
 
         Assert.Equal(0, game.ExitCode);
         Assert.DoesNotContain("Exception", Log);

@@ -35,6 +35,8 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(1280, bitmap.Width);
         Assert.Equal(720, bitmap.Height);
         Assert.True(bitmap.Pixels.Distinct().Count() > 5000, "The picture is nearly empty.");
+
+        // This event is sent at the end of the start.
         Assert.Contains(" analytics: user_info {", File.ReadAllText(Path.Combine(_folder, "events.txt")));
     }
 
@@ -129,7 +131,8 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Damaged_content_gives_a_clear_error_message()
     {
-        Directory.CreateDirectory(Path.Combine(_folder, "program"));
+        Directory.CreateDirectory(Path.Combine(_folder, "program")); // Its files are missing.
+        // With another server, the game starts none of its own, which would need other content.
         var (code, message) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
         Assert.Equal(1, code);
         Assert.Equal($"The game's content is damaged ({_folder}). Please reinstall the game.", message.Split('\n')[^1]);

@@ -123,7 +123,7 @@ public sealed class WineTests : DesktopFixture
     }
 
     [Theory(Explicit = true)]
-    // The window opens before the server's content is needed, so its error is the one that is shown.
+    // Without the server's content, the game would not start, either. But it reports the missing OpenGL first.
     [InlineData("content/server", "", "it needs a screen with OpenGL 3.3 or newer")]
     [InlineData("content/server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
     [InlineData("content/program", "3.3", "The game's content is damaged")]

@@ -224,14 +224,16 @@ public sealed class ConsoleTests
         pair.Step(10);
         Assert.Contains("Battle", GetConsole(game).GetMenuList("set_menu MainMenu"));
         game.ToggleTesterMenu();
+        // "alias none" has no commands, so it is not saved.
         GetConsole(game).LoadCheatData("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\nalias none\n");
         Assert.Equal("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\n", File.ReadAllText(SavedCommands));
 
+        // The console runs each line of the file. The invalid ones must not affect the others.
         File.AppendAllText(SavedCommands, "\0\u0001 \"bind \n\n!adm nonsense\nalias y z");
         pair.RestartClient().StartGame();
         game.WaitForIdle().PressKey(Key.F2);
         var console = GetConsole(game);
-        Assert.True(console.IsNeedShowCheatPanel);
+        Assert.True(console.IsNeedShowCheatPanel); // The setting that ToggleTesterMenu has changed.
         // A menu lists the commands of an alias. F2 has created the last one.
         Assert.Equal(["a b", "c"], console.GetMenuList("set_menu x"));
         Assert.Equal(["z"], console.GetMenuList("set_menu y"));

@@ -18,7 +18,7 @@ public sealed class DebugBattleTests
     static IBattleUnit[] Enemies => [.. Units.GetUnitsByTeam(2).Where(unit => unit.IsAlive.Value)];
 
     /// <summary>The number of the last snapshot. In a running fight, the server sends one every 0.1 seconds.</summary>
-    static int Snapshot => PlacementActions.Battle.UpdateId.Value;
+    static int SnapshotNumber => PlacementActions.Battle.UpdateId.Value;
 
     static Vector2 GetFeetPoint(IBattleUnit unit) =>
         PlacementActions.GetScreenPoint(PlacementActions.Grid.GetCellPosition(unit.Position));
@@ -84,10 +84,10 @@ public sealed class DebugBattleTests
             game =>
             {
                 game.StartRound().Wait(3);
-                int first = Snapshot;
+                int first = SnapshotNumber;
                 game.Wait(3).Tap("Next step").Wait(1).SaveScreenshot("Debug battle step");
                 Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
-                Assert.Equal(first + 1, Snapshot);
+                Assert.Equal(first + 1, SnapshotNumber);
             }
         );
 
@@ -99,11 +99,11 @@ public sealed class DebugBattleTests
             game =>
             {
                 game.StartRound().Wait(2).Tap("Step by step").Wait(3);
-                int held = Snapshot;
+                int held = SnapshotNumber;
                 game.Wait(2).Tap("Next step").Wait(1);
-                Assert.Equal(held + 1, Snapshot);
+                Assert.Equal(held + 1, SnapshotNumber);
                 game.Tap("Step by step").Wait(2);
-                Assert.True(Snapshot > held + 10); // The fight runs again.
+                Assert.True(SnapshotNumber > held + 10); // The fight runs again.
 
                 // The next round starts in the same mode.
                 game.Tap("Step by step").Wait(2);
@@ -112,9 +112,9 @@ public sealed class DebugBattleTests
                 while (PlacementActions.Battle.Status.Value == BattleStatus.Update)
                     game.Tap("Next step");
                 game.WaitForRoundEnd().PlaceHeroes().StartRound().Wait(3);
-                held = Snapshot;
+                held = SnapshotNumber;
                 game.Wait(1).ExpectVisible("Next step");
-                Assert.Equal(held, Snapshot);
+                Assert.Equal(held, SnapshotNumber);
             }
         );
 
@@ -130,9 +130,9 @@ public sealed class DebugBattleTests
                 game.Drag(GetFeetPoint(enemy), PlacementActions.GetScreenPoint(new(7, 0)));
                 Assert.Equal(place, enemy.BattleEntity.Position);
                 Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
-                int before = Snapshot;
+                int before = SnapshotNumber;
                 game.StartRound().Wait(2);
-                Assert.True(Snapshot > before + 10); // The fight does not wait for steps.
+                Assert.True(SnapshotNumber > before + 10); // The fight does not wait for steps.
             }
         );
 
@@ -151,9 +151,9 @@ public sealed class DebugBattleTests
         settings.ChangeSetting(ClientSettingType.StepBattle, true);
 
         game.StartBattle("camp_1_3").PlaceHeroes().StartRound();
-        int before = Snapshot;
+        int before = SnapshotNumber;
         game.Wait(2);
-        Assert.True(Snapshot > before + 10); // The fight does not wait for steps.
+        Assert.True(SnapshotNumber > before + 10); // The fight does not wait for steps.
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnit>());
         // Only debug battles also show the levels of the units during a fight.

@@ -113,6 +113,7 @@ public sealed class TesterMenuTests
         );
         game.TapWithoutWaiting("Play as a guest");
         pair.WaitForTown();
+        // Each device id has its own account. The number distinguishes those of the same tester.
         Assert.Equal(before + "_0", pair.GetService<Korvo.Net.LoginData>().DeviceId);
         PlaySession.ThrowOnLoggedErrors(pair);
     }

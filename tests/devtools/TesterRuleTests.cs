@@ -64,7 +64,7 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     public void Invalid_tester_commands_are_not_sent_to_the_chat()
     {
         Bob.TakeEventNames(); // Only later events count.
-        // A command of the console is an ordinary chat line for the server, but the console names no channel.
+        // Only lines with "!adm" are commands for the server. Others are chat lines, which need a channel.
         Assert.Equal("error_no_channel", SendChatLine(Ada, "set_menu MainMenu"));
         Assert.Equal("error_unknown_command", SendChatLine(Ada, "!adm dance"));
         Assert.DoesNotContain($"{RemoteEventName.chat}", Bob.TakeEventNames());

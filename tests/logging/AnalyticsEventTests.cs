@@ -47,7 +47,17 @@ public class AnalyticsEventTests : IDisposable
     public void Event_values_keep_their_order_and_types()
     {
         _services.Start();
-        Events.SendBoostMerge("merge", true, "", 3, 5_000_000_000, "hard", 0.5f, 60);
+        Events.SendBoostMerge(
+            mergeId: "merge",
+            isSuccess: true,
+            catalystTemplateId: "",
+            masterLevel: 3,
+            price: 5_000_000_000,
+            currency: "hard",
+            remainTimePerc: 0.5f,
+            remainTime: 60
+        );
+        // Only the analytics service keeps the types. The others get texts.
         const string common = "\"merge_id\":\"merge\",\"is_success\":";
         Assert.Equal(
             [
@@ -110,7 +120,7 @@ public class AnalyticsEventTests : IDisposable
             win: false,
             powers == null ? null : new Dictionary<string, string> { ["hero_power"] = powers },
             searchTime: 1.5f,
-            opponentId: -1
+            opponentId: -1 // Is reported as 0, like all negative ids.
         );
         string heroes = powers == null ? "" : $",\"hero_power\":\"{powers}\"";
         Assert.Equal(
@@ -134,7 +144,7 @@ public class AnalyticsEventTests : IDisposable
         try
         {
             CultureInfo.CurrentCulture = new("de-DE");
-            Events.SendRealCurrencyPayment("order", receipt, 4.99, 4.99m, "rubies", "EUR");
+            Events.SendRealCurrencyPayment("order", receipt, price: 4.99, priceDecimal: 4.99m, "rubies", "EUR");
         }
         finally
         {
@@ -143,7 +153,7 @@ public class AnalyticsEventTests : IDisposable
         Assert.Equal(
             "attribution af_purchase {\"af_revenue\":\"4.99\",\"af_currency\":\"EUR\",\"af_quantity\":\"1\",\"af_content_id\":\"rubies\","
                 + "\"af_order_id\":\"order\",\"af_receipt_id\":\"order\"}",
-            _services.Calls[1]
+            Assert.Single(_services.Calls, call => call.StartsWith("attribution"))
         );
         Assert.DoesNotContain(_services.Calls.Concat(_log.Records), line => line.Contains(receipt));
     }
@@ -225,7 +235,7 @@ public class AnalyticsEventTests : IDisposable
     [Fact]
     public void Nothing_is_sent_if_the_player_declines_statistics()
     {
-        Events.SendTutorialState(1);
+        Events.SendTutorialState(1); // Waits until the service is ready.
         StartAnalytics("7");
         _services.Calls.Clear();
 
@@ -260,7 +270,7 @@ public class AnalyticsEventTests : IDisposable
             _services.Calls,
             line => Assert.Matches("^(attribution|analytics|crash|social) [a-zA-Z_0-9]+", line)
         );
-        Assert.Equal(_services.Calls.Count, ReadAndDelete(file).Length);
+        Assert.Equal(_services.Calls.Count, ReadAndDelete(file).Length); // The event file has a line for each.
     }
 
     [Fact]
@@ -293,7 +303,7 @@ public class AnalyticsEventTests : IDisposable
     public void The_game_pauses_while_a_social_network_page_covers_it()
     {
         FacebookController.Init();
-        _services.OnShown(false);
+        _services.OnShown(false); // The game is hidden.
         Assert.Equal(0, Clock.TimeScale);
         _services.OnShown(true);
         Assert.Equal(1, Clock.TimeScale);

@@ -125,7 +125,7 @@ public class LogSinkTests : LogCollectorFixture
                 "2|PLAYER_STATE|forge_3|forge_3",
                 "3|TASK_SYSTEM|TaskStarted|Task;a;b;",
                 "4|INIT|InitError|InitError",
-                "5|RESOURCE_SYSTEM|download_error|label;Main;size;5;time;6;county;DE;",
+                "5|RESOURCE_SYSTEM|download_error|label;Main;size;5;time;6;county;DE;", // The collector expects "county".
             ],
             LineEnds
         );
@@ -139,13 +139,15 @@ public class LogSinkTests : LogCollectorFixture
         var lines = new List<string>();
         Action<string> listener = lines.Add;
         VantorLog.AddLogLogic(new ConsoleLogLogic());
-        VantorLog.GetLogic(typeof(ConsoleLogLogic)).ChangeMute(true);
+        VantorLog.GetLogic(typeof(ConsoleLogLogic)).ChangeMute(true); // Has no effect on this output.
         ConsoleLogLogic.OnLogReceived += listener;
         VantorLog.Log(LogCategory.UI, "before");
-        ConsoleLogLogic.ChangeLogMode();
-        VantorLog.Log(LogCategory.UI, null, "a", "b");
+
+        ConsoleLogLogic.ChangeLogMode(); // Enables it.
+        VantorLog.Log(LogCategory.UI, logParameters: null, "a", "b");
         Assert.Equal(1, Prefs.GetInt("print_logs_to_console"));
-        ConsoleLogLogic.ChangeLogMode();
+
+        ConsoleLogLogic.ChangeLogMode(); // Disables it.
         VantorLog.Log(LogCategory.UI, "after");
         ConsoleLogLogic.OnLogReceived -= listener;
         Assert.Equal(["[UI] a; b; "], lines);

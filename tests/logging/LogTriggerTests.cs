@@ -85,6 +85,9 @@ public class LogTriggerTests : IDisposable
         Assert.Equal(["analytics screen_duration {\"screen_type\":\"CITY\",\"duration\":75.5}"], _services.Calls);
     }
 
+    /// <summary>
+    /// Quiet services replace those that a platform does not have. They also report their start in a later frame.
+    /// </summary>
     [Fact]
     public void The_quiet_services_call_back_like_real_ones()
     {
@@ -98,7 +101,7 @@ public class LogTriggerTests : IDisposable
             onReady: () => isReady = true
         );
         OnlineServicesInitializer.Reset();
-        var online = new OnlineServicesInitializer(new());
+        var online = new OnlineServicesInitializer(realmType: new());
         online.Initialize();
         Assert.False(isReady);
 

@@ -11,13 +11,15 @@ using Korvo.Net;
 /// <summary>Reports that the client sends by itself about a player who has signed in.</summary>
 public sealed class PlayerTriggerTests : SignedInFixture
 {
+    const int FramesPerSecond = 50;
+
     public PlayerTriggerTests() => _services.Start();
 
     [Fact]
     public void The_median_ping_is_reported()
     {
         _pair.GetService<HostController>().CurrentConnectData.SetRegion("GB");
-        _pair.Step(frames: 31 * 50);
+        _pair.Step(frames: 31 * FramesPerSecond); // It is reported every 30 seconds.
         string report = Assert.Single(_services.Calls, line => line.Contains("median_ping"));
         // In the test, each reply arrives after one frame of 20 ms.
         Assert.Equal("analytics median_ping {\"ping\":20.0,\"server\":\"GB\"}", report);
@@ -29,10 +31,10 @@ public sealed class PlayerTriggerTests : SignedInFixture
         var town = Scenes.Create("Town");
         Scenes.SetActive(town);
         _services.Calls.Clear();
-        _pair.Step(frames: 16 * 50);
+        _pair.Step(frames: 16 * FramesPerSecond);
         Scenes.Unload(town);
         Scenes.SetActive(Scenes.Create("Battle"));
-        _pair.Step(frames: 14 * 50);
+        _pair.Step(frames: 14 * FramesPerSecond);
         Assert.Equal(
             Enumerable.Repeat("analytics median_fps {\"fps\":50.0,\"scene\":\"Town\",\"quality\":3}", 2),
             _services.Calls.Where(line => line.Contains("fps"))
@@ -60,22 +62,29 @@ public sealed class PlayerTriggerTests : SignedInFixture
     }
 
     [Fact]
-    public void Usage_milestones_are_reported()
+    public void Usage_milestones_are_reported_and_the_server_stores_the_count()
     {
-        var account = _pair.GetService<AccountInfoStorage>();
-        account.SetLocalValue("af_craft", "48");
+        _pair.GetService<AccountInfoStorage>().SetLocalValue("af_craft", "48");
         for (int i = 0; i < 3; i++)
             AppsflyerAccumulativeEventController.Event("craft");
-        AppsflyerAccumulativeEventController.Event("sleep");
-        account.SetLocalValue("af_pvp", "many"); // A damaged number, which stops the counting.
-        AppsflyerAccumulativeEventController.Event("pvp");
         Assert.Equal(["attribution craft_x50", "crash craft_x50 {}"], _services.Calls);
-        Assert.Contains("SYSTEM ERROR |Cannot find event sleep", _pair.Log);
 
-        // The server stores the counted uses, for all devices.
         _pair.Step(5).RestartClient().SignIn();
         Assert.Equal("51", _pair.GetService<AccountInfoStorage>().GetValue("af_craft", ""));
-        Assert.Equal("none", _pair.GetService<AccountInfoStorage>().GetValue("af_pvp", "none"));
+    }
+
+    [Fact]
+    public void Unknown_uses_and_damaged_counts_are_not_counted()
+    {
+        AppsflyerAccumulativeEventController.Event("sleep");
+        _pair.GetService<AccountInfoStorage>().SetLocalValue("af_pvp", "many");
+        AppsflyerAccumulativeEventController.Event("pvp");
+        Assert.Empty(_services.Calls);
+        Assert.Contains("SYSTEM ERROR |Cannot find event sleep", _pair.Log);
+
+        // The damaged count was only set on this device. The server has not received another one.
+        _pair.Step(5).RestartClient().SignIn();
+        Assert.Equal("none", _pair.GetService<AccountInfoStorage>().GetValue("af_pvp", defaultValue: "none"));
     }
 
     [Fact]

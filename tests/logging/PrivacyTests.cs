@@ -31,7 +31,10 @@ public sealed class PrivacyTests : IDisposable
         _services.Dispose();
     }
 
-    /// <summary>The test's own log is no proof, because it gets the records before their secrets are removed.</summary>
+    /// <summary>
+    /// What is sent has its secrets removed. The test's own log gets the records before that, so it also shows whether
+    /// the code logs any.
+    /// </summary>
     [Fact]
     public void Logs_and_events_never_contain_the_token_or_the_guest_key()
     {

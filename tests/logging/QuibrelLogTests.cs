@@ -31,10 +31,10 @@ public class QuibrelLogTests : LogCollectorFixture
         Assert.Equal(first[..24], second[..24]); // The first half stays until the program ends.
         Assert.Contains($"{second}&&1&&LogIn&&Init&&", Lines[1]);
 
-        QuibrelLog.UpdateSid("-x");
+        QuibrelLog.UpdateSid("third");
         QuibrelLog.SetUserID("17");
         QuibrelLog.SendCustomLogMessage("T", "c", "v");
-        Assert.Equal("collector:4000 project&&17&&-x&&1&&T&&c&&v", Lines[^1]);
+        Assert.Equal("collector:4000 project&&17&&third&&1&&T&&c&&v", Lines[^1]);
         Assert.Equal(2, changes);
     }
 
@@ -65,7 +65,8 @@ public class QuibrelLogTests : LogCollectorFixture
             Faults.Report(new InvalidOperationException("broken"), "Test");
             Time.Advance(TimeSpan.FromSeconds(1));
         }
-        Assert.Equal(["2|SYSTEM|ERROR|Test: InvalidOperationException: broken ()"], LineEnds.Skip(1));
+        var afterSessionStart = LineEnds.Skip(1);
+        Assert.Equal(["2|SYSTEM|ERROR|Test: InvalidOperationException: broken ()"], afterSessionStart);
     }
 
     [Theory]
