@@ -30,7 +30,7 @@ static class MissionBattleRequests
         turn.Publish(new BattleEnded(result, isWon, heroes));
         turn.Push(RemoteEventName.battle_result, result);
         if (isWon)
-            turn.RememberVictory(result, canClientShowIt: true);
+            turn.RememberVictory(result, canClientShowIt: true); // in case the result gets lost
     }
 
     [EventHandler]
