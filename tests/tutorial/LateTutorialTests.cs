@@ -47,6 +47,8 @@ public sealed class LateTutorialTests
         using var pair = StartWithBuilding("house_workshop", 3, isDrawn: true);
         var game = new Driver(pair).WaitForIdle();
         var quests = game.GetService<QuestData>();
+        Assert.NotNull(quests.GetQuest(Lesson));
+
         // The lesson about Gwyneth's bow comes first, and then Conrad speaks.
         var tutorialPlayer = new TutorialPlayer(game, "Later " + Lesson);
         tutorialPlayer.FollowUntil(() => quests.GetQuest("tutor_bow") == null);
@@ -216,7 +218,7 @@ public sealed class LateTutorialTests
 
         // There is a minute between two announcements. The next one must not end the one that was not read.
         game.Wait(60).Wait(5).ExpectVisible("word_tower.say".Translate());
-        game.TapWithoutWaiting("prompt").Wait(1); // Ends it.
+        game.TapWithoutWaiting("prompt").Wait(1); // Ends the squire's announcement.
         Assert.Equal(isRead, game.GetService<QuestData>().GetQuest("word_townhall") == null);
         PlaySession.ThrowOnLoggedErrors(pair);
     }
