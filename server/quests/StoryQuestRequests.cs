@@ -122,15 +122,21 @@ static class StoryQuestRequests
         bool increasesSuchStatistic = domainEvent is FriendAdded or ClanJoined or EfficiencyChanged;
         foreach (var template in turn.Content.Tables.Quests.Story.Where(template => template.Lesson == null))
         {
+            if (account.StoryQuests.Exists(quest => quest.QuestId == template.Id))
+                continue;
+
             string? statistic = template.Counts;
             long oldCount = progress.GetValueOrDefault(template.Id);
             long newCount = oldCount;
-            if (statistic == null)
+            if (template.Target is EquipQuest)
+                // Gear, dyes, runes and enchantments can be removed or sold until then.
+                newCount = Math.Max(oldCount, account.FindProgress(template, turn.Config) ?? 0);
+            else if (statistic == null)
                 newCount += turn.GetProgressFromEvent(template.Target, domainEvent);
             else if (increasesSuchStatistic)
                 newCount = Math.Max(oldCount, account.GetStatistic(statistic));
 
-            if (newCount > oldCount && !account.StoryQuests.Exists(quest => quest.QuestId == template.Id))
+            if (newCount > oldCount)
                 progress[template.Id] = newCount;
         }
     }

@@ -537,7 +537,6 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     public void Story_quests_count_what_was_done_before_they_started()
     {
         LoadSavedGame("late");
-        string axe = RunTurn(Ada, turn => turn.Config.ItemArtifacts.Find(gear => gear.BID == "wpn_axe_warrior_01").ID);
         // All events count, but a quest never counts more than it asks for.
         (string Quest, DomainEvent Event, long Count)[] cases =
         [
@@ -550,14 +549,37 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
             ("quest_sell", new ItemsSold([new() { TemplateId = "plank", Count = -1 }], 1), 2),
             ("quest_first_daily", new DailyQuestCollected("daily_visit"), 1),
             ("quest_gift", new ShopPurchase("food_1"), 1),
-            // Conrad has taken the axe off again, and the workers are idle again.
-            ("quest_arm", new ItemEquipped("hero_5", axe), 1),
+            // Since then, the workers have become idle, and the axe with all that was put on it has been lost.
             ("quest_workers", new EfficiencyChanged("house_forge", 0), 1),
+            ("quest_colours", new ItemCustomized("axe"), 1),
+            ("quest_charm", new ItemsSpent([]), 1),
+            ("quest_ember", new ItemsSpent([]), 1),
+            ("quest_arm", new ItemEquipped("hero_5", "axe"), 1),
         ];
-        RunTurn(Ada, turn => turn.Account.StoryQuests.Clear());
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                turn.Account.StoryQuests.Clear();
+                turn.Account.Inventory.ForEach(item => item.Customization = new());
+                var axe = turn.Account.GetItem(turn.Grant(ItemType.BASE_ITEM.Of("wpn_axe_warrior_01"))[0].Id);
+                axe.Customization.Dyes = [new() { DyeTemplate = "dye_crimson" }];
+                axe.Customization.Enchantment = new() { Id = "ench_oak_1" };
+                axe.Customization.Rune = new() { Id = "rune_ember_1" };
+                turn.Account.Heroes.Find(hero => hero.TemplateId == "hero_5").EquippedArtifacts = [axe.Id];
+            }
+        );
         foreach (var before in cases)
             Publish(before.Event);
-        RunTurn(Ada, turn => turn.Account.Workers.ForEach(worker => worker.WorkBuildId = ""));
+        RunTurn(
+            Ada,
+            turn =>
+            {
+                turn.Account.Workers.ForEach(worker => worker.WorkBuildId = "");
+                turn.Account.Heroes.ForEach(hero => hero.EquippedArtifacts.Clear());
+                turn.Account.Inventory.ForEach(item => item.Customization = new());
+            }
+        );
 
         foreach (var (quest, _, count) in cases)
         {
