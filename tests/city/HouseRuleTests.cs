@@ -112,7 +112,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Wait(minutes: 600);
         Assert.Equal(1, GetHouseLevel("house_townhall"));
 
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, GetHouseLevel("house_townhall"));
         Assert.Equal(2, GetHouseLevel("house_terrain")); // The land grows with the town hall.
@@ -205,7 +205,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Assert.Equal("error_no_such_worker", Move("worker_3", "house_mine"));
 
         // The client has already moved the worker. To move him back, it needs the player's data.
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Assert.Equal("error_worker_settling", Move("worker_1", ""));
         Assert.Contains("player", Ada.TakeEventNames());
 

@@ -63,7 +63,7 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Invalid_tester_commands_are_not_sent_to_the_chat()
     {
-        Bob.TakeEventNames(); // Only later events count.
+        Bob.ReceiveEvents(); // Only later events count.
         // Only lines with "!adm" are commands for the server. Others are chat lines, which need a channel.
         Assert.Equal("error_no_channel", SendChatLine(Ada, "set_menu MainMenu"));
         Assert.Equal("error_unknown_command", SendChatLine(Ada, "!adm dance"));

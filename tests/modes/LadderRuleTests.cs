@@ -52,7 +52,7 @@ public sealed class LadderRuleTests : IDisposable
 
     static int CountPushes(TestClient player, RemoteEventName name)
     {
-        player.TakeEventNames();
+        player.ReceiveEvents();
         return player.ReceivedEvents.Count(news => news.name == $"{name}");
     }
 
@@ -108,7 +108,7 @@ public sealed class LadderRuleTests : IDisposable
             Join(ada);
             Join(bob);
             Wait(Ladder.SearchSeconds + 1);
-            ada.TakeEventNames();
+            ada.ReceiveEvents();
             Leave(ada);
             Leave(bob);
             return Json.Read<RatingBattleInviteNotificationDTO>(
@@ -202,7 +202,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(0, CountPushes(ada, battle_invite));
 
         Wait(Ladder.SearchSeconds + 1);
-        ada.TakeEventNames();
+        ada.ReceiveEvents();
         var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
         Assert.NotEqual(bob.Player.ID, met.EnemyId);
         Wait(Ladder.CountdownSeconds + 1);
@@ -229,7 +229,7 @@ public sealed class LadderRuleTests : IDisposable
         {
             Join(ada);
             Wait(Ladder.SearchSeconds + 1);
-            ada.TakeEventNames();
+            ada.ReceiveEvents();
             opponents.Add(
                 Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification)).EnemyId
             );
@@ -453,7 +453,7 @@ public sealed class LadderRuleTests : IDisposable
         // The neighbours have kept their places.
         Join(back);
         Wait(Ladder.SearchSeconds + 1);
-        back.TakeEventNames();
+        back.ReceiveEvents();
         var met = Json.Read<RatingBattleInviteNotificationDTO>(back.GetLastPush(battle_rating_invite_notification));
         var place = _server.Game.RunTurn(
             back.Player.ID,
@@ -477,7 +477,7 @@ public sealed class LadderRuleTests : IDisposable
         );
         Join(ada);
         Wait(Ladder.SearchSeconds + 1);
-        ada.TakeEventNames();
+        ada.ReceiveEvents();
         var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
         Assert.InRange(met.EnemyPower, 100, 10_000);
     }

@@ -160,7 +160,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(one, InventoryText);
 
         // For each item, the changes add up to the state that the client has received.
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Assert.Equal(
             changes
                 .GroupBy(change => change.Id)
@@ -177,7 +177,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     {
         // The portrait "royal" needs level 2, which begins at 100 experience.
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 50), PLAYER.Of("exp", 100)));
-        Ada.TakeEventNames(); // receives the events of this grant
+        Ada.ReceiveEvents();
         int eventCount = Ada.ReceivedEvents.Count;
         Assert.Equal("ok", SendRequest(Ada, craft_start, "wood"));
         Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
@@ -185,7 +185,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             Ada,
             turn => turn.SetPurpose("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1"))
         );
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Assert.Equal(
             [
                 // This test's own handler sells wood for a coin, and names no purpose.
@@ -406,7 +406,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void Equal_items_in_a_chest_are_shown_as_one_with_a_count()
     {
         RunTurn(Ada, turn => turn.Grant(LOOTBOX.Of("pair", 1)));
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         var chest = Assert.IsType<ChestRewardContainer>(Json.Read<RewardDto>(Ada.GetLastPush(reward)).RewardContainer);
         Assert.Equal(2, Assert.Single(chest.Reward).Count);
         Assert.Equal("catalyst:1 catalyst:1", InventoryText);
@@ -447,7 +447,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void The_full_state_is_pushed_only_if_the_reply_omits_a_change(string got, string pushedEvents)
     {
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft")));
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Assert.Equal(
             "soft:-1",
             Describe(Ada.SendRequest<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems)
@@ -522,7 +522,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
 
         // Super premium includes premium and is used up first, so premium lasts for three days.
         Server.Step(TimeSpan.FromDays(2.9));
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Assert.Equal(
             "skill",
             Json.Read<PlayerModifiersClientView>(Ada.GetLastPush(player_modifiers)).modifiers.Single().TemplateId

@@ -33,7 +33,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
 
     static T GetLastPush<T>(TestClient player, RemoteEventName news)
     {
-        player.TakeEventNames();
+        player.ReceiveEvents();
         return Json.Read<T>(player.ReceivedEvents.FindLast(socketEvent => socketEvent.name == $"{news}").data);
     }
 

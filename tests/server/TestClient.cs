@@ -82,9 +82,16 @@ public sealed class TestClient : ISocketListener, IDisposable
             new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, Guest) }
         ).Token;
 
-    /// <summary>Waits until everything has arrived, and returns the names of the events since the last call.</summary>
+    /// <summary>
+    /// Waits until everything that the server has sent so far has arrived. The next <see cref="TakeEventNames"/> leaves
+    /// these events out.
+    /// </summary>
+    public void ReceiveEvents() => TakeEventNames();
+
+    /// <summary>Receives all events, and returns the names of those since the last call.</summary>
     public string[] TakeEventNames()
     {
+        // The server answers in order, so everything it sent before has arrived by then.
         SendRequest(RemoteEventName.time, new SimpleStringDto());
         string[] news = [.. ReceivedEvents[_readEvents..^1].Select(message => message.name)];
         _readEvents = ReceivedEvents.Count;

@@ -82,7 +82,7 @@ public sealed class AidRuleTests : ServerFixture
 
     static AidRequestsDto GetPushedRequests(TestClient peer)
     {
-        peer.TakeEventNames();
+        peer.ReceiveEvents();
         return Json.Read<AidRequestsDto>(peer.GetLastPush(aid_inquiries_list));
     }
 
@@ -106,7 +106,7 @@ public sealed class AidRuleTests : ServerFixture
         Assert.Equal(0, wish.CreatedRequest.ReceivedCount);
         Assert.Equal(3, wish.CreatedRequest.RequestedItem.Value);
         string id = wish.CreatedRequest.Id;
-        Bob.TakeEventNames();
+        Bob.ReceiveEvents();
         Assert.Equal(id, Json.Read<AidInquiryUpdateModel>(Bob.GetLastPush(update_aid_inquiry)).UpdatedRequest.Id);
 
         // The giver gets as many honour points as the items cost the other player in credits.
@@ -264,7 +264,7 @@ public sealed class AidRuleTests : ServerFixture
 
         Server.Time.Now = DateTimeOffset.FromUnixTimeSeconds(FetchRequests(Ada).RefreshTimestamp);
         Server.Step();
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         var news = Json.Read<AidInquiryCreditResetModel>(Ada.GetLastPush(reset_aid_inquiry_credits));
         Assert.Equal(Credits, news.CurrentCreditsCount);
         Assert.Equal(Credits, GetPushedRequests(Ada).CurrentCreditsCount);

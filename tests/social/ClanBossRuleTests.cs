@@ -15,7 +15,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
 
     static ClanChestModel GetChest(TestClient player)
     {
-        player.TakeEventNames();
+        player.ReceiveEvents();
         return Json.Read<ClanChestModel>(player.GetLastPush(clan_chest));
     }
 
@@ -110,7 +110,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
 
     List<int> GetWoundsOfMembers()
     {
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         return Json.Read<ClanPrivateModel>(Ada.GetLastPush(clan_get_member_info))
             .ClanPrivateInfo.Members.ConvertAll(member => member.InflictedWounds);
     }

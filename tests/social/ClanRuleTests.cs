@@ -59,7 +59,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     /// <summary>The player's clan in the last update that he received; null if he has none.</summary>
     static ClanPrivateData GetClan(TestClient player)
     {
-        player.TakeEventNames();
+        player.ReceiveEvents();
         return Json.Read<ClanPrivateModel>(player.GetLastPush(clan_get_member_info)).ClanPrivateInfo;
     }
 
@@ -72,7 +72,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
 
     static JoinRequestsResultModel GetJoinRequests(TestClient player)
     {
-        player.TakeEventNames();
+        player.ReceiveEvents();
         return Json.Read<JoinRequestsResultModel>(player.GetLastPush(clan_get_join_requests));
     }
 
@@ -149,7 +149,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
         Assert.Equal("error_duel_unwilling", Challenge(Bob, Ada));
         Assert.Equal("ok", Challenge(Ada, Bob));
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Assert.Equal("ok", SendRequest(Bob, clan_leave));
         Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
     }

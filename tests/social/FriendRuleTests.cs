@@ -26,7 +26,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     /// </summary>
     string DescribeFriendLists(TestClient player)
     {
-        player.TakeEventNames();
+        player.ReceiveEvents();
         var friends = Json.Read<FriendsData>(player.GetLastPush(RemoteEventName.friends));
         return string.Concat(
             from list in new[]
@@ -206,7 +206,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     /// <summary>Whether the player sees his friend online. The update contains only the changed friend.</summary>
     bool SeesOnline(TestClient player)
     {
-        player.TakeEventNames();
+        player.ReceiveEvents();
         var friends = Json.Read<FriendsData>(player.GetLastPush(RemoteEventName.friends));
         Assert.Null(friends.ActiveFriends);
         return friends.ChangedFriends.Single().Online;
@@ -228,10 +228,10 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     public void Opening_the_arena_removes_and_readds_the_player_in_friend_lists()
     {
         Befriend();
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         int oldEvents = Ada.ReceivedEvents.Count;
         RunTurn(Bob, turn => turn.Publish(new ArenaOpened()));
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
 
         var friendCounts = Ada.ReceivedEvents[oldEvents..]
             .Where(message => message.name == "friends")
@@ -249,7 +249,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
     string Invited(TestClient player)
     {
-        player.TakeEventNames();
+        player.ReceiveEvents();
         return Json.Read<DuelInviteNotification>(player.GetLastPush(duel_battle_invite_notification)).BattleId;
     }
 
@@ -276,7 +276,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
         Befriend();
         Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Bob.Dispose();
         Bob.WaitForClose();
         Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
@@ -315,7 +315,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", SendDuelRequest(Bob, try_cancel_battle_duel));
         foreach (var player in new[] { Ada, Bob })
         {
-            player.TakeEventNames();
+            player.ReceiveEvents();
             Assert.Equal(
                 BattleType.DUEL,
                 Json.Read<ServerInviteCallbackModel>(player.GetLastPush(battle_invite)).BattleType
@@ -332,7 +332,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         SendDuelRequest(Ada, try_create_duel_battle, Bob);
         string battle = Invited(Bob);
         Assert.Equal("ok", SendDuelRequest(Bob, try_create_duel_battle, Ada));
-        Bob.TakeEventNames();
+        Bob.ReceiveEvents();
         var confirmed = Json.Read<DuelBattleCallbackModel>(Bob.GetLastPush(create_battle_duel));
         Assert.Equal("ok", confirmed.Error);
         Assert.Equal(battle, confirmed.BattleId);
@@ -363,7 +363,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Null(Server.Game.Battles.FindBattle(GetId(Ada)));
         Assert.Equal(0, RunTurn(Ada, turn => turn.Account.GetStatistic("won"))); // Otherwise, friends could cheat by giving up.
         Server.Step(TimeSpan.FromMinutes(1));
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Assert.Equal(
             neighbour,
             Json.Read<DuelInviteNotification>(Ada.GetLastPush(duel_battle_invite_notification)).FriendId

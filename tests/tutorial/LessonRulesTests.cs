@@ -51,7 +51,7 @@ public sealed class LessonRulesTests : ServerFixture
     {
         get
         {
-            _new.TakeEventNames(); // Waits until everything has arrived.
+            _new.ReceiveEvents();
             return Json.Read<QuestListDto>(_new.GetLastPush(quest_list)).Quests;
         }
     }

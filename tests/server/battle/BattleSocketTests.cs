@@ -124,7 +124,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         // This mission gives a chest and herbs. Other chests of this kind contain no herbs.
         LoadSavedGame("late");
         Start("camp_1_5").PlayToTheEnd();
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Assert.Equal("chest_wood", Json.Read<BattleResultModel>(Ada.GetLastPush(battle_result)).Lootbox.Id);
         Assert.Contains("\"herb\"", Ada.GetLastPush(reward));
     }
@@ -209,7 +209,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     public void A_battle_invitation_works_once_and_only_unmodified()
     {
         Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
 
         // Before she has entered the battle, it does not exist for her other requests.
         Assert.Equal("error_battle_over", Ada.SendRequest(battle_ready, new BattleReady()).Error);
@@ -390,7 +390,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(Update, old.WaitSteps(5).LastUpdate.status);
 
         var fight = Start().WaitSteps(20);
-        Ada.TakeEventNames(); // receives the last ones
+        Ada.ReceiveEvents();
         Assert.DoesNotContain("battle_result", Ada.ReceivedEvents.Select(message => message.name));
         // The old fight would go on with other statuses.
         Assert.All(fight.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));

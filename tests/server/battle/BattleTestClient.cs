@@ -17,7 +17,7 @@ public sealed class BattleTestClient
     {
         _server = server;
         Socket = new(server);
-        player.TakeEventNames();
+        player.ReceiveEvents();
         Invite = (BattleInviteCallbackModel)EnterBattle(
             Socket,
             Json.Read<ServerInviteCallbackModel>(player.GetLastPush(battle_invite))

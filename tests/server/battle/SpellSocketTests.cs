@@ -34,7 +34,7 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     public void Only_owned_spells_fit_into_open_slots_and_refusals_resend_the_state()
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
-        Ada.TakeEventNames();
+        Ada.ReceiveEvents();
         Assert.Equal(
             ["error_no_such_spell", "error_no_such_spell", "error_spell_slot_closed"],
             [SetDeckSlot(0, "spell_heal_01"), SetDeckSlot(0, "soft"), SetDeckSlot(1, Bomb)]
