@@ -222,7 +222,7 @@ public sealed class PackProvider : IContentProvider
 
     public ContentTransfer Download(IReadOnlyCollection<ContentPack> packs, Action<Exception> onCompleted)
     {
-        // There is at least one, because callers check the download size first.
+        // At least one pack is missing: the caller has just checked the download size.
         var downloads = packs.Where(p => FindPackPath(p) == null).Select(GetOrStartDownload).ToArray();
         int left = downloads.Length;
         Exception firstError = null;

@@ -58,7 +58,7 @@ public sealed class SceneLoad
     internal void Complete()
     {
         IsDone = true;
-        Content?.Dispose();
+        Content?.Dispose(); // The scene has been built from it.
         Completed?.Invoke(this);
         Completed = null;
     }

@@ -134,7 +134,7 @@ public sealed class BattleEventsController : IDisposable
         // If playback is far behind when the fight ends, it skips to the last steps.
         if (wasFighting && !isFighting && IsFarBehind)
             _messagesToSkip = _messages.Count - CACHED_STEPS;
-        _realTimeInUpdate = isFighting; // This also changes IsFarBehind.
+        _realTimeInUpdate = isFighting; // From here on, IsFarBehind uses the limit for the new state.
 
         if (_invite.Type == BattleType.replay || IsUnskippable(snapshot))
             QueueLastStep();

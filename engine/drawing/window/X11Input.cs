@@ -19,7 +19,10 @@ internal static unsafe class X11Input
     static delegate* unmanaged<nint, Event*, nint, int> _translate;
     static nint _display;
 
-    /// <summary>Attaches to the connection of the open window, if it is one to an X server.</summary>
+    /// <summary>
+    /// Attaches to the connection of the open window, if it is one to an X server. Called once for each window, which has
+    /// a connection of its own.
+    /// </summary>
     public static void Attach()
     {
         PendingEvents.Clear();

@@ -32,8 +32,8 @@ sealed class TrackTarget
     public void Apply(float time, Animator animator = null)
     {
         time = _clip.WrapTime(time);
-        foreach (var (track, o, set, isBool) in _boundTracks)
-            if (o)
+        foreach (var (track, animatedObject, set, isBool) in _boundTracks)
+            if (animatedObject) // It may have been destroyed.
                 set(track.Evaluate(time, isBool, animator));
     }
 

@@ -177,7 +177,7 @@ public class BaseEquipTutorial : UberTutorialUnit
     {
         if (IsTargetItemEquipped)
         {
-            HideHighlight(); // The server has not completed the quest yet.
+            HideHighlight(); // Nothing left to do. The lesson ends when the server has completed the quest.
             return;
         }
 

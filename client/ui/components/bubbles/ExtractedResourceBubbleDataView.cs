@@ -57,6 +57,7 @@ public sealed class ExtractedResourceBubbleDataView : ElementDataView
 
     protected override void Frame()
     {
+        // The request bubble turns and grows around the tip of its pointer.
         if (_itemRequestWidget.IsActiveAndEnabled)
         {
             bool hasTurned = _itemRequestPointerMain.PointAt(_targetForPointers, TipAngle);

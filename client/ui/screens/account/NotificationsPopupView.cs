@@ -20,7 +20,7 @@ public sealed class NotificationsPopupView : BaseWindow
 
     public override void PrepareShow()
     {
-        // The check takes two seconds. Purchases use the same waiting popup.
+        // Checking the permission takes two seconds. Meanwhile, the popup that also waits for purchases is shown.
         Subscribe(STATIC_SHORTCUT_VISIBILITY_CHECK, () => Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE));
         Subscribe(STATIC_SHORTCUT_UPDATED, OnUpdated);
         base.PrepareShow();

@@ -190,7 +190,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         var fade = RestartSequence().Insert(0, _buttonsGroup.FadeTo(0, ButtonsFadeTime));
         foreach (var part in (CanvasGroup[])[_imageCanvasGroup, _loseImageGroup, _rewardsCanvasGroup, _content])
             fade.Insert(0, part.FadeTo(0, FadeTime));
-        _secondTryFly = false; // The last rewards are no longer shown.
+        _secondTryFly = false; // The rewards that should fly are no longer shown.
         ReleaseCurrencies();
         WaitForResult();
     }

@@ -59,7 +59,7 @@ public sealed class SellItemHelper : Component
     protected override void OnEnabled()
     {
         _gameMessenger.Subscribe<RequestToServerSignal>(OnRequest);
-        // SellWarningPopupView also raises this message.
+        // SellWarningPopupView raises this message when the player confirms the sale.
         _uiMessenger.Subscribe(TRANSMOG_DESTROY_POPUP_CONFIRM, OnConfirmed);
         ShowSelectedItem();
     }
