@@ -15,7 +15,7 @@ public abstract class ListFixture : BoundWindowFixture
 
     public object Things;
 
-    /// <summary>The events of the list: +1 added, -1 removed, ?1 reserved while it loads, ! complete.</summary>
+    /// <summary>The events of the list, such as "+1" for an added element and "-1" for a removed one.</summary>
     readonly List<string> _events = [];
 
     protected void OpenList(string list, params (string, string)[] files)
@@ -27,7 +27,7 @@ public abstract class ListFixture : BoundWindowFixture
                 .. Widgets,
                 .. files,
                 ("Line.xml", "<Label is='SubDataViewModel' text='@Name' rect='center 100x100'/>"),
-                ("Fancy.xml", "<Label is='SubDataViewModel' text='@Name *{0}*' rect='center 100x100'/>"),
+                ("Fancy.xml", "<Label is='SubDataViewModel' text='@Name rune:{0}' rect='center 100x100'/>"),
                 ("Gap.xml", "<Label text='-'/>"),
             ]
         );
@@ -35,8 +35,8 @@ public abstract class ListFixture : BoundWindowFixture
             return;
         spawner.OnObjectAdded += (index, _) => _events.Add($"+{index}");
         spawner.OnObjectRemoved += (index, _) => _events.Add($"-{index}");
-        spawner.OnObjectReserved += index => _events.Add($"?{index}");
-        spawner.OnCompleteUpdate += () => _events.Add("!");
+        spawner.OnObjectReserved += index => _events.Add($"load:{index}");
+        spawner.OnCompleteUpdate += () => _events.Add("complete");
     }
 
     protected static List<Thing> CreateThings(int count) =>

@@ -14,20 +14,20 @@ public sealed class PooledListTests : ListFixture
     {
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
         Assert.Equal("0 1 2", ShowThings(CreateThings(3)));
-        Assert.Equal("?0 +0 ?1 +1 ?2 +2 !", TakeEvents()); // ? reserved, + added, - removed, ! complete
+        Assert.Equal("load:0 +0 load:1 +1 load:2 +2 complete", TakeEvents());
 
-        // The third element moves up to index 1 before it is removed.
+        // When element 1 has been removed, the last one moves up to its place.
         Assert.Equal("0", ShowThings(CreateThings(1)));
-        Assert.Equal("-1 -1 !", TakeEvents());
+        Assert.Equal("-1 -1 complete", TakeEvents());
 
         // If nothing has to load, the list reports twice that it is complete.
         Assert.Equal("0 1", ShowThings(CreateThings(2), frames: 1));
-        Assert.Equal("+1 ! !", TakeEvents());
+        Assert.Equal("+1 complete complete", TakeEvents());
 
-        // Only the rune needs a new element, because it has another template.
-        Assert.Equal("*r* b", ShowThings(new Thing[] { new Rune("r"), new("b") }));
-        Assert.Equal("?0 +0 +1 !", TakeEvents());
-        Assert.Equal(4, ElementCount);
+        // Only the rune has to load, because it has another template.
+        Assert.Equal("rune:r b", ShowThings(new Thing[] { new Rune("r"), new("b") }));
+        Assert.Equal("load:0 +0 +1 complete", TakeEvents());
+        Assert.Equal(3 + 1, ElementCount); // The first three and the rune.
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class PooledListTests : ListFixture
         Assert.Equal("v", ShowThings(new Dictionary<int, Thing> { [5] = new("v") }));
         Assert.Equal("alone", ShowThings(new Thing("alone")));
         Assert.Equal("", ShowThings(null));
-        Assert.Equal(1, ElementCount);
+        Assert.Equal(1, ElementCount); // All used the same element. It is hidden now.
     }
 
     [Theory]
@@ -63,10 +63,10 @@ public sealed class PooledListTests : ListFixture
         OpenList("<PooledList is='Column' item='Line' items='Rune:Fancy'/>");
         ShowThings(new Rune("r"));
 
-        // The first of these things is still loading when the list changes again.
+        // The list loads one element after the other. The first is not ready yet when the list changes again.
         ShowThings(CreateThings(5), frames: 0);
-        Assert.Equal("*r*", ShowThings(new Rune("r")));
-        Assert.Equal(2, ElementCount);
+        Assert.Equal("rune:r", ShowThings(new Rune("r")));
+        Assert.Equal(2, ElementCount); // The rune, and the late element, which is hidden.
     }
 
     [Theory]
@@ -147,22 +147,23 @@ public sealed class PooledListTests : ListFixture
             "<Tabs item='Plain' chosen='@Test.Chosen' cache='Pick' then='Picked'/>",
             ("Plain.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>")
         );
+        // A tab only reports that it was tapped. The model then decides which one is chosen.
         Fixture
             .GetService<UIMessenger>()
             .Subscribe("Picked", _ => Chosen = Fixture.GetService<CacheDataController>().GetData<Thing>("Pick"));
-        string GetTabTexts() =>
+        string GetTabsFromBackToFront() =>
             string.Join(
                 ' ',
                 Window.GetComponentsInChildren<Label>().Select(tab => tab.IsChosen ? $"[{tab.Text}]" : tab.Text)
             );
 
-        // The texts are in the order of drawing: each tab is above the next one, and the chosen one above all.
+        // Each tab covers a part of the next one, so the last tab is at the back.
         ShowThings(things);
-        Assert.Equal("2 0 [1]", GetTabTexts());
+        Assert.Equal("2 0 [1]", GetTabsFromBackToFront());
 
-        Window.GetComponentInChildren<Button>().Click(); // Tab 2.
+        Window.GetComponentsInChildren<Button>().Single(tab => tab.GetComponent<Label>().Text == "2").Click();
         UpdateWindow();
-        Assert.Equal("1 0 [2]", GetTabTexts());
+        Assert.Equal("1 0 [2]", GetTabsFromBackToFront());
     }
 
     [Theory]

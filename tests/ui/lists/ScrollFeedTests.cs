@@ -29,12 +29,12 @@ public sealed class ScrollFeedTests : ListFixture
             )
         );
 
-    /// <summary>Creates messages with one to four lines each.</summary>
-    static List<Thing> CreateMessages(int count, int turn = 0) =>
+    /// <summary>Creates messages with up to three additional lines. Each has one more than the last.</summary>
+    static List<Thing> CreateMessages(int count, int linesAddedToFirst = 0) =>
         [
             .. Enumerable
                 .Range(0, count)
-                .Select(i => new Thing(i + string.Concat(Enumerable.Repeat("\nmore", (i + turn) % 4)))),
+                .Select(i => new Thing(i + string.Concat(Enumerable.Repeat("\nmore", (i + linesAddedToFirst) % 4)))),
         ];
 
     GridCarouselDataView List => GetPart<GridCarouselDataView>("list");
@@ -51,9 +51,15 @@ public sealed class ScrollFeedTests : ListFixture
     public void Rows_are_as_high_as_their_content_even_after_it_changes(string item, float heightWithoutText)
     {
         OpenFeed(item);
-        foreach (int turn in new[] { 0, 2 })
+        ShowThings(CreateMessages(50));
+        AssertRowsFitTheirTexts();
+
+        ShowThings(CreateMessages(50, linesAddedToFirst: 2)); // Now every text has another height.
+        AssertRowsFitTheirTexts();
+
+        void AssertRowsFitTheirTexts()
         {
-            ShowThings(CreateMessages(50, turn));
+            // The feed is at its start.
             Assert.Equal(0, ScrollPosition);
             Assert.Equal(FirstTop, GetElementRect(0).Top);
             for (int i = 0; i < 8; i++)
@@ -82,7 +88,7 @@ public sealed class ScrollFeedTests : ListFixture
         OpenFeed();
         List.ScrollToEnd();
         ShowThings(CreateMessages(100), frames: 4);
-        Assert.StartsWith("?99 +99 ?98", TakeEvents()); // The last row has loaded, and the one before it is loading.
+        Assert.StartsWith("load:99 +99 load:98", TakeEvents());
         Assert.True(List.IsDataViewBusy);
         Assert.False(ScrollView.AcceptsInput);
 
@@ -106,20 +112,22 @@ public sealed class ScrollFeedTests : ListFixture
     [Fact]
     public void A_dragged_row_stays_under_the_pointer_while_rows_above_are_measured()
     {
-        // Leaves the end, where all rows are measured already.
         OpenFeed();
         List.ScrollToEnd();
         ShowThings(CreateMessages(100));
+
+        // At the end, all rows are measured already. So a first drag moves to rows that are not.
         DragFromCenter(new(0, -20), frames: 80);
         Fixture.Step(20);
         ReleasePointer(1);
 
-        int held = List.GetElementsInViewport().First;
-        float top = GetElementRect(held).Top;
+        int row = List.GetElementsInViewport().First;
+        float top = GetElementRect(row).Top;
         float length = ScrollView.Content.Height;
-        DragFromCenter(new(0, -10), frames: 31);
+        const int distance = 310;
+        DragFromCenter(new(0, -10), frames: distance / 10);
         Assert.NotEqual(length, ScrollView.Content.Height); // Rows were measured during the drag.
-        Assert.Equal(top - (31 * 10 - UiInput.DragThreshold), GetElementRect(held).Top, 0.1);
+        Assert.Equal(top - (distance - UiInput.DragThreshold), GetElementRect(row).Top, 0.1);
     }
 
     [Theory]
@@ -161,11 +169,12 @@ public sealed class ScrollFeedTests : ListFixture
     [Fact]
     public void A_feed_that_just_fits_the_view_shows_its_start()
     {
-        // Until they are measured, rows count as 40 high. The content is then as high as the view, so the scroll position
-        // must not be divided by the difference.
-        const float HeightOfTwoRows = 2 * Padding + 40 + Spacing + 40;
+        const float HeightBeforeMeasuring = 40;
+        const float HeightOfTwoRows = 2 * Padding + 2 * HeightBeforeMeasuring + Spacing;
         OpenFeed();
         ScrollView.Object.Rect.SizeDelta = new(Width, HeightOfTwoRows);
+
+        // Nothing is hidden, so the position cannot be calculated as a share of the hidden height.
         SetRememberedPosition(isStart: true);
         ShowThings(CreateMessages(2));
         Assert.Equal(0, ScrollPosition);

@@ -41,15 +41,18 @@ public sealed class ScrollGridTests : ListFixture
         OpenGrid();
         ShowThings(CreateThings(100));
         ScrollTo(450);
+        Assert.Equal("12-39", Range); // The visible rows, and two more on each side.
         TakeEvents();
 
-        // One row further. The list is complete (!) just before it reports the last element.
+        // One row further. The list counts as complete just before it reports the last element.
         ScrollTo(550, frames: 1);
-        Assert.Equal("-12 -13 -14 -15 +40 +41 +42 ! +43", TakeEvents());
+        Assert.Equal("-12 -13 -14 -15 +40 +41 +42 complete +43", TakeEvents());
+
+        // And back.
         ScrollTo(450, frames: 1);
-        Assert.Equal("-43 -42 -41 -40 +15 +14 +13 ! +12", TakeEvents());
+        Assert.Equal("-43 -42 -41 -40 +15 +14 +13 complete +12", TakeEvents());
         Assert.Equal("12-39", Range);
-        Assert.Equal(28, ElementCount);
+        Assert.Equal(28, ElementCount); // Only those from 12 to 39. None is left over.
     }
 
     [Fact]
@@ -63,30 +66,43 @@ public sealed class ScrollGridTests : ListFixture
             {
                 Device.Scroll(new(0, way));
                 Fixture.Step(3);
+                int firstVisibleRow = (int)ScrollPosition / 100;
+                int lastVisibleRow = (int)(ScrollPosition + 299) / 100;
                 Assert.True(
-                    List.GetElement((int)ScrollPosition / 100) && List.GetElement((int)(ScrollPosition + 299) / 100),
+                    List.GetElement(firstVisibleRow) && List.GetElement(lastVisibleRow),
                     $"A gap at {ScrollPosition}"
                 );
             }
     }
 
-    [Theory]
-    [InlineData("<ScrollGrid item='Pickable' cache='Pick'/>")]
-    [InlineData("<ScrollRows item='Pickable' cache='Pick'/>")]
-    [InlineData("<ScrollFeed item='Pickable' cache='Pick'/>")]
-    [InlineData("<CenteredGrid item='Pickable' cache='Pick'/>")]
-    public void Tapping_selects_an_item_and_destroying_a_loading_list_causes_no_error(string list)
+    /// <summary>Opens a list whose first elements are loaded, and taps the third one.</summary>
+    void TapElementOfLoadingList(string list)
     {
-        OpenList(list, ("Pickable.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>"));
+        OpenList(
+            $"<{list} item='Pickable' cache='Pick'/>",
+            ("Pickable.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>")
+        );
         ShowThings(CreateThings(100), frames: 5);
         Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
-        Assert.Equal("2", Fixture.GetService<CacheDataController>().GetData<Thing>("Pick").Name);
+    }
 
+    [Theory, InlineData("ScrollGrid"), InlineData("ScrollRows"), InlineData("ScrollFeed"), InlineData("CenteredGrid")]
+    public void Tapping_an_element_selects_its_item(string list)
+    {
+        TapElementOfLoadingList(list);
+        Assert.Equal("2", Fixture.GetService<CacheDataController>().GetData<Thing>("Pick").Name);
+    }
+
+    [Theory, InlineData("ScrollGrid"), InlineData("ScrollRows"), InlineData("ScrollFeed"), InlineData("CenteredGrid")]
+    public void Destroying_a_list_while_it_loads_leaves_no_elements_and_logs_nothing(string list)
+    {
+        TapElementOfLoadingList(list);
         Assert.False(GetPart<IPrefabSpawner>("list").IsAllLoaded);
+
         Window.Destroy();
         Fixture.Step(5);
-        Assert.Empty(Fixture.Log);
         Assert.Empty(SceneObject.FindActiveComponents<UICarouselPoolMediator>());
+        Assert.Empty(Fixture.Log);
     }
 
     [Fact]
@@ -109,7 +125,7 @@ public sealed class ScrollGridTests : ListFixture
             }
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        MeasureAllocation(0, 10_000);
+        MeasureAllocation(0, 10_000); // Fills the pool.
         Assert.Equal(0, MeasureAllocation(10_000, 30_000));
     }
 
@@ -162,10 +178,9 @@ public sealed class ScrollGridTests : ListFixture
         ShowThings(CreateThings(3));
         TakeEvents();
 
-        // All elements are placed again, from the last to the first. Only that for the rune has to load. The list is
-        // complete (!) just before it reports the last element.
-        Assert.Equal("0 *r* 2", ShowThings(new Thing[] { new("0"), new Rune("r"), new("2") }));
-        Assert.Equal("+2 ?1 +1 ! +0", TakeEvents());
+        // Only the rune has to load, because it has another template.
+        Assert.Equal("0 rune:r 2", ShowThings(new Thing[] { new("0"), new Rune("r"), new("2") }));
+        Assert.Equal("+2 load:1 +1 complete +0", TakeEvents()); // Elements are replaced from the last to the first.
     }
 
     [Fact]
@@ -195,11 +210,12 @@ public sealed class ScrollGridTests : ListFixture
     {
         OpenGrid();
         var things = CreateThings(50);
-        ShowThings(things, frames: 5);
+        ShowThings(things, frames: 5); // Only some of them have loaded by then.
         things.Clear(); // Models do this before they report a change.
         Fixture.Step(3);
-        Assert.Equal("*x* *y*", ShowThings(new Thing[] { new Rune("x"), new Rune("y") }));
-        Assert.Equal("", ShowThings(things));
+
+        Assert.Equal("rune:x rune:y", ShowThings(new Thing[] { new Rune("x"), new Rune("y") }));
+        Assert.Equal("", ShowThings(things)); // This list is empty now.
     }
 
     [Fact]
@@ -252,21 +268,23 @@ public sealed class ScrollGridTests : ListFixture
     }
 
     [Fact]
-    public void ScrollToElement_jumps_to_an_item_that_is_added_later_even_if_not_instant()
+    public void ScrollToElement_waits_until_the_item_is_in_the_list_and_then_jumps_to_it()
     {
         OpenGrid();
         var things = CreateThings(100);
-        List.ScrollToElement(things[41], 41, isInstant: false);
-        ShowThings(CreateThings(100)); // The item is not one of these.
+        List.ScrollToElement(things[41], 41, isInstant: false); // The list is still empty.
+
+        // Equal things are not enough. It must be the same object.
+        ShowThings(CreateThings(100));
         Assert.Equal(0, ScrollPosition);
 
-        // The item is in the eleventh row, which is now the second visible one.
+        // With four items in each row, this one is in the eleventh. It becomes the second of the three visible rows.
         ShowThings(things, frames: 0);
-        Assert.Equal(900, ScrollPosition);
+        Assert.Equal((11 - 2) * 100, ScrollPosition);
     }
 
     [Fact]
-    public void ScrollToEnd_is_refused_because_only_a_feed_supports_it()
+    public void ScrollToEnd_fails_because_only_a_feed_supports_it_but_the_player_can_still_scroll()
     {
         OpenGrid();
         ShowThings(CreateThings(100));
@@ -280,7 +298,7 @@ public sealed class ScrollGridTests : ListFixture
     [Theory]
     [InlineData("corner='UpperLeft'", 260, -500, 720, 220)]
     [InlineData("corner='UpperRight'", -260, -500, 720, 220)]
-    [InlineData("corner='LowerLeft'", 260, 500, 720, 0)]
+    [InlineData("corner='LowerLeft'", 260, 500, 720, 0)] // The list begins at the bottom, so its last row is at the top.
     [InlineData("columns='3'", 20, -740, 960, 460)] // The first one in the fourth row.
     [InlineData("rows='2'", 980, -260, 1200, -200)] // The list is horizontal, so its content moves to the left.
     public void Cells_are_placed_from_the_configured_corner_and_can_be_scrolled_to(
@@ -302,9 +320,12 @@ public sealed class ScrollGridTests : ListFixture
         var element = GetPart<RectTransform>("element");
         grid.SetApproximateContentSize(10);
         grid.Add(element, 9);
+
         Assert.Equal(new Vector2(x, y), element.AnchoredPosition);
         Assert.Equal(contentLength, grid.Object.Rect.Size[grid.IsVertical ? 1 : 0]);
-        Assert.Equal(0, grid.GetVisibleRange(new(0, 1)).From); // At the start.
         Assert.Equal(scrollPositionForItem, grid.GetScrollValueForElement(9));
+
+        var upperLeftEnd = new Vector2(0, 1);
+        Assert.Equal(0, grid.GetVisibleRange(upperLeftEnd).From);
     }
 }
