@@ -28,6 +28,11 @@ public sealed class DungeonPlanTests : SignedInFixture
         return new(cells, Factory, new(seed));
     }
 
+    /// <summary>
+    /// Describes each piece as "KIND X Y Z, ROTATION". The first cell is at 0 0 0, x grows to the east, and z to the
+    /// north. The ground of the cave is at a y of -0.8.
+    /// </summary>
+    /// <param name="isGround">If true, describes the cave around the paths instead of the paths.</param>
     static string[] Describe(DungeonPlan plan, bool isGround = false) =>
         [
             .. plan
@@ -42,7 +47,7 @@ public sealed class DungeonPlanTests : SignedInFixture
     [Fact]
     public void A_single_cell_has_walls_and_footings_on_three_sides()
     {
-        var pieces = Describe(CreatePlan(1, "."));
+        var pieces = Describe(CreatePlan(seed: 1, "."));
         Assert.StartsWith("cell 0 0 0, ", pieces[0]);
         Assert.Equal(
             [
@@ -65,51 +70,80 @@ public sealed class DungeonPlanTests : SignedInFixture
     }
 
     [Fact]
-    public void A_hole_between_two_paths_is_filled_and_row_three_has_the_exit()
+    public void A_hole_between_two_paths_has_a_floor_and_a_bank_in_the_north()
     {
-        const int rows = 3;
-        const int columns = 2;
-        var plan = CreatePlan(1, "..", "#.", "..");
-        var pieces = Describe(plan);
+        var pieces = Describe(CreatePlan(seed: 1, "..", "#.", ".."));
         Assert.Equal(
             ["bank 0 -0.8 -1, 180", "hole 0 -0.8 -1, 0"],
             pieces.Where(piece => piece.StartsWith("bank") || piece.StartsWith("hole"))
         );
-        Assert.Equal(["exit 1 0 -2, 270"], pieces.Where(piece => piece.StartsWith("exit")));
-        Assert.DoesNotContain(Describe(CreatePlan(1, "..", "..")), piece => piece.StartsWith("exit"));
+    }
 
-        // The cave around the labyrinth is larger. Its ground is visible except under the paths and the hole.
+    [Fact]
+    public void A_hole_that_is_open_to_the_east_has_banks_there_too()
+    {
+        var pieces = Describe(CreatePlan(seed: 1, ".#", "##", ".#"));
+        Assert.Equal(
+            [
+                "bank 0 -0.8 -1, 180", // In the north.
+                "bank 0 0 -1, 270", // In the east: at the height of the paths, and on the ground of the cave.
+                "bank 1 -0.8 -1, 90",
+            ],
+            pieces.Where(piece => piece.StartsWith("bank"))
+        );
+    }
+
+    [Fact]
+    public void The_exit_is_in_the_third_row_of_the_last_column()
+    {
+        var pieces = Describe(CreatePlan(seed: 1, "..", "..", ".."));
+        Assert.Equal(["exit 1 0 -2, 270"], pieces.Where(piece => piece.StartsWith("exit")));
+
+        var withoutThirdRow = Describe(CreatePlan(seed: 1, "..", ".."));
+        Assert.DoesNotContain(withoutThirdRow, piece => piece.StartsWith("exit"));
+    }
+
+    [Fact]
+    public void The_ground_of_the_larger_cave_is_visible_except_under_paths_and_holes()
+    {
+        const int rows = 3;
+        const int columns = 2;
         const int caveRows = rows + DungeonPlan.ExtraCaveCells;
         const int caveColumns = columns + DungeonPlan.ExtraCaveCells;
+        var plan = CreatePlan(seed: 1, "..", "#.", "..");
         Assert.Equal(caveRows, plan.SecondFloor.GetLength(0));
         Assert.Equal(caveColumns, plan.SecondFloor.GetLength(1));
-        Assert.Equal(
-            caveRows * caveColumns - rows * columns,
-            Describe(plan, isGround: true).Count(piece => piece.StartsWith("ground"))
-        );
 
-        // A hole that is open to the east has a bank there too, above and below.
-        Assert.Equal(
-            ["bank 0 -0.8 -1, 180", "bank 0 0 -1, 270", "bank 1 -0.8 -1, 90"],
-            Describe(CreatePlan(1, ".#", "##", ".#")).Where(piece => piece.StartsWith("bank"))
-        );
+        var ground = Describe(plan, isGround: true).Where(piece => piece.StartsWith("ground"));
+        Assert.Equal(caveRows * caveColumns - rows * columns, ground.Count());
     }
 
     [Fact]
     public void The_same_seed_gives_the_same_dungeon_and_another_seed_another()
     {
         string[] cells = ["#..#....", "........", "..#.#...", "#.......", "##...#.."];
-        Assert.Equal(Describe(CreatePlan(7, cells)), Describe(CreatePlan(7, cells)));
-        Assert.Equal(Describe(CreatePlan(7, cells), isGround: true), Describe(CreatePlan(7, cells), isGround: true));
-        Assert.NotEqual(Describe(CreatePlan(7, cells)), Describe(CreatePlan(8, cells)));
+        var plan = CreatePlan(seed: 7, cells);
+        var samePlan = CreatePlan(seed: 7, cells);
+        Assert.Equal(Describe(plan), Describe(samePlan));
+        Assert.Equal(Describe(plan, isGround: true), Describe(samePlan, isGround: true));
+        Assert.NotEqual(Describe(plan), Describe(CreatePlan(seed: 8, cells)));
+    }
 
-        // Four places always have a column, and 14 others have one with a chance of 60 per cent.
-        var columns = Enumerable
+    /// <summary>
+    /// Columns stand where the corners of cells meet. These 3 x 4 cells have 4 x 5 such points. Two of them, in the
+    /// north, have a corner piece instead, and four in the east and south always have a column.
+    /// </summary>
+    [Fact]
+    public void Random_columns_appear_with_a_chance_of_60_percent()
+    {
+        const int certainColumns = 4;
+        const int randomColumns = 4 * 5 - 2 - certainColumns;
+        var counts = Enumerable
             .Range(0, 60)
             .Select(seed =>
                 Describe(CreatePlan(seed, "....", "....", "....")).Count(piece => piece.StartsWith("column"))
             );
-        Assert.InRange(columns.Average(), 4 + 14 * 0.5, 4 + 14 * 0.7);
+        Assert.InRange(counts.Average(), certainColumns + 0.5 * randomColumns, certainColumns + 0.7 * randomColumns);
     }
 
     [Fact]
@@ -140,7 +174,7 @@ public sealed class DungeonPlanTests : SignedInFixture
             Assert.Equal(isInFirstQuarter ? "rare" : "usual", set.GetAsset(random));
         }
 
-        // An empty set also takes a random number. Otherwise, the rest of the dungeon would be different.
+        // An empty set takes a random number, too. Otherwise, all pieces after it would change.
         Assert.Equal("", new TileSet().GetAsset(random));
         sameRandom.NextDouble();
         Assert.Equal(sameRandom.NextDouble(), random.NextDouble());

@@ -97,7 +97,7 @@ public sealed class LabyrinthModelTests : IDisposable
         Assert.Equal(2, run.LabyrinthCells.GetLength(1));
         Assert.Equal(3 * 2 - 3, run.LabyrinthCells.Cast<LabyrinthCell>().Count(cell => cell is EmptyLabyrinthCell));
         Assert.Equal(["2-1", "2-3"], run.LabyrinthCellsList.Select(cell => cell.Id)); // Without the start.
-        Assert.Equal(1, run.GetCell("2-3").DifferenceBetweenCurrent);
+        Assert.Equal(1, run.GetCell("2-3").DifferenceBetweenCurrent); // In columns.
         Assert.Equal(0, run.GetCurrentCell().DifferenceBetweenCurrent);
     }
 
@@ -174,22 +174,22 @@ public sealed class LabyrinthModelTests : IDisposable
             "1 1 start Current",
             squad:
             [
-                CreateUnit("a", 0, 100, power: 5),
-                CreateUnit("b", 1, 100, power: 9),
-                CreateUnit("c", 2, 100, power: 50, template: "imp"), // Not a hero.
+                CreateUnit("a", 0, health: 100, power: 5),
+                CreateUnit("b", 1, health: 100, power: 9),
+                CreateUnit("c", 2, health: 100, power: 50, template: "imp"), // Not a hero.
             ]
         );
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
 
         // A stronger hero who joins later does not replace the leader.
-        UpdateRun("1 1 start Current", squad: [CreateUnit("d", 3, 100, power: 99)]);
+        UpdateRun("1 1 start Current", squad: [CreateUnit("d", 3, health: 100, power: 99)]);
         Assert.Equal("b", Run.GetMainHeroUnit().Id);
         Assert.Equal(4, Run.PlayerUnits.Count);
 
         UpdateRun(
             "1 1 start Current",
             uid: "next",
-            squad: [CreateUnit("a", 0, 100, power: 5), CreateUnit("b", 1, 100)]
+            squad: [CreateUnit("a", 0, health: 100, power: 5), CreateUnit("b", 1, health: 100)]
         );
         Assert.Equal("a", Run.GetMainHeroUnit().Id);
     }
@@ -197,23 +197,23 @@ public sealed class LabyrinthModelTests : IDisposable
     [Fact]
     public void The_most_wounded_heroes_are_listed_first()
     {
-        var healed = CreateUnit("healed", 4, 80);
-        healed.HealthBeforeHeal = 10;
+        var healed = CreateUnit("healed", 4, health: 80);
+        healed.HealthBeforeHeal = 10; // This still counts until the player has seen the healing.
         healed.HealthAfterHeal = 80;
         UpdateRun(
             "1 1 start Current",
             squad:
             [
-                CreateUnit("well", 0, 100),
-                CreateUnit("hurt", 1, 60),
-                CreateUnit("dead", 2, 0),
-                CreateUnit("worse", 3, 20),
+                CreateUnit("well", 0, health: 100),
+                CreateUnit("hurt", 1, health: 60),
+                CreateUnit("dead", 2, health: 0),
+                CreateUnit("worse", 3, health: 20),
                 healed,
             ]
         );
         Assert.Equal(["dead", "healed", "worse", "hurt"], Run.UnitsForResurrect.Select(unit => unit.Id));
 
-        // The bar shows the old health until the player has seen the healing.
+        // The same applies to the bar.
         Run.TryGetUnit("healed", out var unit);
         Assert.Equal(0.1f, unit.CurrentHealh);
         Assert.Equal(80 - 10, unit.HealValue);
@@ -238,7 +238,7 @@ public sealed class LabyrinthModelTests : IDisposable
     }
 
     [Fact]
-    public void A_status_update_does_not_change_what_a_cell_offers()
+    public void A_status_update_does_not_change_the_bounties_that_a_relic_offers()
     {
         var relic = (RelicLabyrinthCell)UpdateRun("1 1 start Current, 2 1 bounty Available").GetCell("2-1");
         Run.UpdateCellStatuses([

@@ -49,22 +49,27 @@ public sealed class LabyrinthRuleTests : IDisposable
     /// <summary>A copy of the current run.</summary>
     LabyrinthRun Run => RunTurn(turn => Json.Copy(turn.Account.Labyrinth));
 
-    LabyrinthRunCell FindNextCell(Func<LabyrinthRunCell, bool> fits) =>
-        Run.Places.Find(cell => cell.State == CellState.Available && fits(cell));
+    /// <summary>Finds a cell that the squad can enter now, of this type or of any.</summary>
+    LabyrinthRunCell FindNextCell(LayrinthCellType? kind = null) =>
+        Run.Places.Find(cell => cell.State == CellState.Available && (kind == null || cell.Kind == kind));
 
     void SetHealth(int health) => RunTurn(turn => turn.Account.Labyrinth.Squad.ForEach(unit => unit.Health = health));
 
-    /// <summary>Moves on until a cell of this type can be reached. Without a type, moves to the end.</summary>
-    LabyrinthRunCell WalkTo(LayrinthCellType? kind)
+    /// <summary>Moves on until a cell of this type can be reached.</summary>
+    LabyrinthRunCell WalkTo(LayrinthCellType kind)
     {
         while (true)
         {
-            if (kind != null && FindNextCell(cell => cell.Kind == kind) is { } found)
+            if (FindNextCell(kind) is { } found)
                 return found;
-            if (FindNextCell(_ => true) is not { } next)
-                return null;
-            VisitCell(next);
+            VisitCell(FindNextCell());
         }
+    }
+
+    void WalkToEnd()
+    {
+        while (FindNextCell() is { } next)
+            VisitCell(next);
     }
 
     void VisitCell(LabyrinthRunCell cell)
@@ -145,6 +150,7 @@ public sealed class LabyrinthRuleTests : IDisposable
                 );
                 Assert.Equal((1, middleRow), (cells[0].X, cells[0].Y));
                 Assert.Equal(LayrinthCellType.start, cells[0].Kind.Type);
+                Assert.Single(cells, cell => cell.X == labyrinth.Columns);
                 Assert.Equal((labyrinth.Columns, middleRow), (cells[^1].X, cells[^1].Y));
                 Assert.Equal(LayrinthCellType.reward, cells[^1].Kind.Type);
 
@@ -157,7 +163,8 @@ public sealed class LabyrinthRuleTests : IDisposable
     public void A_squad_can_walk_from_the_start_to_the_last_chest()
     {
         long food = RunTurn(turn => turn.Account.CountItems("food"));
-        Assert.Null(WalkTo(null));
+        WalkToEnd();
+
         var run = Run;
         var visitedCells = run.Places.FindAll(cell => cell.State is CellState.Completed or CellState.Current);
         Assert.Equal(Columns, visitedCells.Count);
@@ -211,7 +218,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     public void A_fountain_heals_only_living_heroes()
     {
         // Puts a fountain into the next cell.
-        string next = FindNextCell(_ => true).Id;
+        string next = FindNextCell().Id;
         RunTurn(turn =>
         {
             turn.Account.Labyrinth.Places.Find(cell => cell.Id == next).Kind = LayrinthCellType.fountain;
@@ -241,11 +248,17 @@ public sealed class LabyrinthRuleTests : IDisposable
             "error_labyrinth_cell",
             SendRequest(try_battle_labyrinth_start, new TryBattleStartData { MissionId = battle.Id })
         );
+    }
+
+    [Fact]
+    public void Joining_a_battle_needs_a_living_hero_and_closes_all_other_paths()
+    {
+        var battle = WalkTo(LayrinthCellType.battle);
         SetHealth(0);
         Assert.Equal("error_labyrinth_fallen", SendRequest(join_labyrinth_battle, CreateMoveRequest(battle)));
         SetHealth(10);
         Assert.Equal("ok", SendRequest(join_labyrinth_battle, CreateMoveRequest(battle)));
-        Assert.Null(FindNextCell(_ => true)); // The choice closes all other paths.
+        Assert.Null(FindNextCell());
     }
 
     [Fact]
@@ -266,7 +279,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         const string armourForWarriorsAndTanks = "bounty_bear";
 
         // Relics are in random places, so this creates one in the next cell. It offers a single bounty.
-        var relic = FindNextCell(_ => true);
+        var relic = FindNextCell();
         RunTurn(turn =>
         {
             var cell = turn.Account.Labyrinth.Places.Find(cell => cell.Id == relic.Id);
@@ -296,24 +309,38 @@ public sealed class LabyrinthRuleTests : IDisposable
             unit.CalculateParameters.Find(parameter => parameter.Id == "btl_armor").Value;
     }
 
-    [Fact]
-    public void Relics_and_recruits_repeat_only_after_all_others_were_offered()
+    /// <summary>Starts a run in the largest labyrinth, which the player has not unlocked yet.</summary>
+    void StartLargestLabyrinth()
     {
         RunTurn(turn => HandlerRegistry.Default.Commands["labyrinth"](turn, ["labyrinth_3"]));
         Assert.Equal("ok", SendRequest(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_3" }));
-        var relics = Run.Places.FindAll(place => place.Kind == LayrinthCellType.bounty);
-        Assert.All(relics, relic => Assert.Equal(3, relic.Bounties.Distinct().Count()));
-        Assert.Empty(relics[0].Bounties.Intersect(relics[1].Bounties));
+    }
 
-        // All recruits are different as long as there are heroes who are not in the squad.
+    [Fact]
+    public void Each_relic_offers_three_bounties_and_the_second_relic_none_of_the_first()
+    {
+        StartLargestLabyrinth();
+        var relics = Run.Places.FindAll(place => place.Kind == LayrinthCellType.bounty);
+        Assert.NotEmpty(relics);
+        Assert.All(relics, relic => Assert.Equal(3, relic.Bounties.Distinct().Count()));
+
+        // There are too few bounties for a third relic without any repetition.
+        Assert.Distinct(relics.Take(2).SelectMany(relic => relic.Bounties));
+    }
+
+    [Fact]
+    public void Recruits_are_not_in_the_squad_and_repeat_only_after_all_other_heroes_were_offered()
+    {
+        StartLargestLabyrinth();
         string[] recruits =
         [
             .. Run
-                .Places.Where(place => place.Kind == LayrinthCellType.unit && !place.IsCage)
+                .Places.Where(place => place.Kind == LayrinthCellType.unit && !place.IsCage) // Monsters are in cages.
                 .SelectMany(place => place.Strangers),
         ];
         string[] squad = [.. RunTurn(turn => turn.GetSquad()).Select(unit => unit.TemplateId)];
         Assert.Empty(recruits.Intersect(squad));
+
         int otherHeroes = _server.Game.Content.Tables.Heroes.Count - squad.Length;
         Assert.Equal(Math.Min(recruits.Length, otherHeroes), recruits.Distinct().Count());
     }
@@ -322,7 +349,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     public void A_new_labyrinth_opens_15_minutes_after_the_old_one_ends()
     {
         string first = Run.Uid;
-        var cell = FindNextCell(_ => true);
+        var cell = FindNextCell();
         AdvanceTime(TimeSpan.FromDays(1)); // A run lasts a day.
         Assert.Equal("error_labyrinth_over", SendRequest(labyrinth_move_to_cell, CreateMoveRequest(cell)));
 

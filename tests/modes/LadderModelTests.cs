@@ -9,11 +9,25 @@ using Korvo.UI;
 /// <summary>How the client's models represent the server's data about the ladder.</summary>
 public sealed class LadderModelTests : SignedInFixture
 {
-    /// <summary>Gear has its lowest and highest rarity after its type.</summary>
-    const string Loot =
-        "recipe:make_axe_1;recipe:make_belt_1;item:Armor_Cloth_Body:1:3:8:8;item:Wpn_Sword_2H:2:4:5:5;coin:crystal:1;coin:steel:4:6;gold:soft:9";
-
     LadderStorage Ladder => _pair.GetService<LadderStorage>();
+
+    /// <summary>Creates three leagues. Their ranges overlap, so that a few lost points do not lead to a demotion.</summary>
+    /// <param name="loot">The possible contents of the chest in league b.</param>
+    List<LadderLeague> CreateLeagues(string loot = null)
+    {
+        Ladder.LadderSeasonData.UpdateData(
+            new()
+            {
+                SeasonTiers =
+                [
+                    CreateTier("a", below: null, above: "b", from: 0, to: 100),
+                    CreateTier("b", below: "a", above: "c", from: 90, to: 200, loot),
+                    CreateTier("c", below: "b", above: null, from: 190, to: 0),
+                ],
+            }
+        );
+        return Ladder.LadderSeasonData.LadderLeagues;
+    }
 
     static SeasonTierInfoModel CreateTier(
         string id,
@@ -36,59 +50,64 @@ public sealed class LadderModelTests : SignedInFixture
     [Fact]
     public void Only_leagues_above_the_current_one_are_locked()
     {
-        Ladder.LadderSeasonData.UpdateData(
-            new()
-            {
-                SeasonTiers =
-                [
-                    CreateTier("a", below: null, above: "b", from: 0, to: 100),
-                    CreateTier("b", below: "a", above: "c", from: 90, to: 200, Loot),
-                    CreateTier("c", below: "b", above: null, from: 190, to: 0),
-                ],
-            }
-        );
+        var leagues = CreateLeagues();
+        double ratingInBothRanges = 195.9;
         Ladder.LadderPlayerData.UpdateData(
-            new ExpandedLadderAccountModel { EloRating = 195.9, TierId = "b" },
-            Ladder.LadderSeasonData.LadderLeagues
+            new ExpandedLadderAccountModel { EloRating = ratingInBothRanges, TierId = "b" },
+            leagues
         );
         Ladder.SetPlayerCurrentLeague("b");
-        var leagues = Ladder.LadderSeasonData.LadderLeagues;
         Assert.Equal([false, false, true], leagues.Select(league => league.IsLocked));
+    }
 
-        // The player sees where the next league begins. He is only demoted below the safe zone.
+    [Fact]
+    public void The_screens_show_that_a_league_begins_where_the_one_below_it_ends()
+    {
+        var leagues = CreateLeagues();
         Assert.Equal([0, 100, 200], leagues.Select(league => league.DemotionElo.Value));
-        Assert.Equal([100, 200, 0], leagues.Select(league => league.PromotionElo.Value));
+        Assert.Equal([100, 200, 0], leagues.Select(league => league.PromotionElo.Value)); // The highest has no end.
+    }
+
+    [Fact]
+    public void The_screens_find_the_current_league_in_the_cache()
+    {
+        var leagues = CreateLeagues();
+        Ladder.SetPlayerCurrentLeague("b");
         Assert.Same(leagues[1], _pair.GetService<CacheDataController>().GetData("cache_CurrentLeague"));
     }
 
     [Fact]
     public void The_possible_rewards_of_a_league_are_grouped_by_type()
     {
-        Ladder.LadderSeasonData.UpdateData(
-            new()
-            {
-                SeasonTiers =
-                [
-                    CreateTier("a", below: null, above: "b", from: 0, to: 100),
-                    CreateTier("b", below: "a", above: null, from: 90, to: 0, Loot),
-                ],
-            }
+        string loot = string.Join(
+            ';',
+            "recipe:make_axe_1",
+            "recipe:make_belt_1",
+            "item:Armor_Cloth_Body:1:3:8:8",
+            "item:Wpn_Sword_2H:2:4:5:5",
+            "coin:crystal:1",
+            "coin:steel:4:6", // From 4 to 6 pieces.
+            "gold:soft:9"
         );
-        var empty = Ladder.LadderSeasonData.LadderLeagues[0];
-        var own = Ladder.LadderSeasonData.LadderLeagues[1];
-        Assert.Equal(2, own.PossibleRecipesCount);
-        Assert.Equal(2, own.PossibleArtifactsCount);
-        Assert.Equal(2, own.PossibleResourcesCount);
-        Assert.Equal(1, own.PossibleGoldCount);
-        Assert.Equal(6, own.PossibleRewardsWithUILimitsCount); // There is no room for the seventh.
-        Assert.Equal([1, 4], own.PossibleResources.Cast<PlayerChanceCurrency>().Select(item => item.MinCount));
+        var league = CreateLeagues(loot)[1];
+        Assert.Equal(2, league.PossibleRecipesCount);
+        Assert.Equal(2, league.PossibleArtifactsCount);
+        Assert.Equal(2, league.PossibleResourcesCount);
+        Assert.Equal([1, 4], league.PossibleResources.Cast<PlayerChanceCurrency>().Select(item => item.MinCount));
+        Assert.Equal(1, league.PossibleGoldCount);
+        Assert.Equal(6, league.PossibleRewardsWithUILimitsCount); // The screen has no room for the seventh.
+    }
 
-        Assert.Equal(Rarity.Common, own.MinArtifactsRarity);
-        Assert.Equal(Rarity.Epic, own.MaxArtifactsRarity);
+    [Fact]
+    public void The_range_of_rarities_covers_all_gear_of_a_league()
+    {
+        const string commonToRare = "item:Armor_Cloth_Body:1:3:8:8";
+        const string uncommonToEpic = "item:Wpn_Sword_2H:2:4:5:5";
+        var leagues = CreateLeagues($"{commonToRare};{uncommonToEpic}");
+        Assert.Equal((Rarity.Common, Rarity.Epic), (leagues[1].MinArtifactsRarity, leagues[1].MaxArtifactsRarity));
 
         // Without gear, the minimum is above the maximum.
-        Assert.Equal(Rarity.Astral, empty.MinArtifactsRarity);
-        Assert.Equal(Rarity.Common, empty.MaxArtifactsRarity);
+        Assert.Equal((Rarity.Astral, Rarity.Common), (leagues[0].MinArtifactsRarity, leagues[0].MaxArtifactsRarity));
     }
 
     [Fact]

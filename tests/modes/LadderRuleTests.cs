@@ -48,12 +48,22 @@ public sealed class LadderRuleTests : IDisposable
     Standing GetStanding(TestClient player) =>
         _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.GetStanding()));
 
-    long GetFood(TestClient player) => _server.Game.RunTurn(player.Player.ID, turn => turn.Account.CountItems("food"));
+    long GetAmount(TestClient player, string item) =>
+        _server.Game.RunTurn(player.Player.ID, turn => turn.Account.CountItems(item));
+
+    long GetFood(TestClient player) => GetAmount(player, "food");
 
     static int CountPushes(TestClient player, RemoteEventName name)
     {
         player.ReceiveEvents();
         return player.ReceivedEvents.Count(news => news.name == $"{name}");
+    }
+
+    /// <summary>Returns the last opponent that the server has found for this player.</summary>
+    static RatingBattleInviteNotificationDTO GetOpponent(TestClient player)
+    {
+        player.ReceiveEvents();
+        return Json.Read<RatingBattleInviteNotificationDTO>(player.GetLastPush(battle_rating_invite_notification));
     }
 
     void Wait(double seconds)
@@ -72,9 +82,9 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal("ok", Join(bob));
         Assert.Equal(1, CountPushes(ada, battle_rating_invite_notification));
         Assert.Equal(1, CountPushes(bob, battle_rating_invite_notification));
-        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
-        Assert.Equal(bob.Player.ID, met.EnemyId);
-        Assert.Equal(Ladder.CountdownSeconds, met.TimeToStart);
+        var opponent = GetOpponent(ada);
+        Assert.Equal(bob.Player.ID, opponent.EnemyId);
+        Assert.Equal(Ladder.CountdownSeconds, opponent.TimeToStart);
 
         Wait(Ladder.CountdownSeconds + 1);
         Assert.Equal(1, CountPushes(ada, battle_invite));
@@ -108,12 +118,10 @@ public sealed class LadderRuleTests : IDisposable
             Join(ada);
             Join(bob);
             Wait(Ladder.SearchSeconds + 1);
-            ada.ReceiveEvents();
+            int rival = GetOpponent(ada).EnemyId;
             Leave(ada);
             Leave(bob);
-            return Json.Read<RatingBattleInviteNotificationDTO>(
-                ada.GetLastPush(battle_rating_invite_notification)
-            ).EnemyId;
+            return rival;
         }
     }
 
@@ -130,9 +138,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(0, CountPushes(ada, battle_rating_invite_notification));
     }
 
-    /// <summary>
-    /// The deposit is the price that the player gets back if the running battle cannot be finished.
-    /// </summary>
+    /// <summary>The deposit is the price that the player gets back if the battle cannot be finished.</summary>
     [Fact]
     public void A_search_during_a_battle_does_not_change_the_deposit_of_the_battle()
     {
@@ -151,7 +157,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void Closing_the_game_does_not_avoid_a_rating_loss()
+    public void A_rated_battle_continues_and_can_be_lost_after_the_player_and_the_server_were_away()
     {
         var ada = SignIn("ada");
         Join(ada);
@@ -162,10 +168,12 @@ public sealed class LadderRuleTests : IDisposable
         Wait(1);
         _server.Restart();
 
-        // After her return, the battle continues, and she gives up.
+        // Her new client gets the information about the opponent again.
         using var back = new TestClient(_server, "ada");
         Assert.Equal("ok", back.SignIn());
         Assert.Equal(1, CountPushes(back, battle_rating_invite_notification));
+
+        // She gives up.
         var fight = new BattleTestClient(_server, back);
         Assert.Equal("ok", fight.SendEvent(battle_leave));
         fight.WaitForStatus(BattleStatus.End);
@@ -202,9 +210,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(0, CountPushes(ada, battle_invite));
 
         Wait(Ladder.SearchSeconds + 1);
-        ada.ReceiveEvents();
-        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
-        Assert.NotEqual(bob.Player.ID, met.EnemyId);
+        Assert.NotEqual(bob.Player.ID, GetOpponent(ada).EnemyId);
         Wait(Ladder.CountdownSeconds + 1);
         Assert.Equal(1, CountPushes(ada, battle_invite));
 
@@ -229,10 +235,7 @@ public sealed class LadderRuleTests : IDisposable
         {
             Join(ada);
             Wait(Ladder.SearchSeconds + 1);
-            ada.ReceiveEvents();
-            opponents.Add(
-                Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification)).EnemyId
-            );
+            opponents.Add(GetOpponent(ada).EnemyId);
 
             // Gives up at once.
             Wait(Ladder.CountdownSeconds + 1);
@@ -271,25 +274,32 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     /// <summary>Ends a rated battle that has not been fought. The end is published twice, but counts once.</summary>
-    /// <param name="lead">By how much the opponent's rating was higher.</param>
-    static void EndBattle(Turn turn, bool isWon, double lead = 0)
+    /// <param name="opponentsLead">By how much the opponent's rating was higher.</param>
+    static void EndBattle(Turn turn, bool isWon, double opponentsLead = 0)
     {
         var standing = turn.GetStanding();
         standing.Battle = "trial";
-        standing.RivalRating = standing.Rating + lead;
+        standing.RivalRating = standing.Rating + opponentsLead;
         for (int i = 0; i < 2; i++)
             turn.Publish(
                 new BattleEnded(BattleLifecycle.CreateResult("trial", BattleType.RATING_PVP, null, isWon), isWon, [])
             );
     }
 
-    /// <summary>A player whose rating is 400 higher should win ten of eleven battles.</summary>
+    /// <summary>
+    /// Against an opponent whose rating is 400 higher, a player is expected to win one of eleven battles. A victory
+    /// therefore raises his rating by 10/11 of the largest change, and a defeat lowers it by 1/11.
+    /// </summary>
     [Theory]
     [InlineData(400, true, 10), InlineData(400, false, -1), InlineData(-400, true, 1), InlineData(-400, false, -10)]
-    public void Unexpected_results_change_a_rating_more_than_expected_ones(double lead, bool isWon, int elevenths)
+    public void Unexpected_results_change_a_rating_more_than_expected_ones(
+        double opponentsLead,
+        bool isWon,
+        int elevenths
+    )
     {
         using var ada = SignIn("ada");
-        RunTurn(ada, turn => EndBattle(turn, isWon, lead));
+        RunTurn(ada, turn => EndBattle(turn, isWon, opponentsLead));
         Assert.Equal(Ladder.FirstSwing * elevenths / 11, GetStanding(ada).LastChange, 0.01);
     }
 
@@ -306,7 +316,6 @@ public sealed class LadderRuleTests : IDisposable
             DropChance = 1,
         };
         RunTurn(ada, turn => turn.GrantBeyondLimits(ItemType.COIN.Of("wood", 100_000)));
-        long wood = 0;
 
         // The same chest as a gift, as the reward of a battle, and then the chest of the ladder.
         AssertGivesWood(turn => turn.Grant(ItemType.LOOTBOX.Of(chest)));
@@ -316,9 +325,9 @@ public sealed class LadderRuleTests : IDisposable
 
         void AssertGivesWood(Action<Turn> open)
         {
-            RunTurn(ada, turn => wood = turn.Account.CountItems("wood"));
+            long wood = GetAmount(ada, "wood");
             RunTurn(ada, open);
-            RunTurn(ada, turn => Assert.True(turn.Account.CountItems("wood") > wood));
+            Assert.True(GetAmount(ada, "wood") > wood);
         }
     }
 
@@ -394,6 +403,8 @@ public sealed class LadderRuleTests : IDisposable
                 standing.Rating = Ladder.Leagues[^2].Tier.PromotionElo;
             }
         );
+
+        // "crowned" counts the victories in the highest league.
         for (int winsInLeague = 0; winsInLeague < 2; winsInLeague++)
         {
             RunTurn(ada, turn => EndBattle(turn, isWon: true));
@@ -430,7 +441,7 @@ public sealed class LadderRuleTests : IDisposable
         var gift = back.Player.LadderReward;
         Assert.Equal("league." + before.League, gift.TierName);
         Assert.Equal(shown, gift.Place);
-        long coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft"));
+        long coins = GetAmount(back, "soft");
         Assert.Equal(
             "ok",
             back.SendRequest(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
@@ -439,28 +450,27 @@ public sealed class LadderRuleTests : IDisposable
             "error_season_gift",
             back.SendRequest(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
         );
-        Assert.True(_server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft")) > coins);
+        Assert.True(GetAmount(back, "soft") > coins);
         Assert.Equal(0, CountPushes(back, reward)); // The chest in this gift is not shown a second time.
 
         // The full chest contains the rewards of the league in which it was filled.
         var league = Ladder.Leagues.Find(league => league.Tier.TierId == before.League);
         var range = ChestLoot.Parse(league.Tier.PossibleBattleReward).Find(entry => entry.Item.Id == "soft").Range;
-        coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft"));
+        coins = GetAmount(back, "soft");
         Assert.Equal("ok", back.SendRequest(battle_chest_reward, new SimpleStringDto()).Error);
-        coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.CountItems("soft")) - coins;
+        coins = GetAmount(back, "soft") - coins;
         Assert.InRange(coins, range.MinCount, range.MaxCount);
 
         // The neighbours have kept their places.
         Join(back);
         Wait(Ladder.SearchSeconds + 1);
-        back.ReceiveEvents();
-        var met = Json.Read<RatingBattleInviteNotificationDTO>(back.GetLastPush(battle_rating_invite_notification));
+        var neighbour = GetOpponent(back);
         var place = _server.Game.RunTurn(
             back.Player.ID,
-            turn => Json.Copy(turn.GetRecords<LadderPlace>().Find($"{met.EnemyId}"))
+            turn => Json.Copy(turn.GetRecords<LadderPlace>().Find($"{neighbour.EnemyId}"))
         );
-        Assert.Equal(place.League, met.EnemyTier);
-        Assert.Equal(place.Rating, met.EnemyRating);
+        Assert.Equal(place.League, neighbour.EnemyTier);
+        Assert.Equal(place.Rating, neighbour.EnemyRating);
     }
 
     /// <summary>The power was stored when the neighbours were created, but the tables have changed since.</summary>
@@ -477,9 +487,7 @@ public sealed class LadderRuleTests : IDisposable
         );
         Join(ada);
         Wait(Ladder.SearchSeconds + 1);
-        ada.ReceiveEvents();
-        var met = Json.Read<RatingBattleInviteNotificationDTO>(ada.GetLastPush(battle_rating_invite_notification));
-        Assert.InRange(met.EnemyPower, 100, 10_000);
+        Assert.InRange(GetOpponent(ada).EnemyPower, 100, 10_000);
     }
 
     [Fact]
@@ -494,7 +502,7 @@ public sealed class LadderRuleTests : IDisposable
         var groupPowers = neighbours.Chunk(20).Select(group => group.Sum(neighbour => neighbour.Power)).ToArray();
         Assert.Equal(groupPowers.Distinct().Order(), groupPowers);
 
-        // A player of the same level can use this many heroes in a battle.
+        // Each has seven heroes. How many of them can fight depends on his level, as for any other player.
         Assert.All(neighbours, neighbour => Assert.Equal(7, neighbour.Heroes));
         Assert.All(
             neighbours,
@@ -516,9 +524,8 @@ public sealed class LadderRuleTests : IDisposable
         string strongest = neighbours[^1].Name; // In the highest league, the League of Crowns.
         foreach (var (address, isAll) in new[] { ("ladder", true), ("ladder?tier=crown", false) })
         {
-            string page = Encoding.UTF8.GetString(
-                _server.Game.HandleRequest(new("GET", new("http://127.0.0.1/" + address), null)).Body
-            );
+            var request = new WebRequest("GET", new("http://127.0.0.1/" + address), Body: null);
+            string page = Encoding.UTF8.GetString(_server.Game.HandleRequest(request).Body);
             Assert.Contains($"<td>{strongest}</td>", page);
             Assert.Equal(isAll, page.Contains($"<td>{weakest}</td>"));
         }

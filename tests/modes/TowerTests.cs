@@ -104,7 +104,7 @@ public sealed class TowerTests
     [InlineData(10, "1-10", false)] // the boss is still there
     [InlineData(15, "10-20", false)]
     [InlineData(21, "20-30", true)]
-    [InlineData(31, "30-30", true)]
+    [InlineData(31, "30-30", true)] // all 30 floors are won
     public void The_screen_shows_the_floors_from_the_last_boss_to_the_next(int reached, string shown, bool isTopSeen)
     {
         using var pair = new ClientServerPair().SignIn();
@@ -122,14 +122,20 @@ public sealed class TowerTests
     public void Enemies_on_floors_not_yet_reached_are_shown_dark()
     {
         using var pair = new ClientServerPair().SignIn();
-        foreach (int reached in new[] { 20, 22 })
+        AssertDarkAbove(20);
+        AssertDarkAbove(22); // Two floors are no longer dark.
+
+        void AssertDarkAbove(int reachedFloor)
         {
-            SetTowerLevel(pair, reached);
+            SetTowerLevel(pair, reachedFloor);
             foreach (var floor in pair.GetService<TowerStorage>().AllMissionList)
+            {
+                bool isInTwoLines = floor.Enemies == null;
                 Assert.All(
-                    floor.Enemies ?? [.. floor.FirstLine, .. floor.SecondLine],
-                    enemy => Assert.Equal(floor.Level > reached, enemy.AvatarData.PhotoPresetId.EndsWith("_dark"))
+                    isInTwoLines ? [.. floor.FirstLine, .. floor.SecondLine] : floor.Enemies,
+                    enemy => Assert.Equal(floor.Level > reachedFloor, enemy.AvatarData.PhotoPresetId.EndsWith("_dark"))
                 );
+            }
         }
     }
 
