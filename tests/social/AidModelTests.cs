@@ -89,6 +89,7 @@ public sealed class AidModelTests : SignedInFixture
 
         Aid.UpdateData(new AidRequestsDto());
         Assert.Equal("", Ids);
+        Assert.True(IsButtonEnabled());
 
         AidRequestDto CreateOwnRequest(int id) => CreateRequest($"{id}", isOwn: true, wanted: 1, received: 0);
 
@@ -97,16 +98,17 @@ public sealed class AidModelTests : SignedInFixture
     }
 
     [Fact]
-    public void Players_without_crafted_gear_can_request_only_materials_until_a_restart()
+    public void A_player_who_has_crafted_nothing_can_request_only_materials()
     {
+        const ItemType Material = ItemType.COIN;
         var crafts = _pair.GetService<CraftStorage>();
         Assert.Equal(0, crafts.GetMaxCraftedLevel());
-        Assert.All(GetRequestableItems(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
+        Assert.All(GetRequestableItems(), thing => Assert.Equal(Material, thing.ItemType));
 
-        // The list was already created, and stays the same until the client restarts.
+        // After the first craft, the list stays the same, because it is created only once.
         crafts.UpdateRecipesProgress(new() { ["make_sword_1"] = 1 });
         Assert.Equal(1, crafts.GetMaxCraftedLevel());
-        Assert.All(GetRequestableItems(), thing => Assert.Equal(ItemType.COIN, thing.ItemType));
+        Assert.All(GetRequestableItems(), thing => Assert.Equal(Material, thing.ItemType));
 
         List<ItemBase> GetRequestableItems()
         {

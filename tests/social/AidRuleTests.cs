@@ -250,17 +250,10 @@ public sealed class AidRuleTests : ServerFixture
     }
 
     [Fact]
-    public void Aid_credits_reset_daily_and_leaving_the_clan_mails_uncollected_aid()
+    public void Aid_credits_are_restored_every_day()
     {
-        // Ada spends all her credits, and receives some of the wood.
-        string adasRequest = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "wood", Credits)).CreatedRequest.Id;
-        GrantItems(Bob, ItemType.COIN.Of("wood", 100));
-        GiveAid(Bob, adasRequest, 7);
+        Assert.Equal("ok", RequestAid(Ada, "wood", Credits).Error);
         Assert.Equal(0, FetchRequests(Ada).CurrentCreditsCount);
-
-        // Bob's request has to stay when she leaves the clan.
-        string bobsRequest = Assert.IsType<AidInquiryResponseModel>(RequestAid(Bob, "wood", 5)).CreatedRequest.Id;
-        Assert.Equal("ok", GiveAid(_cleo, bobsRequest, 2).Error);
 
         Server.Time.Now = DateTimeOffset.FromUnixTimeSeconds(FetchRequests(Ada).RefreshTimestamp);
         Server.Step();
@@ -268,14 +261,26 @@ public sealed class AidRuleTests : ServerFixture
         var news = Json.Read<AidInquiryCreditResetModel>(Ada.GetLastPush(reset_aid_inquiry_credits));
         Assert.Equal(Credits, news.CurrentCreditsCount);
         Assert.Equal(Credits, GetPushedRequests(Ada).CurrentCreditsCount);
+    }
+
+    [Fact]
+    public void A_player_who_leaves_the_clan_gets_his_uncollected_aid_by_mail()
+    {
+        string adasRequest = Assert.IsType<AidInquiryResponseModel>(RequestAid(Ada, "wood", 10)).CreatedRequest.Id;
+        string bobsRequest = Assert.IsType<AidInquiryResponseModel>(RequestAid(Bob, "wood", 5)).CreatedRequest.Id;
+        GrantItems(Bob, ItemType.COIN.Of("wood", 100));
+        Assert.Equal("ok", GiveAid(Bob, adasRequest, 7).Error);
+        Assert.Equal("ok", GiveAid(_cleo, bobsRequest, 2).Error);
 
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
-        Assert.Equal(bobsRequest, GetPushedRequests(Bob).Requests.Single().Id);
         string sent = RunTurn(
             Ada,
             turn => string.Join(' ', turn.Account.Letters[^1].Reward.Rewards.Select(DescribeAmount))
         );
         Assert.Equal("7 wood", sent);
+
+        // Bob is still in the clan, so his request stays.
+        Assert.Equal(bobsRequest, GetPushedRequests(Bob).Requests.Single().Id);
 
         static string DescribeAmount(ShortItemDto thing) => $"{thing.Value} {thing.Id}";
     }

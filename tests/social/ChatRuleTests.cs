@@ -80,7 +80,8 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         foreach (string nothing in new[] { null, "", " \n\u202E ", "\u3164\u2800\uE000" })
             Assert.Equal(Refusal.BadRequest, Write(Ada, nothing));
         Assert.Equal("ok", Write(Ada, new('a', ChatText.MaxLength)));
-        Assert.Equal("error_message_too_long", Write(Ada, new('a', 10_000)));
+        Assert.Equal("error_message_too_long", Write(Ada, new('a', ChatText.MaxLength + 1)));
+
         string[] flood = [.. Enumerable.Range(0, 20).Select(_ => Write(Bob, "buy!"))];
         Assert.Equal("ok", flood[0]);
         Assert.Equal("error_chat_too_fast", flood[^1]);
@@ -244,7 +245,11 @@ public sealed class ChatRuleTests() : ServerFixture(BuiltContent.Game)
         Write(Ada, "All of you.");
         RunTurn(
             Ada,
-            turn => turn.JoinClan(turn.GetRecords<Clan>().Add(new() { Id = "pots", Leader = turn.Account.Id }))
+            turn =>
+            {
+                var clan = turn.GetRecords<Clan>().Add(new() { Id = "pots", Leader = turn.Account.Id });
+                turn.JoinClan(clan);
+            }
         );
         RunTurn(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find("pots")));
         Write(Ada, "Even the clan.", "clan_pots");

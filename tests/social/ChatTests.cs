@@ -130,16 +130,18 @@ public sealed class ChatTests : IDisposable
     public void A_message_received_twice_is_shown_once()
     {
         SignIn().Say("Once");
+        string[] before = GetTexts(PublicChannel);
+
+        // The same id, but another time.
         const int Day = 24 * 3600;
         var shown = PublicChannel.ReceivedMessages[^1];
         ReceivedChatMessageData received = new()
         {
             Id = shown.ServerId,
             Message = "Once",
-            Time = shown.TimeStamp - Day, // A new message of another day would also add a line with its date.
+            Time = shown.TimeStamp - Day,
         };
-        string[] before = GetTexts(PublicChannel);
-        _pair.GetService<ChatController>().OnChannelMessagesReceived("general", received, false);
+        _pair.GetService<ChatController>().OnChannelMessagesReceived("general", received, isLastMessages: false);
         Assert.Equal(before, GetTexts(PublicChannel));
         Assert.Equal(["Once"], _pair.GetService<ChatModel>().Messages.Select(line => line.Message));
     }
@@ -204,7 +206,8 @@ public sealed class ChatTests : IDisposable
         _pair.Server.IsDown = false;
         _pair.SignIn().Step(20);
         Assert.Equal("UserChatMessage:Psst!", GetTexts(Channels.GetChannel(channel))[^1]);
-        Assert.Equal("ok", _mira.SignIn());
+
+        Assert.Equal("ok", _mira.SignIn()); // She has lost her connection, too.
         Say("And now?");
         Assert.Equal("UserChatMessage:And now?", GetTexts(PublicChannel)[^1]);
     }

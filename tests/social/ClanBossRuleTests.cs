@@ -61,7 +61,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         );
 
     [Fact]
-    public void A_simulated_battle_adds_the_wounds_of_the_player_himself()
+    public void A_simulated_boss_battle_counts_for_the_player_who_fights_it()
     {
         CreateClan();
         RunTurn(Ada, turn => new SimulatedActivities(turn).FightClanBoss());
@@ -71,7 +71,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Wounds_inflicted_by_all_members_fill_the_clan_chests_one_by_one()
     {
-        // Without a clan, the client must not offer a battle.
+        // Without a clan, the client must not offer a battle. It only offers one to players who have not fought yet.
         Assert.True(GetChest(Ada) is { WasInBattle: true, CanCollectChest: false });
 
         CreateClan();
@@ -90,7 +90,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(2, after.ChestLevel);
         Assert.Equal(Chests[0].Wounds, after.ClanWounds);
         Assert.Equal(Chests[0].Wounds - 1, after.PlayerWounds);
-        Assert.Equal(Chests[0].Wounds, after.CurrentChestWounds);
+        Assert.Equal(Chests[0].Wounds, after.CurrentChestWounds); // The second chest begins where the first one ends.
         Assert.Equal(Chests[1].Wounds, after.WoundsToNextChest);
         Assert.False(after.CanCollectChest);
         Assert.Equal([Chests[0].Wounds - 1, 1], GetWoundsOfMembers());
@@ -120,15 +120,19 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Assert.Equal(ServerError.ERROR_NO_CLAN, StartBossBattle(Ada));
         CreateClan();
+
+        const long Price = 15;
+        Assert.Equal(Price, GetChest(Ada).Price.Single(part => part.Id == "food").Value);
         long food = GetAmount(Ada, "food");
-        long price = GetChest(Ada).Price.Single(part => part.Id == "food").Value;
         Assert.Equal("ok", StartBossBattle(Ada));
-        Assert.Equal(food - price, GetAmount(Ada, "food"));
+        Assert.Equal(food - Price, GetAmount(Ada, "food"));
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
         // Starting another battle does not give her a second try.
         Assert.Equal("ok", Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
+
+        // Neither does a battle in which she has not wounded the boss.
         WoundBoss(Ada, 0);
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
@@ -155,27 +159,30 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
     public void A_player_still_fighting_when_the_boss_leaves_can_fight_the_next_once()
     {
         CreateClan();
-        RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.GetBossPeriod().Boss.Price));
-
-        // The battle begins three minutes before the boss leaves.
-        var first = GetChest(Ada);
-        Server.Step(
-            DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime) - Server.Time.Now - TimeSpan.FromMinutes(3)
-        );
-        Assert.Equal("ok", StartBossBattle(Ada));
-        Server.Step(TimeSpan.FromMinutes(4));
+        RunTurn(Ada, turn => turn.GrantBeyondLimits(turn.GetBossPeriod().Boss.Price)); // For a second battle.
+        StartBattleAndWaitForNextBoss();
 
         long food = GetAmount(Ada, "food");
-        Assert.NotEqual(first.BossVisualId, GetChest(Ada).BossVisualId);
         Assert.Equal("ok", StartBossBattle(Ada));
         Server.Step(TimeSpan.FromSeconds(5));
         Assert.Equal("error_clan_boss_fought", StartBossBattle(Ada));
 
-        // The player gets his price and his try back, although an older battle has ended meanwhile.
+        // The second battle has ended the first one. The server must still know that it has to refund the second.
         RestartServer();
         using var again = SignIn("ada");
         Assert.Equal(food, GetAmount(again, "food"));
         Assert.False(GetChest(again).WasInBattle);
+    }
+
+    /// <summary>Starts Ada's battle so late that the next boss comes before it has ended.</summary>
+    void StartBattleAndWaitForNextBoss()
+    {
+        var first = GetChest(Ada);
+        var end = DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime);
+        Server.Step(end - Server.Time.Now - TimeSpan.FromMinutes(3));
+        Assert.Equal("ok", StartBossBattle(Ada));
+        Server.Step(TimeSpan.FromMinutes(4));
+        Assert.NotEqual(first.BossVisualId, GetChest(Ada).BossVisualId);
     }
 
     [Fact]
@@ -192,6 +199,8 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         using var again = SignIn("ada");
         var last = GetChest(again);
         Assert.Equal(bosses[0], last.BossVisualId);
+
+        // The wounds of the second boss have filled one chest. They do not count for the third boss.
         Assert.Equal(1, last.PreviousChestLevel);
         Assert.Equal(0, last.ClanWounds);
     }
@@ -208,10 +217,12 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(0, GetChest(Bob).PreviousChestLevel);
         Assert.Equal(2, GetChest(Ada).PreviousChestLevel);
 
+        // To be active, it is enough to craft something.
         WoundBoss(Ada, Chests[1].Wounds);
         RunTurn(Bob, turn => turn.Publish(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
         Server.Step(TimeSpan.FromHours(24));
-        Assert.True(GetChest(Bob) is { CanCollectChest: true, PreviousChestLevel: 2, ClanWounds: 0, ChestLevel: 1 });
+        Assert.True(GetChest(Bob) is { CanCollectChest: true, PreviousChestLevel: 2 });
+        Assert.True(GetChest(Bob) is { ClanWounds: 0, ChestLevel: 1 }); // The clan begins to fill the next boss's chests.
 
         // A player who leaves the clan keeps his chest. An unopened chest waits together with the next one.
         SendRequest(Bob, clan_leave);

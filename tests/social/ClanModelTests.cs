@@ -40,7 +40,7 @@ public sealed class ClanModelTests : SignedInFixture
                         {
                             PlayerId = OwnId,
                             Role = role,
-                            HonorPoints = 99,
+                            HonorPoints = 99, // Ignored: the client knows the player's own help from other data.
                         },
                     ],
                 },
@@ -52,7 +52,7 @@ public sealed class ClanModelTests : SignedInFixture
     {
         const string None = "FindClan CreateClan MyClanRequests category_item_investments";
         const string Member = "AboutClan Members AidRequests category_item_investments";
-        Controller.UpdateData(new());
+        Controller.UpdateData(new()); // No clan.
         Assert.Equal(None, Tabs);
         Assert.True(Storage.IsClanAvailable);
         Assert.False(Storage.IsInClan);
@@ -62,14 +62,14 @@ public sealed class ClanModelTests : SignedInFixture
         var clan = Storage.PlayerClan;
         UpdateClan(ClanRoles.MEMBER);
         Assert.Equal(Member, Tabs);
-        Assert.Equal(tabs, _pair.GetService<TabStorage>().ClansData);
-        Assert.Equal(clan, Storage.PlayerClan);
+        Assert.Same(tabs, _pair.GetService<TabStorage>().ClansData);
+        Assert.Same(clan, Storage.PlayerClan);
 
         UpdateClan(ClanRoles.LEADER);
         Assert.Equal(Member + " ClanRequests EditClan", Tabs);
         Assert.True(Storage.IsShowLeaderFunctionality);
 
-        Controller.UpdateData(null);
+        Controller.UpdateData(null); // This also means that there is no clan.
         Assert.Equal(None, Tabs);
         Assert.False(Storage.IsInClan);
     }
@@ -77,22 +77,30 @@ public sealed class ClanModelTests : SignedInFixture
     [Fact]
     public void Members_keep_the_chosen_order_after_an_update()
     {
+        // At first, the strongest members are at the top.
         UpdateClan(ClanRoles.MEMBER, others: [5, 7, 6, 8]);
-        string GetMemberOrder() =>
-            string.Join(
-                ' ',
-                Storage.PlayerClan.Members.Select(member => member.IsPlayerMemberEntity ? "I" : $"{member.ID}")
-            );
-        Assert.Equal("5 6 7 8 I", GetMemberOrder()); // By strength.
+        Assert.Equal("5 6 7 8 I", GetMemberOrder());
 
-        // The client knows the player's own help from separate data.
+        // Now, those who have helped most. Member 8 has given 8 points of help, and the player himself none.
         Storage.PlayerClan.SortMembers((int)MembersSortingEnum.TOTAL_HELP);
         Assert.Equal("8 7 6 5 I", GetMemberOrder());
 
         UpdateClan(ClanRoles.MEMBER, others: [4, 9]);
         Assert.Equal("9 4 I", GetMemberOrder());
         Assert.Equal(3, Storage.PlayerClanMemberEntity.ClanPlace);
-        Assert.Equal(3, Storage.PlayerClan.AidTopMebmers.Count); // The three best helpers, who are all members here.
+
+        string GetMemberOrder() =>
+            string.Join(
+                ' ',
+                Storage.PlayerClan.Members.Select(member => member.IsPlayerMemberEntity ? "I" : $"{member.ID}")
+            );
+    }
+
+    [Fact]
+    public void The_three_members_who_have_helped_most_are_listed_separately()
+    {
+        UpdateClan(ClanRoles.MEMBER, others: [5, 7, 6, 8]);
+        Assert.Equal([8, 7, 6], Storage.PlayerClan.AidTopMebmers.Select(member => member.ID));
     }
 
     [Fact]
@@ -120,7 +128,7 @@ public sealed class ClanModelTests : SignedInFixture
                 Storage.PlayerClan.Members.Find(member => member.ID == id).Deeds.Select(deed => deed.Name)
             );
         Assert.EndsWith(" button.duel", GetDeedNames(5));
-        Assert.DoesNotContain("button.kick_from_clan", GetDeedNames(5));
+        Assert.DoesNotContain("button.kick_from_clan", GetDeedNames(5)); // Only the leader can do this.
 
         _pair
             .GetService<FriendsDuelController>()
@@ -200,40 +208,57 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.Empty(Storage.PlayerClan.Members);
         Assert.Equal("", Storage.PlayerClan.LanguageAlias);
         Assert.True(Storage.IsShowEmptyRequestsState);
-        // In the names of both lists of the clan, the first letter is Cyrillic.
-        Assert.Contains("\"\u0421lanReceivedRequests\"", Json.Write(new JoinRequestsResultModel()));
+    }
+
+    /// <summary>The letter looks like a Latin C. With a Latin one, client and server would not find the lists.</summary>
+    [Fact]
+    public void The_names_of_a_clans_request_lists_begin_with_a_Cyrillic_letter()
+    {
+        const string CyrillicEs = "\u0421";
+        string json = Json.Write(new JoinRequestsResultModel());
+        Assert.Contains($"\"{CyrillicEs}lanReceivedRequests\"", json);
+        Assert.Contains($"\"{CyrillicEs}lanSentRequests\"", json);
     }
 
     [Fact]
-    public void Each_clan_request_gets_its_own_result_and_failed_searches_keep_the_list()
+    public void Each_clan_request_gets_its_own_result()
     {
         var results = new List<string>();
         _pair.Server.Game.FailNextRequest(RemoteEventName.clan_exclude, "error_clan_leader_only");
         Controller.MemberKick(5, result => results.Add("kick " + result));
         _pair.Server.Game.FailNextRequest(RemoteEventName.clan_join, "error_clan_full");
         Controller.JoinClan(new() { ClanId = "c1" }, result => results.Add("join " + result));
-        Controller.SearchClans(
-            new() { Name = "otters", Language = "en_EN" },
-            (found, text) => results.Add($"{text} {found?.SearchResult.Count}"),
-            "otters"
-        );
+        Search("otters", results);
         _pair.Step(20);
-        Assert.Equal(["kick error_clan_leader_only", "join error_clan_full", "otters 1"], results);
+        Assert.Equal(["kick error_clan_leader_only", "join error_clan_full", "found 1 for otters"], results);
+    }
 
-        // The server refuses a search for a single letter.
-        Controller.SearchClans(
-            new() { Name = "x" },
-            (found, text) => results.Add($"{text} {found?.SearchResult.Count}"),
-            "x"
-        );
+    [Fact]
+    public void A_refused_clan_search_keeps_the_list_and_one_without_a_reply_empties_it()
+    {
+        var results = new List<string>();
+        Search("otters", results);
         _pair.Step(20);
-        Assert.Equal("x ", results[^1]);
         Assert.Single(Storage.SearchedClans);
 
-        // The window calls this if the server does not reply. It ends the last search with an empty list.
-        results.Clear();
-        Controller.EmitEmptySearchResult("x");
-        Assert.Equal(["x "], results);
+        Search("x", results); // The server refuses a search for a single letter.
+        _pair.Step(20);
+        Assert.Equal("no result for x", results[^1]);
+        Assert.Single(Storage.SearchedClans);
+
+        _pair.Server.FakeReplies[RemoteEventName.clan_search] = null;
+        Search("owls", results);
+        _pair.Step(20);
+        Controller.EmitEmptySearchResult("owls"); // The window calls this when it has waited long enough.
+        Assert.Equal("no result for owls", results[^1]);
         Assert.Empty(Storage.SearchedClans);
     }
+
+    void Search(string name, List<string> results) =>
+        Controller.SearchClans(
+            new() { Name = name, Language = "en_EN" },
+            (reply, text) =>
+                results.Add(reply == null ? $"no result for {text}" : $"found {reply.SearchResult.Count} for {text}"),
+            name
+        );
 }

@@ -123,7 +123,7 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Clan_members_can_challenge_each_other_unless_they_are_blocked()
+    public void Clan_members_can_challenge_everyone_in_the_clan_who_has_not_blocked_them()
     {
         string Challenge(TestClient who, TestClient whom) =>
             who.SendRequest(try_create_duel_battle, new DuelClientRequestModel { FriendId = GetId(whom) }).Error;
@@ -139,16 +139,19 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         string clan = CreateClan(Ada, CreateClanModel(isOpen: true));
         Assert.Equal("error_duel_strangers", Challenge(Bob, Ada));
         Assert.Equal("ok", Join(Bob, clan));
-        Assert.False(CanBeChallenged(Bob, by: Ada));
+        Assert.False(CanBeChallenged(Bob, by: Ada)); // Because his arena is still closed.
         OpenArena(Bob);
         Assert.True(CanBeChallenged(Bob, by: Ada));
         Assert.True(CanBeChallenged(Ada, by: Bob));
 
+        // When Ada blocks Bob, his challenge ends, and he cannot make another one. She still can.
         Assert.Equal("ok", Challenge(Bob, Ada));
         Ada.SendRequest(friends_block, new FriendsClientRequestModel { FriendId = GetId(Bob) });
         Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
         Assert.Equal("error_duel_unwilling", Challenge(Bob, Ada));
         Assert.Equal("ok", Challenge(Ada, Bob));
+
+        // When Bob leaves the clan, her challenge ends, too.
         Ada.ReceiveEvents();
         Assert.Equal("ok", SendRequest(Bob, clan_leave));
         Assert.Contains("cancel_battle_duel", Ada.TakeEventNames());
@@ -309,17 +312,26 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         using var eve = SignIn("eve");
         CreateClan(eve, CreateClanModel("The Broken Lids", "lids"));
         Assert.Equal("ok", Join(Bob, clan));
-        using var mia = SignIn("mia");
-        Assert.Equal("ok", Invite(Ada, GetId(mia)));
-        Assert.Null(GetClan(mia)); // Only Bob has asked.
+
         string request = GetJoinRequests(Bob).PersonalSentRequests.Single().RequestId;
         Assert.Equal("error_clan_request_gone", AnswerRequest(eve, request, Accepted));
         Assert.Equal("error_clan_request_gone", AnswerRequest(eve, request, Declined));
+
         Assert.Equal("ok", AnswerRequest(Ada, request, Accepted));
         Assert.Equal(
             "error_clan_no_member",
             eve.SendRequest(clan_exclude, new ExcludeFromClanModel { CandidateId = GetId(Bob) }).Error
         );
+    }
+
+    [Fact]
+    public void An_invited_player_does_not_join_at_once_because_somebody_else_has_asked_to_join()
+    {
+        string clan = CreateClan(Ada, CreateClanModel());
+        using var mia = SignIn("mia");
+        Assert.Equal("ok", Join(Bob, clan));
+        Assert.Equal("ok", Invite(Ada, GetId(mia)));
+        Assert.Null(GetClan(mia));
     }
 
     static List<PublicClanDTO> Search(
@@ -355,13 +367,21 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
         int power = RunTurn(Ada, turn => turn.Account.SquadPower);
         Assert.True(all[0].AutoJoin && all[0].MinimalPower <= power, "A new player finds no clan to join at once.");
 
+        // Capital letters, a foreign letter and a typing error make no difference.
         Assert.Equal("River Otters", Search(Ada, "OTTER").Single().Name);
         Assert.Equal("River Otters", Search(Ada, "RİVER").Single().Name);
         Assert.Equal("River Otters", Search(Ada, "ottr").Single().Name);
+
         Assert.Empty(Search(Ada, "kessel"));
         Assert.Single(Search(Ada, "kessel", "de_DE"));
-        Assert.All(Search(Ada, "the", isFree: true), clan => Assert.True(clan.AutoJoin));
-        Assert.All(Search(Ada, "the", power: 600), clan => Assert.True(clan.MinimalPower >= 600));
+
+        var free = Search(Ada, "the", isFree: true);
+        Assert.NotEmpty(free);
+        Assert.All(free, clan => Assert.True(clan.AutoJoin));
+        var strong = Search(Ada, "the", power: 600);
+        Assert.NotEmpty(strong);
+        Assert.All(strong, clan => Assert.True(clan.MinimalPower >= 600));
+
         Assert.Equal("error_clan_search", Ada.SendRequest(clan_search, new ClanSearchModel { Name = "ot" }).Error);
     }
 
@@ -414,16 +434,18 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Deleting_an_account_leaves_its_clan_and_closes_its_requests()
+    public void Deleting_an_account_removes_it_from_its_clan_and_closes_its_requests()
     {
         string clan = CreateClan(Ada, CreateClanModel(isOpen: true));
         using TestClient eve = SignIn("eve"),
             mia = SignIn("mia");
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Join(mia, clan));
+
         RunTurn(Ada, turn => turn.Publish(new AccountDeleted()));
         // The member who has been there for the longest time is the leader now.
         Assert.Equal($"{GetId(Bob)}* {GetId(mia)}", DescribeMembers(Bob));
+
         Assert.Equal("ok", Invite(Bob, GetId(eve)));
         RunTurn(eve, turn => turn.Publish(new AccountDeleted()));
         Assert.Equal(ClanRequestJoinStatus.DECLINED, GetJoinRequests(Bob).СlanSentRequests.Single().RequestStatus);

@@ -171,22 +171,33 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
                 turn.Account.Info.SocialMedia.Add("secret");
             }
         );
+
         var shown = Ada.SendRequest<PublicPlayerCallbackModel>(
             player_public,
             new SimpleIntDto { data = GetId(Bob) }
         ).PublicPlayer;
         Assert.DoesNotContain("secret", Json.Write(shown));
+
+        // Of his items, it contains only those that his heroes wear.
         Assert.All(
             shown.Inventory,
             item => Assert.Contains(shown.Units, hero => hero.EquippedArtifacts.Contains(item.Id))
         );
+    }
+
+    [Fact]
+    public void The_profile_of_an_unknown_player_is_refused() =>
+        Assert.Equal("error_player_not_found", Ada.SendRequest(player_public, new SimpleIntDto { data = 999 }).Error);
+
+    [Fact]
+    public void Statistics_contain_the_id_and_name_of_their_player()
+    {
         var numbers = Ada.SendRequest<OtherPlayerStatisticsResultModel>(
             friends_statistics,
             new FriendPlayerRequestModel { FriendId = GetId(Bob) }
         );
         Assert.Equal(GetId(Bob), numbers.PlayerId);
-        Assert.Equal(shown.AccountInfo.Name, numbers.Name);
-        Assert.Equal("error_player_not_found", Ada.SendRequest(player_public, new SimpleIntDto { data = 999 }).Error);
+        Assert.Equal(Bob.Player.AccountInfo.Name, numbers.Name);
     }
 
     [Fact]
@@ -247,7 +258,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
             new DuelClientRequestModel { FriendId = whom == null ? 0 : GetId(whom), BattleId = battle }
         ).Error;
 
-    string Invited(TestClient player)
+    string GetInvitedBattleId(TestClient player)
     {
         player.ReceiveEvents();
         return Json.Read<DuelInviteNotification>(player.GetLastPush(duel_battle_invite_notification)).BattleId;
@@ -264,7 +275,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
         Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         Assert.Equal("error_duel_waits", SendDuelRequest(Ada, try_create_duel_battle, Bob));
-        string battle = Invited(Bob);
+        string battle = GetInvitedBattleId(Bob);
         Assert.Equal("error_duel_over", SendDuelRequest(Ada, join_battle_duel, Bob, battle)); // Ada cannot accept for Bob.
         Server.Step(TimeSpan.FromSeconds(Limits.SecondsToAnswerDuel + 1));
         Assert.Contains("cancel_battle_duel", Bob.TakeEventNames());
@@ -272,7 +283,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
 
         Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         SendFriendAction(Bob, friends_delete, Ada);
-        Assert.Equal("error_duel_over", SendDuelRequest(Bob, join_battle_duel, Ada, Invited(Bob)));
+        Assert.Equal("error_duel_over", SendDuelRequest(Bob, join_battle_duel, Ada, GetInvitedBattleId(Bob)));
 
         Befriend();
         Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
@@ -301,7 +312,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", SendFriendAction(Ada, friends_add, Bob));
         Assert.Equal("ok", SendDuelRequest(Ada, try_create_duel_battle, Bob));
         Assert.Equal("ok", SendFriendAction(Bob, friends_accept, Ada));
-        Assert.Equal("ok", SendDuelRequest(Bob, join_battle_duel, Ada, Invited(Bob)));
+        Assert.Equal("ok", SendDuelRequest(Bob, join_battle_duel, Ada, GetInvitedBattleId(Bob)));
     }
 
     [Fact]
@@ -309,7 +320,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Befriend();
         SendDuelRequest(Ada, try_create_duel_battle, Bob);
-        Assert.Equal("ok", SendDuelRequest(Bob, join_battle_duel, Ada, Invited(Bob)));
+        Assert.Equal("ok", SendDuelRequest(Bob, join_battle_duel, Ada, GetInvitedBattleId(Bob)));
         // Each client sends this when the arena begins to load.
         Assert.Equal("ok", SendDuelRequest(Ada, try_cancel_battle_duel));
         Assert.Equal("ok", SendDuelRequest(Bob, try_cancel_battle_duel));
@@ -330,7 +341,7 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     {
         Befriend();
         SendDuelRequest(Ada, try_create_duel_battle, Bob);
-        string battle = Invited(Bob);
+        string battle = GetInvitedBattleId(Bob);
         Assert.Equal("ok", SendDuelRequest(Bob, try_create_duel_battle, Ada));
         Bob.ReceiveEvents();
         var confirmed = Json.Read<DuelBattleCallbackModel>(Bob.GetLastPush(create_battle_duel));
@@ -344,11 +355,12 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void A_neighbour_accepts_friend_requests_and_duels_and_asks_for_revenge()
     {
-        Befriend();
+        AllowDuels();
         int neighbour = RunTurn(Ada, turn => turn.GetNeighbours().First(id => turn.ForPlayer(id).IsOnline()));
         SendFriendAction(Ada, friends_add, neighbour);
         Server.Step(TimeSpan.FromSeconds(8));
-        Assert.Equal("FF", DescribeFriendLists(Ada));
+        Assert.Equal("F", DescribeFriendLists(Ada));
+
         Assert.Equal(
             "ok",
             Ada.SendRequest(try_create_duel_battle, new DuelClientRequestModel { FriendId = neighbour }).Error
@@ -357,11 +369,13 @@ public sealed class FriendRuleTests() : ServerFixture(BuiltContent.Game)
         var battle = Server.Game.Battles.FindBattle(GetId(Ada));
         Assert.Equal(BattleType.DUEL, battle.Plan.Type);
 
+        // The neighbour gives up. Ada's statistics do not count this victory, because friends could cheat.
         battle.Execute(neighbour, (fight, side) => fight.GiveUp(side));
-        for (int i = 0; i < 4; i++)
-            Server.Step(TimeSpan.FromSeconds(1));
+        Server.Step(TimeSpan.FromSeconds(4));
         Assert.Null(Server.Game.Battles.FindBattle(GetId(Ada)));
-        Assert.Equal(0, RunTurn(Ada, turn => turn.Account.GetStatistic("won"))); // Otherwise, friends could cheat by giving up.
+        Assert.Equal(0, RunTurn(Ada, turn => turn.Account.GetStatistic("won")));
+
+        // Within a minute, he challenges her.
         Server.Step(TimeSpan.FromMinutes(1));
         Ada.ReceiveEvents();
         Assert.Equal(

@@ -12,6 +12,7 @@ public sealed class FriendsModelTests : SignedInFixture
     FriendsDuelController Duels => _pair.GetService<FriendsDuelController>();
 
     const int WithoutArena = 7; // Nobody can challenge this player.
+    const int Requested = 8; // The player has asked this one to be his friend.
 
     static FriendData CreateFriend(int id, string name = "", int power = 0, int level = 0) =>
         new()
@@ -23,7 +24,7 @@ public sealed class FriendsModelTests : SignedInFixture
             CanHaveDuel = id != WithoutArena,
         };
 
-    /// <summary>Updates the friends. There can be three. The player has also sent a request to player 8.</summary>
+    /// <summary>Updates the friends. There can be three.</summary>
     void UpdateFriends(params FriendData[] friends) =>
         _pair
             .GetService<FriendsController>()
@@ -31,7 +32,7 @@ public sealed class FriendsModelTests : SignedInFixture
                 new()
                 {
                     ActiveFriends = [.. friends],
-                    SentRequests = [CreateFriend(8)],
+                    SentRequests = [CreateFriend(Requested)],
                     ReceivedRequests = [],
                     BlockedFriends = [],
                     ActiveFriendsLimit = 3,
@@ -56,27 +57,43 @@ public sealed class FriendsModelTests : SignedInFixture
         ((ActiveFriendEntity)Storage.Friends.Find(other => other.FriendId == friend)).DuelStatus.Value;
 
     [Fact]
-    public void Friends_who_stay_in_a_list_keep_their_objects_after_an_update()
+    public void Friends_who_stay_in_the_list_keep_their_objects_after_an_update()
     {
-        // The player himself is left out.
-        UpdateFriends(CreateFriend(9, "Ann"), CreateFriend(_pair.GetService<Player>().ID), CreateFriend(2));
+        UpdateFriends(CreateFriend(9, "Ann"), CreateFriend(2));
         var ann = Storage.Friends[0];
-        Assert.False(Storage.IsFriendListFull);
-        Assert.False(Storage.IsFriendRequestsFull);
-        Assert.Equal("Friends 9 2 | SentRequests 8", Tabs);
 
+        // Ann keeps her place, too. New friends follow at the end.
         UpdateFriends(CreateFriend(4), CreateFriend(9, "Anna"), CreateFriend(3));
-        Assert.Equal(ann, Storage.Friends[0]);
+        Assert.Same(ann, Storage.Friends[0]);
         Assert.Equal("Anna", ann.Name);
 
-        // Changes of players who are not friends, such as 5, are ignored.
+        // The server can also send single changes. Player 5 is no friend, so he is ignored.
         Storage.UpdateData(new() { ChangedFriends = [CreateFriend(9, "Anne"), CreateFriend(5)] });
         Assert.Equal("Anne", ann.Name);
-        Assert.True(Storage.IsFriendListFull);
-        Assert.Equal("Friends 9 4 3 | SentRequests 8", Tabs);
+        Assert.Equal($"Friends 9 4 3 | SentRequests {Requested}", Tabs);
+    }
 
+    [Fact]
+    public void The_tabs_show_friends_and_requests_without_the_player_himself()
+    {
+        int ownId = _pair.GetService<Player>().ID;
+        UpdateFriends(CreateFriend(9), CreateFriend(ownId), CreateFriend(2));
+        Assert.Equal($"Friends 9 2 | SentRequests {Requested}", Tabs);
+
+        // The update contains no friends, so they stay.
         Storage.UpdateData(new() { SentRequests = [] });
-        Assert.Equal("Friends 9 4 3 | ", Tabs);
+        Assert.Equal("Friends 9 2 | ", Tabs);
+    }
+
+    [Fact]
+    public void The_list_is_full_with_three_friends()
+    {
+        UpdateFriends(CreateFriend(9), CreateFriend(2));
+        Assert.False(Storage.IsFriendListFull);
+        Assert.False(Storage.IsFriendRequestsFull); // One of two requests.
+
+        UpdateFriends(CreateFriend(9), CreateFriend(2), CreateFriend(3));
+        Assert.True(Storage.IsFriendListFull);
     }
 
     [Fact]
@@ -96,16 +113,16 @@ public sealed class FriendsModelTests : SignedInFixture
             ],
             "ANN"
         );
-        Assert.Equal("SearchedFriends 9 5 7 6 | SentRequests 8", Tabs);
+        Assert.Equal($"SearchedFriends 9 5 7 6 | SentRequests {Requested}", Tabs);
         Assert.Same(Storage.Friends[0], Storage.SearchedFriends[0]);
 
         // Joanna becomes a friend, and gets the buttons of one.
         UpdateFriends(CreateFriend(9, "Anna"), CreateFriend(2, "Bob"), CreateFriend(6, "Joanna"));
-        Assert.Equal("SearchedFriends 9 5 7 6 | SentRequests 8", Tabs);
+        Assert.Equal($"SearchedFriends 9 5 7 6 | SentRequests {Requested}", Tabs);
         Assert.Same(Storage.Friends[2], Storage.SearchedFriends[3]);
 
         Storage.ResetSearch();
-        Assert.Equal("Friends 9 2 6 | SentRequests 8", Tabs);
+        Assert.Equal($"Friends 9 2 6 | SentRequests {Requested}", Tabs);
     }
 
     [Fact]

@@ -9,62 +9,78 @@ using Korvo.Social;
 [Collection(nameof(SingleClientCollection))]
 public sealed class HeraldryTests : SignedInFixture
 {
-    const string Default = "0 0 | 1 5";
+    const string Default = "crest 0 in colour 1, logo 0 in colour 5";
 
     ClanLogoStorage Emblem => _pair.GetService<ClanLogoStorage>();
 
-    /// <summary>The positions of the crest and the logo, and of their colours.</summary>
+    /// <summary>The selected parts, by their positions in the tables.</summary>
     string Choice =>
-        $"{string.Join(' ', Emblem.HeraldicData.Patterns)} | {string.Join(' ', Emblem.HeraldicData.Colors)}";
+        Emblem.HeraldicData is { Patterns: [var crest, var logo], Colors: [var crestColor, var logoColor] }
+            ? $"crest {crest} in colour {crestColor}, logo {logo} in colour {logoColor}"
+            : "incomplete";
 
     static ClanHeraldicDto CreateHeraldic(List<int> patterns, List<int> colors) =>
         new() { Patterns = patterns, Colors = colors };
 
-    static ClanHeraldicConfig CreateConfig(int logos, params string[] colors) =>
-        new()
-        {
-            Patterns = [new() { Crest = new("crest"), CrestFrame = new("frame") }],
-            Logos = [.. Enumerable.Range(0, logos).Select(i => new ContentReference($"logo{i}"))],
-            Colors = [.. colors.Select(color => new HeraldicColorConfig { Color = Color.Parse(color) })],
-        };
+    /// <summary>Loads new tables with one crest and six colours. Colours 0 and 3 are equal.</summary>
+    void LoadTables(int logos)
+    {
+        string[] colors = ["FF0000", "00FF00", "0000FF", "FF0000", "00FFFF", "FFFFFF"];
+        Emblem.InitConfig(
+            new()
+            {
+                Patterns = [new() { Crest = new("crest"), CrestFrame = new("frame") }],
+                Logos = [.. Enumerable.Range(0, logos).Select(i => new ContentReference($"logo{i}"))],
+                Colors = [.. colors.Select(color => new HeraldicColorConfig { Color = Color.Parse(color) })],
+            }
+        );
+    }
 
     [Fact]
-    public void An_emblem_is_described_by_its_positions_in_the_tables()
+    public void A_selected_emblem_can_be_reset_to_that_of_the_clan_or_to_the_default()
     {
+        const string OfClan = "crest 2 in colour 3, logo 7 in colour 4";
         Assert.Equal(Default, Choice);
-        Emblem.GetHeraldicInfo(CreateHeraldic([2, 7], [3, 4])); // The emblem that the clan already has.
-        Assert.Equal("2 7 | 3 4", Choice);
+        Emblem.GetHeraldicInfo(CreateHeraldic(patterns: [2, 7], colors: [3, 4])); // Starts with the clan's emblem.
+        Assert.Equal(OfClan, Choice);
 
         Emblem.SelectRandomHeraldic();
-        Assert.StartsWith("2 ", Choice); // The logo and the colours are random, but the crest stays.
+        Assert.StartsWith("crest 2 ", Choice); // The logo and the colours are random, but the crest stays.
 
         Emblem.RestoreCrestToDefault();
-        Assert.Equal("2 7 | 3 4", Choice);
-        Emblem.ResetCrestInfo();
+        Assert.Equal(OfClan, Choice);
+        Emblem.ResetCrestInfo(); // The player is creating a new clan.
         Assert.Equal(Default, Choice);
     }
 
     [Fact]
-    public void A_chosen_emblem_survives_new_tables_unless_they_lack_its_logo()
+    public void A_selected_emblem_survives_new_tables_unless_they_lack_its_logo()
     {
-        string[] colors = ["FF0000", "00FF00", "0000FF", "FF0000", "00FFFF", "FFFFFF"];
-        Emblem.InitConfig(CreateConfig(4, colors));
-        var logo = Emblem.AvailableLogos[3];
-        var color = Emblem.AvailableCrestColors[3];
-        Emblem.SelectLogo(logo);
-        Emblem.SelectCrestColor(color);
-        Assert.Equal("0 3 | 0 5", Choice); // The first of two equal colours counts.
-
-        Emblem.InitConfig(CreateConfig(4, colors));
-        Assert.Equal("0 3 | 0 5", Choice);
-
-        // A window that still shows the old tables selects a logo from them. It counts as the first.
-        Emblem.SelectLogo(logo);
-        Assert.Equal("0 0 | 0 5", Choice);
-
+        LoadTables(logos: 4);
         Emblem.SelectLogo(Emblem.AvailableLogos[3]);
-        Emblem.InitConfig(CreateConfig(2, colors));
-        Assert.Equal("0 0 | 0 5", Choice);
+        Emblem.SelectCrestColor(Emblem.AvailableCrestColors[3]);
+        const string Selected = "crest 0 in colour 0, logo 3 in colour 5"; // Of two equal colours, the first counts.
+        Assert.Equal(Selected, Choice);
+
+        LoadTables(logos: 4);
+        Assert.Equal(Selected, Choice);
+
+        LoadTables(logos: 2);
+        Assert.Equal("crest 0 in colour 0, logo 0 in colour 5", Choice);
+    }
+
+    /// <summary>A window may still show the old tables.</summary>
+    [Fact]
+    public void A_logo_from_old_tables_is_replaced_by_the_first_one()
+    {
+        LoadTables(logos: 4);
+        var oldLogo = Emblem.AvailableLogos[3];
+        LoadTables(logos: 4);
+        Emblem.SelectLogo(Emblem.AvailableLogos[3]);
+        Assert.Contains("logo 3", Choice);
+
+        Emblem.SelectLogo(oldLogo);
+        Assert.Contains("logo 0", Choice);
     }
 
     public static TheoryData<List<int>, List<int>> InvalidEmblems =>
@@ -84,6 +100,6 @@ public sealed class HeraldryTests : SignedInFixture
             factory.Create(CreateHeraldic(patterns, colors))
         );
         Emblem.GetHeraldicInfo(CreateHeraldic(patterns, colors));
-        Assert.Equal("0 0 | 0 0", Choice);
+        Assert.Equal("crest 0 in colour 0, logo 0 in colour 0", Choice);
     }
 }

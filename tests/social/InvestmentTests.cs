@@ -16,14 +16,14 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
     const string Wagons = "invest_wagons";
     const string Drill = "invest_drill";
 
-    RemoteModel Invest(string id, ClanInvestmentDonationType type, int value) =>
+    RemoteModel Invest(string id, ClanInvestmentDonationType type, int count) =>
         Ada.SendRequest(
             clan_investment_donate,
             new StageInvestmentRequestDto
             {
                 TemplateId = id,
                 Type = type,
-                Value = value,
+                Value = count,
             }
         );
 
@@ -103,11 +103,11 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
         // Each level adds two per cent to the experience, or one per cent to the chance of a doubled reward.
         SetTownHallAndCoins(hall: 6, coins: 10_000_000);
         Assert.Equal(50, GetGainedExperience());
-        Invest(Drill, LEVEL, 10);
+        Invest(Drill, LEVEL, count: 10);
         Assert.Equal(50 + 10, GetGainedExperience());
 
         Assert.Equal(0, CountDoubledOf300());
-        Invest(Wagons, LEVEL, 10);
+        Invest(Wagons, LEVEL, count: 10);
         Assert.InRange(CountDoubledOf300(), 10, 60); // 30 on average.
     }
 
@@ -152,7 +152,8 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
                 var clan = turn.GetRecords<Clan>().Find("clan_kettles");
                 foreach (var member in clan.Members)
                     turn.ForPlayer(member.Player).Account.Investments.Clear();
-                // Three members have finished two levels. The player is the fourth, but only finishes the first.
+
+                // Three members have finished two levels. Ada becomes the fourth, but will only finish the first.
                 foreach (var member in clan.Members.Take(3))
                     turn.ForPlayer(member.Player).Account.Investments.Add(new() { TemplateId = Drill, Level = 2 });
                 turn.ExecuteRequest(
@@ -163,12 +164,13 @@ public sealed class InvestmentRuleTests() : ServerFixture(BuiltContent.Game)
         );
         Assert.Equal(50, GetGainedExperience());
 
-        // Two per cent for the player's own level, and two for the clan's.
-        Invest(Drill, LEVEL, 1);
+        // Two per cent of 50 for her own level, and the same for the clan's bonus.
+        Invest(Drill, LEVEL, count: 1);
         Assert.Equal(50 + 1 + 1, GetGainedExperience());
         var investments = Json.Read<ClanInvestmentsListModel>(Ada.GetLastPush(clan_investments_list));
-        var (level, bonuses) = Assert.Single(investments.AllClanInvestments[Drill]);
-        Assert.Equal((1, 1), (level, bonuses));
+        var (level, bonusCount) = Assert.Single(investments.AllClanInvestments[Drill]); // None for the second level.
+        Assert.Equal(1, level);
+        Assert.Equal(1, bonusCount);
 
         Assert.Equal("ok", SendRequest(Ada, clan_leave));
         Assert.Equal(50 + 1, GetGainedExperience());
