@@ -66,7 +66,7 @@ public sealed class CampaignModelTests : IDisposable
     {
         Map.IsMapShown = isMapShown;
         Map.SetLastLaunchedPveMission(launched, isAuto);
-        Map.SelectMissionByDefault("");
+        Map.SelectMissionByDefault(regionId: ""); // In the last region.
         Assert.Equal(selected, Map.MissionToSelect?.ID);
     }
 
@@ -81,22 +81,27 @@ public sealed class CampaignModelTests : IDisposable
     [Fact]
     public void New_tables_keep_the_selected_campaign_and_hide_announced_ones()
     {
-        Map.SetCurrentCampaign(2);
+        const int thirdCampaign = 2;
+        Map.SetCurrentCampaign(thirdCampaign);
+
+        // The second campaign is now only announced. Developers would still see its missions.
         Config.MapRegions[0].Campaign[1].ComingSoon = true;
-        // Developers would still see its missions.
         _pair.GetService<SpecialReactiveProperty<EnvironmentType>>().Value = EnvironmentType.prod;
         Map.CreateRegions();
+
         Assert.Equal("campaign_1_3", Map.CurrentRegion.CurrentCampaign.Id);
         Assert.Null(Map.FindMissionByName("camp_2_1"));
     }
 
     [Fact]
-    public void Only_side_missions_get_a_straight_line_to_the_path()
+    public void Only_side_missions_get_a_straight_line_from_the_path()
     {
-        var vale = Map.MainRegion.Campaigns[0];
-        var link = Assert.Single(vale.MissionsLinks);
-        Assert.Equal(Map.FindMissionByName("side_1_1").Position, link.NextMissionPosition);
-        Assert.False(link.NextMissionCloseStatus);
+        var missionOnPath = Map.FindMissionByName("camp_1_3");
+        var openSideMission = Map.FindMissionByName("side_1_1");
+        Assert.Equal(
+            new MissionLink(missionOnPath.Position, openSideMission.Position, NextMissionCloseStatus: false),
+            Assert.Single(Map.MainRegion.Campaigns[0].MissionsLinks)
+        );
     }
 
     /// <summary>The marker is that of the first level.</summary>
@@ -109,7 +114,7 @@ public sealed class CampaignModelTests : IDisposable
 
     [Theory]
     [InlineData("camp_1_7", MissionState.Close, 30, "60 s")] // Less than a minute is never shown.
-    [InlineData("camp_1_7", MissionState.Close, 86_000, "85999 s|86000 s")]
+    [InlineData("camp_1_7", MissionState.Close, 86_000, "85999 s|86000 s")] // A second may pass.
     [InlineData("camp_1_7", MissionState.Close, 90_000, "date")] // More than a day.
     [InlineData("camp_1_7", MissionState.Complete, 300, "nothing")]
     [InlineData("side_1_1", MissionState.Complete, 300, "299 s|300 s")] // A side mission opens again.
@@ -162,7 +167,8 @@ public sealed class CampaignModelTests : IDisposable
     )
     {
         SetWins(6, lastLevel);
-        Grinds.SetCurrentGrind(Map.FindMissionByName("grind_wood_4"), forceSetMission: false);
+        var anyLevel = Map.FindMissionByName("grind_wood_4");
+        Grinds.SetCurrentGrind(anyLevel, forceSetMission: false);
         Assert.Equal(openedLevel, Grinds.CurrentMission.ID);
         Assert.Equal(isProgressLocked, Grinds.ProgressLocked);
     }
@@ -173,11 +179,11 @@ public sealed class CampaignModelTests : IDisposable
     [InlineData(3, "wood:10 exp:48", "grind_wood_2:6", 6 * 3)]
     [InlineData(3, "exp:48 wood:10", "grind_wood_2:6", 6 * 3)]
     [InlineData(0, "wood:10", "", 0)] // A battle may yield no wood at all.
-    [InlineData(3, "crystal:1", "", 0)]
+    [InlineData(3, "crystal:1", "", 0)] // The expedition for crystals is not open yet.
     public void The_expedition_planner_lists_missions_once_and_skips_unreliable_ones(
         int minWood,
         string needs,
-        string runs,
+        string battles,
         int food
     )
     {
@@ -190,11 +196,17 @@ public sealed class CampaignModelTests : IDisposable
             .Select(word => word.Split(':'))
             .Select(x => new ShortItemDto { Id = x[0], Value = int.Parse(x[1]) })
             .ToList();
-        var planned = new Dictionary<string, int>();
-        var plan = Grinds.GetGrindResources(targets, out long totalFood, planned, isNeedConsiderGold: false);
-        Assert.Equal(runs, string.Join(' ', planned.Select(x => $"{x.Key}:{x.Value}")));
+
+        var battlesByMission = new Dictionary<string, int>();
+        var resources = Grinds.GetGrindResources(
+            targets,
+            out long totalFood,
+            battlesByMission,
+            isNeedConsiderGold: false
+        );
+        Assert.Equal(battles, string.Join(' ', battlesByMission.Select(x => $"{x.Key}:{x.Value}")));
         Assert.Equal(food, totalFood);
-        Assert.All(plan, info => Assert.Equal(runs != "", info.IsCanBeGrinded));
+        Assert.All(resources, resource => Assert.Equal(battles != "", resource.IsCanBeGrinded));
     }
 
     [Fact]
@@ -228,6 +240,7 @@ public sealed class CampaignModelTests : IDisposable
                 .Order()
         );
 
+        Assert.True(activities.IsRegionExist("fairground"));
         _pair
             .GetService<GameMessenger>()
             .RaiseEvent(new EventEndedSignal { Event = events.AllInGameEvents.Find(shown => shown.EventId == "fair") });

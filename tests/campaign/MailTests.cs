@@ -20,6 +20,8 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     int Unread =>
         Ada.SendRequest<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
 
+    string DeleteReadLetters() => Ada.SendRequest(mail_delete_viewed, new LocalizedModel { Lang = "en" }).Error;
+
     MailRewardTakeCallbackModel CollectRewards(params string[] ids) =>
         Ada.SendRequest<MailRewardTakeCallbackModel>(
             mail_reward_take,
@@ -30,10 +32,12 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
     public void Letter_rewards_can_be_taken_once_and_prevent_deletion_until_then()
     {
         string welcome = Assert.Single(Letters).Metadata.Id;
+
+        // A letter with a reward stays unread even after the player has opened it.
         Assert.Equal("ok", Ada.SendRequest(mail_view, new MailViewRequestDto { MailId = welcome }).Error);
-        Assert.Equal("ok", Ada.SendRequest(mail_delete_viewed, new LocalizedModel { Lang = "ru" }).Error);
-        Assert.Single(Letters);
         Assert.Equal(1, Unread);
+        Assert.Equal("ok", DeleteReadLetters());
+        Assert.Single(Letters);
 
         const int coinsInLetter = 250;
         long coins = GetAmount("soft");
@@ -43,7 +47,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(0, Unread);
         Assert.Equal("error_letter_empty", CollectRewards(welcome).Error);
 
-        Assert.Equal("ok", Ada.SendRequest(mail_delete_viewed, new LocalizedModel()).Error);
+        Assert.Equal("ok", DeleteReadLetters());
         Assert.Equal("error_letter_gone", CollectRewards(welcome).Error);
         Assert.Equal(
             "error_letter_gone",
@@ -61,7 +65,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
         Ada.Dispose();
         Server.Step(); // The server notices that she has left.
         Server.Step(TimeSpan.FromDays(180));
-        Ada.Token = null;
+        Ada.Token = null; // The old one has expired.
         Assert.Equal("ok", Ada.SignIn());
         Assert.Equal(["Mayor Adelbert", "Granny Thimble"], Letters.Select(letter => letter.Title.Sender));
         Assert.Equal(Server.Time.Now.ToUnixTimeSeconds(), Letters[1].Title.SendTime);
@@ -104,7 +108,7 @@ public sealed class MailRuleTests() : ServerFixture(BuiltContent.Game)
             turn =>
             {
                 turn.Grant(ItemType.MISSION.Of("camp_3_8")); // Marks the mission as won.
-                turn.Publish(new MissionWon("camp_3_8", ""));
+                turn.Publish(new MissionWon("camp_3_8", MissionType: ""));
             }
         );
         Assert.Contains(Letters[^1].Reward.Rewards, reward => reward.Id == "chest_gold");

@@ -18,22 +18,24 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         RunTurn(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.CountItems(id) - count)));
 
     [Theory]
-    [InlineData("camp_1_6", false, 0, "ok")]
-    [InlineData("camp_1_1", false, 0, "ok")]
+    [InlineData("camp_1_6", false, 0, "ok")] // The next mission of the story.
+    [InlineData("camp_1_1", false, 0, "ok")] // A mission won before.
     [InlineData("grind_wood_2", true, 0, "ok")]
     [InlineData("camp_1_6", false, 1, "error_no_money")]
     [InlineData("nowhere", false, 0, "incorrect_mission")]
     [InlineData("camp_1_7", false, 0, "error_mission_locked")]
-    [InlineData("grind_wool_1", false, 0, "error_mission_locked")]
-    [InlineData("grind_wood_2_v2", false, 0, "error_mission_locked")]
-    [InlineData("camp_1_1", true, 0, "error_no_auto_battle")]
-    public void A_mission_costs_its_full_price_or_nothing(string mission, bool isAuto, int missingFood, string result)
+    [InlineData("grind_wool_1", false, 0, "error_mission_locked")] // This expedition is not open yet.
+    [InlineData("grind_wood_2_v2", false, 0, "error_mission_locked")] // This variant needs one more victory.
+    [InlineData("camp_1_1", true, 0, "error_no_auto_battle")] // Only expeditions have automatic battles.
+    public void A_mission_costs_its_full_price_or_nothing(string id, bool isAuto, int missingFood, string result)
     {
         LoadSavedGame("middle");
-        long price = BuiltContent.Game.Config.GetMission(mission)?.Price[0].Value ?? 50;
-        long food = price - missingFood;
+        const int anyAmount = 50;
+        var mission = BuiltContent.Game.Config.GetMission(id);
+        long food = mission == null ? anyAmount : mission.Price[0].Value - missingFood;
         SetAmount("food", food);
-        Assert.Equal(result, GetTurnError(Ada, turn => turn.EnterMission(mission, isAuto)));
+
+        Assert.Equal(result, GetTurnError(Ada, turn => turn.EnterMission(id, isAuto)));
         Assert.Equal(result == "ok" ? 0 : food, GetAmount("food"));
     }
 
@@ -65,7 +67,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         // The hero needs 40 for the second level.
         progress = WinWithHero();
         Assert.Equal((2, 35 + 35 - 40), (progress.CurrentLevelAfter, progress.CurrentExpAfter));
-        Assert.Equal(2, progress.ExpCap.Count);
+        Assert.Equal(2, progress.ExpCap.Count); // What the old and the new level need.
 
         UnitExpRewardModel WinWithHero() =>
             RunTurn(Ada, turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_3"), [turn.GetHero("hero_1")]))
@@ -73,19 +75,22 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void At_the_limit_of_the_barracks_heroes_gain_nothing_but_keep_their_experience()
+    public void Heroes_who_have_reached_the_level_limit_of_the_barracks_gain_no_more_experience()
     {
-        RunTurn(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = 3);
-        const int experienceForLevel3 = 40 + 130;
-        foreach (long gained in new[] { experienceForLevel3 + 60, 0 })
-        {
-            var progress = RunTurn(
-                Ada,
-                turn => turn.GrantHeroExperience(turn.GetHero("hero_1"), experienceForLevel3 + 60)
-            );
-            Assert.Equal((3, 60), (progress.CurrentLevelAfter, progress.CurrentExpAfter));
-            Assert.Equal(gained, progress.TotalGainedExp);
-        }
+        const int limit = 3;
+        const int experienceForLimit = 40 + 130;
+        RunTurn(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = limit);
+
+        var progress = GrantExperience(experienceForLimit + 60);
+        Assert.Equal(experienceForLimit + 60, progress.TotalGainedExp);
+        Assert.Equal((limit, 60), (progress.CurrentLevelAfter, progress.CurrentExpAfter));
+
+        progress = GrantExperience(experienceForLimit + 60);
+        Assert.Equal(0, progress.TotalGainedExp);
+        Assert.Equal((limit, 60), (progress.CurrentLevelAfter, progress.CurrentExpAfter));
+
+        UnitExpRewardModel GrantExperience(long amount) =>
+            RunTurn(Ada, turn => turn.GrantHeroExperience(turn.GetHero("hero_1"), amount));
     }
 
     [Fact]
@@ -93,7 +98,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     {
         WinMission("camp_1_11");
         Assert.Equal(MissionState.Active, GetMissionState("camp_2_1"));
-        Assert.Equal(1, RunTurn(Ada, turn => turn.Account.Progress.Stage));
+        Assert.Equal(1, RunTurn(Ada, turn => turn.Account.Progress.Stage)); // The first stage is 0.
         Assert.Equal(
             "error_mission_won",
             GetTurnError(Ada, turn => turn.EnterMission("camp_1_11", isAutoBattle: false))
@@ -131,7 +136,7 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
     {
         LoadSavedGame(game);
         SetAmount("food", food);
-        int? wins = RunTurn(Ada, turn => turn.Account.GetVictoryCount("grind_crystal"));
+        int wins = CountVictories();
         Assert.Equal(
             answer,
             Ada.SendRequest(
@@ -141,21 +146,23 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         );
         bool isPaid = answer == "ok";
         Assert.Equal(isPaid ? 0 : food, GetAmount("food"));
-        Assert.Equal(isPaid ? wins + runs : wins, RunTurn(Ada, turn => turn.Account.GetVictoryCount("grind_crystal")));
+        Assert.Equal(isPaid ? wins + runs : wins, CountVictories());
         if (!isPaid)
             return;
 
         // The server reports each victory separately, so that the client does not miss the one that earns a reward.
         Assert.Equal(
-            [wins + 1, wins + 2, wins + 3],
+            Enumerable.Range(wins + 1, runs),
             Ada.ReceivedEvents.Where(e => e.name == "grind_battle_statistic_list")
-                .TakeLast(3)
-                .Select(e => (int?)Json.Read<PlayerBattleStatistic>(e.data).BattleStatistic[0].WinCount)
+                .TakeLast(runs)
+                .Select(e => Json.Read<PlayerBattleStatistic>(e.data).BattleStatistic[0].WinCount)
         );
+
+        int CountVictories() => RunTurn(Ada, turn => turn.Account.GetVictoryCount("grind_crystal").Value);
     }
 
     [Fact]
-    public void Several_expedition_runs_require_a_certain_victory()
+    public void Several_expedition_runs_require_heroes_who_are_sure_to_win()
     {
         LoadSavedGame("late");
         RunTurn(Ada, turn => turn.Account.Heroes.ForEach(hero => hero.Rating = 1));
