@@ -39,6 +39,11 @@ public sealed class CurrencyBarTests : IDisposable
         return ShownCurrencies;
     }
 
+    static void CreateBar() =>
+        new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), _ => new("Bar.xml", Bar))
+            .FindTemplate("Bar")
+            .Instantiate(default);
+
     [Fact]
     public void Each_screen_shows_its_currencies_and_the_map_also_those_of_its_region()
     {
@@ -46,9 +51,7 @@ public sealed class CurrencyBarTests : IDisposable
         int updates = 0;
         _pair.GetService<UIMessenger>().Subscribe("CurrencyScreenSetUpdated", _ => updates++);
         var campaigns = _pair.GetService<CampaignStorage>();
-        new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), _ => new("Bar.xml", Bar))
-            .FindTemplate("Bar")
-            .Instantiate(default);
+        CreateBar();
 
         Assert.Equal("soft hard", EnterNode("Town"));
         campaigns.SetCurrentCampaign(1);
@@ -66,8 +69,8 @@ public sealed class CurrencyBarTests : IDisposable
         Assert.Equal("wood food soft", ShownCurrencies);
         Assert.Equal(4, updates);
 
-        // During this lesson, the bar shows its "tutorial" currency, the food, on every screen. The window still requests
-        // wood.
+        // During this lesson, the food replaces the currencies of every screen. The wood stays, because a window has
+        // requested it.
         _pair.GetService<Player>().AccountInfo.TutorialStep.Value = TutorialType.PreHard;
         Assert.Equal("wood food", EnterNode("Map"));
     }
@@ -84,8 +87,8 @@ public sealed class CurrencyBarTests : IDisposable
         _pair.GetService<PlayerCurrencies>().GetCurrencyItem("hard").Count.Value = 1234;
         new Driver(_pair).CheckScreen("Town purse");
 
-        int spent = 0;
-        _pair.GetService<TimeoutedPopupsHandler>().TryShowUseRubies(20, onOk: () => spent = 20, onCancel: null);
+        bool isSpent = false;
+        _pair.GetService<TimeoutedPopupsHandler>().TryShowUseRubies(20, onOk: () => isSpent = true, onCancel: null);
         const string Question = nameof(UseRubyTimeoutedPopupView);
         _pair.WaitUntil(() => View.Find(Question) is { IsVisible: true }, "the question").Step();
         new Driver(_pair).CheckScreen("Town ruby question");
@@ -95,7 +98,7 @@ public sealed class CurrencyBarTests : IDisposable
             .Object.GetComponentsInChildren<Button>()
             .First(b => b.Object.GetComponentsInChildren<Label>().Any(l => l.Text == "Spend"))
             .Click();
-        _pair.WaitUntil(() => spent == 20, "the spending");
+        _pair.WaitUntil(() => isSpent, "the spending");
         Assert.True(question.IsHidden);
         Assert.True(View.Find("TownScreenView").IsVisible);
     }

@@ -116,30 +116,36 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void Each_dialog_type_has_its_buttons_and_its_reaction_to_Escape()
     {
-        foreach (var expected in ExpectedAnswers)
+        foreach (var (type, buttons, escape) in ExpectedAnswers)
         {
-            var type = expected.Type;
             Show(type);
             _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), Color.Parse("6F8F5A"));
 
-            var received = new List<string>();
-            var buttons = Instance.Object.GetComponentsInChildren<Button>().Where(button => button.IsActiveAndEnabled);
-            foreach (var button in buttons.Where(button => !IsCopyButton(button)))
-            {
-                _answer = "";
-                button.Click();
-                received.Add(_answer);
-                Assert.Equal(type == DialogType.HardGameUpdate, Instance.IsShowed); // This message cannot be closed.
-                Show(type); // The same dialog again, for the next button.
-            }
-            string escapeAnswer = Press(Key.Escape);
-            Assert.Equal(expected, (type, string.Join(' ', received), escapeAnswer));
-
-            // These two stay open. All others are closed now, so the key has no further effect.
-            Assert.Equal(type is DialogType.WithoutButtons or DialogType.HardGameUpdate, Instance.IsShowed);
-            Assert.Equal("", Press(Key.Escape));
+            Assert.Equal((type, buttons), (type, string.Join(' ', ClickEachButton(type))));
+            Assert.Equal((type, escape), (type, Press(Key.Escape)));
+            Assert.Equal(StaysOpen(type), Instance.IsShowed);
+            Assert.Equal("", Press(Key.Escape)); // The key works only once.
         }
         Assert.Empty(_fixture.Faults);
+    }
+
+    /// <summary>Whether the player cannot close a message of this type.</summary>
+    static bool StaysOpen(DialogType type) => type is DialogType.WithoutButtons or DialogType.HardGameUpdate;
+
+    /// <summary>Returns the answers, and leaves the dialog open.</summary>
+    List<string> ClickEachButton(DialogType type)
+    {
+        var answers = new List<string>();
+        var buttons = Instance.Object.GetComponentsInChildren<Button>().Where(button => button.IsActiveAndEnabled);
+        foreach (var button in buttons.Where(button => !IsCopyButton(button)))
+        {
+            _answer = "";
+            button.Click();
+            answers.Add(_answer);
+            Assert.Equal(StaysOpen(type), Instance.IsShowed);
+            Show(type); // For the next button.
+        }
+        return answers;
     }
 
     [Fact]
@@ -148,6 +154,7 @@ public sealed class DialogTests : IDisposable
         Error.ShowError("error_server", Ok);
         Error.ShowError("message.get_token_error", Cancel);
         Assert.False(IsAnyShowed);
+
         _fixture.Step(2);
         Assert.Contains(
             Instance.Object.GetComponentsInChildren<Label>(),

@@ -47,10 +47,12 @@ public sealed class MeshGraphicTests
             triangles.AddQuad(a, c, d, d, Color.White.WithAlpha(0.5f));
         }
 
+        // Connected quads get a single outline, and triangles one each. Slight differences are allowed.
         byte[] whole = Paint(quads);
         byte[] parts = Paint(triangles);
         Assert.Contains(parts, value => value is > 100 and < 200); // The half transparent band is in the picture.
-        Assert.InRange(whole.Zip(parts, (one, other) => Math.Abs(one - other)).Max(), 0, 12);
+        int largestDifference = whole.Zip(parts, (one, other) => Math.Abs(one - other)).Max();
+        Assert.InRange(largestDifference, 0, 12);
     }
 
     static byte[] Paint(VertexBuffer quads)

@@ -75,9 +75,9 @@ public sealed class NavGraphTests : IDisposable
     [InlineData("shop item item2 Back Back Back", "Shop Item Item2 Item Shop Town")]
     [InlineData("shop item home Back", "Shop Item Town Town")] // The popups above are forgotten.
     [InlineData("item shop2 Back", "Item Shop Town")] // A screen replaces the popup.
-    [InlineData("shop craft shop2 Back", "Shop Craft Shop Town")]
+    [InlineData("shop craft shop2 Back", "Shop Craft Shop Town")] // The shop returns to its old place, after the town.
     [InlineData("shop hall Back shop2 Back", "Shop Hall Hall Shop Hall")] // Nothing comes before a home screen.
-    [InlineData("craft SceneLoadComplete Back home", "Town Town Town Town")] // "home" leads to the town itself.
+    [InlineData("craft SceneLoadComplete Back home", "Town Town Town Town")] // None of these leads out of the town.
     public void Events_open_screens_and_Back_returns_to_the_previous_one(string events, string nodes)
     {
         var graph = Run(Town);
@@ -96,18 +96,24 @@ public sealed class NavGraphTests : IDisposable
     {
         var graph = Run(Town);
         GameEventMessage.SendEvent("SceneLoadComplete@Town");
+
+        // The map is a slow screen, so the events after "map" have to wait.
         foreach (string e in (string[])["map", "Back", "nonsense", "shop", "craft"])
             GameEventMessage.SendEvent(e);
         Step();
         Assert.Equal("Map", graph.Current.Name);
 
-        // The map is slow: the graph waits until it reports that it is complete.
+        // Now the map is complete. A new event still comes after the waiting ones.
         Assert.True(graph.CompleteTransition());
         GameEventMessage.SendEvent("item");
         Assert.Equal("Map", graph.Current.Name);
-        for (int i = 0; i < 4; i++)
+
+        // "nonsense" leads nowhere, and is ignored.
+        foreach (string next in (string[])["Town", "Shop", "Craft", "Item"])
+        {
             Step();
-        Assert.Equal("Item", graph.Current.Name);
+            Assert.Equal(next, graph.Current.Name);
+        }
         Assert.False(graph.IsTransitioning);
 
         GameEventMessage.SendBack();
@@ -146,6 +152,13 @@ public sealed class NavGraphTests : IDisposable
         Assert.Equal([1, 3, 4, 5, 7, 8, 10], _reader.Problems.Select(p => p.Line).Order());
     }
 
+    /// <summary>Runs frames for 0.3 seconds. A view appears in a quarter of a second.</summary>
+    void WaitUntilViewsHaveAppeared()
+    {
+        for (int i = 0; i < 15; i++)
+            Step();
+    }
+
     [Fact]
     public void A_requested_view_appears_once_created_unless_the_request_was_cancelled()
     {
@@ -159,19 +172,20 @@ public sealed class NavGraphTests : IDisposable
         Step();
         Assert.False(a.IsVisible); // It is still appearing.
         Assert.False(b.Object.ActiveSelf);
-        for (int i = 0; i < 15; i++)
-            Step();
+
+        WaitUntilViewsHaveAppeared();
         Assert.True(a.IsVisible);
     }
 
-    [Fact]
-    public void A_view_can_be_shown_again_while_it_hides()
+    /// <summary>Returns a view that is completely visible, and a list in which it records its events.</summary>
+    (View, List<string> Events) CreateVisibleView()
     {
         Scenes.Create("Test");
         View.RequestShow("A");
         var view = new SceneObject("A", isUi: true).AddComponent<View>();
-        for (int i = 0; i < 17; i++)
-            Step();
+        Step();
+        Step();
+        WaitUntilViewsHaveAppeared();
         Assert.True(view.IsVisible);
 
         var events = new List<string>();
@@ -179,13 +193,25 @@ public sealed class NavGraphTests : IDisposable
         view.HideFinished += () => events.Add("hidden");
         view.ShowStarted += () => events.Add("show");
         view.ShowFinished += () => events.Add("shown");
+        return (view, events);
+    }
+
+    [Fact]
+    public void A_view_can_be_shown_again_while_it_hides()
+    {
+        var (view, events) = CreateVisibleView();
         View.RequestHide("A");
         Step();
         View.RequestShow("A");
         Step(seconds: 1);
         Assert.Equal(["hide", "show", "shown"], events);
+        Assert.True(view.IsVisible);
+    }
 
-        events.Clear();
+    [Fact]
+    public void A_view_can_be_hidden_without_waiting_for_a_frame()
+    {
+        var (view, events) = CreateVisibleView();
         view.Hide(instant: true);
         Assert.Equal(["hide", "hidden"], events);
         Assert.False(view.Object.ActiveSelf);

@@ -118,10 +118,12 @@ public sealed class QuestionTests : IDisposable
         View.RequestHide(view);
         _fixture.Step(3);
 
-        // The answer to a question counts when its popup has closed. This one is still closing when the next question is
-        // asked, so its answer counts when the graph announces that the popup opens again.
+        // An answer counts when the popup has closed. It is still closing now.
+        Assert.Empty(_done);
+
+        // The next question needs the same popup, which is therefore closed at once.
         AskForRubies(70);
-        Channel.Send(new PrepareShowViewMessage(view));
+        Channel.Send(new PrepareShowViewMessage(view)); // As the graph does before it opens a popup.
         Assert.Equal(["spent 60"], _done);
 
         _done.Clear();
@@ -148,13 +150,13 @@ public sealed class QuestionTests : IDisposable
     [Fact]
     public void Questions_that_were_turned_off_can_be_turned_on_again()
     {
-        const TimeoutType type = TimeoutType.RefferalsShortcut;
+        const TimeoutType question = TimeoutType.RefferalsShortcut;
         var timeouts = _fixture.GetService<TimeoutsStorage>();
-        timeouts.Start(type, TimeoutedPopupsConst.TWO_WEEKS_TIMEOUT);
-        Assert.False(timeouts.IsEnded(type));
+        timeouts.Start(question, TimeoutedPopupsConst.TWO_WEEKS_TIMEOUT); // Turns it off for this time.
+        Assert.False(timeouts.IsEnded(question));
 
-        timeouts.ResetAll();
+        timeouts.ResetAll(); // Lets all timeouts end now.
         _time.Advance(TimeSpan.FromTicks(1));
-        Assert.True(timeouts.IsEnded(type));
+        Assert.True(timeouts.IsEnded(question));
     }
 }

@@ -21,21 +21,18 @@ public sealed class UIMessengerTests : IDisposable
         );
 
     [Theory]
-    [InlineData("Open", "Open()", "Open")]
-    [InlineData("Open@", "Open(-)", "Open@")]
-    [InlineData("Open@a;;b@c", "Open(a|-|b@c)", "Open@a;;b@c")]
-    public void A_message_reaches_subscribers_once_and_is_forwarded_to_the_graph(
-        string text,
-        string expected,
-        string forwarded
-    )
+    [InlineData("Open", "Open()")]
+    [InlineData("Open@", "Open(-)")] // One empty parameter.
+    [InlineData("Open@a;;b@c", "Open(a|-|b@c)")]
+    public void A_message_reaches_subscribers_once_whether_raised_here_or_by_the_graph(string text, string received)
     {
         _bus.Subscribe("Open", OnMessage);
         _bus.Raise(text);
-        Assert.Equal([expected], _messages);
-        Assert.Equal([forwarded], _graph);
-        GameEventMessage.SendEvent(text);
-        Assert.Equal([expected, expected], _messages);
+        Assert.Equal([received], _messages);
+        Assert.Equal([text], _graph); // It was also forwarded.
+
+        GameEventMessage.SendEvent(text); // As the graph does.
+        Assert.Equal([received, received], _messages);
     }
 
     [Fact]
@@ -44,6 +41,8 @@ public sealed class UIMessengerTests : IDisposable
         _bus.Subscribe("Open", OnMessage);
         _bus.RaiseEvent(new UIMessage("Open", null), isRaiseInGraph: false);
         Assert.Empty(_graph);
+
+        // The next event of the graph is no echo of this message, so it is delivered.
         GameEventMessage.SendEvent("Open@x");
         Assert.Equal(["Open(none)", "Open(x)"], _messages);
     }
@@ -76,8 +75,9 @@ public sealed class UIMessengerTests : IDisposable
     {
         var subscription = _bus.Subscribe("Open", OnMessage);
         subscription.Dispose();
-        Assert.NotNull(_bus.Subscribe("Open", OnMessage));
-        subscription.Dispose();
+        Assert.NotNull(_bus.Subscribe("Open", OnMessage)); // Null would mean that it was still subscribed.
+
+        subscription.Dispose(); // Has no effect on the new subscription.
         _bus.Raise("Open");
         Assert.Single(_messages);
     }
@@ -100,15 +100,15 @@ public sealed class UIMessengerTests : IDisposable
     }
 
     [Fact]
-    public void CreateViewEvent_is_delivered_with_its_own_message_type()
+    public void CreateViewEvent_is_delivered_only_to_handlers_of_its_own_message_type()
     {
-        var names = new List<string>();
-        _bus.Subscribe<CreateViewEventDecorator>("CreateViewEvent", m => names.Add(m.ViewEvent.Name));
+        var createdViews = new List<string>();
+        _bus.Subscribe<CreateViewEventDecorator>("CreateViewEvent", m => createdViews.Add(m.ViewEvent.Name));
         Channel.Send(new CreateViewEvent("ShopView", ""));
-        Assert.Equal(["ShopView"], names);
-        Assert.Empty(_graph);
+        Assert.Equal(["ShopView"], createdViews);
+        Assert.Empty(_graph); // It is not forwarded to the graph.
 
-        // A handler for another type of message would never be called, so it is refused.
+        // This handler expects an ordinary UIMessage.
         Assert.Throws<InvalidCastException>(() => _bus.Subscribe("CreateViewEvent", OnMessage));
     }
 }

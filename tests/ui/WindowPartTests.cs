@@ -160,17 +160,20 @@ public sealed class WindowPartTests : IDisposable
         var offset = transforms.GetCorrectionOffset(window.Object.Rect, tooltip);
         Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(offset));
 
+        // In spite of its name, the AnchoredPosition of the result is also a distance.
         var result = transforms.GetTransformCorrection(new() { ParentView = window, TargetTransform = tooltip });
         Assert.Equal(new Vector2(moveX, moveY), Vector2.Round(result.AnchoredPosition));
         Assert.False(result.IsMirrored);
     }
 
     [Fact]
-    public void A_tooltip_that_does_not_fit_can_change_sides_instead()
+    public void A_tooltip_that_does_not_fit_can_change_to_the_other_side_of_its_control()
     {
+        const float distance = 7; // Between the control and its tooltip.
         var window = _fixture.ShowTemplate("Window").GetComponent<BaseWindow>();
         var tooltip = window.GetTransform("here");
-        tooltip.AnchoredPosition = new(950, 0);
+        tooltip.AnchoredPosition = new(950, 0); // Beyond the right edge.
+
         var result = _fixture
             .GetService<TransformsController>()
             .GetTransformCorrection(
@@ -179,17 +182,17 @@ public sealed class WindowPartTests : IDisposable
                     ParentView = window,
                     TargetTransform = tooltip,
                     EnableMirrorX = true,
-                    Offset = new(7, 0),
+                    Offset = new(distance, 0),
                 }
             );
         Assert.True(result.IsMirrored);
-        Assert.Equal(new Vector2(-7, 0), Vector2.Round(result.AnchoredPosition));
+        Assert.Equal(new Vector2(-distance, 0), Vector2.Round(result.AnchoredPosition));
     }
 
     [Theory]
     [InlineData(100, 100, "inside")]
     [InlineData(500, 100, "outside")]
-    [InlineData(960, 540, "")] // On the target in the middle, which is excepted.
+    [InlineData(960, 540, "")] // On the object in the middle, which does not count as outside.
     public void Clicks_inside_and_outside_an_area_trigger_different_buttons(int x, int y, string expected)
     {
         var window = _fixture.ShowTemplate("Window");
@@ -212,23 +215,23 @@ public sealed class WindowPartTests : IDisposable
         Assert.Equal([0, 100, 200, 300, 400], row.Children.Select(c => MathF.Round(c.LocalPosition.X - first)));
     }
 
-    /// <summary>Lets the scene hide its interface, for instance during a story.</summary>
+    /// <summary>Hides the interface, as a scene does during a story.</summary>
     sealed class Story : Component, IUIVisibleChangerController
     {
         public SpecialReactiveProperty<bool> IsVisible { get; } = new(false);
     }
 
     [Fact]
-    public void A_part_of_the_interface_stays_above_the_screen_while_the_scene_hides_it()
+    public void A_part_of_the_interface_slides_into_the_screen_when_the_scene_shows_the_interface()
     {
         var story = new SceneObject("Story").AddComponent<Story>();
-        var sliding = _fixture.ShowTemplate("Window").FindDescendant("sliding").Rect;
+        var part = _fixture.ShowTemplate("Window").FindDescendant("sliding").Rect;
         _fixture.Step(30);
-        Assert.Equal(300, sliding.AnchoredPosition.Y); // Measured from the upper edge of the screen.
+        Assert.Equal(300, part.AnchoredPosition.Y); // Beyond the upper edge of the screen, from which it is measured.
 
-        story.IsVisible.Value = true;
+        story.IsVisible.Value = true; // The interface, not the story.
         _fixture.Step(30);
-        Assert.Equal(-20, sliding.AnchoredPosition.Y);
+        Assert.Equal(-20, part.AnchoredPosition.Y);
     }
 
     [Fact]

@@ -286,25 +286,39 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void RaiseAfterTransition_waits_until_the_popup_has_closed()
     {
+        const string Graph = """
+            screen Town
+              views Town
+              open > Popup
+              map > Map
+            popup Popup
+              views Popup
+            screen Map
+              views Map
+            """;
         Start(
-            "screen Town\n  views Town\n  open > Popup\n  map > Map\npopup Popup\n  views Popup\nscreen Map\n  views Map",
+            Graph,
             ("Town.xml", "<Object is='Canvas View NavigatingWindow'/>"),
             ("Popup.xml", Window()),
             ("Map.xml", Window())
         );
         var town = View.Find("Town").Object.GetComponent<NavigatingWindow>();
-        string After(string message)
+        Assert.Equal(1, town.TransitionEnds); // That of the start.
+        string GetNodeAfter(string message)
         {
             _fixture.SendMessage(message);
             _fixture.Step(60);
-            return $"{_graph.Current.Name} {town.TransitionEnds}";
+            return _graph.Current.Name;
         }
 
-        // The town requests the map while the popup is open. The numbers count the transitions that end in the town.
-        Assert.Equal("Popup 1", After("open"));
-        Assert.Equal("Popup 1", After("need_map"));
-        Assert.Equal("Map 1", After("Back"));
-        Assert.Equal("Town 2", After("Back"));
+        // On "need_map", the window of the town calls RaiseAfterTransition("map").
+        Assert.Equal("Popup", GetNodeAfter("open"));
+        Assert.Equal("Popup", GetNodeAfter("need_map"));
+        Assert.Equal("Map", GetNodeAfter("Back"));
+        Assert.Equal(1, town.TransitionEnds); // None of these transitions has led to the town.
+
+        Assert.Equal("Town", GetNodeAfter("Back"));
+        Assert.Equal(2, town.TransitionEnds);
     }
 
     sealed class BackHandlingWindow : BaseWindow
@@ -322,7 +336,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData("Top", "Top ", "Popup")]
     [InlineData("Low", "Top Low ", "Popup")]
-    [InlineData("Town", "Top Low ", "Town")] // Windows below the popup do not get the event.
+    [InlineData("Town", "Top Low ", "Town")] // The town is below the popup, so it is not asked, and the popup closes.
     public void Back_is_offered_to_the_visible_windows_from_front_to_back(
         string handlingWindow,
         string askedWindows,
@@ -437,9 +451,10 @@ public sealed class WindowTests : IDisposable
             "<Object is='PrefabsCollection NotificationSpawner' templates='this' elements='this' item='Toast'/>";
         const string Toast =
             "<Object is='CanvasGroup SubDataViewModel BaseNotificationWidget' fades='this' model='this'/>";
-        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window("", Toasts)), ("Toast.xml", Toast));
-        _fixture.SendMessage("shop"); // There is no such template, but only the menu beside it.
+        Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window(content: Toasts)), ("Toast.xml", Toast));
+        _fixture.SendMessage("shop"); // This screen consists of the menu and the shop, which has no template here.
         _fixture.Step(90);
+
         Assert.StartsWith(
             "notifications.window_failed",
             _fixture.GetService<NotificationController>().CurrentNotification.Text

@@ -138,12 +138,17 @@ public sealed class DataViewTests : IDisposable
         Assert.Equal("10", GetText(window, "gold"));
         Assert.True(window.FindDescendant("open").ActiveSelf);
         Assert.True(window.FindDescendant("rich").ActiveSelf);
+    }
 
-        // A value that does not report its changes is read again when the window opens.
-        _model.Title = "Second";
+    [Fact]
+    public void A_value_that_does_not_report_its_changes_is_read_again_when_the_window_opens()
+    {
+        var window = _fixture.ShowTemplate("Window");
         var model = window.GetComponent<ContextDataViewModel>();
-        model.SetActiveMode(true);
+        _model.Title = "Second";
+        model.SetActiveMode(true); // The window is open already.
         Assert.Equal("Now: First", GetText(window, "title"));
+
         model.SetActiveMode(false);
         model.SetActiveMode(true);
         Assert.Equal("Now: Second", GetText(window, "title"));
@@ -212,7 +217,7 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void A_list_reuses_its_elements_for_new_items()
     {
-        _model.Things = [new Thing("Axe", 1), null, new Rune("Fire"), new Thing("Bow", 3)];
+        _model.Things = [new Thing("Axe", 1), null, new Rune("Fire"), new Thing("Bow", 3)]; // Null is not shown.
         var window = _fixture.ShowTemplate("Window");
         var list = window.FindDescendant("list");
         string[] GetTexts() => [.. list.Transform.Children.Select(c => c.Object.GetComponent<Label>().Text)];
@@ -223,7 +228,7 @@ public sealed class DataViewTests : IDisposable
         var first = list.Transform.Children[0];
         var events = new List<string>();
         var view = list.GetComponent<PrefabsDataView>();
-        view.OnObjectReserved += at => events.Add($"reserved {at}");
+        view.OnObjectReserved += at => events.Add($"loading {at}");
         view.OnObjectAdded += (at, _) => events.Add($"added {at}");
         view.OnObjectRemoved += (at, _) => events.Add($"removed {at}");
         view.OnCompleteUpdate += () => events.Add("complete");
@@ -234,8 +239,9 @@ public sealed class DataViewTests : IDisposable
         _fixture.Step(4);
         Assert.Equal(["Spear", "Bow"], GetTexts());
         Assert.Same(first, list.Transform.Children[0]);
-        // The second element has to be replaced, because the rune had another template.
-        Assert.Equal(["removed 1", "reserved 1", "removed 2", "added 1", "complete"], events);
+
+        // The rune at 1 had another template, so the new bow needs a new element. The old bow at 2 is removed.
+        Assert.Equal(["removed 1", "loading 1", "removed 2", "added 1", "complete"], events);
 
         events.Clear();
         _model.Things = null;
@@ -265,23 +271,19 @@ public sealed class DataViewTests : IDisposable
     [Fact]
     public void Selecting_an_event_also_selects_its_offer()
     {
-        var shop = _fixture.GetService<ShopStorage>();
-        shop.Offers.AddRange(
-            new[] { "other", "harvest" }.Select(look => new OfferStorePurchaseItem(
-                new() { VisualId = look, Reward = [] },
-                new(),
-                null,
-                ItemContext.Empty()
-            ))
-        );
         // The offer of an event has its id as VisualId.
-        var harvest = new BaseInGameEvent(new() { EventId = "harvest" }, true);
+        static OfferStorePurchaseItem CreateOffer(string eventId) =>
+            new(new() { VisualId = eventId, Reward = [] }, product: new(), account: null, ItemContext.Empty());
+        var harvestOffer = CreateOffer("harvest");
+        _fixture.GetService<ShopStorage>().Offers.AddRange([CreateOffer("other"), harvestOffer]);
+        var harvest = new BaseInGameEvent(new() { EventId = "harvest" }, isVisible: true);
         _model.Things = [harvest];
+
         _fixture.ShowTemplate("Window").FindDescendant("list").GetComponentInChildren<Button>().Click();
         var cache = _fixture.GetService<CacheDataController>();
         Assert.Equal(harvest, cache.GetData("Pick"));
-        Assert.Equal(shop.Offers[1], cache.GetData("cache_SelectedShopOffer"));
-        Assert.Null(cache.GetData("cache_SelectedDoubleOffer"));
+        Assert.Equal(harvestOffer, cache.GetData("cache_SelectedShopOffer"));
+        Assert.Null(cache.GetData("cache_SelectedDoubleOffer")); // The shop has no double offer for this event.
     }
 
     [Fact]

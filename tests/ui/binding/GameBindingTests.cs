@@ -33,22 +33,19 @@ public sealed class GameBindingTests : IDisposable
     public void Every_data_source_is_bound_and_found_by_its_name()
     {
         var bound = _pair.GetService<IDataProviderSource[]>();
-        var written = typeof(Data)
+        var allSources = typeof(Data)
             .Assembly.GetTypes()
             .Where(t =>
                 !t.IsAbstract
                 && t.IsAssignableTo(typeof(IDataProviderSource))
                 && !t.IsAssignableTo(typeof(IBattleProviderSource))
             );
-        Assert.Empty(written.Except(bound.Select(source => source.GetType())));
-        Assert.All(
-            bound,
-            source =>
-                Assert.Same(
-                    source.Object,
-                    _pair.GetService<IDataProvider>().GetData(source.SourceName.ToUpperInvariant() + ".(all)")
-                )
-        );
+        Assert.Empty(allSources.Except(bound.Select(source => source.GetType())));
+
+        // The path "NAME.(all)" leads to the source's whole object. Case does not matter.
+        var provider = _pair.GetService<IDataProvider>();
+        foreach (var source in bound)
+            Assert.Same(source.Object, provider.GetData(source.SourceName.ToUpperInvariant() + ".(all)"));
 
         // These names differ from those of their classes.
         string[] names = ["Dynamic", "Cache", "Settings", "Notifications", "Friends", "Clans"];
@@ -86,10 +83,11 @@ public sealed class GameBindingTests : IDisposable
     }
 
     [Theory]
+    [InlineData("shop/gems", "PLATFORM/token-auth?token=TOKEN&redirect=shop/gems&app=APP")]
+    // A link cannot change the app.
+    [InlineData("a&amp;app=other#b", "PLATFORM/token-auth?token=TOKEN&redirect=a%26app=other%23b&app=APP")]
     [InlineData("HTTPS://example.org/news", "HTTPS://example.org/news")]
-    [InlineData("shop/gems", "{0}/token-auth?token={1}&redirect=shop/gems&app={2}")]
-    [InlineData("a&amp;app=other#b", "{0}/token-auth?token={1}&redirect=a%26app=other%23b&app={2}")]
-    [InlineData("httpx://example.org", null)]
+    [InlineData("httpx://example.org", null)] // Only web pages can be opened.
     public void Only_pages_of_the_platform_get_the_login_token_and_it_is_never_logged(string link, string opened)
     {
         using var browser = new FakeBrowser();
@@ -100,10 +98,11 @@ public sealed class GameBindingTests : IDisposable
 
         var host = _pair.GetService<HostController>().CurrentConnectData.Host;
         var token = _pair.GetService<MetaServerToken>().Token;
-        Assert.Equal(
-            opened == null ? [] : [string.Format(opened, Uri.UnescapeDataString(host.PlatformHost), token, host.AppId)],
-            browser.OpenedUrls
-        );
+        string url = opened
+            ?.Replace("APP", host.AppId)
+            .Replace("PLATFORM", Uri.UnescapeDataString(host.PlatformHost)) // The server sends it escaped.
+            .Replace("TOKEN", token);
+        Assert.Equal(url == null ? [] : [url], browser.OpenedUrls);
         Assert.DoesNotContain(_pair.Log, line => line.Contains(token));
     }
 

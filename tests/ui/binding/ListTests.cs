@@ -172,22 +172,31 @@ public sealed class ListTests : BoundWindowFixture
         object[] things =
         [
             new Thing("a", Count: 9),
-            new Thing("a", Count: 10, DayOfWeek.Friday), // "Many": more than 9 of anything except for dust.
-            new Thing("dust", Count: 10, DayOfWeek.Friday), // "Late": after Thursday.
-            new Thing("a", Part: new("gem")), // "Set": with a gem.
-            new Rune("a"), // There are no rules for runes.
+            new Thing("a", Count: 10, DayOfWeek.Friday),
+            new Thing("dust", Count: 10, DayOfWeek.Friday),
+            new Thing("a", Part: new("gem")),
+            new Rune("a"),
         ];
-        string GetTemplateNames() =>
-            string.Join(' ', things.Select(t => controller.GetClassName(t) + controller.GetVariantIndex(t)));
-        Assert.Equal("Thing0 Thing0 Thing0 Thing0 Rune0", GetTemplateNames());
+        string[] GetTemplateNames() =>
+            [.. things.Select(thing => controller.GetClassName(thing) + controller.GetVariantIndex(thing))];
+        Assert.Equal(["Thing0", "Thing0", "Thing0", "Thing0", "Rune0"], GetTemplateNames());
 
-        // The first variant that matches decides, and "Plain" is used if none does. Variant 1 has no conditions, so it
-        // never matches.
+        // Variant 1 has no conditions, and never matches.
         UseRules();
-        Assert.Equal("Plain0 Many2 Late3 Set4 Rune0", GetTemplateNames());
+        Assert.Equal(
+            [
+                "Plain0", // No variant matches.
+                "Many2", // More than 9 of anything except for dust. It is also "Late", but the first match decides.
+                "Late3", // After Thursday.
+                "Set4", // With a gem.
+                "Rune0", // There are no rules for runes.
+            ],
+            GetTemplateNames()
+        );
     }
 
     [Theory]
+    // In this test, the template "Line" shows the name, and "Fancy" adds stars.
     [InlineData("items='Thing:Gap Thing:Line Many:Fancy'", "*a*")] // The last template for a name counts.
     [InlineData("items='Thing:Line Late:Fancy'", "a")] // "Many" comes first, but has no template in this list.
     [InlineData("items='Thing:Line Late:Fancy' useComplexDataTypeAlgorithm='yes'", "*a*")] // "Many" is skipped.
@@ -197,7 +206,7 @@ public sealed class ListTests : BoundWindowFixture
         UseRules();
         Assert.Equal("a", Show(new Thing("a")));
 
-        // Now it matches the rules for both "Many" and "Late".
+        // The rules call more than nine things "Many", and things after Thursday "Late". This one is both.
         Assert.Equal(shown, Show(new Thing("a", Count: 10, DayOfWeek.Friday)));
     }
 }

@@ -86,12 +86,12 @@ public sealed class LoadedPictureTests : BoundWindowFixture
         Assert.True(isLoaded);
     }
 
-    public string Gone = "gone";
+    public string MissingPicture = "gone";
 
     [Theory]
-    [InlineData("data='@Test.Gone'")]
-    [InlineData("data='@Test.Nothing'")]
-    [InlineData("data='@Test.Gone' active='@Test.Gone = null'")]
+    [InlineData("data='@Test.MissingPicture'")]
+    [InlineData("data='@Test.NoSuchMember'")]
+    [InlineData("data='@Test.MissingPicture' active='@Test.MissingPicture = null'")] // The image is hidden.
     public void A_window_does_not_wait_for_a_picture_that_cannot_load(string binding)
     {
         OpenWith(

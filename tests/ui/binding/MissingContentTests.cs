@@ -60,11 +60,13 @@ public sealed class MissingContentTests : IDisposable
             var window = _fixture.ShowTemplate("Window");
             window.GetComponent<ContextDataViewModel>().ExecuteUpdate();
             _fixture.Step(20);
+
             var picture = window.FindDescendant("picture").GetComponent<Image>();
             Assert.Equal(UiTheme.MissingPicture, picture.Sprite.Name);
             Assert.Equal(1, picture.RenderAlpha);
-            Assert.Equal("Wrong", window.FindDescendant("path").GetComponent<Label>().Text); // The path itself.
-            Assert.Equal("no.key  null", window.FindDescendant("text").GetComponent<Label>().Text);
+            Assert.Equal("Wrong", window.FindDescendant("path").GetComponent<Label>().Text); // The name of the data.
+            const string shownForMissingText = "no.key  null"; // The key, and a remark.
+            Assert.Equal(shownForMissingText, window.FindDescendant("text").GetComponent<Label>().Text);
             Assert.True(window.FindDescendant("list").GetComponent<PrefabsDataView>().IsLoaded);
             window.Destroy();
         }

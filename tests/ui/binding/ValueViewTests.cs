@@ -25,8 +25,7 @@ public sealed class ValueViewTests : BoundWindowFixture
     [InlineData("@Test.Mail != null", "no yes yes no")]
     [InlineData("@Test.Mail = null", "yes no no yes")]
     [InlineData("@Test.Mail.Id = @Test.Gold", "no no yes no")]
-    // Both values are null without a letter. But the second one is first read together with a letter, and until then, the
-    // two do not count as equal.
+    // Nothing is always null, but the view only reads it once there is a letter. So it is not equal to null at first.
     [InlineData("@Test.Mail = @Test.Nothing", "no no no yes")]
     public void A_condition_has_the_same_result_for_every_attribute(string rule, string states)
     {
@@ -34,7 +33,7 @@ public sealed class ValueViewTests : BoundWindowFixture
             $"<Object name='shown' active='{rule}'/><Box name='button' is='Button' interactable='{rule}' isChosen='{rule}'/>"
         );
         var seen = new List<string>();
-        foreach (var mail in new Letter[] { null, new(true), new(false, 5), null })
+        foreach (var mail in new Letter[] { null, new(IsNew: true), new(IsNew: false, Id: Gold.Value), null })
         {
             Mail = mail;
             UpdateWindow();
@@ -107,7 +106,7 @@ public sealed class ValueViewTests : BoundWindowFixture
         Fixture.Step(50, 0.1);
         Assert.Equal(0, Reads);
 
-        // In five seconds, it is read at the start, after two seconds and after four.
+        // In five seconds, it is read at the start, after two seconds and after four. Its value is the number of reads.
         Window.SetActive(true);
         Fixture.Step(50, 0.1);
         Assert.Equal("3", GetPart<Label>("clock").Text);
@@ -128,9 +127,11 @@ public sealed class ValueViewTests : BoundWindowFixture
     }
 
     [Fact]
-    public void A_new_window_shows_values_set_right_after_its_creation()
+    public void A_ContextUpdater_lets_a_new_window_show_values_set_right_after_its_creation()
     {
         OpenWindow("<Add is='ContextUpdater'/><Label name='gain' text='@Test.Gain'/>");
+
+        // Opens the same template again, because OpenWindow does not return before the first frames.
         var second = ResourceManager.Instance.Instantiate("Window", new(Fixture.Canvas.Transform));
         second.OnLoadComplete += _ => Gain = "+3";
         Fixture.Step(8);
@@ -140,15 +141,17 @@ public sealed class ValueViewTests : BoundWindowFixture
     [Fact]
     public void A_window_destroyed_by_a_cache_update_does_not_read_the_cache()
     {
-        // Two windows show the number of reads. The update destroys the second one before it has read the cache.
+        // Each window that reads "Counted" increases the number of reads.
         OpenWindow("<Label text='@Cache.Pick.Data.Counted'/>");
         var cache = Fixture.GetService<CacheDataController>();
+
+        // This handler comes before that of the second window, which is therefore destroyed before it is updated.
         SceneObject second = null;
         cache.SubscribeOnUpdate("Pick", (_, _) => second.Destroy());
         second = Fixture.ShowTemplate("Window");
 
         cache.AddCacheData("Pick", this);
-        Assert.Equal(1, Reads);
+        Assert.Equal(1, Reads); // By the first window.
     }
 
     [Fact]

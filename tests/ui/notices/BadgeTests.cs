@@ -18,14 +18,14 @@ public sealed class BadgeTests
     const string Mark = "news";
     const string StorageMark = "storage/news";
 
-    /// <summary>Something that can have a badge: "hero;HEAD" is a slot of a hero, and "tab;a,b" has two ids.</summary>
+    /// <summary>Something that can have a badge: "hero/HEAD" is a slot of a hero, and "tab/a,b" has two ids.</summary>
     sealed class Thing(string path) : INotificationBadge
     {
-        INotificationBadge _parent = path.Contains(';') ? new Thing(path[..path.LastIndexOf(';')]) : null;
+        INotificationBadge _parent = path.Contains('/') ? new Thing(path[..path.LastIndexOf('/')]) : null;
 
         public INotificationBadge BadgeInterface => this;
 
-        public List<string> GetId() => [.. path.Split(';')[^1].Split(',')];
+        public List<string> GetId() => [.. path.Split('/')[^1].Split(',')];
 
         public INotificationBadge GetParent() => _parent;
 
@@ -49,7 +49,7 @@ public sealed class BadgeTests
                 {
                     Type = BETTER_ITEM,
                     IsClientNotification = true,
-                    HierarchyList = [.. path.Split(';', StringSplitOptions.RemoveEmptyEntries)],
+                    HierarchyList = [.. path.Split('/', StringSplitOptions.RemoveEmptyEntries)],
                 }),
             ];
 
@@ -88,36 +88,55 @@ public sealed class BadgeTests
         return turn.Grant(ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(gear => !known.Contains(gear.ID)).ID, count));
     }
 
-    /// <param name="badge">The path of the badge, such as "A;B" for the thing B inside A.</param>
-    /// <param name="thing">The thing that the player sees, as for <see cref="Thing"/>.</param>
     [Theory]
-    [InlineData("A;B", "A;B", true, true)]
-    [InlineData("A;B", "A", true, false)] // It leads the player to the thing inside.
-    [InlineData("A;B", "A;B;C", true, false)]
-    [InlineData("A;B", "A;C", false, false)]
-    [InlineData("A;B", "B", false, false)]
-    [InlineData("A;B", "A;C,B", true, true)] // One of the two ids is enough.
-    [InlineData("A;B", "X,A;B", false, false)] // Of the things around it, only the first id counts.
-    [InlineData("", "A", true, false)] // A badge without a path belongs to everything.
+    // There is a badge for the thing B inside A.
+    [InlineData("A/B", "A/B", true, true)]
+    [InlineData("A/B", "A", true, false)] // It leads the player to the thing inside.
+    [InlineData("A/B", "A/B/C", true, false)]
+    [InlineData("A/B", "A/C", false, false)]
+    [InlineData("A/B", "B", false, false)]
+    // A thing can have several ids: "C,B". Each of them counts, but only the first one of the things around it.
+    [InlineData("A/B", "A/C,B", true, true)]
+    [InlineData("A/B", "X,A/B", false, false)]
+    // A badge without a path belongs to everything.
+    [InlineData("", "A", true, false)]
     public void A_badge_is_shown_along_its_path_and_cleared_at_its_end(
-        string badge,
-        string thing,
+        string badgePath,
+        string thingPath,
         bool isShown,
         bool isCleared
     )
     {
         using var pair = new ClientServerPair();
-        var badges = CreateController(pair, new(badge));
-        Assert.Equal(isShown, badges.IsBadgeActive(BETTER_ITEM, new Thing(thing)));
-        Assert.False(badges.IsBadgeActive(MAIL, new Thing(thing)));
+        var badges = CreateController(pair, new(badgePath));
+        var thing = new Thing(thingPath);
+        Assert.Equal(isShown, badges.IsBadgeActive(BETTER_ITEM, thing));
+        Assert.False(badges.IsBadgeActive(MAIL, thing));
 
-        badges.Unmark(BETTER_ITEM, new Thing(thing));
+        badges.Unmark(BETTER_ITEM, thing);
         bool isAnyLeft = badges.IsBadgeActive(BETTER_ITEM);
         Assert.Equal(isCleared, !isAnyLeft);
     }
 
     [Fact]
-    public void Client_badges_are_cleared_one_by_one_and_rebuilt_on_a_player_update()
+    public void Client_badges_cleared_in_a_list_return_with_the_next_player_update()
+    {
+        using var pair = new ClientServerPair();
+        var source = new Source("A", "A");
+        var badges = CreateController(pair, source);
+
+        // A list is only for the badges of the server, so the client's source keeps its own.
+        badges.Unmark(BETTER_ITEM, [new Thing("A"), new Thing("A")]);
+        Assert.False(badges.IsBadgeActive(BETTER_ITEM));
+        Assert.Equal(2, source.GetNotifications().Count);
+        Assert.Equal(0, source.Saves);
+
+        pair.GetService<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
+        Assert.True(badges.IsBadgeActive(BETTER_ITEM));
+    }
+
+    [Fact]
+    public void Clearing_a_client_badge_by_its_id_removes_it_from_its_source()
     {
         using var pair = new ClientServerPair();
         var source = new Source("A", "A");
@@ -125,21 +144,13 @@ public sealed class BadgeTests
         int changes = 0;
         pair.GetService<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
 
-        // A list of things is only reported to the server, so the source keeps its badges for the next update.
-        badges.Unmark(BETTER_ITEM, [new Thing("A"), new Thing("A")]);
-        Assert.False(badges.IsBadgeActive(BETTER_ITEM));
+        badges.Unmark(BETTER_ITEM, "B"); // There is no such badge.
         Assert.Equal(2, source.GetNotifications().Count);
-        Assert.Equal(0, source.Saves);
-        pair.GetService<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
         Assert.True(badges.IsBadgeActive(BETTER_ITEM));
+        Assert.Equal(0, changes);
+        Assert.Equal(1, source.Saves); // It is saved all the same.
 
-        // There is no badge for B, but the source is saved after each request.
-        badges.Unmark(BETTER_ITEM, "B");
-        Assert.True(badges.IsBadgeActive(BETTER_ITEM));
-        Assert.Equal(0, changes); // Nothing was removed from the source.
-        Assert.Equal(1, source.Saves);
-
-        badges.Unmark(BETTER_ITEM, "A");
+        badges.Unmark(BETTER_ITEM, "A"); // Clears one of the two.
         Assert.Single(source.GetNotifications());
         Assert.Equal(1, changes);
         Assert.Equal(2, source.Saves);

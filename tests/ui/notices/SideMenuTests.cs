@@ -185,29 +185,40 @@ public sealed class SideMenuTests
         Assert.Empty(stage.Faults);
     }
 
-    [Theory]
-    [InlineData("", true), InlineData("languages='Korean'", false), InlineData("languages='English Korean'", true)]
-    [InlineData("languages='English' notIn='English'", false), InlineData("notIn='Korean'", true)]
-    [InlineData("platform='onThisPlatform'", true), InlineData("platform='onAndroid'", false)]
-    public void An_object_can_be_limited_to_languages_and_platforms(string filter, bool isShown)
+    /// <summary>Creates objects in the English game, and returns for each whether it is shown.</summary>
+    static bool[] FindShownObjects(string objects)
     {
         using var stage = new InterfaceFixture(
-            new MemoryContent(
-                (
-                    "Page.xml",
-                    $"""
-                    <Object>
-                      <Object name="part" is="UiLocalizationViewComponent" {filter}/>
-                      <Object name="onThisPlatform" is="UiPlatformViewComponent" platforms="{SystemInfo.Current.Platform}"/>
-                      <Object name="onAndroid" is="UiPlatformViewComponent" platforms="Android"/>
-                    </Object>
-                    """
-                )
-            ),
-            null
+            new MemoryContent(("Page.xml", $"<Object>{objects}</Object>")),
+            renderer: null
         );
         Localization.CurrentLanguage = new(DeviceLanguage.English, "en_US");
-        var page = stage.ShowTemplate("Page");
-        Assert.Equal([isShown, true, false], page.Transform.Children.Select(child => child.Object.ActiveSelf));
+        return [.. stage.ShowTemplate("Page").Transform.Children.Select(child => child.Object.ActiveSelf)];
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("languages='Korean'", false)]
+    [InlineData("languages='English Korean'", true)]
+    [InlineData("notIn='Korean'", true)]
+    [InlineData("languages='English' notIn='English'", false)]
+    public void An_object_can_be_limited_to_languages(string filter, bool isShownInEnglish) =>
+        Assert.Equal([isShownInEnglish], FindShownObjects($"<Object is='UiLocalizationViewComponent' {filter}/>"));
+
+    [Fact]
+    public void An_object_can_be_limited_to_platforms_itself_or_by_another_object()
+    {
+        string thisPlatform = SystemInfo.Current.Platform;
+        Assert.Equal(
+            [true, false, true, false],
+            FindShownObjects(
+                $"""
+                <Object is="UiLocalizationViewComponent" platform="here"/>
+                <Object is="UiLocalizationViewComponent" platform="elsewhere"/>
+                <Object name="here" is="UiPlatformViewComponent" platforms="{thisPlatform}"/>
+                <Object name="elsewhere" is="UiPlatformViewComponent" platforms="Android"/>
+                """
+            )
+        );
     }
 }

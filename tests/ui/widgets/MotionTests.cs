@@ -90,8 +90,8 @@ public sealed class MotionTests : BoundWindowFixture
 
         // It bounces for 1.4 seconds, and then pauses for three to four.
         Assert.Equal(1.2f, GetMaxScale("button", 1.4));
-        Assert.Equal(1, GetMaxScale("button", 2.7));
-        Assert.Equal(1.2f, GetMaxScale("button", 2.7));
+        Assert.Equal(1, GetMaxScale("button", 2.7)); // Still in the pause.
+        Assert.Equal(1.2f, GetMaxScale("button", 2.7)); // The pause has ended meanwhile.
 
         Window.FindDescendant("button").SetActive(false);
         Wait(5);
@@ -107,11 +107,13 @@ public sealed class MotionTests : BoundWindowFixture
                 + "<Object is='ItemRequestWidget' bubble='bubble' tip='tip' bigPause='3' randomInterval='0'/>"
         );
 
-        // It grows and sways for 5.9 seconds, and then pauses for three.
+        const double animation = 5.9;
+        const double pause = 3;
+        const double margin = 0.5; // The first check of each run also covers the start of the pause.
         for (int run = 0; run < 3; run++)
         {
-            Assert.Equal(1.2f, GetMaxScale("bubble", 6.4));
-            Assert.Equal(1, GetMaxScale("bubble", 2.3));
+            Assert.Equal(1.2f, GetMaxScale("bubble", animation + margin));
+            Assert.Equal(1, GetMaxScale("bubble", pause - margin - 0.2));
         }
     }
 

@@ -14,8 +14,6 @@ using Korvo.UI;
 public sealed class SmallViewTests : BoundWindowFixture
 {
     public object Value;
-    public object Second;
-    public object Third;
 
     string GetActiveNames(string parent) =>
         string.Join(' ', GetPart<Transform>(parent).Children.Where(c => c.Object.ActiveSelf).Select(c => c.Name));
@@ -111,33 +109,57 @@ public sealed class SmallViewTests : BoundWindowFixture
         );
     }
 
-    [Theory]
-    [InlineData(350, 300, true)]
-    [InlineData(200, 220, true)]
-    [InlineData(50, 100, false)]
-    public void Three_components_follow_the_size_of_their_target(float width, float followerWidth, bool isExtraShown)
+    /// <summary>Opens a window with an object of 10x10 and an element that follows its size.</summary>
+    void OpenWithTarget(string follower) => OpenWindow($"<Object name='target' rect='center 10x10'/>{follower}");
+
+    void SetTargetWidth(float width)
     {
-        OpenWindow(
-            """
-            <Object name='target' rect='center 10x10'/>
-            <Object name='follower' rect='center 10x70' is='SizeSynchronizerComponent' sizes='this' like='target' controllXAxis='yes' paddingsX='10 10'
-                    useMinXSize='yes' minXSize='100' useMaxXSize='yes' maxXSize='300'/>
-            <Object is='SizeCheckerComponent' watches='target' least='200 10' shows='extra'><Object name='extra'/></Object>
-            <Column name='page' is='ContentFitter LayoutElement ActivityContentComponent' horizontal='yes' view='target' element='this'/>
-            """
-        );
-        Assert.True(Window.FindDescendant("extra").ActiveSelf); // It only reacts when the size changes.
         GetPart<RectTransform>("target").SizeDelta = new(width, 10);
         Fixture.Step();
+    }
 
-        // The follower is 20 wider than the target, but between 100 and 300. The extra needs a target of 200. The page is
-        // as wide as the target.
-        Assert.Equal(new Vector2(followerWidth, 70), GetPart<RectTransform>("follower").Size);
-        Assert.Equal(isExtraShown, Window.FindDescendant("extra").ActiveSelf);
+    [Theory]
+    [InlineData(50, 100)] // The minimum.
+    [InlineData(200, 200 + 10 + 10)]
+    [InlineData(350, 300)] // The maximum.
+    public void An_element_is_as_wide_as_its_target_and_the_paddings_within_limits(float targetWidth, float width)
+    {
+        OpenWithTarget(
+            """
+            <Object name='follower' rect='center 10x70' is='SizeSynchronizerComponent' sizes='this' like='target' controllXAxis='yes' paddingsX='10 10'
+                    useMinXSize='yes' minXSize='100' useMaxXSize='yes' maxXSize='300'/>
+            """
+        );
+        SetTargetWidth(targetWidth);
+        Assert.Equal(new Vector2(width, 70), GetPart<RectTransform>("follower").Size);
+    }
+
+    [Theory]
+    [InlineData(50, false)]
+    [InlineData(200, true)]
+    [InlineData(350, true)]
+    public void An_element_is_hidden_when_its_target_becomes_too_small(float targetWidth, bool isShown)
+    {
+        OpenWithTarget(
+            "<Object is='SizeCheckerComponent' watches='target' least='200 10' shows='extra'><Object name='extra'/></Object>"
+        );
+        Assert.True(Window.FindDescendant("extra").ActiveSelf); // It only reacts when the size changes.
+        SetTargetWidth(targetWidth);
+        Assert.Equal(isShown, Window.FindDescendant("extra").ActiveSelf);
+    }
+
+    [Theory, InlineData(50), InlineData(200), InlineData(350)]
+    public void A_page_is_as_wide_as_its_view(float width)
+    {
+        OpenWithTarget(
+            "<Column name='page' is='ContentFitter LayoutElement ActivityContentComponent' horizontal='yes' view='target' element='this'/>"
+        );
+        SetTargetWidth(width);
         Assert.Equal(width, GetPart<RectTransform>("page").Width);
     }
 
-    static readonly DynamicConfig Categories = new()
+    /// <summary>The configuration of the tabs in the tests below.</summary>
+    static readonly DynamicConfig Tabs = new()
     {
         CategoryTemplate = [new() { ID = "a" }, new() { ID = "b" }, new() { ID = "c" }],
     };
@@ -153,16 +175,16 @@ public sealed class SmallViewTests : BoundWindowFixture
             </Object>
             """
         );
-        string After(CategoryItem category)
+        string SelectTab(CategoryItem tab)
         {
-            Show(category);
+            Show(tab);
             return GetActiveNames("shop");
         }
 
-        Assert.Equal("a1 a2", After(new("a", Categories)));
-        Assert.Equal("list b1", After(new("b", Categories))); // This tab also uses the common list.
-        Assert.Equal("list b1", After(null));
-        Assert.Equal("list", After(new("c", Categories))); // No objects belong to this tab, and the list stays.
+        Assert.Equal("a1 a2", SelectTab(new("a", Tabs)));
+        Assert.Equal("list b1", SelectTab(new("b", Tabs))); // This tab also uses the common list.
+        Assert.Equal("list b1", SelectTab(null)); // Without a new tab, nothing changes.
+        Assert.Equal("list", SelectTab(new("c", Tabs))); // It has no objects, and does not change the list.
     }
 
     [Fact]
@@ -176,43 +198,58 @@ public sealed class SmallViewTests : BoundWindowFixture
             </Object>
             """
         );
-        string After(CategoryItem category)
+        string SelectTab(CategoryItem tab)
         {
-            Show(category);
+            Show(tab);
             return GetActiveNames("friends");
         }
 
-        Assert.Equal("page none", After(new FriendCategory("a", Categories)));
-        Assert.Equal("page some", After(new FriendCategory("a", Categories) { FriendEntities = [new("all", [])] }));
+        var emptyTab = new FriendCategory("a", Tabs);
+        var groupWithoutFriends = new FriendCategoryWrapper("all", FriendLists: []);
+        var tabWithGroup = new FriendCategory("a", Tabs) { FriendEntities = [groupWithoutFriends] };
+        Assert.Equal("page none", SelectTab(emptyTab));
+        Assert.Equal("page some", SelectTab(tabWithGroup)); // A group counts, even without friends.
 
-        // Another tab only hides the page. A category of another kind changes nothing.
-        Assert.Equal("some", After(new FriendCategory("b", Categories)));
-        Assert.Equal("some", After(null));
-        Assert.Equal("some", After(new("a", Categories)));
+        // Another tab only hides the page.
+        Assert.Equal("some", SelectTab(new FriendCategory("b", Tabs)));
+
+        // Anything but a tab for friends changes nothing.
+        Assert.Equal("some", SelectTab(null));
+        Assert.Equal("some", SelectTab(new CategoryItem("a", Tabs)));
     }
 
-    // The colours of the image and of the label. "changeAlphaChannel" replaces the alpha, and leaves a label beside an
-    // image as it is.
+    const string TransparentRed = "#FF000080";
+    const string Red = "#FF0000FF";
+    const string White = "#FFFFFFFF";
+
     [Theory]
-    [InlineData("img='image' text='label'", "#FF000080 #FF000080")]
-    [InlineData("img='image' text='label' changeAlphaChannel='yes' alphaValue='1'", "#FF0000FF #FFFFFFFF")]
-    [InlineData("text='label' changeAlphaChannel='yes' alphaValue='1'", "#FFFFFFFF #FF0000FF")]
-    public void A_colour_is_applied_to_image_and_label_and_null_keeps_it(string settings, string colors)
+    [InlineData("img='image' text='label'", TransparentRed, TransparentRed)]
+    // With an alpha of its own, the view colours the image, or the label if there is no image.
+    [InlineData("img='image' text='label' changeAlphaChannel='yes' alphaValue='1'", Red, White)]
+    [InlineData("text='label' changeAlphaChannel='yes' alphaValue='1'", White, Red)]
+    public void A_colour_is_applied_to_image_and_label_and_null_keeps_it(
+        string settings,
+        string imageColor,
+        string labelColor
+    )
     {
-        Value = Color.Parse("FF000080");
+        Value = Color.Parse(TransparentRed);
         OpenWindow(
             $"<Object is='ColorDataView' data='@Test.Value' {settings}><Image name='image'/><Label name='label' color='FFFFFF'/></Object>"
         );
         Show(null);
-        Assert.Equal(colors, $"{GetPart<Image>("image").Color} {GetPart<Label>("label").Color}");
+        Assert.Equal(imageColor, GetPart<Image>("image").Color.ToString());
+        Assert.Equal(labelColor, GetPart<Label>("label").Color.ToString());
     }
+
+    public object Names;
 
     [Fact]
     public void The_colour_of_a_list_applies_to_existing_and_new_elements()
     {
-        Second = new[] { "a" };
+        Names = new[] { "a" };
         OpenWindow(
-            "<List name='list' data='@Test.Second' item='Line'><Add is='ColorChangerForSpawnerDataView' data='@Test.Value' list='this' id='x'/></List>",
+            "<List name='list' data='@Test.Names' item='Line'><Add is='ColorChangerForSpawnerDataView' data='@Test.Value' list='this' id='x'/></List>",
             [
                 .. Widgets,
                 (
@@ -224,9 +261,11 @@ public sealed class SmallViewTests : BoundWindowFixture
         );
         Assert.Equal(default, Window.GetComponentInChildren<Label>().Color); // There is no colour yet.
 
-        // Each element has two labels. The list only colours the group x, and the second label belongs to y.
-        Second = new[] { "a", "b" };
+        // The colour arrives together with a new element, b.
+        Names = new[] { "a", "b" };
         Show(Color.Black);
+
+        // Each element has two labels. The list only colours the group x, and the second label belongs to y.
         Assert.Equal(
             [Color.Black, Color.White, Color.Black, Color.White],
             Window.GetComponentsInChildren<Label>().Select(label => label.Color)
@@ -243,27 +282,39 @@ public sealed class SmallViewTests : BoundWindowFixture
         Assert.Equal(new(50, 120), GetPart<RectTransform>("box").Size);
     }
 
+    public object FirstMission;
+    public object NextMission;
+    public object IsNextMissionClosed;
+
     [Fact]
-    public void A_mission_line_needs_both_ends_and_shows_whether_it_is_closed()
+    public void A_line_between_two_missions_needs_both_and_is_thicker_if_the_next_one_is_open()
     {
-        Value = new Vector2(100, 0);
-        Third = true;
-        OpenWindow("<MissionLine name='line' from='@Test.Value' to='@Test.Second' closed='@Test.Third'/>", Widgets);
+        FirstMission = new Vector2(100, 0);
+        IsNextMissionClosed = true;
+        OpenWindow(
+            "<MissionLine name='line' from='@Test.FirstMission' to='@Test.NextMission' closed='@Test.IsNextMissionClosed'/>",
+            Widgets
+        );
         var line = GetPart<Line>("line");
         Assert.False(line.Object.ActiveSelf);
 
-        // The marker of a mission is 30 to the right of its position and 50 above it. The line is 4 thick.
-        Second = new Vector2(300, 0);
+        NextMission = new Vector2(300, 0);
         UpdateWindow();
         Assert.True(line.Object.ActiveSelf);
-        Assert.Equal(new(100 + 30, 50 - 2), line.Quads[0].A.Position);
-        Assert.Equal(new(300 + 30, 50 + 2), line.Quads[0].C.Position);
+        Assert.Equal(4, line.Thickness);
 
-        Third = false;
+        // The line connects the markers. Each is 30 to the right of its mission's position and 50 above it.
+        Assert.Equal(new(100 + 30, 50 - 4 / 2), line.Quads[0].A.Position);
+        Assert.Equal(new(300 + 30, 50 + 4 / 2), line.Quads[0].C.Position);
+
+        IsNextMissionClosed = false;
         UpdateWindow();
         Assert.Equal(6, line.Thickness);
         Assert.Equal("#F8DDB6FF", line.Color.ToString());
     }
+
+    public object Missions;
+    public object Settings;
 
     [Theory]
     [InlineData(MissionState.Close, MissionState.Close, 0)]
@@ -287,14 +338,17 @@ public sealed class SmallViewTests : BoundWindowFixture
             Splines = [new() { Through = "0 0, 1000 0" }, new() { Through = "0 9, 5000 9" }],
             Missions = [new("m_1", default, 0, 0.25f), new("m_2", default, 0, 0.75f)],
         };
-        Second = new[]
+        Missions = new[]
         {
             CreateMission("m_2_v3", second),
             CreateMission("m_1", first),
             CreateMission("elsewhere", MissionState.Active),
         };
-        Third = settings;
-        OpenWindow("<MapWays name='ways' data='@Test.Value' missions='@Test.Second' settings='@Test.Third'/>", Widgets);
+        Settings = settings;
+        OpenWindow(
+            "<MapWays name='ways' data='@Test.Value' missions='@Test.Missions' settings='@Test.Settings'/>",
+            Widgets
+        );
         var quads = GetPart<DrawSpline>("ways").Quads;
         Assert.Equal(
             light,

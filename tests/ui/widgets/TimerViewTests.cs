@@ -34,10 +34,10 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
 
     [Theory]
     [InlineData(90, "", 30.5, "01:00", false)]
-    [InlineData(5, "", 5.5, "00:01", false)] // It ends a second late, and shows 1 until then.
-    [InlineData(5, "", 6.5, "00:05", true)] // The window has read the same value again.
+    [InlineData(5, "", 5.5, "00:01", false)] // The last second lasts for two.
+    [InlineData(5, "", 6.5, "00:05", true)] // Refreshed at the end, with the same value.
     [InlineData(5, "patient='yes'", 6.5, "00:01", false)] // It gives the server another second to finish.
-    [InlineData(20, "least='5'", 30, "00:06", false)] // It stops below 6 seconds, which are rounded up.
+    [InlineData(20, "least='5'", 30, "00:06", false)] // It stops between 6 and 5 seconds, and rounds them up.
     [InlineData(5, "up='yes'", 60, "01:05", false)]
     [InlineData(0, "", 5, "00:00", false)]
     [InlineData(-49, "", 5, "00:00", false)] // A time that is over shows 0.
@@ -135,7 +135,9 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
         Assert.Equal("d0", GetPictures());
     }
 
-    readonly SpecialReactiveProperty<float> _cooldown = new(2);
+    const float CooldownTime = 2;
+
+    readonly SpecialReactiveProperty<float> _cooldown = new(CooldownTime);
     readonly SpecialReactiveProperty<bool> _isUpdating = new(true);
 
     void OpenSpellSlot()
@@ -150,35 +152,38 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     {
         OpenSpellSlot();
         Wait(0.5);
-        Assert.Equal("1.4", GetPart<Label>("seconds").Text); // Opening the window has taken a few frames, too.
-
-        UpdateWindow(frames: 0); // Reads the same value again.
+        const float left = 1.4f; // Opening the window has taken a few frames, too.
         Assert.Equal("1.4", GetPart<Label>("seconds").Text);
-        Assert.Equal(1.4 / 2, GetPart<Image>("veil").FillAmount, 0.02);
 
-        _cooldown.Value = 1.4f; // What the server sends meanwhile.
-        Assert.Equal(1.4 / 2, GetPart<Image>("veil").FillAmount, 0.02);
+        // The window reads the value from the start again.
+        UpdateWindow(frames: 0);
+        Assert.Equal("1.4", GetPart<Label>("seconds").Text);
+        Assert.Equal(left / CooldownTime, GetPart<Image>("veil").FillAmount, 0.02);
+
+        // The server sends the time that is left. This is no new cooldown, which would start with a full veil.
+        _cooldown.Value = left;
+        Assert.Equal(left / CooldownTime, GetPart<Image>("veil").FillAmount, 0.02);
     }
 
     [Fact]
-    public void The_flash_of_an_update_waits_for_that_of_the_cooldown()
+    public void A_slot_flashes_after_its_cooldown_and_then_after_its_update_and_ignores_new_values_meanwhile()
     {
         OpenSpellSlot();
         var timer = GetPart<SpellTimerDataView>("slot");
         var update = GetPart<SpellUpdateAnimatorDataView>("slot");
 
-        // The cooldown is over, and flashes for 0.3 seconds.
-        Wait(2.05);
+        // The cooldown has ended, and flashes for 0.3 seconds. The update ends during this flash.
+        Wait(CooldownTime + 0.05);
         _isUpdating.Value = false;
-        _cooldown.Value = 9; // Ignored until both flashes are over.
+        _cooldown.Value = 9;
         Assert.True(timer.IsAnimating());
         Assert.False(update.IsAnimating());
 
-        // The flash of the update takes 0.6 seconds.
+        // Now the update flashes for 0.6 seconds.
         Wait(0.4);
         Assert.True(update.IsAnimating());
         Wait(0.7);
-        Assert.False(Window.FindDescendant("timer").ActiveSelf);
+        Assert.False(Window.FindDescendant("timer").ActiveSelf); // The 9 seconds were ignored.
 
         _cooldown.Value = 3;
         Assert.Equal("3.0", GetPart<Label>("seconds").Text);
