@@ -17,6 +17,9 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     const int UpgradePlanks = 4;
     const int UpgradeSeconds = 120;
 
+    /// <summary>The last seconds of each upgrade can be skipped for free.</summary>
+    const int FreeSeconds = 10;
+
     // The sawmill. At the start, it contains the wood of one hour.
     const int WoodPerHour = 40;
     const int WoodLimit = 160;
@@ -25,10 +28,10 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     // What adds to the speed of a craft.
     const int WorkshopSpeed = 600;
     const int MasterSpeedPerLevel = 40;
-    const int MasterExperience = 30;
-    const int FirstWorkerSpeed = 150;
-    const int WorkerSpeedPerLevel = 50;
-    const int WorkerSkillPerLevel = 10;
+    const int ExperiencePerMasterLevel = 30;
+    const int WorkerSpeed = 150;
+    const int GeneralSkillPerLevel = 50;
+    const int SmithSkillPerLevel = 10;
     const int SmithBonus = 120;
 
     /// <summary>A town with its own numbers, so that the tests do not depend on the game's tables.</summary>
@@ -41,12 +44,12 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         foreach (var master in config.BuildingMasters)
         {
             master.CraftEffective = MasterSpeedPerLevel * master.Level;
-            master.LevelUpExp = MasterExperience;
+            master.LevelUpExp = ExperiencePerMasterLevel;
         }
         foreach (var worker in config.WorkerLevelParam)
         {
-            worker.Effective = FirstWorkerSpeed + WorkerSpeedPerLevel * (worker.Level - 1);
-            worker.Mastery = WorkerSkillPerLevel * (worker.Level - 1);
+            worker.Effective = WorkerSpeed + GeneralSkillPerLevel * (worker.Level - 1);
+            worker.Mastery = SmithSkillPerLevel * (worker.Level - 1);
         }
         config.GetWorkerConfig("worker_1").Parameters[0].Value = SmithBonus;
         config.GetModifierConfig("boost_sawmill").MathValue = (double)FasterWoodPerHour / WoodPerHour - 1;
@@ -81,9 +84,9 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
 
     [Theory]
     [InlineData(upgrade_house, "house_townhall_1", "error_no_money")]
-    [InlineData(upgrade_house, "house_forge_1", "error_requirements")]
-    [InlineData(upgrade_house, "house_garden_0", "error_requirements")]
-    [InlineData(upgrade_house, "house_forge_2", "error_house_changed")]
+    [InlineData(upgrade_house, "house_forge_1", "error_requirements")] // Needs a larger town hall.
+    [InlineData(upgrade_house, "house_garden_0", "error_requirements")] // Also needs a mission.
+    [InlineData(upgrade_house, "house_forge_2", "error_house_changed")] // The forge is still at level 1.
     [InlineData(upgrade_house, "house_terrain_1", "error_house_at_top")]
     [InlineData(force_upgrade_house, "house_forge_1", "error_house_idle")]
     [InlineData(complete_upgrade_house, "house_forge_1", "error_house_idle")]
@@ -107,10 +110,10 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Assert.Equal(planks - UpgradePlanks, GetAmount("plank"));
         Assert.Equal("error_house_busy", Upgrade(upgrade_house, "house_townhall_1"));
 
-        Wait(minutes: 1.9);
+        Server.Step(TimeSpan.FromSeconds(UpgradeSeconds - 5));
         Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
         Wait(minutes: 600);
-        Assert.Equal(1, GetHouseLevel("house_townhall"));
+        Assert.Equal(1, GetHouseLevel("house_townhall")); // The player has not finished it yet.
 
         Ada.ReceiveEvents();
         Assert.Equal("ok", Upgrade(complete_upgrade_house, "house_townhall_1"));
@@ -124,25 +127,26 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void A_new_building_brings_its_master_who_keeps_the_level_on_upgrades()
     {
-        int? GetMasterLevel() => RunTurn(Ada, turn => turn.Account.GetMasterLevel("house_workshop"));
         GiveItems(ItemType.BUILD.Of("house_workshop"));
         Assert.Equal(1, GetMasterLevel());
         Assert.Equal(WorkshopSpeed + MasterSpeedPerLevel, GetCraftSpeed("house_workshop"));
 
-        RunTurn(Ada, turn => turn.TrainMaster("house_workshop", MasterExperience));
+        RunTurn(Ada, turn => turn.TrainMaster("house_workshop", ExperiencePerMasterLevel));
         GiveItems(ItemType.BUILD.Of("house_workshop", 2));
         Assert.Equal(2, GetMasterLevel());
+
+        int? GetMasterLevel() => RunTurn(Ada, turn => turn.Account.GetMasterLevel("house_workshop"));
     }
 
     [Theory]
     [InlineData(0, true)]
-    [InlineData(UpgradeSeconds - HouseUpgrades.FreeSeconds - 2, true)]
-    [InlineData(UpgradeSeconds - HouseUpgrades.FreeSeconds, false)]
+    [InlineData(UpgradeSeconds - FreeSeconds - 2, true)]
+    [InlineData(UpgradeSeconds - FreeSeconds - 1, false)] // The client's clock may be one second ahead.
     public void Speeding_up_an_upgrade_costs_gems_except_in_the_last_seconds(int secondsLater, bool costs)
     {
         long gems = GetAmount("hard");
         Upgrade(upgrade_house, "house_townhall_1");
-        Wait(secondsLater / 60.0);
+        Server.Step(TimeSpan.FromSeconds(secondsLater));
         Assert.Equal("ok", Upgrade(force_upgrade_house, "house_townhall_1"));
         Assert.Equal(2, GetHouseLevel("house_townhall"));
         Assert.Equal(costs, GetAmount("hard") < gems);
@@ -151,20 +155,28 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void Production_fills_up_to_its_limit_and_can_be_collected_once()
     {
+        // At the start, the sawmill contains the wood of one hour.
         long wood = GetAmount("wood");
         Assert.Equal(WoodPerHour, Collect().Reward.Single().Count);
         Assert.Empty(Collect().Reward);
+        Assert.Equal(wood + WoodPerHour, GetAmount("wood"));
 
-        // One piece of wood takes a minute and a half. Collecting in between loses nothing.
-        for (int i = 0; i < 30; i++)
+        Wait(minutes: 7 * 24 * 60);
+        Assert.Equal(WoodLimit, Collect().Reward.Single().Count);
+    }
+
+    /// <summary>One piece of wood takes a minute and a half.</summary>
+    [Fact]
+    public void Collecting_every_minute_loses_no_unfinished_piece()
+    {
+        Collect();
+        long wood = GetAmount("wood");
+        for (int minute = 0; minute < 30; minute++)
         {
             Wait(minutes: 1);
             Collect();
         }
-        Assert.Equal(wood + WoodPerHour + WoodPerHour / 2, GetAmount("wood"));
-
-        Wait(minutes: 7 * 24 * 60);
-        Assert.Equal(WoodLimit, Collect().Reward.Single().Count);
+        Assert.Equal(wood + WoodPerHour / 2, GetAmount("wood"));
     }
 
     [Fact]
@@ -174,61 +186,80 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void Resources_that_do_not_fit_stay_in_the_building()
     {
+        // There is room for a part of the wood in the sawmill.
         const int room = 15;
         int limit = RunTurn(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
         GiveItems(ItemType.COIN.Of("wood", limit - GetAmount("wood") - room));
         Assert.Equal(room, Collect().Reward.Single().Count);
         Assert.Equal("error_no_room_for_resource", Collect().Error);
 
-        GiveItems(ItemType.BUILD.Of("house_merchant")); // The market raises the limit.
+        GiveItems(ItemType.BUILD.Of("house_merchant")); // This is the market, which raises the limit.
         Assert.Equal(WoodPerHour - room, Collect().Reward.Single().Count);
     }
 
     [Theory]
-    [InlineData(ItemType.BUILD, "house_sawmill", 2)]
-    [InlineData(ItemType.MODIFIER, "boost_sawmill", 1)]
+    [InlineData(ItemType.BUILD, "house_sawmill", 2)] // Its second level.
+    [InlineData(ItemType.MODIFIER, "boost_sawmill", 1)] // One boost.
     public void Faster_production_does_not_apply_retroactively(ItemType kind, string id, int value)
     {
+        // The sawmill already contains the wood of one hour.
         GiveItems(kind.Of(id, value));
         Wait(minutes: 60);
         Assert.Equal(WoodPerHour + FasterWoodPerHour, Collect().Reward.Single().Count);
     }
 
     [Fact]
-    public void Moving_a_worker_moves_the_speed_bonus_and_needs_a_free_place()
+    public void A_worker_makes_his_building_faster_until_he_leaves_it()
     {
         int speedWithoutWorker = GetCraftSpeed("house_forge");
         Assert.Equal("ok", Move("worker_1", "house_forge"));
-        Assert.Equal(speedWithoutWorker + FirstWorkerSpeed + SmithBonus, GetCraftSpeed("house_forge"));
-        Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_forge"));
-        Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_workshop"));
+        Assert.Equal(speedWithoutWorker + WorkerSpeed + SmithBonus, GetCraftSpeed("house_forge"));
+
+        Wait(minutes: 1);
+        Assert.Equal("ok", Move("worker_1", building: ""));
+        Assert.Equal(speedWithoutWorker, GetCraftSpeed("house_forge"));
+    }
+
+    [Fact]
+    public void A_worker_needs_a_free_place_in_a_finished_building()
+    {
+        Assert.Equal("ok", Move("worker_1", "house_forge"));
+        Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_forge")); // It has only one place.
+        Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_workshop")); // It is not built yet.
         Assert.Equal("error_no_such_worker", Move("worker_3", "house_mine"));
+    }
+
+    [Fact]
+    public void A_worker_who_has_just_moved_cannot_move_again()
+    {
+        Assert.Equal("ok", Move("worker_1", "house_forge"));
+        Ada.ReceiveEvents();
+        Assert.Equal("error_worker_settling", Move("worker_1", building: ""));
 
         // The client has already moved the worker. To move him back, it needs the player's data.
-        Ada.ReceiveEvents();
-        Assert.Equal("error_worker_settling", Move("worker_1", ""));
         Assert.Contains("player", Ada.TakeEventNames());
 
         Wait(minutes: 1);
-        Assert.Equal("ok", Move("worker_1", ""));
-        Assert.Equal(speedWithoutWorker, GetCraftSpeed("house_forge"));
+        Assert.Equal("ok", Move("worker_1", building: ""));
     }
 
     [Fact]
     public void Workers_learn_only_up_to_the_level_the_school_allows()
     {
-        const int maxLevel = 3;
+        const int maxLevel = 3; // The school of a new player allows no more.
         Move("worker_1", "house_forge");
         int speedBefore = GetCraftSpeed("house_forge");
-        RunTurn(Ada, turn => turn.TrainWorkers("house_forge", 100_000));
+        RunTurn(Ada, turn => turn.TrainWorkers("house_forge", experience: 100_000));
 
         // In the forge, he learns nothing as an alchemist.
         Assert.Equal(
             [(WorkerParamType.Smith, maxLevel), (WorkerParamType.Alchemist, 1), (WorkerParamType.General, maxLevel)],
             RunTurn(Ada, turn => turn.Account.Workers[0].Parameters.ConvertAll(x => (x.WorkerParamType, x.Level)))
         );
+
+        const int learnedLevels = maxLevel - 1;
         Assert.Equal(
-            speedBefore + (maxLevel - 1) * (WorkerSpeedPerLevel + WorkerSkillPerLevel),
+            speedBefore + learnedLevels * SmithSkillPerLevel + learnedLevels * GeneralSkillPerLevel,
             GetCraftSpeed("house_forge")
         );
     }

@@ -36,9 +36,10 @@ public sealed class HouseSessionTests
     public void Upgrading_the_town_hall_adds_streets_and_a_worker() =>
         PlaySession.New.Run(game =>
         {
-            // With 300 coins less, the player cannot pay for the upgrade.
             Assert.Equal(12, City.CreatedHouses.Count);
             Assert.Equal("house_garden_0", GetVisualId("house_garden"));
+
+            // With 300 coins less, the player cannot pay for the upgrade.
             game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", 300))).WaitForIdle();
             game.CheckScreen("Houses 1 new town")
                 .Tap("Town hall")
@@ -154,9 +155,8 @@ public sealed class HouseSessionTests
             Assert.Empty(Screen.FindObjects("Build"));
             game.GoBack();
 
-            // The garden requires a mission.
+            // The garden requires a mission, which is named on the map and in its panel.
             game.Tap("Garden").CheckScreen("Houses 10 locked").Tap("Win more on the map").Wait(Moment);
-            // The mission is named on the map and in its panel.
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
             Assert.Equal(2, Screen.FindObjects("Sheep in Trouble").Count());
         });
@@ -171,7 +171,7 @@ public sealed class HouseSessionTests
                 .Single(view => view.Object.GetComponentInParent<SubDataViewModel>().Object == sawmill);
             var place = Driver.GetScreenPoint(bubble.Object.FindDescendant("bubble"));
 
-            // A double tap.
+            // A double tap collects the wood only once.
             long wood = game.GetCurrencyAmount("wood");
             long stored = sawmill.ExtractedResource.CountReactive.Value;
             game.TapWithoutWaiting(place).TapWithoutWaiting(place).WaitForIdle();
@@ -179,7 +179,7 @@ public sealed class HouseSessionTests
             Assert.False(bubble.Object.FindDescendant("bubble").ActiveSelf);
 
             long limit = game.GetService<PlayerLimits>().GetResourceLimit("wood");
-            GrantItems(game, ItemType.COIN.Of("wood", limit - game.GetCurrencyAmount("wood")));
+            GrantItems(game, ItemType.COIN.Of("wood", limit - game.GetCurrencyAmount("wood"))); // Fills the storage.
             game.Wait(TimeSpan.FromHours(24))
                 .WaitForIdle()
                 .Tap(place)
@@ -478,7 +478,7 @@ public sealed class HouseSessionTests
     public void Countdowns_follow_the_server_on_a_device_that_is_a_day_ahead()
     {
         using var pair = new ClientServerPair();
-        Clock.WallClock = new WrongClock(pair.Server.Time, TimeSpan.FromDays(1));
+        Clock.WallClock = new WrongClock(pair.Server.Time, TimeSpan.FromDays(1)); // Until the pair is disposed of.
         var houses = SavedGame.Get("middle").Load(pair).StartGame().Wait(Moment).GetService<PlayerHouses>();
         int secondsLeft = pair.RunTurn(turn =>
             turn.Account.FindHouse("house_garden").UpgradeTimeEnd - (int)turn.UnixNow

@@ -79,28 +79,31 @@ public sealed class PathTests : IDisposable
     public void A_shorter_path_found_later_does_not_update_the_nodes_behind_it()
     {
         var map = CreateMap("AB AC BE CD DE EF", (0, 0), (10, 0), (0, 3), (0, 6), (0, 10), (0, 11));
-        var table = map.DijkstraPaths[map.NamedNodes["A"]];
+        Assert.Equal([0, 10, 3, 6], new[] { "A", "B", "C", "D" }.Select(GetDistance));
 
-        // E is first reached by B, and then on the shorter path by C and D. F keeps the distance by B.
-        double lengthOfBE = 10 * Math.Sqrt(2);
-        Assert.Equal(
-            [0, 10, 3, 6, 10, Math.Round(10 + lengthOfBE + 1, 3)],
-            map.Graph.GetNodes().Select(node => Math.Round(table.GetDistanceFrom(node), 3))
-        );
+        // E is first reached by B, and then on the shorter path by C and D. F, behind it, keeps the distance by B.
+        float lengthOfBE = 10 * MathF.Sqrt(2);
+        Assert.Equal(10, GetDistance("E"));
+        Assert.Equal(10 + lengthOfBE + 1, GetDistance("F"), 0.001f);
+
+        float GetDistance(string node) => map.DijkstraPaths[map.NamedNodes["A"]].GetDistanceFrom(map.NamedNodes[node]);
     }
 
+    /// <summary>From A, the unit can go to C by B or by D.</summary>
     [Theory]
-    [InlineData("AD AB BC DC", false, "D")]
-    [InlineData("AB AD BC DC", false, "B")]
+    [InlineData("AD AB BC DC", false, "D")] // AD is listed first.
+    [InlineData("AB AD BC DC", false, "B")] // AB is listed first.
     [InlineData("AB AD BC DC", true, "D")]
-    public void Of_two_equal_paths_the_first_unlocked_one_is_taken(string pairs, bool isLocked, string next)
+    public void Of_two_equal_paths_the_first_unlocked_one_is_taken(string pairs, bool isBLocked, string next)
     {
         var map = CreateMap(pairs, (0, 0), (4, 0), (4, 4), (0, 4));
-        if (isLocked)
+        if (isBLocked)
             map.NamedNodes["B"].Lock("another unit");
-        map.DijkstraPaths[map.NamedNodes["C"]]
-            .TryGetNextEdge(map.NamedNodes["A"].InEdges[0], out var edge, id: "unit", ignoreObstacles: false);
-        Assert.Same(map.NamedNodes[next], edge.EndNode);
+
+        var currentEdge = map.NamedNodes["A"].InEdges[0]; // It ends at A.
+        var pathToC = map.DijkstraPaths[map.NamedNodes["C"]];
+        pathToC.TryGetNextEdge(currentEdge, out var nextEdge, id: "unit", ignoreObstacles: false);
+        Assert.Same(map.NamedNodes[next], nextEdge.EndNode);
     }
 
     [Theory]
@@ -122,20 +125,27 @@ public sealed class PathTests : IDisposable
     }
 
     [Fact]
-    public void A_walker_avoids_another_and_finally_walks_through_a_crowd()
+    public void A_walker_goes_around_somebody_who_stands_in_his_way()
     {
-        // After 2.6 seconds, the walker passes another one, who stands on the line.
-        var unit = Send(Line, "AE");
-        Send(Line, "BE");
-        Run(unit, 2.6f);
-        Assert.InRange(unit.SmoothPosition.Z, 0.2f, 1);
+        var walker = Send(Line, "AE");
+        Send(Line, "BE"); // He does not move, because only the walker is run.
+        Run(walker, seconds: 2.6f);
+        Assert.InRange(walker.SmoothPosition.Z, 0.2f, 1); // Beside the line.
+    }
 
-        // Then a row of people blocks the whole street. He waits for 30 seconds before he walks through them.
+    [Fact]
+    public void A_walker_waits_30_seconds_before_he_walks_through_a_crowd()
+    {
+        // A row of people across the whole street.
+        var walker = Send(Line, "AE");
         for (int z = -2; z <= 2; z++)
             Send(Line, "CE").SmoothPosition = new(10, 0, z);
-        Run(unit, 28);
-        Assert.StartsWith("stop", Assert.Single(_events));
-        Run(unit, 20);
+
+        Run(walker, seconds: 10);
+        Assert.StartsWith("stop", Assert.Single(_events)); // He has reached them.
+        Run(walker, seconds: 20);
+        Assert.Single(_events);
+        Run(walker, seconds: 20);
         Assert.Equal("end", _events[^1]);
     }
 
@@ -151,34 +161,55 @@ public sealed class PathTests : IDisposable
     [Fact]
     public void Heights_are_interpolated_even_at_negative_coordinates()
     {
+        // The ground is 2 m high at (-2, 0), 4 m at (-4, 0), and 0 at all other corners of the grid.
         var heights = Json.Read<HeighMap>(
             "{_cellSize: 2, _heights: [{Key: {Item1: -1, Item2: 0}, Value: 2}, {Key: {Item1: -2, Item2: 0}, Value: 4}]}"
         );
-        Assert.Equal(
-            [2, 3, 1.5f, 0],
-            new Vector3[] { new(-2, 9, 0), new(-3, 0, 0), new(-3, 0, 1), new(5, 0, 5) }.Select(heights.GetY)
-        );
+        Assert.Equal(2, GetHeight(x: -2, z: 0));
+        Assert.Equal((2 + 4) / 2f, GetHeight(x: -3, z: 0));
+        Assert.Equal((2 + 4 + 0 + 0) / 4f, GetHeight(x: -3, z: 1));
+        Assert.Equal(0, GetHeight(x: 5, z: 5));
+
+        // The height of the position itself does not matter.
+        float GetHeight(float x, float z) => heights.GetY(new(x, 9, z));
+    }
+
+    static Map CreateTownMap(int level) =>
+        new(Json.Read<WaypointsData>(StreetsStep.CreateGraph(level)).GenerateGraph());
+
+    /// <summary>
+    /// People start up to 1.1 metres along their first edge, so it must be longer. They stop one edge before their
+    /// destination, so it must be short.
+    /// </summary>
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5)]
+    public void All_edges_of_the_streets_are_between_1_and_3_metres_long(int level) =>
+        Assert.All(CreateTownMap(level).Graph.GetEdges(), edge => Assert.InRange(edge.Distance, 1.11f, 3.01f));
+
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5)]
+    public void People_walk_on_top_of_the_bridge(int level)
+    {
+        var middleOfBridge = new Vector3(0, 0, TownLand.GetRiverZ(0));
+        Assert.True(CreateTownMap(level).Graph.HeighMap.GetY(middleOfBridge) > 0.4f);
+    }
+
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5)]
+    public void Every_named_place_can_be_reached_from_everywhere(int level)
+    {
+        var map = CreateTownMap(level);
+        foreach (var path in map.DijkstraPaths.Values)
+            Assert.All(map.Graph.GetNodes(), node => Assert.True(float.IsFinite(path.GetDistanceFrom(node))));
     }
 
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5)]
     public void Walkers_can_reach_every_gate_from_any_other_along_the_streets(int level)
     {
-        var map = new Map(Json.Read<WaypointsData>(StreetsStep.CreateGraph(level)).GenerateGraph());
-
-        // People start up to 1.1 metres along their first edge, and stop one edge before their destination.
-        Assert.All(map.Graph.GetEdges(), edge => Assert.InRange(edge.Distance, 1.11f, 3.01f));
-        Assert.All(
-            map.Graph.GetNodes(),
-            node =>
-                Assert.All(map.DijkstraPaths.Values, table => Assert.True(float.IsFinite(table.GetDistanceFrom(node))))
-        );
-        Assert.True(map.Graph.HeighMap.GetY(new(0, 0, TownLand.GetRiverZ(0))) > 0.4f); // On the bridge.
-
-        var routes = map
-            .SpawnNodes.SelectMany(_ => map.SpawnNodes, (a, b) => (a, b))
-            .Where(route => route.a != route.b);
-        foreach (var (from, to) in routes)
+        var map = CreateTownMap(level);
+        foreach (var from in map.SpawnNodes)
+        foreach (var to in map.SpawnNodes.Where(gate => gate != from))
         {
             var (start, selector) = map.GetPathSelector(
                 new() { Points = [new() { Name = from.Name }, new() { Name = to.Name }] }

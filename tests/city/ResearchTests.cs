@@ -23,18 +23,17 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
     {
         const int priceOfForestry = 900;
 
-        // Forestry needs the school, and the research that leads to it.
-        Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1));
+        Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1)); // Any research needs the school.
         GiveItems(
             ItemType.BUILD.Of("house_school", 3),
             ItemType.COIN.Of("soft", 20_000),
             ItemType.COIN.Of("ingot", 100)
         );
-        Assert.Equal("error_requirements", Learn("tech_forestry", 1));
+        Assert.Equal("error_requirements", Learn("tech_forestry", 1)); // Forestry needs farming.
         Assert.Equal("error_bad_request", Learn("tech_of_the_moon", 1));
         GiveItems(ItemType.TECH.Of("tech_farming"));
 
-        // Each of its two levels adds 20 per cent.
+        // Each of the two levels of forestry adds 20 per cent.
         long coins = GetAmount("soft");
         Assert.Equal("error_tech_changed", Learn("tech_forestry", 2));
         Assert.Equal("ok", Learn("tech_forestry", 1));
@@ -72,18 +71,21 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.All(
             config.TechnologyTemplate,
             step =>
-                Assert.True(
-                    config.ModifierTemplates.Exists(x => x.Label == step.Id)
-                        || config.CraftRecipes.Exists(x => IsOpened(x, step) && IsKnown(x, step)),
-                    $"{step.Id} {step.Level}"
-                )
+            {
+                // The effect of a modifier grows with each level of its technology.
+                bool hasEffect = config.ModifierTemplates.Exists(modifier => modifier.Label == step.Id);
+                bool unlocksRecipe = config
+                    .CraftRecipes.FindAll(recipe => RequiresLevel(recipe, step))
+                    .Exists(recipe => PlayerHasRecipe(recipe, step));
+                Assert.True(hasEffect || unlocksRecipe, $"{step.Id} {step.Level}");
+            }
         );
 
-        bool IsOpened(CraftRecipeDto recipe, TechnologyTemplateModel step) =>
+        static bool RequiresLevel(CraftRecipeDto recipe, TechnologyTemplateModel step) =>
             recipe.UsageRequirements.Exists(need => need.Id == step.Id && need.Value == step.Level);
 
         // Recipes come with the research itself or with a level of the player. Everybody can merge items.
-        bool IsKnown(CraftRecipeDto recipe, TechnologyTemplateModel step)
+        bool PlayerHasRecipe(CraftRecipeDto recipe, TechnologyTemplateModel step)
         {
             var samples = BuiltContent.Game.Tables.ResearchSamples.GetValueOrDefault(step.Id, []);
             bool isGivenByResearch = samples.Exists(sample => sample.Id == recipe.Id);

@@ -88,9 +88,12 @@ public sealed class StreetLifeTests
                         }),
                     ]);
 
-            // The one behind slows down until there is enough distance.
+            // A citizen without a model does not appear.
             UpdateCitizens("rear", "unknown", "front");
             game.WaitForIdle();
+            Assert.Equal(2, Traffic.Walkers.Count);
+
+            // The one behind slows down until there is enough distance.
             var rear = Traffic.Walkers[0].UnitOnGraph;
             var front = Traffic.Walkers[1].UnitOnGraph;
             front.SmoothPosition = rear.SmoothPosition + rear.SmoothDir * 5;
@@ -118,7 +121,7 @@ public sealed class StreetLifeTests
         {
             var level = game.GetService<PlayerHouses>().GetHouseByType("house_terrain").Level;
             var before = Traffic.WaypointsMap;
-            level.Value = 99; // has no streets, so the first ones stay in use
+            level.Value = 99; // This level has no streets, so the old ones stay in use.
             game.WaitForIdle();
             Assert.Same(before, Traffic.WaypointsMap);
             level.Value = 4;
@@ -129,7 +132,7 @@ public sealed class StreetLifeTests
             var citizens = game.GetService<CitizensStorage>().Citizens;
             Assert.NotEmpty(citizens);
             Assert.Equal(citizens.Count, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
-            level.Value = 1;
+            level.Value = 1; // At the end, client and server must agree again.
         });
 
     [Fact]
@@ -220,17 +223,25 @@ public sealed class StreetLifeTests
             Assert.Equal(day, SceneLight.Current);
         });
 
-    /// <summary>Redrawing all shadows takes a third of the time that the whole town needs.</summary>
+    /// <summary>Drawing all shadows again takes a third of the frame time, so they cannot follow the sun.</summary>
     [Fact]
     public void Shadows_change_direction_once_before_evening_while_they_are_invisible()
     {
-        var lightings = Enumerable.Range(0, 49).Select(step => Lighting.Day.Lerp(Lighting.Dusk, step / 48f)).ToArray();
+        const int steps = 48; // Any number that is large enough for a smooth change.
+        var lightings = Enumerable
+            .Range(0, steps + 1)
+            .Select(step => Lighting.Day.Lerp(Lighting.Dusk, (float)step / steps))
+            .ToArray();
+
         var (before, after) = Assert.Single(
             lightings.Zip(lightings.Skip(1)),
             pair => pair.First.ShadowsFrom != pair.Second.ShadowsFrom
         );
-        Assert.InRange(before.ShadowStrength, 0, 0.05f);
-        Assert.InRange(after.ShadowStrength, 0, 0.05f);
+        const float hardlyVisible = 0.05f;
+        Assert.InRange(before.ShadowStrength, 0, hardlyVisible);
+        Assert.InRange(after.ShadowStrength, 0, hardlyVisible);
+
+        // In the evening, they are fully visible again.
         Assert.Equal(Lighting.Dusk.ShadowsFrom, lightings[^1].ShadowsFrom);
         Assert.Equal(1, lightings[^1].ShadowStrength);
     }

@@ -24,9 +24,10 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     const int HigherPrice = 140;
     const int LowerPrice = 70;
 
-    /// <summary>The energy for haggling, which a new player has. He cannot have more.</summary>
+    /// <summary>A new player has all of this energy for haggling, and cannot have more.</summary>
     const int MaxEnergy = 20;
     const int EnergyForHigherPrice = 5;
+    const int EnergyFromLowerPrice = 3;
 
     CityTrades Trades => RunTurn(Ada, turn => Json.Copy(turn.Account.Trades));
 
@@ -70,7 +71,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
                         ResultDown = [ItemType.COIN.Of("soft", LowerPrice)],
                         EnergyNormal = 1,
                         ModeEnergyUp = -EnergyForHigherPrice,
-                        ModeEnergyDown = 3,
+                        ModeEnergyDown = EnergyFromLowerPrice,
                         RequestCostMultiplier = 2,
                     },
                 ];
@@ -102,31 +103,42 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [Theory]
     [InlineData(CityRequestModeType.UP, HigherPrice, EnergyForHigherPrice)]
     [InlineData(CityRequestModeType.DOWN, LowerPrice, 0)] // A lower price gives energy, but she has the maximum.
-    public void A_price_can_be_haggled_once_and_rejecting_the_citizen_undoes_it(
-        CityRequestModeType mode,
-        int price,
-        int spentEnergy
-    )
+    public void The_price_of_a_trade_can_be_haggled_only_once(CityRequestModeType mode, int price, int spentEnergy)
     {
         long coins = GetAmount("soft");
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         Assert.Equal("ok", SetPriceMode(mode));
         Assert.Equal("error_price_settled", SetPriceMode(mode));
         Assert.Equal(spentEnergy, Trades.SpentEnergy);
+
         Assert.Equal("ok", Complete());
         Assert.Equal(coins + price, GetAmount("soft"));
         Assert.Equal(spentEnergy, Trades.SpentEnergy);
+    }
 
+    [Theory]
+    [InlineData(CityRequestModeType.UP, 10, 10 + EnergyForHigherPrice)]
+    [InlineData(CityRequestModeType.DOWN, 10, 10 - EnergyFromLowerPrice)]
+    [InlineData(CityRequestModeType.DOWN, 0, 0)] // She has all of her energy, so she gains nothing.
+    public void Rejecting_a_citizen_after_haggling_restores_the_energy(
+        CityRequestModeType mode,
+        int spentBefore,
+        int spentAfterHaggling
+    )
+    {
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        SetPriceMode(mode);
+        RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = spentBefore);
+        Assert.Equal("ok", SetPriceMode(mode));
+        Assert.Equal(spentAfterHaggling, Trades.SpentEnergy);
+
         Assert.Equal("ok", Reject());
-        Assert.Equal(spentEnergy, Trades.SpentEnergy);
+        Assert.Equal(spentBefore, Trades.SpentEnergy);
     }
 
     [Fact]
     public void Without_energy_the_price_cannot_be_changed()
     {
-        const int spentEnergy = MaxEnergy - EnergyForHigherPrice + 1;
+        const int spentEnergy = MaxEnergy - EnergyForHigherPrice + 1; // One too much.
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
         RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = spentEnergy);
         Assert.Equal("error_no_haggling_energy", SetPriceMode(CityRequestModeType.UP));
@@ -140,34 +152,26 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     public void Bartering_makes_every_trade_better(ItemRequestType trade, int change)
     {
         SetTrade(trade, ItemType.COIN, "crystal", 1);
-        long priceBefore = RecalculatePrice();
-        RunTurn(
-            Ada,
-            turn => turn.Grant(Enumerable.Range(1, 3).Select(level => ItemType.TECH.Of("tech_bartering", level)))
-        );
-        Assert.Equal(change, Math.Sign(RecalculatePrice() - priceBefore));
+        RunTurn(Ada, turn => turn.UpdateTradePrices()); // Replaces the fixed price of these tests.
+        long priceBefore = Trades.Open[0].Result[0].Value;
 
-        long RecalculatePrice() =>
-            RunTurn(
-                Ada,
-                turn =>
-                {
-                    turn.SetPrice(turn.Account.Trades.Open[0]);
-                    return turn.Account.Trades.Open[0].Result[0].Value;
-                }
-            );
+        GiveItems(ItemType.TECH.Of("tech_bartering", 3)); // Its highest level.
+        long priceAfter = Trades.Open[0].Result[0].Value;
+        Assert.Equal(change, Math.Sign(priceAfter - priceBefore));
     }
 
-    /// <summary>The price rises for the whole amount. Two coins for one piece could not rise by so little.</summary>
+    /// <summary>
+    /// The bonus is calculated for the whole amount. For a single piece of wood, which costs 2 coins, it would be lost
+    /// by rounding.
+    /// </summary>
     [Fact]
     public void The_bartering_bonus_also_applies_to_many_cheap_items()
     {
+        const int priceWithoutBonus = 100 * 2;
+        const int bonusPercent = 6; // For the first level of the research.
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 100);
-        GiveItems(ItemType.TECH.Of("tech_bartering"));
-
-        const int priceWithoutBonus = 100 * 2; // Twice the shop's price.
-        const int bonus = priceWithoutBonus * 6 / 100;
-        Assert.Equal(priceWithoutBonus + bonus, Trades.Open[0].Result[0].Value);
+        GiveItems(ItemType.TECH.Of("tech_bartering")); // Also updates the price of the open trade.
+        Assert.Equal(priceWithoutBonus * (100 + bonusPercent) / 100, Trades.Open[0].Result[0].Value);
     }
 
     [Fact]
@@ -225,13 +229,14 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     [Fact]
     public void Chatting_with_a_citizen_once_changes_the_energy_as_reported()
     {
+        const int spentEnergy = MaxEnergy / 2; // She can gain and lose energy.
         SetTrade(ItemRequestType.buy, ItemType.COIN, "wood", 10);
-        RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = 10);
+        RunTurn(Ada, turn => turn.Account.Trades.SpentEnergy = spentEnergy);
         var reply = Ada.SendRequest<SmallTalkResultModel>(
             city_request_small_talk,
             new ItemRequestSmallTalkModel { RequestId = "x" }
         );
-        Assert.Equal(10 - reply.EnergyChange, Trades.SpentEnergy);
+        Assert.Equal(spentEnergy - reply.EnergyChange, Trades.SpentEnergy);
         Assert.StartsWith("citizen_bard.talk_", Trades.Open[0].Description);
         Assert.Equal(
             "error_talked_already",
@@ -286,17 +291,24 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
     public void Citizens_pay_at_least_what_crafting_would_earn_meanwhile(string game)
     {
         LoadSavedGame(game);
-        double earned = ProfitOptimizer.FindBestPlans(game, BuiltContent.Game).Person.Coins / 3600 * SecondsForDeal;
-        var buyers = RunTurn(Ada, turn => Enumerable.Range(0, 400).Select(_ => CreateNextTrade(turn)).ToList())
-            .FindAll(trade => trade.RequestType == ItemRequestType.buy);
-        Assert.True(buyers.DistinctBy(trade => trade.TargetId).Count() > 10);
+        double coinsPerHour = ProfitOptimizer.FindBestPlans(game, BuiltContent.Game).Person.Coins;
+        double earnedByCrafting = coinsPerHour / 3600 * SecondsForDeal;
+
+        // Of 400 random trades, enough are with different buyers.
+        var trades = RunTurn(Ada, turn => Enumerable.Range(0, 400).Select(_ => CreateNextTrade(turn)).ToList());
+        var purchases = trades.FindAll(trade => trade.RequestType == ItemRequestType.buy);
+        Assert.True(purchases.DistinctBy(trade => trade.TargetId).Count() > 10);
+
         Assert.All(
-            buyers,
+            purchases,
             trade =>
+            {
+                long price = trade.Result[0].Value;
                 Assert.True(
-                    trade.Result[0].Value >= earned,
-                    $"{trade.TargetId} pays {trade.Result[0].Value} coins for {trade.Request[0].Id}, not {earned:0}."
-                )
+                    price >= earnedByCrafting,
+                    $"{trade.TargetId} pays {price} coins for {trade.Request[0].Id}, not {earnedByCrafting:0}."
+                );
+            }
         );
 
         static CityRequestClientView CreateNextTrade(Turn turn)
