@@ -73,17 +73,20 @@ public sealed class BannerTests : IDisposable
     [Fact]
     public void A_banner_shortcut_looks_the_same_after_a_restart()
     {
-        string[] layers = ["w.png", "k.png", "s.png", "c.png", "k.png"];
-        _manifest = _manifest.Replace(
-            """{"name":"w.png"}""",
-            string.Join(',', layers.Select(name => $$"""{"name":"{{name}}"}"""))
-        );
+        // The shortcut consists of several pictures. One of them is used twice.
+        _manifest = """
+            {"event_id":"fair","images":[{"name":"a.png","order":1}],
+            "widget":{"images":[{"name":"sky.png"},{"name":"star.png"},{"name":"hill.png"},{"name":"star.png"}]}}
+            """;
         SetEvents("fair");
         _pair.Step(90);
 
         _pair.RestartClient().SignIn().Step(20);
         SetEvents("fair");
-        Assert.Equal(layers, Banners.CurrentEvents.Value.Single().Widget.Images.Select(image => image.Filename));
+        Assert.Equal(
+            ["sky.png", "star.png", "hill.png", "star.png"],
+            Banners.CurrentEvents.Value.Single().Widget.Images.Select(image => image.Filename)
+        );
     }
 
     [Fact]
@@ -91,8 +94,10 @@ public sealed class BannerTests : IDisposable
     {
         SetEvents("fair");
         _pair.Step(2);
+        Assert.InRange(_requested.Count, 1, FilesOfBanner - 1); // The download has begun, but not ended.
+
         SetEvents("other");
-        _manifest = "{}";
+        _manifest = "{}"; // The other banner has no content, so it does not appear either.
         _pair.Step(60);
         Assert.Equal("", Live);
     }

@@ -21,8 +21,7 @@ public sealed class EventModelTests : IDisposable
 
     InGameEventsStorage Events => _pair.GetService<InGameEventsStorage>();
 
-    static string JoinIds(IEnumerable<BaseInGameEvent> events) =>
-        string.Join(' ', events.Select(shown => shown.EventId));
+    static string JoinIds(IEnumerable<BaseInGameEvent> events) => string.Join(' ', events.Select(item => item.EventId));
 
     /// <summary>Reads events such as "a:5" or "f:0:look", with an id, a sort order and perhaps a visual id.</summary>
     static List<InGameEventDto> ParseEvents(string text) =>
@@ -38,18 +37,24 @@ public sealed class EventModelTests : IDisposable
         ];
 
     [Fact]
-    public void The_first_four_events_of_the_server_are_visible_and_ended_ones_are_removed()
+    public void The_first_four_events_of_the_server_are_visible_whatever_their_sort_order()
     {
-        // The first four are a, b, c and d, although e is before c and d in the sorted list.
-        Events.UpdateEvents(ParseEvents("a:5 b:9 c:1 d:2 e:3 f:0:look"));
-        Assert.Equal("b a e d c look", JoinIds(Events.AllInGameEvents));
-        Assert.Equal("b a d c", JoinIds(Events.AllInGameEvents.Where(shown => shown.IsVisible)));
+        Events.UpdateEvents(ParseEvents("a:5 b:9 c:1 d:2 e:3"));
+        Assert.Equal("b a e d c", JoinIds(Events.AllInGameEvents)); // By the numbers.
+        Assert.Equal("b a d c", JoinIds(Events.AllInGameEvents.Where(item => item.IsVisible)));
+    }
 
-        // The event "look" is shown under its visual id, but the server's record has the id "f".
-        foreach (var ended in Events.AllInGameEvents.Where(shown => shown.EventId is "look" or "b").ToList())
+    [Fact]
+    public void Ended_events_are_removed_even_if_they_are_shown_under_another_id()
+    {
+        // The server calls the third event "c", but it is shown as "look".
+        Events.UpdateEvents(ParseEvents("a:3 b:2 c:1:look"));
+        Assert.Equal("a b look", JoinIds(Events.AllInGameEvents));
+
+        foreach (var ended in Events.AllInGameEvents.Where(item => item.EventId is "b" or "look").ToList())
             _pair.GetService<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = ended });
-        Events.UpdateEvents([]);
-        Assert.Equal("a e d c", JoinIds(Events.AllInGameEvents));
+        Events.UpdateEvents([]); // An update without events changes nothing.
+        Assert.Equal("a", JoinIds(Events.AllInGameEvents));
         Assert.Equal(["b", "look"], _removed);
     }
 
@@ -88,14 +93,15 @@ public sealed class EventModelTests : IDisposable
     }
 
     /// <summary>
-    /// The game counts its starts for each offer. After two, the offer may open; after nine, it must. The stored counts
-    /// are those of the last start. "a:2" is an offer whose count begins with 2 if none is stored.
+    /// The game counts its starts for each offer. With a count of 2, the offer may open; with 9, it must.
+    /// <paramref name="stored"/> contains the counts of the last start. In <paramref name="offers"/>, "a:2" is an offer
+    /// whose count begins with 2 if none is stored.
     /// </summary>
     [Theory]
     [InlineData("", "a:2 b:2", "a")] // Only one offer opens at a time,
     [InlineData("", "a:2 b:9", "a b")] // unless another one must.
-    [InlineData("", "a:0", "")]
-    [InlineData("a:1;", "a:0", "a")] // This is the second start.
+    [InlineData("", "a:0", "")] // This is the first start that counts.
+    [InlineData("a:1;", "a:0", "a")] // The stored 1 becomes 2.
     [InlineData("a:9;b:0;c:0;d:0;e:0;f:0;", "a:0", "")] // Only the last five offers are loaded, so a begins again.
     [InlineData("a:x;:;a", "a:2", "a")] // Malformed counts are ignored.
     public void Offers_open_automatically_at_the_configured_intervals(string stored, string offers, string opened)
@@ -117,6 +123,8 @@ public sealed class EventModelTests : IDisposable
             {
                 logic.OfferShowed(key);
                 shown.Add(key);
+
+                // No offer opens twice during the same start, whatever the limits.
                 Assert.False(logic.IsNeedShowOffer(key, allowAutoOpenCount: 0, forceAutoOpenCount: 0));
             }
         Assert.Equal(opened, string.Join(' ', shown));

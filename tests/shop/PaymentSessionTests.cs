@@ -21,6 +21,7 @@ public sealed class PaymentSessionTests : IDisposable
 {
     const int GemPack = 400 + 40; // What ChooseGems selects, with its bonus.
     const int OfferGems = 120; // BeginOffer selects an offer with gems and premium.
+    const string StorePage = "http://127.0.0.1:9095/store";
 
     readonly FakeBrowser _browser = new();
     readonly ClientServerPair _pair;
@@ -36,6 +37,7 @@ public sealed class PaymentSessionTests : IDisposable
 
     public void Dispose()
     {
+        EventRecorder.File = null;
         _pair.Dispose();
         _browser.Dispose();
     }
@@ -84,7 +86,7 @@ public sealed class PaymentSessionTests : IDisposable
         _game.Tap("Shop").Tap("Gems").Tap("4.99 USD");
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         Assert.Contains("No real money", Open());
-        return "http://127.0.0.1:9095" + Send("http://127.0.0.1:9095/store", "product=gems_2");
+        return "http://127.0.0.1:9095" + Send(StorePage, "product=gems_2");
     }
 
     [Fact]
@@ -100,36 +102,40 @@ public sealed class PaymentSessionTests : IDisposable
         CheckConsistency();
     }
 
+    /// <summary>Restarts the game shortly before the next gem days end.</summary>
+    void RestartInGemDays(TimeSpan timeLeft)
+    {
+        var gemDays = _pair.RunTurn(turn => turn.Content.Tables.Shop.Events.Find(item => item.MoreGems > 0));
+        long now = _pair.Server.Time.Now.ToUnixTimeSeconds();
+        long nextPeriod = (now / gemDays.Every + 1) * gemDays.Every;
+        long end = nextPeriod + gemDays.Begins + gemDays.Lasts;
+        _pair.Server.Time.Advance(Seconds(end - now) - timeLeft);
+        RestartGame();
+    }
+
     [Fact]
     public void On_gem_days_shop_page_and_receipt_show_the_increased_amount()
     {
-        // Ten minutes before the gem days end.
-        var days = _pair.RunTurn(turn => turn.Content.Tables.Shop.Events.Find(shown => shown.MoreGems > 0));
-        long now = _pair.Server.Time.Now.ToUnixTimeSeconds();
-        long end = (now / days.Every + 1) * days.Every + days.Begins + days.Lasts;
-        _pair.Server.Time.Advance(Seconds(end - now - 600));
-        RestartGame();
-
-        _pair
-            .GetService<InGameEventsStorage>()
-            .AllInGameEvents.Find(shown => shown.EventId == "event_gems")
-            .ShowPromo();
+        const int Increased = GemPack + GemPack / 4;
+        var timeLeft = TimeSpan.FromMinutes(10);
+        RestartInGemDays(timeLeft);
+        _pair.GetService<InGameEventsStorage>().AllInGameEvents.Find(item => item.EventId == "event_gems").ShowPromo();
         _game
             .WaitForIdle()
             .ExpectVisible("Buy gems now and get a quarter more.")
             .CheckScreen("Gem days")
             .Tap("To the shop")
             .WaitForIdle();
-        long gems = Gems;
-        const int Increased = GemPack + GemPack / 4;
         _game.ExpectVisible($"{Increased}").CheckScreen("Gems on gem days").GoBack();
-        string page = ChooseGems();
-        Assert.Contains($"{Increased}", Open("http://127.0.0.1:9095/store"));
-        Assert.Contains($"{Increased}", Open(page));
+
+        string paymentPage = ChooseGems();
+        Assert.Contains($"{Increased}", Open(StorePage));
+        Assert.Contains($"{Increased}", Open(paymentPage));
 
         // The promised amount is still valid, although the gem days end before the payment.
-        _game.Wait(TimeSpan.FromMinutes(10)).ExpectVisible($"{GemPack}");
-        Press("pay", page);
+        long gems = Gems;
+        _game.Wait(timeLeft).ExpectVisible($"{GemPack}");
+        Press("pay", paymentPage);
         _game.Wait(Seconds(2)).ExpectVisible($"{Increased}").Tap("Collect");
         Assert.Equal(gems + Increased, Gems);
     }
@@ -166,11 +172,14 @@ public sealed class PaymentSessionTests : IDisposable
     public void The_waiting_popup_closes_even_before_maintenance_and_repeats_no_purchase()
     {
         _game.Tap("Shop").TapWithoutWaiting("1.99 USD");
-        for (int steps = 0; Screen.CurrentNode != "WaitToPurchasePopupNode" && steps < 60; steps++)
-            _pair.Step();
+        _pair.WaitUntil(() => Screen.CurrentNode == "WaitToPurchasePopupNode", "the waiting popup");
+
+        // While it opens, the time comes when the shop sells nothing more: five minutes before the maintenance.
         _pair.GetService<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
-            (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
-        _game.Wait(Seconds(3)).Tap("OK");
+            (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 5 * 60;
+        _game.Wait(Seconds(3));
+        Assert.Contains(Screen.Texts, text => text.Contains("The shop is closed"));
+        _game.Tap("OK");
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
 
         // A purchase begins when its popup is visible. The failed one must not begin again with the next popup.
@@ -236,23 +245,28 @@ public sealed class PaymentSessionTests : IDisposable
     }
 
     [Theory]
-    [InlineData("cancel"), InlineData("left"), InlineData("no browser")]
-    public void An_unpaid_order_delivers_nothing_and_can_be_repeated(string how)
+    [InlineData("cancelled"), InlineData("closed"), InlineData("never opened")]
+    public void An_unpaid_order_delivers_nothing_and_can_be_repeated(string pageState)
     {
         long gems = Gems;
         BeginOffer();
         string first = _browser.OpenedUrls[^1];
-        if (how != "no browser")
-            Open();
-        if (how == "cancel")
-            Press("cancel");
-        if (how == "left")
-            Send("http://127.0.0.1:9095/web-shop/left", $"order={first.Split("order=")[1]}");
-
-        // An order whose page never opens ends after a minute.
-        _game.Wait(Seconds(how == "no browser" ? 62 : 8));
-        if (DialogWindow.IsAnyShowed)
-            _game.Tap("OK");
+        switch (pageState)
+        {
+            case "cancelled":
+                Open();
+                Press("cancel");
+                _game.Wait(Seconds(8));
+                break;
+            case "closed":
+                Open();
+                Send("http://127.0.0.1:9095/web-shop/left", $"order={first.Split("order=")[1]}");
+                _game.Wait(Seconds(8));
+                break;
+            case "never opened":
+                _game.Wait(Seconds(62)); // The order ends after a minute.
+                break;
+        }
         Assert.Equal(gems, Gems);
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
         Assert.False(_pair.GetService<PaymentTransactionStorage>().IsHasProcessingPayment());
@@ -262,7 +276,7 @@ public sealed class PaymentSessionTests : IDisposable
         Press("pay");
         CollectAll();
         Assert.Equal(gems + OfferGems, Gems);
-        CheckConsistency("Error on product purchase");
+        CheckConsistency("Error on product purchase"); // The only error that the game may have logged.
     }
 
     [Fact]

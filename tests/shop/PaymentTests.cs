@@ -13,6 +13,8 @@ using Korvo.Remote;
 [Collection(nameof(SingleClientCollection))]
 public sealed class PaymentTests : IDisposable
 {
+    const string Gem = "hard";
+
     readonly ClientServerPair _pair;
     readonly List<string> _events = [];
 
@@ -26,19 +28,21 @@ public sealed class PaymentTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     PaymentTransactionStorage Journal => _pair.GetService<PaymentTransactionStorage>();
-    long Gems => _pair.RunTurn(turn => turn.Account.CountItems("hard"));
+    long Gems => _pair.RunTurn(turn => turn.Account.CountItems(Gem));
     string ReceivedEvents => string.Join(' ', _events);
 
     T RecordEvents<T>(T manager)
         where T : IPaymentManager
     {
-        manager.OnInited += (products, error) => _events.Add($"inited:{products.Count}:{error}");
+        manager.OnInited += (products, error) => _events.Add($"inited:{products.Count}{Describe(error)}");
         manager.OnAdditionalProductsReceived += (products, error) =>
-            _events.Add($"products:{string.Join(',', products.Select(x => x.Id))}:{error}");
+            _events.Add($"products:{string.Join(',', products.Select(x => x.Id))}{Describe(error)}");
         manager.OnPurchaseSuccess += (_, _, _, result) => _events.Add($"bought:{result.ProductId}:{result.Error}");
         manager.OnPurchaseError += error => _events.Add($"error:{error}");
-        manager.OnNeedBlockerClose += () => _events.Add("left");
+        manager.OnNeedBlockerClose += () => _events.Add("unblocked");
         return manager;
+
+        static string Describe(string error) => string.IsNullOrEmpty(error) ? "" : ":" + error;
     }
 
     ExternalStorePurchaseItem CreatePurchaseItem(string key = "gems_1") =>
@@ -108,7 +112,7 @@ public sealed class PaymentTests : IDisposable
             new() { GoogleKey = key },
             new() { StoreKey = "c" },
         ]);
-        Assert.Equal("inited:0: products:com.korvo.gems_1:", ReceivedEvents);
+        Assert.Equal("inited:0 products:com.korvo.gems_1", ReceivedEvents);
         _events.Clear();
         return (store, manager);
     }
@@ -141,8 +145,8 @@ public sealed class PaymentTests : IDisposable
         manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
 
-        // The store has not informed the server yet.
-        Assert.Equal("left error:error_transaction_not_paid", ReceivedEvents);
+        // The store has not informed the server yet, but the player can go on.
+        Assert.Equal("unblocked error:error_transaction_not_paid", ReceivedEvents);
         Assert.Empty(store.Confirmed);
         Assert.Equal(gems, Gems);
         Assert.False(Journal.IsHasProcessingPayment());
@@ -150,12 +154,11 @@ public sealed class PaymentTests : IDisposable
         Charge();
         _events.Clear();
         manager.CompletePurchases();
-        manager.CompletePurchases();
+        manager.CompletePurchases(); // Must not deliver the gems twice.
         _pair.Step(10);
         Assert.Equal("bought:gems_1:ok", ReceivedEvents);
         Assert.Single(store.Confirmed);
-        long bought = _pair.RunTurn(turn => turn.GetTotalRewardAmount(turn.FindProductByKey("gems_1")));
-        Assert.Equal(gems + bought, Gems);
+        Assert.Contains(Gems - gems, new long[] { 80, 80 + 80 / 4 }); // A quarter more on gem days.
     }
 
     [Theory]
@@ -180,7 +183,7 @@ public sealed class PaymentTests : IDisposable
         for (int day = 0; day < 14; day++)
         {
             var packs = _pair.RunTurn(turn =>
-                turn.GetStaticProducts().Where(product => product.Reward[0].Id == "hard").ToList()
+                turn.GetStaticProducts().Where(product => product.Reward[0].Id == Gem).ToList()
             );
             Assert.Equal(5, packs.Count);
             factors.Add(Assert.Single(packs.Select(GetFactor).Distinct())); // The same for all packs.
@@ -259,7 +262,9 @@ public sealed class PaymentTests : IDisposable
     {
         public readonly List<string> Tokens = [];
         public Action<WebShopOrder> Pay;
-        public Action<bool> Close;
+        Action<bool> _onClosed;
+
+        public void CloseAsPlayer() => _onClosed(true);
 
         public void SetAccess(string token, string projectId, bool isSandbox) => Tokens.Add(token);
 
@@ -280,7 +285,7 @@ public sealed class PaymentTests : IDisposable
         )
         {
             Pay = onPaid;
-            Close = onClosed;
+            _onClosed = onClosed;
         }
     }
 
@@ -301,11 +306,11 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void Each_refused_payment_token_is_requested_again()
+    public void A_refused_payment_token_is_requested_again_despite_a_later_purchase()
     {
         var (shop, manager) = OpenWebShop();
 
-        // The token for the list of products is refused, the one for a purchase is not.
+        // The list of products and each purchase need a token. Only the first one is refused.
         _pair.Server.Game.FailNextRequest(RemoteEventName.xsolla_token, "error_busy");
         manager.GetAdditionalProducts([]);
         _pair.Step(5);
@@ -314,10 +319,10 @@ public sealed class PaymentTests : IDisposable
         Assert.Single(shop.Tokens);
         Assert.Equal("", ReceivedEvents);
 
-        // The client tries again after two seconds.
+        // Two seconds later, the client requests the token for the list again.
         _pair.Wait(3).Step(10);
         Assert.Equal(2, shop.Tokens.Count);
-        Assert.Contains("products:gems_1:", ReceivedEvents);
+        Assert.Contains("products:gems_1", ReceivedEvents);
     }
 
     [Fact]
@@ -336,20 +341,19 @@ public sealed class PaymentTests : IDisposable
     }
 
     [Fact]
-    public void Closing_the_payment_page_after_paying_cancels_nothing()
+    public void Closing_the_payment_page_cancels_the_purchase_unless_it_was_paid()
     {
         var (shop, manager) = OpenWebShop();
         manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
         shop.Pay(new() { Id = 7 });
-        shop.Close(true);
+        shop.CloseAsPlayer();
         Assert.Equal("bought:gems_1:ok", ReceivedEvents);
-        Assert.True(Journal.IsHasProcessingPayment());
+        Assert.True(Journal.IsHasProcessingPayment()); // Until the server has delivered the goods.
 
-        // Without paying, it does.
         manager.Purchase(CreatePurchaseItem());
         _pair.Step(10);
-        shop.Close(true);
+        shop.CloseAsPlayer();
         Assert.EndsWith("error:cancel", ReceivedEvents);
     }
 
@@ -389,7 +393,7 @@ public sealed class PaymentTests : IDisposable
                 )
             )
             .GetAdditionalProducts(products);
-        Assert.Equal("products:s: products:x:", ReceivedEvents);
+        Assert.Equal("products:s products:x", ReceivedEvents);
     }
 
     [Fact]

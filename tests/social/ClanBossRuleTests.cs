@@ -222,7 +222,7 @@ public sealed class ClanBossRuleTests() : ServerFixture(BuiltContent.Game)
         RunTurn(Bob, turn => turn.Publish(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
         Server.Step(TimeSpan.FromHours(24));
         Assert.True(GetChest(Bob) is { CanCollectChest: true, PreviousChestLevel: 2 });
-        Assert.True(GetChest(Bob) is { ClanWounds: 0, ChestLevel: 1 }); // The clan begins to fill the next boss's chests.
+        Assert.True(GetChest(Bob) is { ClanWounds: 0, ChestLevel: 1 }); // The next boss has new chests.
 
         // A player who leaves the clan keeps his chest. An unopened chest waits together with the next one.
         SendRequest(Bob, clan_leave);
