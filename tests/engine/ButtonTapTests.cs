@@ -133,7 +133,8 @@ public sealed class ButtonTapTests : IDisposable
     [InlineData("a window over it closes", 0.6, true)]
     [InlineData("its text changes in a slow frame", 0, false)] // the player only sees the new text after that frame
     [InlineData("it waits for a reply", 5, false)]
-    [InlineData("a tap on another button changes its text", 0.1, true)] // the pointer moves back to it afterwards
+    // A button to which the player moves the pointer accepts taps at once.
+    [InlineData("a tap on another button changes its text", 0.1, true)]
     [InlineData("a tap on another button changes its text later", 0.1, true)]
     [InlineData("a tap on it changes its text", 0.9, false)] // longer, because the next tap may come from habit
     [InlineData("a tap on it changes its text", 1.3, true)]

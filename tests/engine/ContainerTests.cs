@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Engine;
 
+using System.Runtime.CompilerServices;
 using Korvo.Engine;
 
 [Collection(nameof(SingleClientCollection))]
@@ -35,12 +36,12 @@ public class ContainerTests
         public void Dispose() => Note("end");
     }
 
-    sealed class First(List<string> log, Second second) : LoggedService(log)
+    sealed class Baker(List<string> log, Oven oven) : LoggedService(log)
     {
-        public Second Second => second;
+        public Oven Oven => oven;
     }
 
-    sealed class Second(List<string> log) : LoggedService(log);
+    sealed class Oven(List<string> log) : LoggedService(log);
 
     sealed class PlainService(List<string> log) : LoggedService(log);
 
@@ -57,13 +58,13 @@ public class ContainerTests
     public void Services_are_created_and_called_in_binding_order()
     {
         _project.Bind<OnDemand>().Lazy();
-        _project.Bind<First>().WithInterfaces();
+        _project.Bind<Baker>().WithInterfaces();
         _project.Bind<PlainService>();
-        _project.Bind<Second>().WithInterfaces().Lazy();
+        _project.Bind<Oven>().WithInterfaces().Lazy();
         _project.Start();
 
-        // First needs Second, so Second exists before First's constructor runs.
-        Assert.Equal(["new Second", "new First", "new PlainService", "init First", "init Second"], TakeLog());
+        // The baker needs the oven, so the oven is created before him.
+        Assert.Equal(["new Oven", "new Baker", "new PlainService", "init Baker", "init Oven"], TakeLog());
         _project.Tick();
         _project.LateTick();
         _project.Dispose();
@@ -71,23 +72,23 @@ public class ContainerTests
         // A container that has been disposed does nothing any more.
         _project.Dispose();
         _project.Tick();
-        Assert.Equal(["tick First", "tick Second", "late First", "late Second", "end First", "end Second"], TakeLog());
+        Assert.Equal(["tick Baker", "tick Oven", "late Baker", "late Oven", "end Baker", "end Oven"], TakeLog());
     }
 
     [Fact]
     public void Calling_Start_again_starts_bindings_that_were_added_later()
     {
-        _project.Bind<Second>().WithInterfaces();
+        _project.Bind<Oven>().WithInterfaces();
         _project.Start();
         TakeLog();
 
-        _project.Bind<First>().WithInterfaces();
+        _project.Bind<Baker>().WithInterfaces();
         _project.RunAfterCreation(() => _log.Add("between"));
         _project.Start();
         _project.Start();
-        Assert.Equal(["new First", "between", "init First"], TakeLog());
+        Assert.Equal(["new Baker", "between", "init Baker"], TakeLog());
         _project.Tick();
-        Assert.Equal(["tick Second", "tick First"], TakeLog());
+        Assert.Equal(["tick Oven", "tick Baker"], TakeLog());
     }
 
     interface IMail;
@@ -186,21 +187,24 @@ public class ContainerTests
     [Fact]
     public void A_child_container_overrides_services_and_is_ticked_after_but_disposed_before_its_parent()
     {
-        _project.Bind<Second>().WithInterfaces();
+        _project.Bind<Oven>().WithInterfaces();
         _project.BindInstance("project");
         _project.Start();
+
         var place = new Container(_project);
         place.BindInstance("place");
-        place.Bind<First>().WithInterfaces();
+        place.Bind<Baker>().WithInterfaces();
         place.Start();
 
         Assert.Equal("project", _project.Resolve<string>());
         Assert.Equal("place", place.Resolve<string>());
-        Assert.Same(_project.Resolve<Second>(), place.Resolve<First>().Second);
+        Assert.Same(_project.Resolve<Oven>(), place.Resolve<Baker>().Oven);
+
+        // The oven belongs to the parent, and the baker to the child.
         TakeLog();
         _project.Tick();
         _project.Dispose();
-        Assert.Equal(["tick Second", "tick First", "end First", "end Second"], TakeLog());
+        Assert.Equal(["tick Oven", "tick Baker", "end Baker", "end Oven"], TakeLog());
     }
 
     [Fact]
@@ -210,11 +214,11 @@ public class ContainerTests
         {
             Game.GlobalContainer = _project;
             var place = new Container(_project);
-            place.Bind<Second>().WithInterfaces();
+            place.Bind<Oven>().WithInterfaces();
             place.Start();
             game.Step(TimeSpan.Zero);
         }
-        Assert.Equal(["new Second", "init Second", "tick Second", "late Second", "end Second"], _log);
+        Assert.Equal(["new Oven", "init Oven", "tick Oven", "late Oven", "end Oven"], _log);
     }
 
     sealed class Unit([Id("Uid")] string uid, int team, PlainService plain, IMail gift) : IDisposable, ITickable
@@ -245,11 +249,11 @@ public class ContainerTests
         public sealed class Factory : Factory<string, int, IMail, Unit>;
     }
 
-    sealed class UnitInstaller(int team, string uid, IMail gift, Second battle) : IInstaller
+    sealed class UnitInstaller(int team, string uid, IMail gift, Oven oven) : IInstaller
     {
         public void Install(Container unit)
         {
-            Assert.NotNull(battle);
+            Assert.NotNull(oven);
             unit.BindInstance(uid, "Uid");
             unit.BindInstance(team);
             unit.BindInstance(gift);
@@ -261,7 +265,7 @@ public class ContainerTests
     [Fact]
     public void A_factory_creates_each_unit_in_its_own_container_which_can_be_disposed_alone()
     {
-        _project.Bind<Second>();
+        _project.Bind<Oven>(); // The installer needs it.
         _project.BindFactory<Unit.Factory, UnitInstaller>();
         _project.Start();
 
@@ -277,7 +281,7 @@ public class ContainerTests
         Assert.Null(a.Gift);
         Assert.NotSame(a.Home.Resolve<PlainService>(), c.Home.Resolve<PlainService>());
 
-        // The leaver disposes its container in its first tick.
+        // The unit "leaver" disposes its own container in its first tick.
         TakeLog();
         _project.Tick();
         _project.Tick();
@@ -299,19 +303,28 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Factories_match_arguments_by_type_and_do_not_keep_their_products_alive()
+    public void A_factory_passes_its_arguments_by_type_even_if_one_is_null()
+    {
+        _project.Bind<Item.Factory>();
+        var sword = _project.Resolve<Item.Factory>().Create("sword", 3, 100);
+        Assert.Equal("3 sword for 100", sword.Facts); // Arguments of the same type keep their order.
+
+        var partWithoutName = sword.CreatePart();
+        Assert.Equal("0 nothing for 0", partWithoutName.Facts);
+    }
+
+    [Fact]
+    public void A_factory_does_not_keep_its_products_alive()
     {
         _project.Bind<Item.Factory>();
         var factory = _project.Resolve<Item.Factory>();
-        var sword = factory.Create("sword", 3, 100); // The two numbers are used in this order.
-        Assert.Equal("3 sword for 100", sword.Facts);
-        Assert.Equal("0 nothing for 0", sword.CreatePart().Facts); // Its null for the name is matched by the declared type.
 
-        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
-        WeakReference Forgotten() => new(factory.Create("shield", 1, 1));
-        var forgotten = Forgotten();
+        var forgotten = CreateForgottenItem();
         GC.Collect();
         Assert.False(forgotten.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)] // Otherwise, a local of this test could keep the item alive.
+        WeakReference CreateForgottenItem() => new(factory.Create("shield", 1, 1));
     }
 
     [Fact]
@@ -409,12 +422,12 @@ public class ContainerTests
         _project.Bind<Reader>();
         _project.Bind<UnresolvableService>();
         _project.Bind<Broken>().WithInterfaces();
-        _project.Bind<Second>().WithInterfaces();
+        _project.Bind<Oven>().WithInterfaces();
         _project.Start();
         _project.Tick();
         _project.Dispose();
 
-        Assert.Equal(["new Broken", "new Second", "init Second", "tick Second", "end Second"], _log);
+        Assert.Equal(["new Broken", "new Oven", "init Oven", "tick Oven", "end Oven"], _log);
         Assert.Collection(
             _faults,
             fault => Assert.EndsWith("no birth", fault),

@@ -126,7 +126,8 @@ public sealed class LifecycleTests : IDisposable
         Assert.Empty(Log);
     }
 
-    sealed class Restarter : Component
+    /// <summary>On its creation, disables and enables another component.</summary>
+    sealed class Toggler : Component
     {
         public Component Other;
 
@@ -145,17 +146,17 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void A_component_that_disables_itself_on_creation_is_never_enabled()
+    public void Enabling_a_component_before_its_creation_does_not_run_its_OnEnabled()
     {
         var o = new SceneObject("o");
         o.SetActive(false);
-        var restarter = o.AddComponent<Restarter>();
-        restarter.Other = o.AddComponent<OneTimeSetup>();
+        var toggler = o.AddComponent<Toggler>();
+        toggler.Other = o.AddComponent<OneTimeSetup>();
 
-        // The restarter is created first. It disables and enables the other component, which is not created yet.
+        // Creates the toggler, which enables the setup too early, and then the setup, which disables itself.
         o.SetActive(true);
 
-        Assert.Empty(Log);
+        Assert.Empty(Log); // OneTimeSetup.OnEnabled would write to it.
     }
 
     sealed class Thrower : Component

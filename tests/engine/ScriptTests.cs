@@ -26,20 +26,31 @@ public sealed class ScriptTests : IDisposable
     [Theory]
     [InlineData("Say a\nSay b", "a b")]
     [InlineData("Say Upper(a)\nSay \"b  c :(\"\nSay More=2 x", "A b  c :( xx")] // More: how often
-    [InlineData("Say Upper(\n  a\n)\nSay [a b] // no list", "A", "4: String is not a list.")]
     [InlineData("If Upper(a) A\n  True:\n    Say yes\n    Say sure\n  False: Say no\nSay then", "yes sure then")]
     [InlineData("If Upper(a) a\n  True: Say yes\nSay then", "then")]
     [InlineData("If Upper(a) A\n  True: end\nSay then", "")]
     [InlineData("If Upper(a) A\n  True: go last\nSay skipped\nlast: Say last", "last")]
     [InlineData("heard: Await bell\nSay @heard\nSay @Quest", "")] // the bell does not ring
-    public void A_script_runs_its_steps_branches_and_jumps_and_reports_problems(
-        string text,
-        string expected,
-        params string[] problems
-    )
+    public void A_script_runs_its_steps_branches_and_jumps(string text, string expected)
     {
-        Run(text, problems);
+        Run(text);
         Assert.Equal(expected, string.Join(" ", Output));
+        Assert.Empty(_fixture.Faults);
+    }
+
+    [Fact]
+    public void A_script_with_an_invalid_line_still_runs_the_others()
+    {
+        Run(
+            """
+            Say Upper(
+              a
+            )
+            Say [a b] // Say takes a text, not a list.
+            """,
+            problems: "4: String is not a list."
+        );
+        Assert.Equal(["A"], Output);
         Assert.Empty(_fixture.Faults);
     }
 
@@ -56,7 +67,7 @@ public sealed class ScriptTests : IDisposable
             heard: Await horn
             Say @heard
             Say @Quest
-            @heard.ToUpperInvariant() // A step can also call a method.
+            @heard.ToUpperInvariant() // A step can also call a method, whose result is ignored.
             """
         );
         Assert.Equal(["first"], Output);
@@ -67,7 +78,7 @@ public sealed class ScriptTests : IDisposable
         _fixture.Step(3);
         Assert.Equal(["first", "ding", "ding", "horn", Quest], Output);
 
-        // Destroying the runner stops the loop. Both Await nodes are removed with it, and report "over".
+        // Destroying the runner stops the loop and removes all nodes. The two Await nodes report this by "over".
         runner.Object.Destroy();
         Await.Heard = "bell";
         _fixture.Step(2);

@@ -18,22 +18,22 @@ public sealed class SmallGameTests : IDisposable
     /// <summary>A forge that needs three hours for a sword.</summary>
     sealed class Forge : Component
     {
-        public int Swords;
+        public readonly List<string> Swords = [];
 
-        public void Begin() => Clock.After(3 * 3600, () => Swords++, this);
+        public void Begin(string sword) => Clock.After(3 * 3600, () => Swords.Add(sword), this);
     }
 
     [Fact]
-    public void A_sword_ordered_in_a_popup_is_ready_after_three_hours()
+    public void A_sword_named_and_ordered_in_a_popup_is_ready_after_three_hours()
     {
         var forge = new SceneObject("forge").AddComponent<Forge>();
         var popup = _fixture.CreateUiObject("popup", _fixture.Canvas, 0, 0, 600, 400);
-        popup.AddComponent<Surface>();
+        popup.AddComponent<Surface>(); // its background
         var name = CreateControl<TextField>("name", popup, 0, 80);
         var craft = CreateControl<Button>("craft", popup, 0, -80);
         craft.Clicked += () =>
         {
-            forge.Begin();
+            forge.Begin(name.Text);
             popup.SetActive(false);
         };
         _fixture.Step();
@@ -49,9 +49,9 @@ public sealed class SmallGameTests : IDisposable
         Assert.False(name.IsFocused);
 
         _fixture.Wait(TimeSpan.FromHours(3) - TimeSpan.FromMinutes(1));
-        Assert.Equal(0, forge.Swords);
+        Assert.Empty(forge.Swords);
         _fixture.Wait(TimeSpan.FromMinutes(2));
-        Assert.Equal(1, forge.Swords);
+        Assert.Equal(["Daw"], forge.Swords);
     }
 
     [Theory]

@@ -129,18 +129,17 @@ public sealed class StorageTests : IDisposable
                 start.Environment[WriterVariable] = path;
                 using var writer = Process.Start(start);
 
-                int writesBeforeKill = 1 + attempt % 5;
+                int writesBeforeKill = 1 + attempt % 5; // so that the attempts end at different moments
                 int written = 0;
                 for (int i = 0; i < writesBeforeKill; i++)
                     written = int.Parse(writer.StandardOutput.ReadLine());
                 writer.Kill();
                 writer.WaitForExit();
 
-                // If the process ends between two steps of a replacement, Windows keeps the old file under its backup
-                // name.
-                var values = SafeFile.Read(path, text => JsonSerializer.Deserialize<Dictionary<string, string>>(text));
-                Assert.Equal(values["first"], values["last"]);
-                Assert.True(int.Parse(values["first"]) >= written);
+                // SafeFile also finds the backup, which is all that Windows may keep if a replacement is interrupted.
+                var saved = SafeFile.Read(path, text => JsonSerializer.Deserialize<Dictionary<string, string>>(text));
+                Assert.Equal(saved["first"], saved["last"]);
+                Assert.True(int.Parse(saved["first"]) >= written);
             }
         );
         Assert.Empty(_faults);

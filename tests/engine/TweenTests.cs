@@ -21,8 +21,8 @@ public class TweenTests
 
     Action CreateLogAction(string text) => () => _log.Add(text);
 
-    Motion StartTween(float end, float seconds, Ease ease = Ease.Linear) =>
-        Tween.To(() => _x, x => _x = x, end, seconds, ease);
+    Motion StartTween(float to, float seconds, Ease ease = Ease.Linear) =>
+        Tween.To(() => _x, x => _x = x, to, seconds, ease);
 
     [Fact]
     public void A_tween_runs_from_the_current_value_to_exactly_its_target()
@@ -30,7 +30,7 @@ public class TweenTests
         const int targetGold = 250_000_001; // A float cannot hold this number.
         int gold = 0;
         var color = Color.Black;
-        StartTween(0.7f, 1).OnEnd(CreateLogAction("end"));
+        StartTween(to: 0.7f, seconds: 1).OnEnd(CreateLogAction("end"));
         Tween.To(() => gold, g => gold = g, targetGold, 1, Ease.InSine);
         Tween.To(() => color, c => color = c, Color.White, 1, Ease.Linear);
         _x = 0.3f;
@@ -62,7 +62,7 @@ public class TweenTests
     [InlineData(Ease.OutBack, 0.8174f, 1.0641f)]
     public void Each_ease_follows_its_curve(Ease ease, float atQuarter, float atThreeQuarters)
     {
-        StartTween(1, 1, ease);
+        StartTween(to: 1, seconds: 1, ease);
         AdvanceTime(0.25);
         Assert.Equal(atQuarter, _x, 3);
         AdvanceTime(0.5);
@@ -73,22 +73,24 @@ public class TweenTests
     public void A_sequence_starts_its_parts_at_their_times()
     {
         var sequence = new Sequence()
-            .Insert(0.5, StartTween(0, 0.5f).OnStart(CreateLogAction("back")))
-            .Insert(0, StartTween(10, 0.5f).OnComplete(CreateLogAction("there")))
+            .Insert(0.5, StartTween(to: 0, seconds: 0.5f).OnStart(CreateLogAction("back")))
+            .Insert(0, StartTween(to: 10, seconds: 0.5f).OnComplete(CreateLogAction("there")))
             .InsertCallback(0.25, CreateLogAction("quarter"))
-            .Append(StartTween(4, 0).OnComplete(CreateLogAction("jump")))
+            .Append(StartTween(to: 4, seconds: 0).OnComplete(CreateLogAction("jump")))
             .AppendDelay(1)
             .AppendCallback(CreateLogAction("last"))
             .OnComplete(CreateLogAction("complete"))
             .OnEnd(CreateLogAction("end"));
         AdvanceTime(0);
+
         AdvanceTime(0.25);
-        Assert.Equal(5, _x, 4);
+        Assert.Equal(10 / 2, _x, 4); // halfway there
         AdvanceTime(0.5);
-        Assert.Equal(5, _x, 4);
+        Assert.Equal(10 / 2, _x, 4); // halfway back, 0.75 seconds after the start
         Assert.Equal(["quarter", "there", "back"], _log);
+
         AdvanceTime(0.25);
-        Assert.Equal(4, _x);
+        Assert.Equal(4, _x); // It has jumped at the end of the first second. Only the delay is left.
         AdvanceTime(0.5);
         Assert.True(sequence.IsPlaying);
         AdvanceTime(0.5);
@@ -111,8 +113,8 @@ public class TweenTests
     public void Kill_always_runs_OnEnd_but_other_callbacks_only_when_completing(bool complete, float value, string log)
     {
         var sequence = new Sequence()
-            .Append(StartTween(10, 1))
-            .Append(StartTween(20, 1))
+            .Append(StartTween(to: 10, seconds: 1))
+            .Append(StartTween(to: 20, seconds: 1))
             .AppendCallback(CreateLogAction("call"))
             .OnComplete(CreateLogAction("complete"))
             .OnEnd(CreateLogAction("end"));
@@ -130,8 +132,8 @@ public class TweenTests
     {
         var positions = new List<float>();
         new Sequence()
-            .Append(StartTween(1, 1))
-            .Append(StartTween(3, 1))
+            .Append(StartTween(to: 1, seconds: 1))
+            .Append(StartTween(to: 3, seconds: 1))
             .InsertCallback(0.5, CreateLogAction("restart"))
             .Loop(2);
         for (int i = 0; i < 9; i++)
@@ -144,8 +146,8 @@ public class TweenTests
         positions.Clear();
         _x = 0;
         var yoyo = new Sequence()
-            .Append(StartTween(1, 1))
-            .Append(StartTween(3, 1))
+            .Append(StartTween(to: 1, seconds: 1))
+            .Append(StartTween(to: 3, seconds: 1))
             .InsertCallback(0.5, CreateLogAction("yoyo"))
             .Loop(yoyo: true);
         for (int i = 0; i < 10; i++)
@@ -167,7 +169,7 @@ public class TweenTests
     public void A_restarted_sequence_starts_from_the_current_values()
     {
         var sequence = new Sequence()
-            .Append(StartTween(10, 1))
+            .Append(StartTween(to: 10, seconds: 1))
             .Append(Tween.AddOverTime(() => _v, v => _v = v, Vector3.One, 1))
             .OnEnd(CreateLogAction("end"));
         AdvanceTime(2);
@@ -206,7 +208,7 @@ public class TweenTests
     public void Tweens_follow_the_time_scale_unless_unscaled()
     {
         float wall = 0;
-        StartTween(10, 10);
+        StartTween(to: 10, seconds: 10);
         Tween.To(() => wall, x => wall = x, 10f, 10, Ease.Linear).Unscaled();
         AdvanceTime(0);
 
@@ -237,20 +239,21 @@ public class TweenTests
     [Fact]
     public void RotateTo_takes_the_shorter_way_and_RotateBy_the_given_angle()
     {
+        // Between 350 and 10 degrees, the shorter way only takes 20 degrees. Half of it ends at 360 or 0.
         _v = new(0, 350, 10);
         Tween.RotateTo(() => _v, v => _v = v, new(0, 10, 350), 1, Ease.Linear);
-        AdvanceTime(0);
         AdvanceTime(0.5);
         Assert.Equal(new Vector3(0, 360, 0), _v);
         AdvanceTime(0.5);
 
+        // A quarter of a turn later, and again after another whole turn, the angle is the same.
+        const int secondsPerTurn = 4;
         _v = new(0, 0, 90);
-        Tween.RotateBy(() => _v, v => _v = v, new(0, 0, -360), 4, Ease.Linear).Loop();
-        AdvanceTime(0);
-        AdvanceTime(1);
-        Assert.Equal(0, _v.Z);
-        AdvanceTime(4);
-        Assert.Equal(0, _v.Z);
+        Tween.RotateBy(() => _v, v => _v = v, new(0, 0, -360), secondsPerTurn, Ease.Linear).Loop();
+        AdvanceTime(secondsPerTurn / 4);
+        Assert.Equal(90 - 360 / 4, _v.Z);
+        AdvanceTime(secondsPerTurn);
+        Assert.Equal(90 - 360 / 4, _v.Z);
     }
 
     [Fact]
@@ -268,7 +271,7 @@ public class TweenTests
             Assert.Equal(5, _v.Z);
             furthest = Math.Max(furthest, (_v - new Vector3(5)).Length());
         }
-        Assert.InRange(furthest, 0.5f, 2.3f);
+        Assert.InRange(furthest, 0.5f, 2.3f); // The largest possible distance is the length of (2, 1), which is 2.24.
         AdvanceTime(0.01);
         Assert.Equal(new Vector3(5), _v);
     }
@@ -279,9 +282,9 @@ public class TweenTests
         var owner = new object();
         var tweens = new[] { ("a", "spin", null), ("b", "spin", owner), ("c", null, owner), ("d", null, null) };
         foreach (var (name, id, tweenOwner) in tweens)
-            StartTween(1, 1).WithId(id).OwnedBy(tweenOwner).OnEnd(CreateLogAction(name));
+            StartTween(to: 1, seconds: 1).WithId(id).OwnedBy(tweenOwner).OnEnd(CreateLogAction(name));
         // A tween in a sequence only ends together with the sequence.
-        var part = StartTween(1, 1).WithId("spin").OnEnd(CreateLogAction("part"));
+        var part = StartTween(to: 1, seconds: 1).WithId("spin").OnEnd(CreateLogAction("part"));
         new Sequence().Append(part).OnEnd(CreateLogAction("sequence"));
 
         Tween.KillAll("spin");
@@ -298,44 +301,52 @@ public class TweenTests
         using var game = new Game();
         var panel = new SceneObject("panel", isUi: true);
         var wing = new SceneObject("wing", isUi: true);
-        var places = new List<Vector2>(); // of the panel, recorded while the wing fades
+        int fadeUpdates = 0;
         var sequence = new Sequence()
             .Insert(0, panel.Rect.SlideTo(new(0, 100), 1, Ease.Linear))
             .Insert(0, wing.Transform.RotateTo(new(0, 0, 350), 1, Ease.Linear))
-            .Insert(
-                0,
-                wing.AddComponent<CanvasGroup>().FadeTo(0, 1).OnUpdate(() => places.Add(panel.Rect.AnchoredPosition))
-            );
+            .Insert(0, wing.AddComponent<CanvasGroup>().FadeTo(0, 1).OnUpdate(() => fadeUpdates++));
         game.Step(TimeSpan.FromSeconds(0.5));
+        Assert.Equal(new Vector2(0, 50), panel.Rect.AnchoredPosition);
         Assert.Equal(355, wing.Transform.LocalEuler.Z, 2); // halfway from 360 to 350
 
         wing.Destroy();
         game.Step(TimeSpan.FromSeconds(0.5));
         Assert.Equal(new Vector2(0, 100), panel.Rect.AnchoredPosition);
-        Assert.Equal([new Vector2(0, 50)], places); // The wing's own tween has only run in the first half.
+        Assert.Equal(1, fadeUpdates); // The wing has only faded in the first of the two frames.
         Assert.False(sequence.IsPlaying);
     }
 
     [Fact]
-    public void Callbacks_can_kill_and_start_tweens_and_a_failing_one_affects_no_others()
+    public void A_callback_can_kill_its_own_tween_or_another_and_start_a_new_one()
     {
-        // In the first frame, the sequence kills the other tween, and then itself.
+        // In its first frame, the sequence kills the other tween, and then itself.
         Tween other = null;
-        var sequence = new Sequence().InsertCallback(0, () => other.Kill()).Append(StartTween(1, 1));
-        sequence
-            .OnUpdate(() => sequence.Kill(complete: true))
-            .OnEnd(() => StartTween(5, 0).OnEnd(CreateLogAction("started by the end")));
+        var sequence = new Sequence().InsertCallback(0, () => other.Kill()).Append(StartTween(to: 1, seconds: 1));
+        sequence.OnUpdate(() => sequence.Kill(complete: true));
+        sequence.OnEnd(() => StartTween(to: 5, seconds: 0).OnEnd(CreateLogAction("new")));
         other = Tween.Animate(1, _ => { }).OnEnd(CreateLogAction("other"));
-        Tween.Animate(1, _ => throw new InvalidOperationException("broken")).OnEnd(CreateLogAction("broken"));
 
-        // The end of a tween is reported even if it was killed or has failed.
         AdvanceTime(0);
-        Assert.Equal(["other", "broken"], _log);
-        Assert.Equal(1, _x); // The sequence was killed with completion.
+        Assert.Equal(["other"], _log);
+        Assert.Equal(1, _x); // A tween that is killed with completion reaches its target.
 
-        // A tween that was started by a callback runs from the next frame on.
         AdvanceTime(0);
-        Assert.Equal(["other", "broken", "started by the end"], _log);
+        Assert.Equal(["other", "new"], _log); // The new tween runs from the second frame on.
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void A_failing_tween_is_reported_and_ended_and_the_next_ones_keep_running()
+    {
+        Tween.Animate(1, _ => throw new InvalidOperationException("broken")).OnEnd(CreateLogAction("end of broken"));
+        StartTween(to: 1, seconds: 1).OnEnd(CreateLogAction("end of next"));
+
+        AdvanceTime(0);
+        Assert.Equal(["end of broken"], _log);
+
+        AdvanceTime(1);
+        Assert.Equal(["end of broken", "end of next"], _log);
         Assert.Single(_faults);
     }
 
@@ -344,7 +355,7 @@ public class TweenTests
     {
         for (int i = 0; i < 100; i++)
         {
-            StartTween(1, 0.3f, Ease.OutBack).Loop(yoyo: true);
+            StartTween(to: 1, seconds: 0.3f, Ease.OutBack).Loop(yoyo: true);
             new Sequence()
                 .Append(Tween.To(() => _v, v => _v = v, Vector3.One, 0.1f))
                 .InsertCallback(0.05, () => { })

@@ -55,7 +55,6 @@ public sealed class UiTreeTests : IDisposable
         // Contains takes pixels of the window.
         Assert.True(_fixture.Canvas.Rect.Contains(new(1, 1)));
         Assert.True(_fixture.Canvas.Rect.Contains(new(width - 1, height - 1)));
-        Device.Resize(1920, 1080);
     }
 
     [Fact]
@@ -64,7 +63,9 @@ public sealed class UiTreeTests : IDisposable
         var window = _fixture.CreateUiObject("window", _fixture.Canvas);
         var list = _fixture.CreateUiObject("list", window, 30, 20, 100, 40);
         window.Transform.LocalScale = default;
-        Assert.Equal(new Rect(-20, 0, 100, 40), list.Rect.GetBoundsIn(window.Transform));
+
+        // The position of the list is its centre.
+        Assert.Equal(new Rect(30 - 100 / 2, 20 - 40 / 2, 100, 40), list.Rect.GetBoundsIn(window.Transform));
     }
 
     [Fact]
@@ -84,13 +85,14 @@ public sealed class UiTreeTests : IDisposable
         CreateLayer("second", "Low", 5);
         var first = CreateLayer("first", "Low", 1);
         var lifted = _fixture.CreateUiObject("lifted", first);
-        var own = lifted.AddComponent<Canvas>();
-        own.SortingLayer = LayerNames.GetSortingLayer("High");
-        own.Order = 9;
+        var liftedCanvas = lifted.AddComponent<Canvas>();
+        liftedCanvas.SortingLayer = LayerNames.GetSortingLayer("High");
+        liftedCanvas.Order = 9;
         lifted.AddComponent<Surface>();
+        // A canvas inside another one is drawn with it, unless it overrides the sorting.
         Assert.Equal(["first", "lifted", "second", "popup"], GetDrawnNames());
 
-        own.OverrideSorting = true;
+        liftedCanvas.OverrideSorting = true;
         Assert.Equal(["first", "second", "popup", "lifted"], GetDrawnNames());
         var hits = new List<UiHit>();
         UiInput.RaycastAll(GameFixture.GetCenter(lifted), hits);

@@ -206,7 +206,7 @@ public sealed class ContentSystemTests : IDisposable
     [Fact]
     public void An_interrupted_catalogue_update_does_not_bring_back_an_outdated_catalogue()
     {
-        // The catalogue of an earlier update, which was made for an older version of the program.
+        // An earlier update has left a catalogue here, which belongs to an older version of the program.
         string updated = Path.Combine(_fixture.Data, "content_catalog");
         CopyCatalogTo(updated);
         File.WriteAllText(Path.Combine(updated, "program.hash"), "an older version of the program");
@@ -216,12 +216,12 @@ public sealed class ContentSystemTests : IDisposable
         _fixture.Build();
         _fixture.StartClient();
 
-        // The next update fails, because the file that it must replace is in use. The old catalogue must not count as
-        // one for the new version of the program now.
+        // The next update has been downloaded, but fails, because the file that it must replace is in use.
         CopyCatalogTo(Path.Combine(_fixture.Data, "downloaded_catalog"));
         using (new FileStream(Path.Combine(updated, "catalog.json"), FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.IsType<IOException>(_fixture.WaitFor(ContentSystem.UpdateCatalogs(["catalog"])).Exception);
 
+        // So the old catalogue is still there. It must still count as outdated.
         _fixture.StartClient();
         Assert.Equal("braver", _fixture.LoadText("hero"));
 

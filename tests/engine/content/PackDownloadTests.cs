@@ -8,6 +8,9 @@ public sealed class PackDownloadTests : IDisposable
 {
     const int ForgeLength = 20_000;
 
+    /// <summary>Where the client stores the packs that it has downloaded.</summary>
+    const string DownloadFolder = "bundles_temp";
+
     /// <summary>
     /// The files in "town" have the label Tutorial. They are in one pack, which is compressed to less than their length.
     /// </summary>
@@ -52,7 +55,7 @@ public sealed class PackDownloadTests : IDisposable
         var download = ContentSystem.Download("Tutorial", "forge");
         Assert.False(download.IsDone);
         _fixture.Step(5);
-        Assert.Equal(new DownloadStatus(size, 5 * 1000, false), download.GetDownloadStatus());
+        Assert.Equal(new DownloadStatus(size, 5 * 1000, IsDone: false), download.GetDownloadStatus());
         _fixture.WaitFor(download);
 
         Assert.Equal(ContentStatus.Succeeded, download.Status);
@@ -102,7 +105,7 @@ public sealed class PackDownloadTests : IDisposable
 
         // The first retry starts after a second.
         _fixture.Step(2, seconds: 0.4);
-        Assert.Equal(new DownloadStatus(size, 1000, false), download.GetDownloadStatus());
+        Assert.Equal(new DownloadStatus(size, 1000, IsDone: false), download.GetDownloadStatus());
         Assert.Single(_fixture.Server.Requests);
 
         Assert.Equal(ContentStatus.Succeeded, _fixture.WaitFor(download).Status);
@@ -126,22 +129,27 @@ public sealed class PackDownloadTests : IDisposable
     public void An_interrupted_download_fails_clearly_and_resumes_after_a_restart(bool serverKnowsRanges)
     {
         _fixture.Server.SupportsRanges = serverKnowsRanges; // If not, it sends the whole pack again.
+
+        // The first 7000 bytes arrive, and then nothing more.
         _fixture.Server.DisconnectAfter = 7000;
         var download = ContentSystem.Download("Tutorial");
         _fixture.Step(2);
-        _fixture.Server.DisconnectAfter = 0; // From now on, nothing arrives.
+        _fixture.Server.DisconnectAfter = 0;
         _fixture.WaitFor(download);
         Assert.Equal(ContentStatus.Failed, download.Status);
         Assert.Contains("could not be downloaded: connection lost", download.Exception.Message);
         Assert.NotEqual(0, GetDownloadSize("Tutorial"));
 
+        // After a restart of the client, the connection works again.
         int requestsBeforeRestart = _fixture.Server.Requests.Count;
         _fixture.Server.DisconnectAfter = int.MaxValue;
         _fixture.StartClient();
         Assert.Equal("deep", _fixture.LoadText("mine"));
-        Assert.Equal(Pack + " bytes=7000-", _fixture.Server.Requests[1]); // the first retry
+
+        // Both the first retry and the first request after the restart have only asked for the rest of the pack.
+        Assert.Equal(Pack + " bytes=7000-", _fixture.Server.Requests[1]);
         Assert.Equal(Pack + " bytes=7000-", _fixture.Server.Requests[requestsBeforeRestart]);
-        Assert.Equal([Pack], _fixture.GetDataFiles("bundles_temp"));
+        Assert.Equal([Pack], _fixture.GetDataFiles(DownloadFolder));
     }
 
     [Fact]
@@ -167,15 +175,19 @@ public sealed class PackDownloadTests : IDisposable
         Assert.EndsWith("bytes=4000-", _fixture.Server.Requests[1]);
     }
 
-    /// <summary>The client checks a reply that is too short before it requests the rest.</summary>
+    /// <summary>
+    /// The reply is too short. The client receives it, checks it, and then waits a moment before it requests the rest.
+    /// It can be cancelled in any of these frames.
+    /// </summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public void A_cancelled_download_does_not_resume_by_itself(int frames)
     {
         _fixture.Server.DamageBody = bytes => bytes[..5000];
         ContentSystem.Download("Tutorial");
         _fixture.Step(frames);
+
         ContentSystem.CancelDownloads();
-        _fixture.Step(120);
+        _fixture.Step(120); // The request for the rest would follow after a second.
         Assert.Single(_fixture.Server.Requests);
     }
 
@@ -189,7 +201,7 @@ public sealed class PackDownloadTests : IDisposable
         };
         var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Contains("damaged", download.Exception.Message);
-        Assert.Empty(_fixture.GetDataFiles("bundles_temp"));
+        Assert.Empty(_fixture.GetDataFiles(DownloadFolder));
 
         _fixture.Server.DamageBody = null;
         Assert.Equal("deep", _fixture.LoadText("mine"));
@@ -202,7 +214,7 @@ public sealed class PackDownloadTests : IDisposable
     public void A_pack_damaged_on_disk_is_reported_and_downloaded_again(string damage)
     {
         _fixture.WaitFor(ContentSystem.Download("Tutorial"));
-        string path = Path.Combine(_fixture.Data, "bundles_temp", Pack);
+        string path = Path.Combine(_fixture.Data, DownloadFolder, Pack);
         byte[] bytes = File.ReadAllBytes(path);
         if (damage == "a bit in the middle")
             bytes[bytes.Length / 2] ^= 1;
@@ -223,9 +235,9 @@ public sealed class PackDownloadTests : IDisposable
     {
         if (!File.Exists("/dev/full"))
             return;
-        Directory.CreateDirectory(Path.Combine(_fixture.Data, "bundles_temp"));
+        Directory.CreateDirectory(Path.Combine(_fixture.Data, DownloadFolder));
         string pack = ContentSystem.Catalog.FindLocation("mine").Pack.FileName;
-        string part = Path.Combine(_fixture.Data, "bundles_temp", pack + ".part");
+        string part = Path.Combine(_fixture.Data, DownloadFolder, pack + ".part");
         File.CreateSymbolicLink(part, "/dev/full");
 
         var download = _fixture.WaitFor(ContentSystem.Download("Tutorial"));
@@ -266,7 +278,7 @@ public sealed class PackDownloadTests : IDisposable
     {
         _fixture.WaitFor(ContentSystem.Download("Tutorial"));
         Assert.Equal("deep", _fixture.LoadText("mine"));
-        string received = Path.Combine(_fixture.Data, "bundles_temp", Pack);
+        string received = Path.Combine(_fixture.Data, DownloadFolder, Pack);
         string kept = Path.Combine(_fixture.Data, "bundles", Pack);
         Directory.CreateDirectory(Path.GetDirectoryName(kept));
 

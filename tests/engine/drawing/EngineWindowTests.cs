@@ -26,7 +26,7 @@ public class EngineWindowTests
 
         var canvas = new SceneObject("canvas", isUi: true);
         canvas.AddComponent<Canvas>();
-        var o = new SceneObject("box", canvas.Transform, true);
+        var o = new SceneObject("box", canvas.Transform, isUi: true);
         o.Rect.SizeDelta = new(300, 300);
         o.Rect.AnchoredPosition = new(-460, 0);
         o.AddComponent<Box>().Style = UiTheme.FindStyle("window");
@@ -112,7 +112,7 @@ public class EngineWindowTests
 
         void AddField(string name, float y)
         {
-            var o = new SceneObject(name, canvas.Transform, true);
+            var o = new SceneObject(name, canvas.Transform, isUi: true);
             o.Rect.SizeDelta = new(900, 300);
             o.Rect.AnchoredPosition = new(0, y);
             o.AddComponent<Box>().Style = UiTheme.FindStyle("window");

@@ -11,7 +11,7 @@ using static RenderingFixture;
 public sealed class WorldPictureTests : IDisposable
 {
     /// <summary>A picture that is red in the upper left quarter, blue in the upper right, and empty below.</summary>
-    static Sprite Quarters =>
+    static Sprite RedBlueOnTop =>
         CreateSvg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
 
     readonly RenderingFixture _fixture = new();
@@ -28,7 +28,8 @@ public sealed class WorldPictureTests : IDisposable
             Encoding.UTF8.GetBytes($"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>""")
         );
 
-    static T CreateRotated<T>(float x, float y = 0)
+    /// <summary>Adds a flat object that turns its front to the camera.</summary>
+    static T CreateFacingCamera<T>(float x, float y = 0)
         where T : Component, new()
     {
         var o = new SceneObject(typeof(T).Name);
@@ -47,37 +48,46 @@ public sealed class WorldPictureTests : IDisposable
     static int GetBrightness(SKColor c) => c.Red + c.Green + c.Blue;
 
     [Fact]
-    public void Sprites_textures_and_patterns_are_drawn_the_right_way_round()
+    public void Sprites_and_textures_are_drawn_the_right_way_round()
     {
-        CreateRotated<SpriteRenderer>(x: -1.8f).Sprite = Quarters;
-        var painted = CreateRotated<MeshRenderer>(x: -0.6f);
-        painted.Mesh = Mesh.Quad;
-        painted.Material.SetTexture("_BaseMap", Quarters);
-
-        // A pattern dyes the left half where the first texture is opaque, and the right half where the second one is
-        // not, because that one is inverted by the second value of the vector.
-        var shield = CreateRotated<MeshRenderer>(x: 0.6f);
-        shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices)
-        {
-            Tints = [new("_Dye", Vector3.UnitZ)],
-        };
-        shield.Material.SetTexture("_HeraldicTextureA", Quarters);
-        shield.Material.SetTexture("_HeraldicTextureB", Quarters);
-        shield.Material.SetVector("_InvertAndUVSetup", new(0, 1, 1, 1));
-        CreateRotated<SpriteRenderer>(x: 1.8f).Sprite = UiTheme.GetPicture("coin"); // only for the saved picture
+        const float spriteX = -1;
+        const float meshX = 1;
+        CreateFacingCamera<SpriteRenderer>(spriteX).Sprite = RedBlueOnTop;
+        var mesh = CreateFacingCamera<MeshRenderer>(meshX);
+        mesh.Mesh = Mesh.Quad;
+        mesh.Material.SetTexture("_BaseMap", RedBlueOnTop);
+        CreateFacingCamera<SpriteRenderer>(x: 2.3f).Sprite = UiTheme.GetPicture("coin"); // only for the saved picture
 
         using var picture = _fixture.CaptureFrame("textures");
-        string GetCornerHues(float x) =>
-            string.Join(
-                ' ',
-                new Vector3[] { new(-1, 1, 0), new(1, 1, 0), new(-1, -1, 0), new(1, -1, 0) }.Select(corner =>
-                    GetHue(_fixture.GetColorAt(picture, corner / 4 + x * Vector3.UnitX))
-                )
-            );
-        Assert.Equal(
-            ["red blue pale pale", "red blue pale pale", "blue pale pale blue"],
-            new[] { -1.8f, -0.6f, 0.6f }.Select(GetCornerHues)
-        );
+        Assert.Equal(["red", "blue", "pale", "pale"], GetCornerHues(picture, spriteX));
+        Assert.Equal(["red", "blue", "pale", "pale"], GetCornerHues(picture, meshX));
+    }
+
+    [Fact]
+    public void A_pattern_dyes_the_opaque_part_of_a_texture_or_the_transparent_part_if_inverted()
+    {
+        var shield = CreateFacingCamera<MeshRenderer>(x: 0);
+        shield.Mesh = new("shield", [.. Mesh.Quad.Vertices.Select(v => v with { Pattern = 1 })], Mesh.Quad.Indices)
+        {
+            Tints = [new("_Dye", new Vector3(0, 0, 1))], // blue
+        };
+
+        // Texture A is for the left half of the shield, and B for the right half. Both are opaque only above.
+        const float invertsA = 0;
+        const float invertsB = 1;
+        shield.Material.SetTexture("_HeraldicTextureA", RedBlueOnTop);
+        shield.Material.SetTexture("_HeraldicTextureB", RedBlueOnTop);
+        shield.Material.SetVector("_InvertAndUVSetup", new(invertsA, invertsB, 1, 1));
+
+        using var picture = _fixture.CaptureFrame("pattern");
+        Assert.Equal(["blue", "pale", "pale", "blue"], GetCornerHues(picture, x: 0));
+    }
+
+    /// <summary>The hues in the upper left, upper right, lower left and lower right part of an object.</summary>
+    string[] GetCornerHues(SKBitmap picture, float x)
+    {
+        Vector3[] corners = [new(-1, 1, 0), new(1, 1, 0), new(-1, -1, 0), new(1, -1, 0)];
+        return [.. corners.Select(corner => GetHue(_fixture.GetColorAt(picture, new Vector3(x, 0, 0) + corner / 4)))];
     }
 
     [Fact]
@@ -86,22 +96,23 @@ public sealed class WorldPictureTests : IDisposable
         var chests = new[] { -1.6f, 0, 1.6f }
             .Select(x => AddModel("item_chest", new(x, -0.8f, 0)).GetComponentInChildren<MeshRenderer>())
             .ToArray();
-        var tall = chests[0]
-            .Mesh.WithMorph("tall", v => v.Position with { Y = v.Position.Y * 1.8f / chests[0].Mesh.Max.Y });
+        var mesh = chests[0].Mesh;
+        float stretch = 1.8f / mesh.Max.Y; // to a height of 1.8 metres
+        var tall = mesh.WithMorph("tall", v => v.Position with { Y = v.Position.Y * stretch });
         foreach (var chest in chests)
             chest.Mesh = tall;
 
-        // The second chest grows, and shrinks again in the next frame.
+        // The second chest grows, too, but has partly shrunk again when the picture is taken.
         chests[1].SetMorphWeight(0, 100);
         _fixture.Step();
         chests[1].SetMorphWeight(0, 40);
         chests[2].SetMorphWeight(0, 100);
 
-        // Only the third one is higher than this.
         using var picture = _fixture.CaptureFrame("morphs");
-        bool IsVisibleAtTop(Renderer chest) =>
-            _fixture.GetColorAt(picture, chest.Transform.Position with { Y = 0.7f }) != picture.GetPixel(0, 0);
-        Assert.Equal([false, false, true], chests.Select(IsVisibleAtTop));
+        var background = picture.GetPixel(0, 0);
+        bool IsTall(Renderer chest) =>
+            _fixture.GetColorAt(picture, chest.Transform.Position with { Y = 0.7f }) != background;
+        Assert.Equal([false, false, true], chests.Select(IsTall));
     }
 
     [Fact]
@@ -128,7 +139,7 @@ public sealed class WorldPictureTests : IDisposable
         }
         for (int place = -1; place <= 1; place++)
         {
-            var sprite = CreateRotated<SpriteRenderer>(1.5f * place, 0.6f);
+            var sprite = CreateFacingCamera<SpriteRenderer>(1.5f * place, 0.6f);
             var image = _fixture.AddPanel<Image>(500 * place, -270, 300, 300);
             sprite.Sprite = CreateSvg("""<circle cx="50" cy="50" r="50" fill="#f00"/>""");
             image.Sprite = CreateSvg("""<circle cx="50" cy="50" r="50" fill="#fff"/>""");
@@ -166,12 +177,13 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_disposed_texture_is_logged_once_and_its_surface_stays_plain()
     {
-        var painted = CreateRotated<MeshRenderer>(0);
-        var gone = Quarters;
+        var painted = CreateFacingCamera<MeshRenderer>(0);
         painted.Mesh = Mesh.Quad;
         using var plain = _fixture.CaptureFrame("missing texture");
-        painted.Material.SetTexture("_BaseMap", gone);
-        gone.Dispose();
+
+        var texture = RedBlueOnTop;
+        painted.Material.SetTexture("_BaseMap", texture);
+        texture.Dispose();
         _fixture.Step(3);
 
         using var picture = _fixture.CaptureFrame("missing texture");
@@ -226,7 +238,7 @@ public sealed class WorldPictureTests : IDisposable
     {
         _fixture.MoveCamera(new(0, 9, 7), default);
         new SceneObject("Light").AddComponent<SceneLight>().Lighting = Lighting.Dusk with { Sun = default };
-        var floor = CreateRotated<MeshRenderer>(0);
+        var floor = CreateFacingCamera<MeshRenderer>(0);
         floor.Mesh = Mesh.Quad;
         floor.Transform.LocalEuler = new(90, 0, 0);
         floor.Transform.LocalScale = new(30);
@@ -285,22 +297,24 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_rendered_picture_can_be_saved_as_PNG_and_shown_again()
     {
-        CreateRotated<SpriteRenderer>(0).Sprite = Quarters;
+        CreateFacingCamera<SpriteRenderer>(0).Sprite = RedBlueOnTop;
         AddModel("hero_10", new(0.9f, -1.2f, 0.5f));
         _fixture.Camera.Target = new(256, 200);
         _fixture.Camera.Background = default;
-        _fixture.Camera.Enabled = false;
+        _fixture.Camera.Enabled = false; // so that it only draws now
         _fixture.Camera.Render();
         byte[] png = _fixture.Camera.Target.ToSprite("photo").ToPng();
 
-        // The sprite in the middle is red and blue above, and transparent below. The hero stands at its right side.
         using var file = SKBitmap.Decode(png);
         Assert.Equal(256, file.Width);
         Assert.Equal(200, file.Height);
-        Assert.Equal(SKColors.Red, file.GetPixel(128 - 16, 100 - 15));
-        Assert.Equal(SKColors.Blue, file.GetPixel(128 + 12, 100 - 15));
-        Assert.Equal(0, file.GetPixel(128 - 16, 100 + 15).Alpha);
-        Assert.Equal(255, file.GetPixel(128 + 61, 100 + 15).Alpha);
+
+        // The sprite in the middle is red and blue above, and transparent below. The hero stands to the right of it.
+        SKColor GetColorFromCentre(int right, int up) => file.GetPixel(256 / 2 + right, 200 / 2 - up);
+        Assert.Equal(SKColors.Red, GetColorFromCentre(right: -16, up: 15));
+        Assert.Equal(SKColors.Blue, GetColorFromCentre(right: 12, up: 15));
+        Assert.Equal(0, GetColorFromCentre(right: -16, up: -15).Alpha);
+        Assert.Equal(255, GetColorFromCentre(right: 61, up: -15).Alpha); // the hero
 
         _fixture.AddPanel<RawImage>(0, 0, 1024, 800).Texture = Sprite.Load("photo", png);
         using var picture = _fixture.CaptureFrame("photograph");
@@ -346,18 +360,21 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void A_rehearsal_draws_all_materials_and_leaves_nothing_behind()
+    public void A_rehearsal_draws_all_kinds_of_materials_and_then_removes_itself()
     {
         using var before = _fixture.CaptureFrame("empty");
-        Lifecycle.BeginBatch(); // The rehearsal is created at its end, with all members set.
+
+        // As in a template, the rehearsal gets its picture and its view before it is created, at the end of the batch.
+        Lifecycle.BeginBatch();
         var rehearsal = _fixture.AddPanel<Rehearsal>(0, 0, 500, 500);
-        rehearsal.Picture = Quarters;
+        rehearsal.Picture = RedBlueOnTop;
         rehearsal.View = _fixture.AddPanel<ModelView>(0, 0, 500, 500, rehearsal.Object);
         Lifecycle.EndBatch();
 
-        // To compile the shaders, it draws four squares of different materials for some frames.
+        // For some frames, it draws four squares of different materials, so that their shaders are compiled.
         _fixture.Step();
-        Assert.True(_fixture.Painter.Triangles >= 4 * 2);
+        const int trianglesPerSquare = 2;
+        Assert.True(_fixture.Painter.Triangles >= 4 * trianglesPerSquare);
         _fixture.Step(5);
         Assert.False(rehearsal);
         Assert.Equal(before.Bytes, _fixture.CaptureFrame("empty").Bytes);
@@ -420,48 +437,67 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void Behind_a_full_screen_overlay_only_camera_and_building_changes_redraw_the_world()
     {
-        var town = new SceneObject("Town").AddComponent<StaticBatch>().Transform;
+        var buildings = new SceneObject("Town").AddComponent<StaticBatch>().Transform;
         var hero = AddModel("hero_10", new(0, -1, 0));
-        var veil = _fixture.AddPanel<Box>(0, 0, 1000, 1080);
-        veil.Style = UiTheme.FindStyle("dim");
-        bool IsDrawnAfter(Action change)
-        {
-            _fixture.Step(2);
-            change();
-            _fixture.Step();
-            return _fixture.Painter.DrawCalls > 0;
-        }
-        bool IsDrawn() => IsDrawnAfter(() => { });
-        Assert.True(IsDrawn()); // The overlay covers only a part of the window.
+        _fixture.Step(3);
+        AddOverlay().Object.Rect.FillParent();
+        using var before = _fixture.CaptureFrame("world at rest");
 
-        veil.Object.Rect.FillParent();
-        using var first = _fixture.CaptureFrame("world at rest");
-        Assert.False(IsDrawnAfter(() => hero.Transform.Position += Vector3.UnitX));
-        Assert.Equal(first.Bytes, _fixture.CaptureFrame("world at rest").Bytes);
-        Assert.True(IsDrawnAfter(() => _fixture.Camera.Fov++));
-        Assert.True(IsDrawnAfter(() => AddModel("forge_model_1", parent: town)));
-        Assert.False(IsDrawn());
+        // The hero moves, but the window still shows the old picture of the world.
+        Assert.False(IsWorldDrawnAfter(() => hero.Transform.Position += Vector3.UnitX));
+        Assert.Equal(before.Bytes, _fixture.CaptureFrame("world at rest").Bytes);
 
-        // An overlay hides the world only if it is opaque enough.
-        Assert.True(IsDrawnAfter(() => veil.RenderAlpha = 0.3f));
-        veil.RenderAlpha = 1;
-        Assert.False(IsDrawn());
+        Assert.True(IsWorldDrawnAfter(() => _fixture.Camera.Fov++));
+        Assert.True(IsWorldDrawnAfter(() => AddModel("forge_model_1", parent: buildings)));
+        Assert.False(IsWorldDrawnAfter(NoChange));
+    }
 
-        Assert.True(IsDrawnAfter(() => _fixture.Camera.PausesWhenCovered = false));
+    [Fact]
+    public void An_overlay_pauses_the_world_only_if_it_is_large_and_opaque_and_the_camera_allows_it()
+    {
+        AddModel("hero_10", new(0, -1, 0));
+        var overlay = AddOverlay();
+        Assert.True(IsWorldDrawnAfter(NoChange)); // The overlay covers only a part of the window.
+
+        overlay.Object.Rect.FillParent();
+        Assert.False(IsWorldDrawnAfter(NoChange));
+
+        Assert.True(IsWorldDrawnAfter(() => overlay.RenderAlpha = 0.3f));
+        overlay.RenderAlpha = 1;
+        Assert.False(IsWorldDrawnAfter(NoChange));
+
+        Assert.True(IsWorldDrawnAfter(() => _fixture.Camera.PausesWhenCovered = false));
+    }
+
+    static void NoChange() { }
+
+    /// <summary>Whether the world is drawn in the frame after this change.</summary>
+    bool IsWorldDrawnAfter(Action change)
+    {
+        _fixture.Step(2);
+        change();
+        _fixture.Step();
+        return _fixture.Painter.DrawCalls > 0;
+    }
+
+    /// <summary>Adds a dark panel over the middle of the window.</summary>
+    Box AddOverlay()
+    {
+        var overlay = _fixture.AddPanel<Box>(0, 0, 1000, 1080);
+        overlay.Style = UiTheme.FindStyle("dim");
+        return overlay;
     }
 
     [Fact]
     public void When_an_overlay_appears_the_last_picture_of_the_world_is_reused()
     {
         AddModel("hero_10", new(0, -1, 0));
-        var veil = _fixture.AddPanel<Box>(0, 0, 1000, 1080);
-        veil.Style = UiTheme.FindStyle("dim");
-        veil.RenderAlpha = 0;
+        var overlay = AddOverlay();
+        overlay.RenderAlpha = 0;
         using var before = _fixture.CaptureFrame("before a veil");
 
-        // It becomes an overlay when it covers the whole window. At first, it is invisible, because it is about to fade
-        // in.
-        veil.Object.Rect.FillParent();
+        // Now it covers the whole window. It is still invisible, because it is about to fade in.
+        overlay.Object.Rect.FillParent();
         using var after = _fixture.CaptureFrame("before a veil");
         Assert.Equal(0, _fixture.Painter.Triangles);
         // The window and the texture round colours differently.

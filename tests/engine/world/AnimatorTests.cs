@@ -42,6 +42,8 @@ public sealed class AnimatorTests : IDisposable
         public void Done() => Calls.Add("Done");
     }
 
+    static readonly Vector3 RestPosition = new(5, 0, 0);
+
     readonly Game _game = new();
     readonly Animator _animator;
     readonly Listener _listener;
@@ -51,7 +53,7 @@ public sealed class AnimatorTests : IDisposable
     {
         var figure = new SceneObject("Figure");
         _arm = new SceneObject("Arm", parent: figure.Transform);
-        _arm.Transform.LocalPosition = new(5, 0, 0);
+        _arm.Transform.LocalPosition = RestPosition;
         _listener = figure.AddComponent<Listener>();
         _animator = figure.AddComponent<Animator>();
         _animator.Controller = AnimationFile.Read(Moves, "test.anim").Animators["figure"];
@@ -75,6 +77,8 @@ public sealed class AnimatorTests : IDisposable
         _animator.SetTrigger("Wave"); // only works in the state Rest
         Step(0.5f);
         Assert.True(_animator.IsTriggerSet("Wave"));
+
+        // The clip "lift" ends after a second, and the animator returns to Rest.
         Step(0.5f);
         Step(0.1f);
         Assert.True(_animator.IsInState("Wave"));
@@ -118,21 +122,21 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void A_state_fades_in_from_the_last_pose_and_keeps_the_rest_position()
     {
-        // In the middle of the clip "wave", the arm is raised by 90 degrees and 1 metre.
+        // In the middle of the clip "wave", the arm is raised by 90 degrees and by a metre from its rest position.
         _animator.Play("Wave", normalizedTime: 0.5f);
         Step(0);
         Assert.Equal(90, ArmAngle, 1f);
-        Assert.Equal(new Vector3(5, 0 + 1, 0), _arm.Transform.LocalPosition);
+        Assert.Equal(RestPosition + Vector3.UnitY, _arm.Transform.LocalPosition);
 
-        // Lifting the arm again takes a second, and the fade half a second. After a quarter, the new clip alone would
-        // have raised the arm by 14 degrees.
+        // The clip "lift" raises the arm from 0 to 90 degrees in a second, slowly at first: to 14 degrees after a
+        // quarter of a second, and to 45 after half a second. By then, the fade is over.
         _animator.SetTrigger("Lift");
         Step(0.25f);
         Assert.True(_animator.IsInTransition);
-        Assert.Equal((90 + 14) / 2, ArmAngle, 1f);
+        Assert.Equal((90 + 14) / 2, ArmAngle, 1f); // halfway from the last pose to the clip
         Step(0.25f);
         Assert.False(_animator.IsInTransition);
-        Assert.Equal(90 / 2, ArmAngle, 1f);
+        Assert.Equal(45, ArmAngle, 1f); // only the clip
     }
 
     [Fact]

@@ -70,14 +70,15 @@ public sealed class ClipTests : IDisposable
     public void Dispose() => _fixture.Dispose();
 
     /// <summary>
-    /// In the first second of the clip "rank", the badge grows and turns red. In the next second, it rises by 20 units,
-    /// ever faster, and the sparks are shown. The window fades in from 0.5 to 1.5 seconds, along half a sine wave. The
-    /// event of the clip is not raised.
+    /// In the first second of the clip "rank", the badge grows from nothing to twice its size, and turns from black to
+    /// red. In the next second, it rises by 20 units, ever faster, and the sparks are shown. The window fades in from
+    /// 0.5 to 1.5 seconds, along half a sine wave. The event of the clip is not raised.
     /// </summary>
+    /// <param name="growth">How much of the first second has passed, from 0 to 1.</param>
     [Theory]
     [InlineData(0f, 0f, 0f, 0f, false)]
     [InlineData(0.75f, 0.75f, 0.146f, 0f, false)] // (1 - cos 45°) / 2
-    [InlineData(1.5f, 1f, 1f, 20 / 4f, true)]
+    [InlineData(1.5f, 1f, 1f, 20 / 4f, true)] // after half of the time, the badge has risen by a quarter
     [InlineData(9f, 1f, 1f, 20f, true)] // after its end
     public void Sample_shows_a_clip_at_the_given_time(float time, float growth, float alpha, float height, bool sparks)
     {
@@ -117,14 +118,14 @@ public sealed class ClipTests : IDisposable
         var animator = smith.AddComponent<Animator>();
         animator.Controller = _file.Animators["man"];
 
-        // The clip moves the progress from 20 to 60, flattens the hot bar and fades it out.
+        // The clip moves the progress from 20 to 60, and flattens the bar and fades it out. The bar is hot all the time.
         animator.Play("Strike", normalizedTime: 0.5f);
         animator.Advance(0);
 
         Assert.Equal((20 + 60) / 2, listener.Progress, 0.001f);
         Assert.Equal(Mesh.Quad.Max.Y / 2, bar.Bounds.Max.Y);
-        Assert.Equal(1f, bar.Material.GetFloat("_HotValue"));
         Assert.Equal(0.5f, bar.Surface.Color.W);
+        Assert.Equal(1f, bar.Material.GetFloat("_HotValue"));
     }
 
     [Theory]
@@ -152,16 +153,22 @@ public sealed class ClipTests : IDisposable
 
         for (int i = 0; i < 2; i++)
         {
-            _player.Play("rank");
-            _player.Play("lost"); // An object and a member are missing. The third track scales the badge to 3.
+            _player.Play("rank"); // Nothing is missing in it.
+            _player.Play("lost"); // "nobody" and "badge.nothing" do not exist. The badge is scaled to 3.
             _player.Play("unknown");
             renderer.SetMorphWeight(0, 50);
             animator.Play("Dance");
             _fixture.Step(2);
         }
 
-        // The two of "lost", then the clip "unknown", the morph and the state "Dance".
-        Assert.Equal(2 + 1 + 1 + 1, _fixture.Faults.Count);
+        Assert.Collection(
+            _fixture.Faults,
+            fault => Assert.Contains("nobody", fault),
+            fault => Assert.Contains("badge.nothing", fault),
+            fault => Assert.Contains("no clip \"unknown\"", fault),
+            fault => Assert.Contains("no morph", fault),
+            fault => Assert.Contains("no state \"Dance\"", fault)
+        );
         Assert.Equal(3, _badge.Transform.LocalScale.X);
         Assert.Equal("Rest", animator.State.Name);
     }
