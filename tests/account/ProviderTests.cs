@@ -50,10 +50,11 @@ public sealed class ProviderTests : IDisposable
     {
         Prefs.Set(GoogleUserId, "before");
         string method = Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD);
-        GoogleSignInResult failed = new(null, Error: new GoogleSignInException(7, "network"));
-        GoogleSignInResult canceled = new(null, IsCanceled: true);
-        GoogleSignInResult nobody = new(new("", ""));
-        foreach (var answer in (GoogleSignInResult[])[failed, canceled, nobody])
+        GoogleSignInResult failed = new(User: null, Error: new GoogleSignInException(status: 7, "network"));
+        GoogleSignInResult canceled = new(User: null, IsCanceled: true);
+        GoogleSignInResult withoutUserId = new(new GoogleUser(Id: "", Name: ""));
+
+        foreach (var answer in (GoogleSignInResult[])[failed, canceled, withoutUserId])
         {
             var google = Game.GlobalContainer.Create<GoogleNative>(new FakeGoogleSignIn(answer));
             Assert.False(SignIn(google));
@@ -87,38 +88,30 @@ public sealed class ProviderTests : IDisposable
 
     [Theory]
     // The service sends a status as a name or as a number: 1 means "in_progress", and 2 "complete".
-    [InlineData("1 1 2", "True ")]
-    [InlineData("confirmation_send", "True ")]
-    [InlineData("registration_complete", "True ")]
-    [InlineData("1 not_found", "False message.auth_not_found")]
-    [InlineData("time_out", "False message.auth_time_out")]
-    [InlineData("<html>", "False message.auth_error")]
-    [InlineData("1 9", "")] // After an unknown status, the player can only cancel.
-    public void The_sign_in_status_is_polled_until_it_is_final(string statuses, string outcome)
+    [InlineData("success", """{"status":1}""", """{"status":1}""", """{"status":2}""")]
+    [InlineData("success", """{"Status":"confirmation_send"}""")]
+    [InlineData("success", """{"Status":"registration_complete"}""")]
+    [InlineData("failure: message.auth_not_found", """{"status":1}""", """{"Status":"not_found"}""")]
+    [InlineData("failure: message.auth_time_out", """{"Status":"time_out"}""")]
+    [InlineData("failure: message.auth_error", "<html>")]
+    [InlineData("", """{"status":1}""", """{"status":9}""")] // After an unknown status, the player can only cancel.
+    public void The_sign_in_status_is_requested_until_it_is_final(string outcome, params string[] replies)
     {
-        var replies = new Queue<string>(statuses.Split(' '));
-        int replyCount = replies.Count;
-        var addresses = new List<string>();
+        var requests = new List<string>();
         AsyncServices.Http = new InlineHttpTransport(call =>
         {
-            addresses.Add(call.Url);
-            string status = replies.Dequeue();
-            string text = status switch
-            {
-                "<html>" => status,
-                _ when int.TryParse(status, out _) => $$"""{"status":{{status}}}""",
-                _ => $$"""{"Status":"{{status}}"}""",
-            };
-            return new(200, Encoding.UTF8.GetBytes(text));
+            requests.Add(call.Url);
+            return new(200, Encoding.UTF8.GetBytes(replies[requests.Count - 1]));
         });
-
         string reported = "";
         var waiter = _pair.GetService<OAuthStatusWaiter>();
-        waiter.OnOAuthComplete += (isSuccess, error) => reported += $"{isSuccess} {error}";
+        waiter.OnOAuthComplete += (isSuccess, error) => reported += (isSuccess ? "success" : "failure: ") + error;
+
         waiter.StartStatusWaiter("http://127.0.0.1/auth", "GP_x");
-        _pair.Step(50 * 5);
+        _pair.Step(5 * 50); // Five seconds, with a request in each until the status is final.
+
         Assert.Equal(outcome, reported);
-        Assert.Equal(replyCount, addresses.Count(address => address == "http://127.0.0.1/auth/status?state=GP_x"));
+        Assert.Equal(Enumerable.Repeat("http://127.0.0.1/auth/status?state=GP_x", replies.Length), requests);
         waiter.StopStatusWaiter();
     }
 
@@ -126,15 +119,20 @@ public sealed class ProviderTests : IDisposable
     public void A_second_web_sign_in_cancels_the_first()
     {
         AsyncServices.Http = new InlineHttpTransport(_ => new(200, """{"Status":"in_progress"}"""u8.ToArray()));
+        var first = _pair.GetService<PlatformOAuth>();
+        var second = _pair.GetService<VKOAuth>();
         var results = new List<string>();
-        _pair.GetService<PlatformOAuth>().Authenticate(isSuccess => results.Add($"platform {isSuccess}"));
-        _pair.Step(60).GetService<VKOAuth>().Authenticate(isSuccess => results.Add($"vk {isSuccess}"));
+        first.Authenticate(isSuccess => results.Add($"first {isSuccess}"));
         _pair.Step(60);
-        Assert.Equal(["platform False"], results);
+        second.Authenticate(isSuccess => results.Add($"second {isSuccess}"));
+        _pair.Step(60);
+        Assert.Equal(["first False"], results);
+        Assert.Equal("", first.User.Id); // Only a success gives the user an id.
 
+        // The second one was still running, so the player can cancel it.
         _pair.GetService<OAuthStatusWaiter>().Cancel();
-        Assert.Equal(2, results.Count);
-        Assert.Equal("", _pair.GetService<PlatformOAuth>().User.Id); // Only a success gives the user an id.
+        Assert.Equal(["first False", "second False"], results);
+        Assert.Equal("", first.User.Id);
     }
 
     [Theory]
@@ -161,7 +159,8 @@ public sealed class ProviderTests : IDisposable
         Assert.Equal(isOwnSuccessPage ? 1 : 0, requests);
         Assert.Equal(isOwnSuccessPage ? 0 : 1, results.Count);
 
-        _pair.GetService<OAuthStatusWaiter>().Cancel(); // Has no effect if the sign-in is already cancelled.
+        // Only a sign-in that still waits for its result can be cancelled. Either way, it fails exactly once.
+        _pair.GetService<OAuthStatusWaiter>().Cancel();
         Assert.Equal([false], results);
     }
 
@@ -175,7 +174,7 @@ public sealed class ProviderTests : IDisposable
         _pair.Step(5);
         push.Receive(new("desk", new() { ["origin"] = "helpshift", ["text"] = "Hello" }));
         push.Receive(new("desk", new() { ["origin"] = "another service", ["text"] = " from somebody else" }));
-        push.Receive(new("desk", new() { ["origin"] = "Helpshift", ["text"] = " in capitals" }));
+        push.Receive(new("desk", new() { ["origin"] = "Helpshift", ["text"] = " with a capital letter" }));
 
         Assert.Equal("token-1", FirebasePushController.FirebaseToken);
         Assert.Equal("token-1", desk.Token);

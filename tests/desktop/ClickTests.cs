@@ -3,7 +3,7 @@ namespace Korvo.Tests.Desktop;
 /// <summary>Plays the real program on its own screen, with a real pointer and keyboard.</summary>
 public sealed class ClickTests : DesktopFixture
 {
-    const string Agree = "mousemove 640 580 click 1";
+    const string AgreeToTerms = "mousemove 640 580 click 1";
     const string PlayAsGuest = "mousemove 468 634 click 1";
     const string OpenStorage = "mousemove 640 660 click 1";
     const string ConfirmLeaving = "mousemove 760 445 click 1";
@@ -24,7 +24,7 @@ public sealed class ClickTests : DesktopFixture
         );
 
         // These clicks are far shorter than a frame, like those of a touch pad.
-        RepeatUntil(Agree, () => HasShownView("LoginScreenView"), ShortWait);
+        RepeatUntil(AgreeToTerms, () => HasShownView("LoginScreenView"), ShortWait);
         RepeatUntil(PlayAsGuest, () => Log.Contains("ButtonClick LoginScreenView"), ShortWait);
         // The game's own server needs no download: the town opens without a question, and no pack is copied.
         const string onlyWait = "mousemove 640 660"; // Without a click.
@@ -60,7 +60,7 @@ public sealed class ClickTests : DesktopFixture
             "--data",
             Folder
         );
-        RepeatUntil(Agree, () => HasShownView("LoginScreenView"), ShortWait);
+        RepeatUntil(AgreeToTerms, () => HasShownView("LoginScreenView"), ShortWait);
 
         StartProcess("kill", $"-{signal}", $"{game.Id}").WaitForExit();
         Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));

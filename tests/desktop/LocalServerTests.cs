@@ -20,6 +20,7 @@ public sealed class LocalServerTests : IDisposable
             string address = server.WaitForAddress();
             int first = server.ProcessId;
             Process.GetProcessById(first).Kill();
+            // The id changes when the new server is ready.
             Assert.True(SpinWait.SpinUntil(() => server.ProcessId != first, TimeSpan.FromMinutes(1)));
             Assert.Equal("ok", new TestClient(new Uri(address).Authority).SignIn());
             second = server.ProcessId;

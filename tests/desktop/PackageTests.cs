@@ -9,23 +9,28 @@ public sealed class PackageTests
     [Fact]
     public void The_package_contains_every_assembly_that_the_game_needs()
     {
+        // The package leaves out each file whose name matches the regular expression in <Unused>.
         string root = Path.GetDirectoryName(ContentBuilder.Program.FindContentFolder());
         string targets = File.ReadAllText(Path.Combine(root, "Directory.Build.targets"));
-        var leftOut = new Regex(
-            Regex.Match(targets, "<Unused>(.+?)</Unused>", RegexOptions.Singleline).Groups[1].Value
-        );
+        string pattern = Regex.Match(targets, "<Unused>(.+?)</Unused>", RegexOptions.Singleline).Groups[1].Value;
+        var leftOut = new Regex(pattern);
 
-        // The program, its server, and all assemblies that they need.
-        var shipped = new Queue<string>(["korvo", "Korvo.LocalServer"]);
-        var known = shipped.ToHashSet();
+        // The program, its server, and then all of our assemblies and libraries that they need.
+        List<string> shipped = ["korvo", "Korvo.LocalServer"];
         var missing = new List<string>();
-        while (shipped.TryDequeue(out string name))
-            foreach (var reference in Assembly.Load(name).GetReferencedAssemblies())
-                if (leftOut.IsMatch(reference.Name))
-                    missing.Add($"{name} needs {reference.Name}.");
-                else if (File.Exists($"{AppContext.BaseDirectory}/{reference.Name}.dll") && known.Add(reference.Name))
-                    shipped.Enqueue(reference.Name);
-        Assert.True(known.Count > 10, "Most of the game's assemblies were not found.");
+        for (int i = 0; i < shipped.Count; i++)
+            foreach (var reference in Assembly.Load(shipped[i]).GetReferencedAssemblies())
+            {
+                string name = reference.Name;
+                if (leftOut.IsMatch(name))
+                    missing.Add($"{shipped[i]} needs {name}.");
+
+                bool isPartOfDotNet = !File.Exists($"{AppContext.BaseDirectory}/{name}.dll");
+                if (!isPartOfDotNet && !shipped.Contains(name))
+                    shipped.Add(name);
+            }
+
+        Assert.True(shipped.Count > 10, "Most of the game's assemblies were not found.");
         Assert.Empty(missing);
     }
 }

@@ -15,6 +15,7 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void The_game_starts_and_shows_the_town_even_without_a_sound_device()
     {
+        // Kept after the test, for people who want to see it.
         string picture = Path.GetFullPath("../artifacts/pictures/Game.png", ContentBuilder.Program.FindContentFolder());
         Directory.CreateDirectory(Path.GetDirectoryName(picture));
         File.Delete(picture);
@@ -71,6 +72,7 @@ public sealed class ProgramTests : IDisposable
     {
         string log = Path.Combine(_folder, "game.log");
         File.WriteAllText(log, "of the first");
+        // A running game keeps this file locked.
         using var first = new FileStream(
             Path.Combine(_folder, "game.lock"),
             FileMode.Create,
@@ -98,12 +100,16 @@ public sealed class ProgramTests : IDisposable
     public void Startup_errors_appear_in_a_dialog_when_started_from_the_desktop()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems have their own dialogs.");
-        string box = Path.Combine(_folder, "zenity");
-        File.WriteAllText(box, $"#!/bin/sh\necho \"$*\" >'{_folder}/shown'\n");
+        // The game shows a dialog with the program "zenity". This one writes its arguments into a file instead.
+        string zenity = Path.Combine(_folder, "zenity");
+        File.WriteAllText(zenity, $"#!/bin/sh\necho \"$*\" >'{_folder}/shown'\n");
+        Process.Start("chmod", ["+x", zenity]).WaitForExit();
+
         string game = Path.Combine(AppContext.BaseDirectory, "korvo");
-        string command =
-            $"chmod +x '{box}'; PATH='{_folder}':$PATH '{game}' --content '{_folder}/none' --data '{_folder}' 2>/dev/null";
+        const string likeDesktop = "2>/dev/null"; // Nobody reads the error output of a game without a terminal.
+        string command = $"PATH='{_folder}':$PATH '{game}' --content '{_folder}/none' --data '{_folder}' {likeDesktop}";
         Process.Start("sh", ["-c", command]).WaitForExit();
+
         string shown = File.ReadAllText(Path.Combine(_folder, "shown"));
         Assert.Contains("--text The game's server didn't start: The game's content is missing", shown);
     }
@@ -135,7 +141,8 @@ public sealed class ProgramTests : IDisposable
         // With another server, the game starts none of its own, which would need other content.
         var (code, message) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
         Assert.Equal(1, code);
-        Assert.Equal($"The game's content is damaged ({_folder}). Please reinstall the game.", message.Split('\n')[^1]);
+        string lastLine = message.Split('\n')[^1];
+        Assert.Equal($"The game's content is damaged ({_folder}). Please reinstall the game.", lastLine);
     }
 
     static (int Code, string Message) Run(params string[] arguments) => Run(arguments, null);

@@ -9,6 +9,7 @@ using System.IO.Compression;
 public sealed class WineTests : DesktopFixture
 {
     const string Pointer = "search --name ^Korvo$ mousemove --window %1";
+    const string NoOpenGL = "";
     static readonly TimeSpan TimeToEnd = TimeSpan.FromMinutes(1);
 
     readonly VirtualScreen _screen = new(1600, 900);
@@ -41,27 +42,20 @@ public sealed class WineTests : DesktopFixture
         RepeatUntil("key Return", () => second.HasExited);
         Assert.Contains("Korvo is already running.", second.StandardError.ReadToEnd());
 
-        RepeatUntil($"{Pointer} 61 660 click 1", () => HasShownView("ChatRulesPopupView"));
-        RepeatUntil(
-            $"{Pointer} 514 575 click 1 sleep 1 {Pointer} 640 633 click 1",
-            () => Log.Contains("ViewHided ChatRules")
-        );
-        RepeatUntil(
-            $"{Pointer} 554 635 click 1 sleep 1 key o n e ctrl+a ctrl+c End ctrl+v Return",
-            () => Log.Contains("oneone")
-        );
+        string openChat = Click(61, 660);
+        RepeatUntil(openChat, () => HasShownView("ChatRulesPopupView"));
+        string acceptRules = $"{Click(514, 575)} sleep 1 {Click(640, 633)}";
+        RepeatUntil(acceptRules, () => Log.Contains("ViewHided ChatRules"));
+        string writeOneTwice = $"{Click(554, 635)} sleep 1 key o n e ctrl+a ctrl+c End ctrl+v Return";
+        RepeatUntil(writeOneTwice, () => Log.Contains("oneone"));
         RepeatUntil("key Escape", () => Log.Contains("ViewHided ChatScreenView"));
 
         // If the menu is already open, the first click closes it, the second one hits grass, and the next try starts
         // again.
-        RepeatUntil(
-            $"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1245 440 click 1",
-            () => HasShownView("SettingsPopupView")
-        );
-        RepeatUntil(
-            $"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1",
-            () => GetWindowSize() == "1600x900"
-        );
+        string openSettings = $"{Click(1235, 44)} sleep 2 {Click(1245, 440)}";
+        RepeatUntil(openSettings, () => HasShownView("SettingsPopupView"));
+        string switchToFullScreen = $"{Click(440, 149)} sleep 1 {Click(973, 461)}";
+        RepeatUntil(switchToFullScreen, () => GetWindowSize() == "1600x900");
 
         RepeatUntil("key alt+F4", () => game.HasExited);
         Assert.Equal(0, game.ExitCode);
@@ -81,18 +75,25 @@ public sealed class WineTests : DesktopFixture
     [Fact(Explicit = true)]
     public void The_first_lesson_can_be_finished_after_quitting_during_its_battle()
     {
-        var game = PlayForTheFirstTime();
-        RepeatUntil($"{Pointer} 640 620 click 1", () => Log.Contains("quest_tutor_1 Trigger PressButtonTrigger enter"));
-        RepeatUntil($"{Pointer} 1160 660 click 1", () => HasShownView("PreBattleScreenView"), 20);
+        string continueTalk = Click(640, 620);
+        string openBattle = Click(1160, 660);
         string placeTwoHeroes = $"{Drag(270, 625, 400, 340)} {Drag(380, 625, 390, 395)}";
-        RepeatUntil($"{placeTwoHeroes} {Pointer} 1150 665 click 1", () => HasShownView("BattleScreenView"), 10);
+        string startFight = Click(1150, 665);
+        string leaveVictory = Click(684, 668);
+
+        var game = PlayForTheFirstTime();
+        RepeatUntil(continueTalk, () => Log.Contains("quest_tutor_1 Trigger PressButtonTrigger enter"));
+        RepeatUntil(openBattle, () => HasShownView("PreBattleScreenView"), seconds: 20);
+        RepeatUntil($"{placeTwoHeroes} {startFight}", () => HasShownView("BattleScreenView"), seconds: 10);
         game.Kill();
         AssertNoProgramIsLeft();
 
         File.Delete(Path.Combine(Folder, "game.log"));
         Play();
-        RepeatUntil($"{Pointer} 684 668 click 1", () => Log.Contains("quest_tutor_1; event_type; completed"));
+        RepeatUntil(leaveVictory, () => Log.Contains("quest_tutor_1; event_type; completed"));
     }
+
+    static string Click(int x, int y) => $"{Pointer} {x} {y} click 1";
 
     static string Drag(int x, int y, int toX, int toY) =>
         $"{Pointer} {x} {y} sleep 0.3 mousedown 1 sleep 0.3 {Pointer} {(x + toX) / 2} {(y + toY) / 2} sleep 0.3 "
@@ -123,16 +124,17 @@ public sealed class WineTests : DesktopFixture
     }
 
     [Theory(Explicit = true)]
-    // Without the server's content, the game would not start, either. But it reports the missing OpenGL first.
-    [InlineData("content/server", "", "it needs a screen with OpenGL 3.3 or newer")]
+    // If OpenGL and a file are missing, the error is about OpenGL.
+    [InlineData("content/server", NoOpenGL, "it needs a screen with OpenGL 3.3 or newer")]
     [InlineData("content/server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
     [InlineData("content/program", "3.3", "The game's content is damaged")]
     [InlineData("raylib.dll", "3.3", "A game file is missing or damaged. Please reinstall the game.")]
-    public void Startup_errors_are_shown_in_a_dialog(string missing, string graphics, string sentence)
+    public void Startup_errors_are_shown_in_a_dialog(string missingFile, string openGLVersion, string sentence)
     {
-        Directory.Move(Path.Combine(Folder, "Korvo/game", missing), Path.Combine(Folder, "gone"));
-        Environment.SetEnvironmentVariable("MESA_GL_VERSION_OVERRIDE", graphics);
-        using var screenWithoutOpenGL = graphics == "" ? new VirtualScreen(1280, 720, hasOpenGL: false) : null;
+        Directory.Move(Path.Combine(Folder, "Korvo/game", missingFile), Path.Combine(Folder, "gone"));
+        Environment.SetEnvironmentVariable("MESA_GL_VERSION_OVERRIDE", openGLVersion);
+        using var screenWithoutOpenGL =
+            openGLVersion == NoOpenGL ? new VirtualScreen(1280, 720, hasOpenGL: false) : null;
         if (screenWithoutOpenGL != null)
         {
             StartProcess("wineserver", "--kill").WaitForExit(); // Wine starts again on the other screen.
@@ -153,9 +155,12 @@ public sealed class WineTests : DesktopFixture
     Process PlayForTheFirstTime(params string[] options)
     {
         var game = Play(options);
-        RepeatUntil($"{Pointer} 640 580 click 1", () => HasShownView("LoginScreenView"));
-        RepeatUntil($"{Pointer} 468 634 click 1", () => Log.Contains("ButtonClick LoginScreenView"));
-        RepeatUntil($"{Pointer} 640 463", () => Log.Contains("InitCompleted"));
+        string agree = Click(640, 580);
+        RepeatUntil(agree, () => HasShownView("LoginScreenView"));
+        string playAsGuest = Click(468, 634);
+        RepeatUntil(playAsGuest, () => Log.Contains("ButtonClick LoginScreenView"));
+        const string onlyWait = $"{Pointer} 640 463"; // Without a click.
+        RepeatUntil(onlyWait, () => Log.Contains("InitCompleted"));
         return game;
     }
 

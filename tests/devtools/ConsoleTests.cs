@@ -222,23 +222,26 @@ public sealed class ConsoleTests
         var game = new Driver(pair.StartGame()).WaitForIdle();
         // A new console starts with the panel that the server has for everyone.
         pair.Step(10);
-        Assert.Contains("Battle", GetConsole(game).GetMenuList("set_menu MainMenu"));
+        Assert.Contains("Battle", GetAliasCommands("MainMenu"));
+
         game.ToggleTesterMenu();
-        // "alias none" has no commands, so it is not saved.
-        GetConsole(game).LoadCheatData("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\nalias none\n");
-        Assert.Equal("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\n", File.ReadAllText(SavedCommands));
+        // F2 creates another alias, which shows that the key was pressed.
+        const string bindAndAlias = "bind F2 \"alias pressed yes\"\nalias saved \"a b\" c\n";
+        GetConsole(game).LoadCheatData(bindAndAlias + "alias empty\n");
+        Assert.Equal(bindAndAlias, File.ReadAllText(SavedCommands)); // An alias without commands is not saved.
 
         // The console runs each line of the file. The invalid ones must not affect the others.
-        File.AppendAllText(SavedCommands, "\0\u0001 \"bind \n\n!adm nonsense\nalias y z");
+        File.AppendAllText(SavedCommands, "\0\u0001 \"bind \n\n!adm nonsense\nalias after_damage z");
         pair.RestartClient().StartGame();
         game.WaitForIdle().PressKey(Key.F2);
-        var console = GetConsole(game);
-        Assert.True(console.IsNeedShowCheatPanel); // The setting that ToggleTesterMenu has changed.
-        // A menu lists the commands of an alias. F2 has created the last one.
-        Assert.Equal(["a b", "c"], console.GetMenuList("set_menu x"));
-        Assert.Equal(["z"], console.GetMenuList("set_menu y"));
-        Assert.Equal(["yes"], console.GetMenuList("set_menu pressed"));
+        Assert.True(GetConsole(game).IsNeedShowCheatPanel); // The setting that ToggleTesterMenu has changed.
+        Assert.Equal(["a b", "c"], GetAliasCommands("saved"));
+        Assert.Equal(["z"], GetAliasCommands("after_damage"));
+        Assert.Equal(["yes"], GetAliasCommands("pressed"));
         PlaySession.ThrowOnLoggedErrors(pair);
+
+        // A menu lists the commands of an alias.
+        List<string> GetAliasCommands(string alias) => GetConsole(game).GetMenuList("set_menu " + alias);
     }
 
     [Fact]
@@ -288,23 +291,25 @@ public sealed class ConsoleTests
     [Fact]
     public void On_a_production_realm_there_is_no_console()
     {
-        var receivedData = new List<string>();
+        const string refusal = "error_no_test_realm"; // The server's reply to any "!adm" command.
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
         SavedGame.Get("middle").Load(pair);
+        var serverMessages = new List<string>();
+        pair.Server.EventSent += message => serverMessages.Add(message.data);
         Prefs.Set(QAConsole.SHOW_CHEAT_PANEL, 1);
-        Directory.CreateDirectory(Path.GetDirectoryName(SavedCommands));
-        File.WriteAllText(Path.Combine(Path.GetDirectoryName(SavedCommands), "AutoExec.txt"), "!adm win");
-        pair.Server.EventSent += message => receivedData.Add(message.data);
 
-        var game = new Driver(pair.StartGame()).WaitForIdle().PressKey(Key.W);
+        // On a test realm, the console would send "!adm win" twice: from its start file, and for the key W.
+        string consoleFolder = Path.GetDirectoryName(SavedCommands);
+        Directory.CreateDirectory(consoleFolder);
+        File.WriteAllText(Path.Combine(consoleFolder, "AutoExec.txt"), "!adm win");
+        new Driver(pair.StartGame()).WaitForIdle().PressKey(Key.W);
+        Assert.DoesNotContain(serverMessages, text => text.Contains(refusal));
+
         Assert.Null(GetConsole(pair).OrNull());
         Assert.Empty(SceneObject.FindActiveComponents<QAConsole>());
         Assert.Empty(SceneObject.FindActiveComponents<CheatUI>());
-
-        // Neither the key nor the file has sent a command. The server would have refused it.
-        Assert.DoesNotContain(receivedData, text => text.Contains("error_no_test_realm"));
         Assert.Equal(
-            "error_no_test_realm",
+            refusal,
             pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" }).Error
         );
         PlaySession.ThrowOnLoggedErrors(pair, "Dev2Dev"); // Dev2Dev does not accept the number type of an offer's price.

@@ -157,10 +157,9 @@ public sealed class DebugBattleTests
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
         Assert.Empty(SceneObject.FindActiveComponents<DebugUnit>());
         // Only debug battles also show the levels of the units during a fight.
-        Assert.All(
-            SceneObject.FindActiveComponents<BattleUnitIndicators>(),
-            panel => Assert.False(panel.Object.FindDescendant("level").ActiveInHierarchy)
-        );
+        var panels = SceneObject.FindActiveComponents<BattleUnitIndicators>();
+        Assert.NotEmpty(panels);
+        Assert.All(panels, panel => Assert.False(panel.Object.FindDescendant("level").ActiveInHierarchy));
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 }

@@ -104,14 +104,17 @@ public sealed class TesterMenuTests
         var game = new Driver(pair.StartGame()).WaitForIdle().ToggleTesterMenu().Tap("QA");
         string before = pair.GetService<Korvo.Net.LoginData>().DeviceId;
         game.Tap("New account").CheckScreen("Tester new account").Tap("Start over");
-        // The sign-in must not show anything about the old account, nor ask a question.
         pair.WaitUntil(() => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
+
+        // The level and power of the old account are hidden.
+        var lastSessions = SceneObject.FindActiveComponents<LastLoginSessionWidget>();
         Assert.Empty(
-            SceneObject
-                .FindActiveComponents<LastLoginSessionWidget>()
-                .SelectMany(way => way.Object.GetComponentsInChildren<Label>(includeInactive: false))
+            lastSessions.SelectMany(session => session.Object.GetComponentsInChildren<Label>(includeInactive: false))
         );
+
         game.TapWithoutWaiting("Play as a guest");
+        pair.Step(60);
+        Assert.DoesNotContain("Another town?", Screen.Texts); // The warning about a different account.
         pair.WaitForTown();
         // Each device id has its own account. The number distinguishes those of the same tester.
         Assert.Equal(before + "_0", pair.GetService<Korvo.Net.LoginData>().DeviceId);

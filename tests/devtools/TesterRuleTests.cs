@@ -10,10 +10,10 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     static string SendChatLine(TestClient player, string line) =>
         player.SendRequest(RemoteEventName.chat, new SendChatMessageData { Channel = "", Message = line }).Error;
 
-    static RemoteModel Load(TestClient player, string name) =>
+    static RemoteModel LoadPanel(TestClient player, string name) =>
         player.SendRequest(RemoteEventName.adm_macros_get, new SimpleStringDto { Data = name });
 
-    static string Save(TestClient player, string name, string text) =>
+    static string SavePanel(TestClient player, string name, string text) =>
         player
             .SendRequest(
                 RemoteEventName.adm_macros_save,
@@ -24,9 +24,9 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Saved_panels_are_shared_by_all_testers()
     {
-        Assert.Equal("ok", Save(Ada, "mine", "alias a b"));
-        Assert.Equal("alias a b", Assert.IsType<CheatPanelLoadResultModel>(Load(Bob, "mine")).PanelData);
-        Assert.Equal("error_no_such_panel", Load(Bob, "other").Error);
+        Assert.Equal("ok", SavePanel(Ada, "mine", "alias a b"));
+        Assert.Equal("alias a b", Assert.IsType<CheatPanelLoadResultModel>(LoadPanel(Bob, "mine")).PanelData);
+        Assert.Equal("error_no_such_panel", LoadPanel(Bob, "other").Error);
     }
 
     [Fact]
@@ -41,15 +41,16 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
             ("x", new string('t', 64 * 1024 + 1)),
         };
         foreach (var (name, text) in refused)
-            Assert.NotEqual("ok", Save(Ada, name, text));
+            Assert.NotEqual("ok", SavePanel(Ada, name, text));
     }
 
     /// <summary>The server must know every command in the panel that all testers start with.</summary>
     [Fact]
     public void The_default_panel_contains_only_existing_commands()
     {
+        const string defaultPanel = "QA";
         var lines = Assert
-            .IsType<CheatPanelLoadResultModel>(Load(Ada, "QA"))
+            .IsType<CheatPanelLoadResultModel>(LoadPanel(Ada, defaultPanel))
             .PanelData.Split('\n', StringSplitOptions.RemoveEmptyEntries);
         var commands = lines
             .SelectMany(line => line.Split('"'))
@@ -78,7 +79,7 @@ public sealed class TesterRuleTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("ok", player.SignIn());
         foreach (string command in HandlerRegistry.Default.Commands.Keys)
             Assert.Equal("error_no_test_realm", SendChatLine(player, "!adm " + command));
-        Assert.Equal("error_no_test_realm", Load(player, "QA").Error);
-        Assert.Equal("error_no_test_realm", Save(player, "mine", "x"));
+        Assert.Equal("error_no_test_realm", LoadPanel(player, "QA").Error);
+        Assert.Equal("error_no_test_realm", SavePanel(player, "mine", "x"));
     }
 }
