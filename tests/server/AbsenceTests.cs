@@ -177,7 +177,10 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(expected, taken);
     }
 
-    /// <summary>A busy client sends nothing for some seconds, although it shows all that it has received.</summary>
+    /// <summary>
+    /// At the next sign-in, the server repeats a reward that the client may not have received. Any message from the
+    /// client proves that it has, but a busy client can be silent for some seconds.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Rewards_already_seen_are_not_shown_again_after_signing_in(bool isChest)
     {
@@ -187,13 +190,10 @@ public sealed class AbsenceTests() : ServerFixture(BuiltContent.Game)
         else
             Ada.SendRequest(run_auto_battle, new TryAutoBattleStartData { MissionId = "grind_wood_1" });
 
-        // The server checks every few seconds whether the client has sent anything since it got the reward.
-        var untilNextCheck = TimeSpan.FromSeconds(3.2);
-        for (int i = 0; i < 3; i++)
-        {
-            Server.Step(untilNextCheck);
-            Ada.SendRequest(time, new SimpleStringDto());
-        }
+        // At the server's first check, the client is still silent. At the second one, it has sent something.
+        var untilNextCheck = TimeSpan.FromSeconds(3);
+        Server.Step(untilNextCheck);
+        Ada.SendRequest(time, new SimpleStringDto());
         Server.Step(untilNextCheck);
 
         Ada.Dispose();

@@ -29,9 +29,9 @@ public sealed class DueTimerTests : ServerFixture
 
     /// <summary>Adds the day of the month to the player's name every day, but is refused on the fifth.</summary>
     [TimerHandler("test_day")]
-    static void NewDay(Turn turn)
+    static void AppendDayToName(Turn turn)
     {
-        turn.Schedule(turn.Now.AddDays(1), NewDay);
+        turn.Schedule(turn.Now.AddDays(1), AppendDayToName);
         AppendToName(turn, turn.Now.Day == 5 ? "refused" : $"{turn.Now.Day}");
     }
 
@@ -49,8 +49,9 @@ public sealed class DueTimerTests : ServerFixture
         Assert.Empty(Ada.TakeEventNames());
         Server.Step(TimeSpan.FromSeconds(1));
 
-        // The timer has run. The next turn on the server is another player's, and its refusal undoes only itself.
+        // A refused request undoes the changes of its own turn, but not those of the timer before it.
         Assert.Equal("error_no_such_look", SendRequest(Bob, profile_change_avatar));
+
         Assert.Equal("Guest done", SimpleBytesModel.Unpack<PlayerDTO>(Ada.WaitForPush(player)).AccountInfo.Name);
         RestartServer(Hour);
         Assert.Equal("Guest done", PlayerName);
@@ -64,12 +65,12 @@ public sealed class DueTimerTests : ServerFixture
             turn =>
             {
                 turn.Schedule(turn.Now.AddDays(2.5), AppendToName, "craft");
-                turn.Schedule(turn.Now.AddDays(1), NewDay);
+                turn.Schedule(turn.Now.AddDays(1), AppendDayToName); // It schedules itself again for each next day.
             }
         );
         RestartServer(TimeSpan.FromDays(7));
 
-        // The refusal on the fifth undoes that day's note, but the timer still runs on the sixth.
+        // It was the first of the month, and is the eighth now. The timer is refused on the fifth, but goes on.
         Assert.Equal("Guest 2 3 craft 4 6 7 8", SignIn("ada").Player.AccountInfo.Name);
     }
 
@@ -122,18 +123,20 @@ public sealed class DueTimerTests : ServerFixture
         RunTurn(
             Ada,
             turn =>
-                Array.ForEach(
-                    ["broken", "refused", "restless", "sound"],
-                    what => turn.Schedule(turn.Now + Hour, AppendToName, what)
-                )
+            {
+                var due = turn.Now + Hour;
+                turn.Schedule(due, AppendToName, "broken"); // throws an exception until the player has a trophy
+                turn.Schedule(due, AppendToName, "refused"); // is refused, which is no error
+                turn.Schedule(due, AppendToName, "restless"); // asks to run again at once, which is an error
+                turn.Schedule(due, AppendToName, "sound");
+            }
         );
+
         Server.Step(Hour);
         Assert.Equal("Guest sound", PlayerName);
-
-        // These are "broken" and "restless". A refusal is no error.
         Assert.Equal(2, Server.Log.Count(line => line.StartsWith("The timer test_note failed")));
 
-        // With a trophy, "broken" works when it is tried again.
+        // Now "broken" succeeds when it is tried again.
         RunTurn(Ada, turn => turn.Account.Info.Trophies++);
         Server.Step(Hour);
         Assert.Equal("Guest sound broken", PlayerName);

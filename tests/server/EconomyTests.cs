@@ -152,24 +152,28 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [InlineData(CRAFT_BOOSTER, "stone", "stone:3", "stone:1")]
     [InlineData(TIME_SCROLL, "scroll", "scroll:3", "scroll:1")]
     [InlineData(SHIELD_PATTERN, "stripes", "stripes:3", "stripes:1")]
-    public void Every_item_type_can_be_granted_and_paid(ItemType kind, string id, string three, string one)
+    public void Every_item_type_can_be_granted_and_paid(ItemType kind, string id, string withThree, string withOne)
     {
-        var changes = RunTurn(Ada, turn => turn.Grant(kind.Of(id, 2), kind.Of(id)));
-        Assert.Equal(three, InventoryText);
-        changes.AddRange(RunTurn(Ada, turn => turn.Pay(kind.Of(id, 2))));
-        Assert.Equal(one, InventoryText);
+        var gained = RunTurn(Ada, turn => turn.Grant(kind.Of(id, 2), kind.Of(id)));
+        Assert.Equal(withThree, InventoryText);
 
-        // For each item, the changes add up to the state that the client has received.
+        var spent = RunTurn(Ada, turn => turn.Pay(kind.Of(id, 2)));
+        Assert.Equal(withOne, InventoryText);
+
+        // What was gained and spent adds up to the inventory that the client has received.
         Ada.ReceiveEvents();
-        Assert.Equal(
-            changes
-                .GroupBy(change => change.Id)
-                .Select(all => (all.Key, Count: all.Sum(change => change.Count)))
-                .Where(sum => sum.Count != 0),
-            SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).Inventory.Select(item => (item.Id, item.Count))
-        );
+        var received = SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).Inventory;
+        Assert.Equal(received.Select(item => (item.Id, item.Count)), AddUp([.. gained, .. spent]));
+
+        // Without the last one, single pieces are gone, but a stack remains, and is empty.
         RunTurn(Ada, turn => turn.Pay(kind.Of(id)));
         Assert.Equal(kind.IsPiece ? "" : $"{id}:0", InventoryText);
+
+        static IEnumerable<(string Id, long Count)> AddUp(IEnumerable<InventoryItemDto> changes) =>
+            changes
+                .GroupBy(change => change.Id)
+                .Select(sameItem => (Id: sameItem.Key, Count: sameItem.Sum(change => change.Count)))
+                .Where(item => item.Count != 0);
     }
 
     [Fact]
@@ -179,29 +183,35 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft", 50), PLAYER.Of("exp", 100)));
         Ada.ReceiveEvents();
         int eventCount = Ada.ReceivedEvents.Count;
-        Assert.Equal("ok", SendRequest(Ada, craft_start, "wood"));
+
+        Assert.Equal("ok", SendRequest(Ada, craft_start, "wood")); // This class's own handler sells it for a coin.
         Assert.Equal("ok", SendRequest(Ada, profile_change_avatar, "royal"));
         RunTurn(
             Ada,
             turn => turn.SetPurpose("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1"))
         );
         Ada.ReceiveEvents();
+
+        var reports = Ada
+            .ReceivedEvents.Skip(eventCount)
+            .Where(news => news.name == "analytic")
+            .Select(news => Json.Read<ServerAnalyticsDto>(news.data));
+        (AnalyticType, string Items, string Purpose, string Request)[] expected =
+        [
+            (AnalyticType.spend, "soft:1", "", "craft_start"),
+            (AnalyticType.acquire, "wood:1", "", "craft_start"),
+            (AnalyticType.spend, "soft:10", "royal", "profile_change_avatar"),
+            // The sword is missing, because only money and materials are reported. Without a request, the purpose is
+            // reported twice.
+            (AnalyticType.acquire, "wood:5", "gems_1", "gems_1"),
+        ];
         Assert.Equal(
-            [
-                // This test's own handler sells wood for a coin, and names no purpose.
-                "spend soft:1 for  by craft_start",
-                "acquire wood:1 for  by craft_start",
-                "spend soft:10 for royal by profile_change_avatar",
-                // The sword is missing, because only money and materials are reported.
-                "acquire wood:5 for gems_1 by gems_1",
-            ],
-            Ada.ReceivedEvents.Skip(eventCount)
-                .Where(news => news.name == "analytic")
-                .Select(news => Json.Read<ServerAnalyticsDto>(news.data))
-                .Select(entry =>
-                    $"{entry.Command} {string.Join(' ', entry.Entities.Select(part => $"{part.Id}:{part.Value}"))} for {entry.ContextId} by {entry.Context}"
-                )
+            expected,
+            reports.Select(report => (report.Command, DescribeItems(report), report.ContextId, report.Context))
         );
+
+        static string DescribeItems(ServerAnalyticsDto report) =>
+            string.Join(' ', report.Entities.Select(item => $"{item.Id}:{item.Value}"));
     }
 
     [Fact]
@@ -439,23 +449,23 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     }
 
     [Theory]
-    [InlineData("wood", "callback", Label = "the reply says it all")]
-    [InlineData("exp", "callback player", Label = "experience is not an item")]
-    [InlineData("hero", "callback player", Label = "the client ignores tokens in a reply")]
-    [InlineData("stripes", "callback player", Label = "the client ignores patterns in a reply")]
-    [InlineData("bomb", "callback player", Label = "a listener gives more")]
-    public void The_full_state_is_pushed_only_if_the_reply_omits_a_change(string got, string pushedEvents)
+    [InlineData("wood", false, Label = "the reply says it all")]
+    [InlineData("exp", true, Label = "experience is not an item")]
+    [InlineData("hero", true, Label = "the client ignores tokens in a reply")]
+    [InlineData("stripes", true, Label = "the client ignores patterns in a reply")]
+    [InlineData("bomb", true, Label = "an event handler of this class adds wood, which is not in the reply")]
+    public void The_full_state_is_pushed_only_if_the_reply_omits_a_change(string bought, bool isStatePushed)
     {
         RunTurn(Ada, turn => turn.Grant(COIN.Of("soft")));
         Ada.ReceiveEvents();
-        Assert.Equal(
-            "soft:-1",
-            Describe(Ada.SendRequest<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = got }).SpentItems)
-        );
-        Assert.Equal(
-            pushedEvents,
-            string.Join(' ', Ada.TakeEventNames().Where(name => name is "player" or "callback"))
-        );
+
+        // This class's own handler sells anything for a coin.
+        var reply = Ada.SendRequest<CraftStartResultModel>(craft_start, new SimpleStringDto { Data = bought });
+        Assert.Equal("soft:-1", Describe(reply.SpentItems));
+
+        // "callback" is the reply, and "player" is the full state.
+        string[] expected = isStatePushed ? ["callback", "player"] : ["callback"];
+        Assert.Equal(expected, Ada.TakeEventNames().Where(name => name is "callback" or "player"));
     }
 
     [Fact]

@@ -110,17 +110,18 @@ public sealed class HostileClientTests : IDisposable
     [Fact]
     public void A_late_disconnect_of_a_replaced_client_does_not_affect_its_successor()
     {
-        // Each client of this player replaces the one before. The second one has also left when its successor comes.
         var replaced = _server.Game.Connect(new SilentConnection());
         replaced.Receive(Login);
+
+        // Another client of the same player replaces it, and leaves.
         var second = new TestClient(_server, _peer.Guest);
         second.SignIn();
         second.Dispose();
         second.WaitForClose();
+
+        // When the server notices that the first one has gone, the third one is already signed in.
         var successor = new TestClient(_server, _peer.Guest);
         successor.SignIn();
-
-        // Only now does the server notice that the first one has gone.
         replaced.OnClosed();
         Assert.Equal(
             "ok",

@@ -95,7 +95,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Theory, InlineData("is online"), InlineData("has left"), InlineData("had his turn refused")]
-    public void Changing_objects_of_a_finished_turn_throws(string bob)
+    public void A_turn_that_uses_objects_of_an_earlier_turn_fails(string whatBobDid)
     {
         var oldTurn = default(Turn);
         var account = default(Account);
@@ -107,11 +107,11 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
                 oldTurn = turn;
                 account = turn.Account;
                 info = turn.Account.Info;
-                info.Trophies++;
-                turn.Require(bob != "had his turn refused");
+                info.Trophies++; // so that there is something to save, or to undo
+                turn.Require(whatBobDid != "had his turn refused");
             }
         );
-        if (bob == "has left")
+        if (whatBobDid == "has left")
         {
             Bob.Dispose();
             Bob.WaitForClose();
@@ -119,17 +119,25 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
 
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => account.Info.Name = "Lost"));
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => oldTurn.Push(reward, null)));
-        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => RunTurn(Bob, _ => { }))); // a turn in a turn
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => info.Name = "Lost"));
+
+        // None of this has changed Bob's name.
         Assert.Equal("Guest", RunTurn(Bob, turn => turn.Account.Info.Name));
     }
+
+    [Fact]
+    public void A_turn_cannot_start_inside_another_one() =>
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => RunTurn(Bob, _ => { })));
 
     [Fact]
     public void A_deleted_player_leaves_no_data_behind()
     {
         int bob = Bob.Player.ID;
         RunTurn(Bob, turn => turn.Account.Info.Trophies = 77);
+
         Server.Game.DeletePlayer(bob);
+
+        // The id remains, because others may still refer to it. Its account is empty.
         Assert.Equal(0, RunTurn(Ada, turn => turn.ForPlayer(bob).Account.Info.Trophies));
         Assert.Null(Server.Store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", bob));
     }
@@ -252,67 +260,70 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal("name_validation_result.forbidden_name", SendRequest(Bob, profile_change_name, "Admin\uFE0F"));
     }
 
-    /// <summary>
-    /// Some letters look like others: Cyrillic, Greek and wide ones, and a capital I like a small L. Names of players
-    /// must only not look the same, but the game's own names must not even be similar.
-    /// </summary>
-    [Fact]
-    public void Names_that_look_like_a_taken_or_reserved_name_are_refused()
+    [Theory]
+    [InlineData("\u0410lice Cooper")] // a Cyrillic A
+    [InlineData("Alice C\u03BFoper")] // a Greek o
+    [InlineData("ALICE \u0421OOPER")] // a Cyrillic C
+    [InlineData("AIice Cooper")] // a capital I instead of the small L
+    [InlineData("ALlCE COOPER")] // a small L instead of the capital I
+    public void A_name_that_looks_like_a_taken_one_is_refused(string name)
     {
         RunTurn(Ada, turn => turn.RenamePlayer("Alice Cooper"));
-        foreach (
-            string same in new[]
-            {
-                "\u0410lice Cooper",
-                "Alice C\u03BFoper",
-                "ALICE \u0421OOPER",
-                "AIice Cooper",
-                "ALlCE COOPER",
-            }
-        )
-            Assert.Equal("error_name_taken", SendRequest(Bob, profile_change_name, same));
+        Assert.Equal("error_name_taken", SendRequest(Bob, profile_change_name, name));
+    }
 
-        foreach (
-            string reserved in new[] { "\u041Aorvo", "\u0410dmin", "\uFF4B\uFF4F\uFF52\uFF56\uFF4F", "K0RVO", "Admln" }
-        )
-            Assert.Equal("name_validation_result.forbidden_name", SendRequest(Bob, profile_change_name, reserved));
+    [Theory]
+    [InlineData("\u041Aorvo")] // a Cyrillic K
+    [InlineData("\u0410dmin")] // a Cyrillic A
+    [InlineData("\uFF4B\uFF4F\uFF52\uFF56\uFF4F")] // "korvo" in wide letters
+    [InlineData("K0RVO")]
+    [InlineData("Admln")]
+    public void A_name_similar_to_one_of_the_games_own_names_is_refused(string name) =>
+        Assert.Equal("name_validation_result.forbidden_name", SendRequest(Bob, profile_change_name, name));
 
-        foreach (string other in new[] { "Алиса Купер", "Alice Hooper", "Ελένη" })
-            Assert.Equal("ok", SendRequest(Bob, profile_change_name, other));
-
-        // These are similar, but do not look the same.
-        foreach (var (one, other) in new[] { ("Lia", "Ila"), ("Ella", "Elia"), ("Neil", "Nell") })
-        {
-            Assert.Equal("ok", SendRequest(Ada, profile_change_name, one));
-            Assert.Equal("ok", SendRequest(Bob, profile_change_name, other));
-        }
+    [Theory]
+    [InlineData("Alice Cooper", "Алиса Купер")]
+    [InlineData("Alice Cooper", "Alice Hooper")]
+    [InlineData("Alice Cooper", "Ελένη")]
+    // Only a capital I looks like a small L. A small i and a capital L do not.
+    [InlineData("Lia", "Ila")]
+    [InlineData("Ella", "Elia")]
+    [InlineData("Neil", "Nell")]
+    public void Players_can_have_similar_names_that_do_not_look_the_same(string taken, string name)
+    {
+        Assert.Equal("ok", SendRequest(Ada, profile_change_name, taken));
+        Assert.Equal("ok", SendRequest(Bob, profile_change_name, name));
     }
 
     [Fact]
-    public void Bots_follow_the_same_rules_as_players_without_a_connection()
+    public void A_bot_gives_coins_by_the_same_rules_as_a_player()
     {
-        // After an hour, the bot Wren looks for a player with this name, and gives her a tip.
+        // An hour after the first start of the server, the bot Wren gives a tip to the player with this name.
         RunTurn(Ada, turn => turn.RenamePlayer("Ada"));
         long start = GetCoins(Ada.Player.ID);
-        RestartServer(TimeSpan.FromHours(2));
+        RestartServer(TimeSpan.FromHours(1));
+
         int wren = RunTurn(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);
         Assert.Equal(start + Tip, GetCoins(Ada.Player.ID));
         Assert.Equal(start - Tip, GetCoins(wren));
 
         // After the tip, Wren can no longer give all the coins with which he began.
+        var giveAll = new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" };
         Assert.Equal(
             "error_no_money",
-            GetTurnError(
-                Ada,
-                turn =>
-                    turn.ForPlayer(wren)
-                        .ExecuteRequest(friends_add, new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" })
-            )
+            GetTurnError(Ada, turn => turn.ForPlayer(wren).ExecuteRequest(friends_add, giveAll))
         );
+    }
 
+    [Fact]
+    public void A_guest_cannot_take_over_the_account_of_a_bot()
+    {
+        int wren = RunTurn(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);
         Assert.True(RunTurn(Ada, turn => turn.ForPlayer(wren).Account.IsBot));
         Assert.False(RunTurn(Ada, turn => turn.Account.IsBot));
-        Assert.NotEqual(wren, SignIn("Wren").Player.ID); // A guest cannot take over a bot's account.
+
+        int guest = SignIn("Wren").Player.ID;
+        Assert.NotEqual(wren, guest);
     }
 
     [Fact]

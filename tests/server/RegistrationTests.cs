@@ -11,7 +11,7 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
     const string Password = "correct horse";
     const string Done = "You&#39;re signed in";
     const string Wrong = "Wrong name or password";
-    const string Closed = "Too many wrong passwords";
+    const string Blocked = "Too many wrong passwords";
 
     static string NewState() => $"GP_{Guid.NewGuid()}";
 
@@ -44,7 +44,7 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         string state = NewState();
         for (int tries = 0; tries < 5; tries++)
             Assert.Contains(Wrong, SubmitForm(state, "sign-in", "ada", "battery staple"));
-        Assert.Contains(Closed, SubmitForm(state, "sign-in", "Ada"));
+        Assert.Contains(Blocked, SubmitForm(state, "sign-in", "Ada"));
         Assert.Contains(Wrong, SubmitForm(state, "sign-in", "nobody"));
 
         Server.Time.Now += TimeSpan.FromMinutes(5);
@@ -70,19 +70,19 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         // After five wrong guesses, other browsers are refused. A sixth guess changes nothing.
         for (int tries = 0; tries < 6; tries++)
             SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
-        Assert.Contains(Closed, SubmitForm(NewState(), "sign-in", "Ada"));
+        Assert.Contains(Blocked, SubmitForm(NewState(), "sign-in", "Ada"));
 
         // The server forgets the guesses when it restarts, so they are made again. But it still knows Ada's browser.
         RestartServer();
         for (int tries = 0; tries < 5; tries++)
             SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
-        Assert.Contains(Closed, SubmitForm(NewState(), "sign-in", "Ada"));
+        Assert.Contains(Blocked, SubmitForm(NewState(), "sign-in", "Ada"));
         Assert.Contains(Done, SignInFromOwnBrowser(Password));
 
         // Her own browser has a limit too.
         for (int tries = 0; tries < 5; tries++)
             SignInFromOwnBrowser("battery staple");
-        Assert.Contains(Closed, SignInFromOwnBrowser(Password));
+        Assert.Contains(Blocked, SignInFromOwnBrowser(Password));
 
         string SignInFromOwnBrowser(string password) =>
             GetReplyText(CreateFormRequest(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
@@ -96,14 +96,14 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
             .BrowserSecret;
         for (int tries = 0; tries < 5; tries++)
             SignInFrom("first", "battery staple");
-        Assert.Contains($"{Closed}. Please wait 1 minute.", SignInFrom("first", Password));
+        Assert.Contains($"{Blocked}. Please wait 1 minute.", SignInFrom("first", Password));
         Server.Time.Now += TimeSpan.FromMinutes(1);
         Assert.Contains(Wrong, SignInFrom("first", "battery staple"));
-        Assert.Contains($"{Closed}. Please wait 2 minutes", SignInFrom("first", Password));
+        Assert.Contains($"{Blocked}. Please wait 2 minutes", SignInFrom("first", Password));
         Assert.Contains(Done, SignInFrom("second", Password));
         for (int tries = 0; tries < 50; tries++)
             Server.Game.SignInLimiter.RecordAttempt("Ada", "first");
-        Assert.Contains($"{Closed}. Please wait 30 minutes", SignInFrom("first", Password));
+        Assert.Contains($"{Blocked}. Please wait 30 minutes", SignInFrom("first", Password));
 
         // A player with a new browser for each guess slows down other strangers, but blocks nobody.
         Assert.Equal(WorkPriority.Normal, StartSignIn("third").Priority);
@@ -183,20 +183,23 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         Assert.Contains(Done, SubmitForm(NewState(), "sign-in", "Bob"));
     }
 
+    /// <summary>Checking a password is slow. It is left for later, and the server goes on with other requests.</summary>
     [Fact]
-    public void Simultaneous_sign_in_attempts_are_limited_without_blocking_the_game()
+    public void Only_five_passwords_can_be_tried_at_the_same_time_and_the_game_goes_on()
     {
         SubmitForm(NewState(), "register", "Ada");
-        var begun = Enumerable
+
+        // All eight requests arrive before the first password is checked.
+        var replies = Enumerable
             .Range(0, 8)
             .Select(_ => CreateFormRequest(NewState(), "sign-in", "Ada", "battery staple"))
             .Select(guess => Server.Game.RunWebStep(() => PageRouter.HandleRequest(Server.Game, guess)))
             .ToList();
         Assert.Equal("ok", SendRequest(Bob, RemoteEventName.time));
 
-        // An accepted attempt still has to check the password, which is slow.
-        Assert.Equal(5, begun.Count(reply => reply.Work != null));
-        Assert.All(begun[5..], reply => Assert.Contains(Closed, Encoding.UTF8.GetString(reply.Body)));
+        // The work that is left is the check of the password.
+        Assert.Equal(5, replies.Count(reply => reply.Work != null));
+        Assert.All(replies[5..], reply => Assert.Contains(Blocked, Encoding.UTF8.GetString(reply.Body)));
     }
 
     [Theory]
@@ -259,17 +262,18 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Guests_must_link_an_account_only_from_the_configured_level()
     {
-        const int far = 15;
-        Assert.False(IsAskedAt(far)); // The tables name no level.
-        Server.Game.Content.Tables.Feats.RegistrationLevel = far;
+        const int configuredLevel = 15;
+        Assert.False(IsAskedAt(configuredLevel)); // The game's own tables name no level.
+        Server.Game.Content.Tables.Feats.RegistrationLevel = configuredLevel;
 
         string state = NewState();
         SubmitForm(state, "register", "Ada");
-        Assert.False(IsAskedAt(far - 1));
-        Assert.True(IsAskedAt(far));
+        Assert.False(IsAskedAt(configuredLevel - 1));
+        Assert.True(IsAskedAt(configuredLevel));
+
         LinkAccount(Ada, state);
         Assert.False(Ada.Player.AccountInfo.IsForceRegistration);
-        Assert.False(IsAskedAt(far));
+        Assert.False(IsAskedAt(configuredLevel));
 
         bool IsAskedAt(int level)
         {

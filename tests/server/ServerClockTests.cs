@@ -57,19 +57,22 @@ public sealed class ServerClockTests() : ServerFixture(BuiltContent.Game)
         }
     }
 
-    /// <summary>
-    /// With an empty battery, a machine starts with a date decades ago, and is set right later. The game's time never
-    /// goes back, and is corrected by whole days, so each of the two corrections can add up to a day.
-    /// </summary>
+    /// <summary>With an empty battery, a machine starts with a date decades ago, and is set right later.</summary>
     [Fact]
     public void A_clock_that_was_decades_behind_moves_the_game_time_by_two_days_at_most()
     {
-        var before = RunTurn(Ada, turn => turn.Now);
+        var before = GetGameTime();
+
+        // The game's time never goes back, and changes by whole days. So each jump of the clock can add up to a day.
         RestartServer(-30 * Year);
-        Assert.InRange(RunTurn(Ada, turn => turn.Now), before, before + Day);
+        Assert.InRange(GetGameTime(), before, before + Day);
         Server.Step(30 * Year);
-        Assert.InRange(RunTurn(Ada, turn => turn.Now), before, before + 2 * Day);
+        Assert.InRange(GetGameTime(), before, before + 2 * Day);
+
+        // From now on, time passes as usual.
         RestartServer(3 * Day);
-        Assert.InRange(RunTurn(Ada, turn => turn.Now), before + 3 * Day, before + 5 * Day);
+        Assert.InRange(GetGameTime(), before + 3 * Day, before + (3 + 2) * Day);
+
+        DateTimeOffset GetGameTime() => RunTurn(Ada, turn => turn.Now);
     }
 }

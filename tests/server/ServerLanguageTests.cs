@@ -124,14 +124,15 @@ public sealed partial class ServerLanguageTests : ServerFixture
     [Fact]
     public void Neighbours_understand_and_answer_in_the_players_language()
     {
-        const string hello = "äääää"; // in the fake German
-
         // In this channel, neighbours only answer a player who is alone.
         Bob.Dispose();
         Server.Step();
         SendRequest(Ada, profile_change_name, "Marta");
-        Ada.SendRequest(chat, new SendChatMessageData { Message = $"«{hello}»!" });
+
+        const string hello = "äääää"; // in the fake German
+        Ada.SendRequest(chat, new SendChatMessageData { Message = $"«{hello}»!" }); // Punctuation does not matter.
         Server.Step(TimeSpan.FromSeconds(15)); // They type for up to 10 seconds.
+
         string answer = Read(Ada)[^1];
         Assert.Contains("Marta", answer);
         Assert.True(FakeGerman.IsFakeGerman(answer.Replace("Marta", "")), answer);
@@ -150,9 +151,10 @@ public sealed partial class ServerLanguageTests : ServerFixture
                     .SearchResult,
             ];
 
-        // This is how "River Ot" looks in the fake German, like the beginnings of some other names.
-        var clan = Search(Ada, "äääää ää", German)[0];
-        Assert.True(FakeGerman.IsFakeGerman(clan.Name) && FakeGerman.IsFakeGerman(clan.Desc), clan.Name);
+        // In the fake German, the names of several clans begin like this, such as "River Otters".
+        var anyClan = Search(Ada, "äääää ää", German)[0];
+        Assert.True(FakeGerman.IsFakeGerman(anyClan.Name), anyClan.Name);
+        Assert.True(FakeGerman.IsFakeGerman(anyClan.Desc), anyClan.Desc);
         Assert.Equal("River Otters", Search(Bob, "river otters", "en_EN").Single().Name);
 
         RunTurn(
@@ -163,6 +165,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
                 otters.Name = "Flussotter";
             }
         );
+        Assert.Equal("Flussotter", Search(Ada, "flussotter", German).Single().Name);
         Assert.Equal("Flussotter", Search(Bob, "flussotter", "en_EN").Single().Name);
     }
 

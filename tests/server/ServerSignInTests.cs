@@ -124,16 +124,20 @@ public sealed class ServerSignInTests : IDisposable
     {
         var owner = new TestClient(_server);
         owner.SignIn();
+        string forged = owner.Token[..^1] + "x"; // Real tokens contain only digits and A to F.
         if (token == "expired")
             _server.Time.Advance(TimeSpan.FromDays(31));
+
         var peer = new TestClient(_server)
         {
-            Token = token == "forged" ? owner.Token[..^1] + "x" : owner.Token,
+            Token = token == "forged" ? forged : owner.Token,
             Device = token == "of another device" ? "another" : owner.Device,
         };
         Assert.Equal(error, peer.SignIn());
         Assert.Null(peer.Player);
         Assert.Equal("error_token_error", peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
+
+        // The owner notices nothing, and the log does not reveal the token.
         Assert.False(owner.IsClosed);
         Assert.DoesNotContain(_server.Log, line => line.Contains(owner.Token));
     }
@@ -151,18 +155,30 @@ public sealed class ServerSignInTests : IDisposable
     }
 
     [Fact]
-    public void Maintenance_outdated_versions_and_errors_can_be_simulated()
+    public void A_tester_can_make_the_next_request_fail()
     {
         var peer = new TestClient(_server);
         peer.SignIn();
+
         _server.Game.FailNextRequest(RemoteEventName.time, "error_no_money");
         Assert.Equal("error_no_money", peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
         Assert.Equal("ok", peer.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
+    }
 
+    [Fact]
+    public void An_outdated_client_is_told_so_but_not_refused()
+    {
+        var peer = new TestClient(_server);
         _server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateRequired;
-        // The server only tells the client that it is outdated, but does not refuse it.
         Assert.Equal(ClientVersionStatus.UpdateRequired, peer.Fetch<ServerMetadata>("POST", "status").VersionStatus);
+        Assert.Equal("ok", peer.SignIn());
+    }
 
+    [Fact]
+    public void Maintenance_is_announced_and_disconnects_all_clients_until_it_ends()
+    {
+        var peer = new TestClient(_server);
+        peer.SignIn();
         var start = _server.Time.Now.AddMinutes(4);
         _server.Game.ScheduleMaintenance(start, start.AddHours(1));
         var realm = peer.Fetch<RealmInfo>("GET", "realm/local");

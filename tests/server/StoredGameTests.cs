@@ -47,11 +47,13 @@ public sealed class StoredGameTests : IDisposable
         using (var server = new InProcessServer(Players, BuiltContent.Game))
             server.Game.RunTurn(server.Game.GetOrCreateGuest("ada"), turn => turn.RenamePlayer("Işıl"));
 
-        // Up to version 5, the key of a name kept the Turkish "ı", which has no dot. Now it has an "i" instead. The key
-        // is also a part of the record.
+        // Up to version 5, the key of a name kept the Turkish "ı", which has no dot. The record contains the key, too.
+        const string newKey = "işil";
+        const string oldKey = "işıl";
         Run(
-            """
-            UPDATE records SET id = 'işıl', body = replace(CAST(body AS TEXT), '"işil"', '"işıl"') WHERE kind = 'PlayerName' AND id = 'işil';
+            $$"""
+            UPDATE records SET id = '{{oldKey}}', body = replace(CAST(body AS TEXT), '"{{newKey}}"', '"{{oldKey}}"')
+            WHERE kind = 'PlayerName' AND id = '{{newKey}}';
             INSERT INTO records VALUES ('PlayerName', 'bob', '{damaged');
             PRAGMA user_version = 5;
             """
@@ -62,7 +64,9 @@ public sealed class StoredGameTests : IDisposable
             again.Game.GetOrCreateGuest("ada"),
             turn =>
             {
-                Assert.Equal("Işıl", Assert.Single(turn.GetRecords<PlayerName>().FindByIdPart("işil", limit: 9)).Name);
+                Assert.Equal("Işıl", Assert.Single(turn.GetRecords<PlayerName>().FindByIdPart(newKey, limit: 9)).Name);
+
+                // With another name, she leaves neither key behind.
                 turn.RenamePlayer("Ada");
                 Assert.Empty(turn.GetRecords<PlayerName>().FindByIdPart("iş", limit: 9));
             }

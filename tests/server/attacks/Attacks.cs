@@ -9,11 +9,13 @@ using Korvo.Remote;
 /// </summary>
 public static class Attacks
 {
+    public const string SilentSockets = "2,000 silent sockets";
+
     public static readonly Dictionary<string, Func<string, IEnumerable<RawSocket>>> All = new()
     {
         ["60 properties of 0.9 MB"] = address => SendLargeProperties(address, 900_000),
         ["60 properties of 0.2 MB"] = address => SendLargeProperties(address, 200_000),
-        ["2,000 silent sockets"] = address => Enumerable.Range(0, 2000).Select(_ => RawSocket.OpenWebSocket(address)),
+        [SilentSockets] = address => Enumerable.Range(0, 2000).Select(_ => RawSocket.OpenWebSocket(address)),
         ["1,100 strangers with half a message"] = address =>
             Enumerable.Range(0, 1100).Select(_ => SendHalfMessage(address)),
         ["300 unfinished frames"] = SendUnfinishedFrames,

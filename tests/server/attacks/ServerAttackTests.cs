@@ -23,23 +23,24 @@ public sealed class ServerAttackTests : IDisposable
         using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
         using var bystander = new TestClient(server.Address);
         bystander.SignIn();
-        var (sockets, _) = Attacks.Run(attack, server.Address, bystander);
+        var sockets = Attacks.Run(attack, server.Address, bystander).Sockets;
         try
         {
             using var newcomer = new TestClient(server.Address);
             Assert.Equal("ok", newcomer.SignIn());
             Assert.InRange(server.PeakMegabytes, 1, 300);
-            bool areSocketsSilent = attack == "2,000 silent sockets";
-            if (areSocketsSilent)
+
+            // Of the clients that never sign in, the server disconnects the oldest.
+            if (attack == Attacks.SilentSockets)
                 Assert.True(
                     SpinWait.SpinUntil(
                         () => sockets.Count(socket => !socket.IsClosed) <= Sessions.MaxAnonymousSessions,
-                        20_000
+                        millisecondsTimeout: 20_000
                     )
                 );
 
             var watch = Stopwatch.StartNew();
-            server.CloseInput();
+            server.CloseInput(); // This asks the server to stop.
             Assert.Equal(0, server.WaitForExit());
             Assert.InRange(watch.Elapsed.TotalSeconds, 0, 10);
             Assert.InRange(server.Errors.Length, 0, 10_000);

@@ -43,7 +43,10 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
             [SetDeckSlot(9, Bomb), SetDeckSlot(-1, Bomb), SetDeckSlot(0, Bomb, deck: 1)],
             error => Assert.NotEqual("ok", error)
         );
-        Assert.Equal(6, Ada.TakeEventNames().Count(name => name == "player"));
+
+        // Each of these six refusals has sent the state again.
+        Assert.Equal(3 + 3, Ada.TakeEventNames().Count(name => name == "player"));
+
         Assert.Equal("ok", SetDeckSlot(0, Bomb));
         Assert.Equal("error_spell_slot_closed", SwapFirstTwoSlots());
         Assert.Equal([Bomb, "-", "-", "-"], Deck);

@@ -341,17 +341,16 @@ public sealed class EveryRequestTests
             ?? AidRequestSetup.All.GetValueOrDefault(request);
 
         // Throws if the request has done any harm. The setups are for the middle game.
-        bool canUseSetup = savedGame == "middle";
-        audit.CheckRequest(request, canUseSetup ? setup : null);
+        audit.CheckRequest(request, savedGame == "middle" ? setup : null);
 
-        // A harmless request proves something only if it was accepted at least once. Without a setup, the late game has
-        // all that it needs.
-        bool canBeAccepted = setup == null ? savedGame == "late" : canUseSetup;
-        bool mustBeAccepted = canBeAccepted && !NeverAccepted.Contains(request);
-        Assert.True(
-            audit.WasAccepted || !mustBeAccepted,
-            $"No {request} was accepted, so its handler was not tested completely. Add what it needs to the late game or to the setups."
-        );
+        // Only an accepted request proves that it is harmless. One without a setup finds all that it needs in the late
+        // game.
+        string gameThatAccepts = setup == null ? "late" : "middle";
+        if (savedGame == gameThatAccepts && !NeverAccepted.Contains(request))
+            Assert.True(
+                audit.WasAccepted,
+                $"No {request} was accepted, so its handler was not tested completely. Add what it needs to the late game or to the setups."
+            );
     }
 
     [Fact]
