@@ -118,18 +118,18 @@ public sealed class BattleWiringTests()
     [Theory]
     [InlineData(BattleType.DUEL, "BattleClientHandler BattleClientToMetaHandler", "BattleClientHandler")]
     [InlineData(BattleType.replay, "", "BattleClientHandlerReplay")]
-    public void A_live_battle_receives_messages_from_both_servers_and_a_replay_from_none(
+    public void A_live_battle_has_handlers_for_both_servers_and_a_replay_has_one_that_needs_no_server(
         BattleType type,
-        string receivingHandlers,
+        string tickingHandlers,
         string initializedHandlers
     )
     {
         var battle = EnterBattle(type);
         static string FilterHandlers(string services) =>
             string.Join(' ', services.Split(' ').Where(name => name.StartsWith("BattleClient")));
+
         // A handler receives messages from a server only while it ticks.
-        Assert.Equal(receivingHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<ITickable>(battle)));
-        // BattleClientToMetaHandler needs no initialization.
+        Assert.Equal(tickingHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<ITickable>(battle)));
         Assert.Equal(initializedHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<IInitializable>(battle)));
     }
 
@@ -163,14 +163,15 @@ public sealed class BattleWiringTests()
             string.Join(", ", _turns)
         );
 
+        // An additional scene uses the container of the battle. Another one in its place gets a new container.
         Assert.Same(battle, LoadScene("Empty", SceneLoadMode.Additive));
         _turns.Clear();
         Assert.NotSame(battle, LoadScene("Empty"));
-        // The units end before their battle, in any order. After that, only the project still ticks.
-        var ends = _turns.FindAll(turn => turn.StartsWith("end"));
-        Assert.Equal("end of battle", ends[^1]);
-        Assert.Equal(["end of first", "end of third"], ends[..^1].Order());
-        Assert.Equal(["end of battle", "project"], _turns[^2..]);
+
+        // The battle ends after its units. Then only the project still ticks.
+        var ends = _turns.Where(turn => turn.StartsWith("end"));
+        Assert.Equal(["end of battle", "end of first", "end of third"], ends.Order());
+        Assert.EndsWith("end of battle, project", string.Join(", ", _turns));
         Assert.False(_pair.GetService<SceneManager>().IsUIGraphInBattleMode); // Screens lead back to the city again.
     }
 
@@ -180,12 +181,15 @@ public sealed class BattleWiringTests()
         var battle = EnterBattle(BattleType.DUEL);
         var body = NewBody();
         var hand = new SceneObject("hand", body.Transform).AddComponent<BodyPart>();
-        hand.Object.SetActive(false);
+        hand.Object.SetActive(false); // Hidden parts get their services, too.
         Assert.Null(hand.Entity);
 
+        // The model gets a parent, which has a container for this unit.
         var unit = Spawn(battle, "a", body);
-        Assert.Equal("BattleEntity", unit.Name); // The object with the unit's own container.
+        Assert.Equal("BattleEntity", unit.Name);
         Assert.Same(unit.Container.Resolve<BattleEntity>(), hand.Entity);
+
+        // So does a part that is added later.
         var laterPart = new SceneObject("sword", hand.Transform).AddComponent<BodyPart>();
         Assert.Same(hand.Entity, laterPart.Entity);
 

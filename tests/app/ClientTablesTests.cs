@@ -36,26 +36,31 @@ public sealed class ClientTablesTests
     }
 
     [Fact]
-    public void Rules_for_an_item_take_precedence_over_rules_for_its_type()
+    public void Colours_for_an_item_take_precedence_over_colours_for_its_type()
     {
-        var byKind = new List<ColorData> { new() };
+        var byType = new List<ColorData> { new() };
         var byItem = new List<ColorData> { new() };
         var dye = new DyeConfig
         {
             ColorSets =
             [
-                new() { CompatibleTypes = [ArtifactType.Wpn_Sword], ColorDatas = byKind },
+                new() { CompatibleTypes = [ArtifactType.Wpn_Sword], ColorDatas = byType },
                 new() { CompatibleItems = ["dawnkeeper"], ColorDatas = byItem },
             ],
         };
         Assert.True(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: false, "dawnkeeper", out var colors, out _));
         Assert.Same(byItem, colors);
         Assert.True(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: false, "other", out colors, out _));
-        Assert.Same(byKind, colors);
+        Assert.Same(byType, colors);
+
         // Items for PvP need rules of their own.
         Assert.False(dye.TryGetColors(ArtifactType.Wpn_Sword, isPvP: true, "other", out colors, out _));
         Assert.Empty(colors);
+    }
 
+    [Fact]
+    public void The_look_of_a_rarity_for_an_item_takes_precedence_once_its_level_is_reached()
+    {
         var general = new RaritySetData { CompatibleTypes = [ArtifactType.Wpn_Sword], ApplyFromLevel = 5 };
         var special = new RaritySetData { CompatibleItems = ["dawnkeeper"], ApplyFromLevel = 9 };
         var rarities = new RaritiesConfig

@@ -79,7 +79,7 @@ public sealed class ComponentPoolTests : IDisposable
         var pool = NewPool(startSize: 1);
         void OnLogged(string line, string stackTrace, LogType type) => _events.Add(line);
         EngineConsole.Logged += OnLogged;
-        pool.Create(1).Return(new Indicator());
+        pool.Create(1).Return(new Indicator()); // Instead of itself.
         EngineConsole.Logged -= OnLogged;
         Assert.Contains("Indicator does not belong to the pool", _events[^1]);
 

@@ -50,14 +50,16 @@ public sealed class DeviceClockTests
     [Fact]
     public void A_wrong_device_clock_does_not_change_the_countdowns()
     {
-        var right = GetCountdowns(ahead: TimeSpan.Zero);
-        Assert.All(right, left => Assert.InRange(left, 1, int.MaxValue));
-        // The countdown of an offer ends one or ten minutes early. Which of these it is can depend on the clock.
+        var expected = GetCountdowns(ahead: TimeSpan.Zero);
+        Assert.All(expected, seconds => Assert.InRange(seconds, 1, int.MaxValue));
+        var actual = GetCountdowns(ahead: TimeSpan.FromDays(3));
+        Assert.Equal(expected.Count, actual.Count);
+
+        // An offer disappears ten minutes early, but only one minute if it seems to be short. The client decides this by
+        // the device's clock.
         const double tolerance = 600;
-        Assert.All(
-            right.Zip(GetCountdowns(ahead: TimeSpan.FromDays(3))),
-            pair => Assert.Equal(pair.First, pair.Second, tolerance)
-        );
+        for (int i = 0; i < expected.Count; i++)
+            Assert.Equal(expected[i], actual[i], tolerance);
     }
 
     static List<double> GetCountdowns(TimeSpan ahead)

@@ -25,10 +25,16 @@ public sealed partial class LanguageChangeTests
     [Fact]
     public void Changing_the_language_gives_the_same_texts_as_starting_with_it()
     {
-        var fromTheStart = ReadAfterChangeToGerman(PlaySession.Late.WithoutWindow with { Language = "de" });
-        var changed = ReadAfterChangeToGerman(PlaySession.Late.WithoutWindow);
-        Assert.Contains("Einstellungen", fromTheStart[Settings]);
-        Assert.All(changed, window => Assert.Equal(fromTheStart[window.Key], window.Value));
+        // The first game is German from the start, so the change has no effect there.
+        var germanGame = PlaySession.Late.WithoutWindow with
+        {
+            Language = "de",
+        };
+        var englishGame = PlaySession.Late.WithoutWindow;
+        var expected = ReadAfterChangeToGerman(germanGame);
+        var actual = ReadAfterChangeToGerman(englishGame);
+        Assert.Contains("Einstellungen", expected[Settings]);
+        Assert.All(actual, window => Assert.Equal(expected[window.Key], window.Value));
     }
 
     /// <summary>Returns the German texts in the town, in the settings, and in windows that were open before.</summary>

@@ -45,13 +45,15 @@ public class PerformanceTests : IDisposable
         bool notCharging,
         int seconds,
         GraphicLevelTypes graphics,
-        bool fastFrames
+        bool hasFullFrameRate
     )
     {
         SystemInfo.Current = new WeakMachine(battery, notCharging, memoryLow: false);
         Run(seconds);
         Assert.Equal(graphics, _settings.GraphicLevel);
-        Assert.Equal(fastFrames, _settings.GetValueBool(ClientSettingType.FrameRateLimit));
+
+        // In spite of its name, this setting is true for the full frame rate.
+        Assert.Equal(hasFullFrameRate, _settings.GetValueBool(ClientSettingType.FrameRateLimit));
     }
 
     [Fact]

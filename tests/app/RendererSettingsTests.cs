@@ -63,7 +63,7 @@ public sealed class RendererSettingsTests()
     }
 
     [Fact]
-    public void Scene_settings_activated_later_apply_at_once_and_survive_a_scene_change()
+    public void Scene_settings_activated_later_apply_at_once()
     {
         var controller = LoadScene("Meadow").Resolve<RendererSettingsController>();
         var figure = new Material("figure");
@@ -71,18 +71,32 @@ public sealed class RendererSettingsTests()
         Assert.Equal(0, Shadows.GetShaderParameters(isCharacter: true).W);
         Assert.Equal(default, figure.Surface.Rim);
 
-        SceneObject.Find("Later").FindDescendant("Night").SetActive(true);
-        // "Night" has blue shadows up to a distance of 5, white ghosts, and a red light at the edges. The scale 5 and the
-        // power 6 of this light are the defaults.
-        Assert.Equal(new Vector4(0, 0, 1, 5), Shadows.GetShaderParameters(isCharacter: true));
+        // In the settings "Night", the shadows are blue, the cells under ghosts white, and the light at the edges red.
+        ActivateNight();
+        var blue = new Vector3(0, 0, 1);
+        Assert.Equal(new Vector4(blue, NightShadowDistance), Shadows.GetShaderParameters(isCharacter: true));
         Assert.Equal(Color.White, controller.GetCellsColors()._ghostColor);
-        Assert.Equal(new Vector4(5, 0, 0, 6), figure.Surface.Rim);
 
-        // This scene has no settings, which is logged.
+        const float defaultScale = 5;
+        const float defaultPower = 6;
+        var red = new Vector3(1, 0, 0);
+        Assert.Equal(new Vector4(red * defaultScale, defaultPower), figure.Surface.Rim);
+    }
+
+    const float NightShadowDistance = 5;
+
+    static void ActivateNight() => SceneObject.Find("Later").FindDescendant("Night").SetActive(true);
+
+    [Fact]
+    public void A_scene_without_settings_is_logged_and_keeps_the_shadows_of_the_last_one()
+    {
+        LoadScene("Meadow");
+        ActivateNight();
         _pair.Log.Clear();
+
         LoadScene("Plain");
-        SetGraphicsLevel(GraphicLevelTypes.Low);
-        Assert.Equal(5, Shadows.Distance);
+        SetGraphicsLevel(GraphicLevelTypes.Low); // Has no effect in this scene.
+        Assert.Equal(NightShadowDistance, Shadows.Distance);
         Assert.Contains(
             "Scene renderer setting not found!",
             Assert.Single(_pair.Log, line => line.StartsWith("HARDWARE"))

@@ -44,11 +44,11 @@ public sealed class SceneTests()
     )
     {
         LoadScene("Empty");
-        var place = LoadScene(scene, SceneLoadMode.Additive);
+        var container = LoadScene(scene, SceneLoadMode.Additive);
         _pair.WaitUntil(() => _sceneMessages.Count > 0, "the scene message");
 
         Assert.Equal([$"SceneLoadComplete@{scene}"], _sceneMessages);
-        var canvas = place.Resolve<SpecialReactiveProperty<SceneCanvas>>().Value;
+        var canvas = container.Resolve<SpecialReactiveProperty<SceneCanvas>>().Value;
         Assert.Equal(hasCanvas, canvas != null);
         if (hasCanvas)
         {
@@ -57,7 +57,10 @@ public sealed class SceneTests()
             Assert.Equal(scene, canvas.Object.Scene.Name);
         }
         Assert.Equal(isKnownToProject, _pair.GetService<SpecialReactiveProperty<SceneCanvas>>().HasValue);
-        Assert.Equal(scene == "Loading", SceneObject.Find("LoadingGraph") != null);
+
+        // Only the loading scene comes with an object of this name, which it creates after its canvas.
+        bool hasLoadingGraph = SceneObject.Find("LoadingGraph") != null;
+        Assert.Equal(scene == "Loading", hasLoadingGraph);
     }
 
     [Fact]

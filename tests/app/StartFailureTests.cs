@@ -23,6 +23,8 @@ public sealed class StartFailureTests : IDisposable
 {
     const string Reconnecting = "The connection was lost. Reconnecting…";
 
+    const int FramesPerSecond = 50;
+
     /// <summary>Enough for a new window to open, and for its buttons to accept taps after half a second.</summary>
     const int OpeningFrames = 40;
 
@@ -65,16 +67,22 @@ public sealed class StartFailureTests : IDisposable
     }
 
     /// <summary>
-    /// Stops the server when the client starts the task with this name and, if given, this first parameter.
+    /// Stops the server once, when the client starts the task with this name and, if given, this first parameter.
     /// </summary>
-    IDisposable StopServerAt(string task) =>
+    void StopServerAt(string task)
+    {
+        bool isDone = false;
         _pair
             .GetService<GameMessenger>()
             .Subscribe<TaskSignal>(signal =>
-                _pair.Server.IsDown |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(
-                    task
-                )
-            );
+            {
+                string started = $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}";
+                if (isDone || !started.StartsWith(task))
+                    return;
+                isDone = true;
+                _pair.Server.IsDown = true;
+            });
+    }
 
     int CountLogLines(string text) => _pair.Log.Count(line => line.Contains(text));
 
@@ -89,7 +97,7 @@ public sealed class StartFailureTests : IDisposable
         var downloads = CountLogLines("TaskStarted|Download");
         _pair.Server.IsDown = true;
         WaitForText(Reconnecting, screenshot: "1 reconnecting");
-        _pair.Step(20 * 50).Server.IsDown = false;
+        _pair.Step(20 * FramesPerSecond).Server.IsDown = false;
         _pair.WaitForReconnect();
 
         Assert.Equal(services, Game.GlobalContainer);
@@ -135,6 +143,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame();
         var tasks = Reconnect();
+        Assert.NotEmpty(tasks);
         Reconnect(); // Until then, the client still holds the tasks of the last reconnect.
         GC.Collect();
         Assert.Empty(tasks.Select(task => task.Target).OfType<BaseTask>().Select(task => task.TaskName));
@@ -175,9 +184,11 @@ public sealed class StartFailureTests : IDisposable
     /// The restart closes all windows one by one. This must not open the question whether to leave the game.
     /// </summary>
     [Fact]
-    public void Restarting_the_client_does_not_ask_whether_to_leave_the_game()
+    public void A_restart_on_the_way_back_to_the_town_does_not_ask_whether_to_leave_the_game()
     {
-        Play("middle").ReturnToTown().Tap("Storage").TapWithoutWaiting("close"); // The window is still closing.
+        // The player has just closed the storage, and its screen is still disappearing.
+        Play("middle").ReturnToTown().Tap("Storage").TapWithoutWaiting("close");
+
         var before = Game.GlobalContainer;
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
         _pair.WaitUntil(() => Game.GlobalContainer != before || DialogWindow.IsAnyShowed, "the restart");
@@ -191,7 +202,7 @@ public sealed class StartFailureTests : IDisposable
     {
         _pair.StartGame().Server.IsDown = true;
         WaitForText("The game server isn't answering", screenshot: "2 no server");
-        _pair.Step(60 * 50).Server.IsDown = false;
+        _pair.Step(60 * FramesPerSecond).Server.IsDown = false;
         if (isTapped)
             GameDriver.TapWithoutWaiting("OK");
         bool isInTown = false;
@@ -203,8 +214,8 @@ public sealed class StartFailureTests : IDisposable
     public void The_client_waits_for_a_server_that_fails_during_sign_in()
     {
         _pair.Client.Start();
-        using (StopServerAt(nameof(ReceiveAuthTokenTask)))
-            WaitForText("The game server isn't answering");
+        StopServerAt(nameof(ReceiveAuthTokenTask));
+        WaitForText("The game server isn't answering");
         _pair.Server.IsDown = false;
         WaitForTown();
     }
@@ -213,9 +224,10 @@ public sealed class StartFailureTests : IDisposable
     public void The_player_returns_to_the_battle_automatically_after_an_outage()
     {
         _pair.StartGame();
-        GameDriver.StartBattle("camp_1_1").Pair.Server.IsDown = true;
+        GameDriver.StartBattle("camp_1_1");
+        _pair.Server.IsDown = true;
         WaitForText("The game will continue", screenshot: "2 lost in a battle");
-        _pair.Step(60 * 50).Server.IsDown = false;
+        _pair.Step(60 * FramesPerSecond).Server.IsDown = false;
         GameDriver
             .WaitUntil(() => Screen.CurrentNode == null, "the restart")
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the return to the battle");
@@ -229,9 +241,8 @@ public sealed class StartFailureTests : IDisposable
     public void A_connection_lost_during_startup_shows_a_message(string step)
     {
         _pair.Client.Start();
-        var stopTrigger = StopServerAt(step);
+        StopServerAt(step);
         WaitForText("The connection to the server was lost.");
-        stopTrigger.Dispose();
         _pair.Server.IsDown = false;
         GameDriver.TapWithoutWaiting("OK");
         var before = Game.GlobalContainer;
@@ -250,20 +261,19 @@ public sealed class StartFailureTests : IDisposable
     public void Losing_the_connection_on_the_way_to_town_never_shows_an_empty_town(string step)
     {
         _pair.StartGame();
-        var stopTrigger = StopServerAt(step);
+        StopServerAt(step);
         // Loads the town again, as after a battle.
         _pair
             .GetService<SceneTransitorHelper>()
             .TransitToCity(showFade: true, "TownScreenNode", onLoadingComplete: null);
         WaitForText(Reconnecting);
-        stopTrigger.Dispose();
+
         for (int frame = 0; frame < 500; frame++)
         {
             _pair.Step();
-            Assert.False(
-                Screen.CurrentNode == "ReconnectNode" && SceneObject.FindActiveComponents<LoadingWindow>().Length == 0,
-                $"frame {frame}"
-            );
+            bool isReconnecting = Screen.CurrentNode == "ReconnectNode";
+            bool isTownVisible = SceneObject.FindActiveComponents<LoadingWindow>().Length == 0;
+            Assert.False(isReconnecting && isTownVisible, $"frame {frame}");
         }
         _pair.Server.IsDown = false;
         _pair.WaitForReconnect();
@@ -390,10 +400,9 @@ public sealed class StartFailureTests : IDisposable
     public void A_connection_lost_while_a_battle_loads_shows_a_message(string step)
     {
         _pair.StartGame();
-        var stopTrigger = StopServerAt(step);
+        StopServerAt(step);
         GameDriver.SendUiMessage("TryStartMission@camp_1_1");
         WaitForText("The connection to the server was lost.");
-        stopTrigger.Dispose();
         _pair.Server.IsDown = false;
         GameDriver.TapWithoutWaiting("OK");
         WaitForTown();
@@ -405,7 +414,8 @@ public sealed class StartFailureTests : IDisposable
     {
         const string lost = "The connection to the server was lost.";
         _pair.StartGame();
-        GameDriver.StartBattle("camp_1_1").Pair.Server.IsDown = true;
+        GameDriver.StartBattle("camp_1_1");
+        _pair.Server.IsDown = true;
         WaitForText(lost);
         Error.ShowError("error_server");
         _pair.Step(2);
@@ -472,13 +482,8 @@ public sealed class StartFailureTests : IDisposable
         WaitForText("Back soon", screenshot: "3 maintenance");
 
         // Escape also tries again. Otherwise, it would leave the player on a screen without buttons.
-        foreach (
-            var tryAgain in new Action[]
-            {
-                () => Device.PressKey(Key.Escape),
-                () => GameDriver.TapWithoutWaiting("Try again"),
-            }
-        )
+        Action[] waysToTryAgain = [() => Device.PressKey(Key.Escape), () => GameDriver.TapWithoutWaiting("Try again")];
+        foreach (var tryAgain in waysToTryAgain)
         {
             var before = Game.GlobalContainer;
             tryAgain();
@@ -601,11 +606,12 @@ public sealed class StartFailureTests : IDisposable
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
         WaitForTown();
-        Assert.NotEqual(0, CountLogLines("Error on decompress bundle"));
-        Assert.Equal(
-            CountLogLines("Error on decompress bundle"),
-            Directory.GetFiles(Path.Combine(Folders.Data, "bundles_temp")).Length
-        );
+
+        // Normally, the client deletes a downloaded pack after recompressing it.
+        int errors = CountLogLines("Error on decompress bundle");
+        string[] packsAsDownloaded = Directory.GetFiles(Path.Combine(Folders.Data, "bundles_temp"));
+        Assert.NotEqual(0, errors);
+        Assert.Equal(errors, packsAsDownloaded.Length);
     }
 
     [Fact]

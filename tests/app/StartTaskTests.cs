@@ -225,8 +225,8 @@ public sealed class StartTaskTests : IDisposable
         Prefs.Set("ClientSettings", stored);
         _pair.RestartClient();
         Assert.Equal(quality, Device.Quality);
-        Assert.Equal(1f, Settings.GetValueFloat(ClientSettingType.AudioMusic));
         Assert.Equal(hasPostProcessing, Settings.GetValueBool(ClientSettingType.PostProcessing));
+        Assert.Equal(1f, Settings.GetValueFloat(ClientSettingType.AudioMusic)); // It is never stored here.
     }
 
     [Fact]
@@ -257,7 +257,7 @@ public sealed class StartTaskTests : IDisposable
 
     [Theory]
     [InlineData("korvo://x?a=1&b=%202", "a=1 b=%202")] // The values are not URL-decoded.
-    [InlineData("korvo://x?a=1&&b&=5&c=1=2&a=3", "a=3")]
+    [InlineData("korvo://x?a=1&&b&=5&c=1=2&a=3", "a=3")] // Invalid parameters are skipped, and the last value counts.
     [InlineData("korvo://x?a=1?b=2", "a=1")]
     [InlineData("korvo://x", "old=1")]
     public void A_deep_link_with_parameters_replaces_the_old_ones(string link, string parameters)
@@ -274,19 +274,22 @@ public sealed class StartTaskTests : IDisposable
 
     /// <summary>Otherwise, a single broken file could make every start fail.</summary>
     [Fact]
-    public void Unreadable_or_locked_files_do_not_stop_the_startup()
+    public void Locked_files_do_not_stop_the_startup()
     {
-        Run<InitLocaleTask>();
+        Run<InitLocaleTask>(); // Sets the language.
         string checkboxes = CreateFile("ManualCraftData/Checkboxes.txt");
         string texts = string.Format(Config.LocalLocalizationFullPath, "en");
         SafeFile.Write(texts, "{}");
         _pair.ExpectsFaults = true;
-        using (new FileStream(checkboxes, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-        using (new FileStream(texts, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+
+        using (Lock(checkboxes))
+        using (Lock(texts))
         {
             Assert.Equal(Done, Run<LoadManualCraftCheckboxesTask>());
             Assert.Equal(Done, Run<UpdateLocaleTask>());
         }
+
+        static FileStream Lock(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
     }
 
     [Fact]

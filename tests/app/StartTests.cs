@@ -52,8 +52,29 @@ public sealed class StartTests : IDisposable
         _pair.WaitUntil(() => isInTown, "the town");
     }
 
+    void StartClientAndWaitForTown()
+    {
+        _pair.Client.Start();
+        ConfirmWindowsUntil(() => _pair.Log.Any(line => line.Contains("InitCompleted")), "the town");
+    }
+
     [Fact]
-    public void Every_startup_step_is_logged_and_the_progress_bar_moves_steadily()
+    public void The_start_and_the_end_of_every_startup_task_are_logged()
+    {
+        StartClientAndWaitForTown();
+        string[] FindTaskNames(string pattern) =>
+            [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "").Order()];
+        string[] started = FindTaskNames(@"TaskStarted\|(\w+);");
+        string[] completed = FindTaskNames(@"TaskCompleted\|(\w+);\d+;"); // With the time that each has taken.
+        Assert.Equal(started, completed);
+
+        // The log must contain the tasks before the sign-in, those for services, and those in the town. There are some
+        // more for loading the town, and room for new ones.
+        Assert.InRange(completed.Length, 72 + 4 + 9, 120);
+    }
+
+    [Fact]
+    public void The_progress_bar_never_jumps_or_moves_back_during_the_start()
     {
         var bar = new List<float>();
         _pair.FrameCompleted += () =>
@@ -61,16 +82,10 @@ public sealed class StartTests : IDisposable
             if (_pair.GetService<ProgressProvider>().GetProgress(ProgressType.Loading, "") is { } shown)
                 bar.Add(shown);
         };
-        _pair.Client.Start();
-        ConfirmWindowsUntil(() => _pair.Log.Any(line => line.Contains("InitCompleted")), "the town");
+        StartClientAndWaitForTown();
 
-        string[] FindInLog(string pattern) =>
-            [.. _pair.Log.Select(line => Regex.Match(line, pattern).Groups[1].Value).Where(name => name != "").Order()];
-        Assert.Equal(FindInLog(@"TaskStarted\|(\w+);"), FindInLog(@"TaskCompleted\|(\w+);\d+;"));
-        // 72 tasks until the sign-in, 4 for services and 9 in the town. Loading the town takes some more. The range also
-        // has room for new tasks.
-        Assert.InRange(FindInLog(@"TaskCompleted\|(\w+);").Length, 72 + 4 + 9, 120);
-        Assert.All(bar.Zip(bar.Skip(1), (before, after) => after - before), step => Assert.InRange(step, 0, 0.05));
+        for (int i = 1; i < bar.Count; i++)
+            Assert.InRange(bar[i] - bar[i - 1], 0, 0.05);
         Assert.InRange(bar[^1], 0.97, 1);
     }
 
@@ -80,8 +95,10 @@ public sealed class StartTests : IDisposable
         const string town = "city-air city-music farm forge mine sawmill townhall";
         _pair.StartGame();
         Assert.Equal(town, GetPlayingSounds());
+
+        var before = Game.GlobalContainer;
         _pair.GetService<TaskFactory>().Create<RestartTask>().Start();
-        _pair.Step(5).WaitForTown();
+        _pair.WaitUntil(() => Game.GlobalContainer != before, "the restart").WaitForTown();
         Assert.Equal(town, GetPlayingSounds());
 
         static string GetPlayingSounds() =>
@@ -113,9 +130,12 @@ public sealed class StartTests : IDisposable
     {
         _pair.Client.Start();
         WaitForView<GdprPopupView>("the terms").TapWithoutWaiting("I agree");
+
         // As after a failed sign-in, because the client stores the method before it connects.
         Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "DEVICE");
         WaitForView<SocialWidget>("the sign-in").TapWithoutWaiting("Play as a guest");
+
+        // The question would open instead of this popup.
         WaitForView<DownloadInitialContentPopupView>("the download");
     }
 
@@ -134,7 +154,8 @@ public sealed class StartTests : IDisposable
             "the request to the server"
         );
 
-        // The reply arrives in the next frame. It would cause an error, because the services that expect it are gone.
+        // The reply arrives in the next frame. If the client did not ignore it, an error would fail this test, because the
+        // services that expect it are gone.
         _pair.RestartClient().StartGame();
     }
 

@@ -46,7 +46,11 @@ public class TaskTests : IDisposable
                             (value as ITask[] ?? [(ITask)value]).Select(task => ((BaseTask)task).TaskParameters[0])
                         )
                 ),
-            error => _events.Add($"error {error.Message}, hidden: {error.Data[InitialConst.HIDE_MESSAGE_KEY]}"),
+            error =>
+            {
+                bool isHiddenFromPlayer = (bool)error.Data[InitialConst.HIDE_MESSAGE_KEY];
+                _events.Add((isHiddenFromPlayer ? "hidden error: " : "error: ") + error.Message);
+            },
             () => _events.Add("completed")
         );
 
@@ -83,7 +87,7 @@ public class TaskTests : IDisposable
         a.End();
         b.Fail("no server", hideMessage: true);
         b.End();
-        Assert.Equal(["start a", "start b", "dispose a", "error no server, hidden: True", "dispose b"], _events);
+        Assert.Equal(["start a", "start b", "dispose a", "hidden error: no server", "dispose b"], _events);
         Assert.Contains("TASK_SYSTEM GENERAL TaskError|StepTask (no server);", _log.Records);
     }
 
@@ -97,7 +101,8 @@ public class TaskTests : IDisposable
         Run(a.ContinueWith(nameless));
         a.End();
 
-        Assert.Contains("error no name, hidden: False", _events);
+        Assert.Contains("error: no name", _events); // From the second task.
+
         // The handler fails at the start and at the end of the first task. The second one throws before its signal.
         Assert.Equal(
             [
@@ -153,7 +158,7 @@ public class TaskTests : IDisposable
         Run(TaskChains.WhenAll(a.ContinueWith(b), c));
         c.Fail("broken");
         a.End();
-        Assert.Equal(["start a", "start c", "error broken, hidden: False", "dispose a", "dispose c"], _events);
+        Assert.Equal(["start a", "start c", "error: broken", "dispose a", "dispose c"], _events);
     }
 
     [Fact]

@@ -91,9 +91,10 @@ public sealed partial class UnusedMemberTests
             "These members are used, so remove their [Unused]",
             use =>
             {
-                // Other members may read a member that is never set, because its value is always the default.
-                bool readsDefault = !use.IsSet && IsNeverSet(use);
-                return IsMarked(use) && !readsDefault;
+                // Reading a member that nothing sets is harmless, because its value is always the default.
+                bool isRead = !use.IsSet;
+                bool isHarmless = isRead && IsNeverSet(use);
+                return IsMarked(use) && !isHarmless;
             }
         );
     }
@@ -116,11 +117,15 @@ public sealed partial class UnusedMemberTests
             .Select(word => word.Value)
             .ToHashSet(StringComparer.OrdinalIgnoreCase);
 
+        // All these members are in one assembly, so each has its own token. Members of generic types are several objects
+        // with the same token.
         var usedOnlyByUnused = _uses
             .GroupBy(use => use.What.MetadataToken)
-            .Where(uses => uses.All(use => use.IsByUnused) && !IsMarked(uses.First()))
-            .Select(uses => uses.First().What);
+            .Where(uses => uses.All(use => use.IsByUnused))
+            .Select(uses => uses.First());
         var forgotten = usedOnlyByUnused
+            .Where(use => !IsMarked(use))
+            .Select(use => use.What)
             .Where(member => CanBeMarked(member) && !named.Contains(member.Name))
             .Select(member => $"{member.DeclaringType.Name}.{member.Name}")
             .ToList();

@@ -29,9 +29,10 @@ public sealed class WiringTests : IDisposable
         string.Join(' ', services.Select(service => service.GetType().Name));
 
     [Fact]
-    public void Services_tick_in_a_fixed_order_and_the_scenes_of_the_city_share_them()
+    public void Services_tick_in_a_fixed_order()
     {
         _pair.StartGame();
+
         // Replies are processed before requests are sent and events dispatched.
         Assert.StartsWith(
             "AsyncDeserialize RemoteCommunication MetaClientHandler",
@@ -39,9 +40,15 @@ public sealed class WiringTests : IDisposable
         );
         Assert.Equal("MainScreenWaiter", GetTypeNames(Game.GlobalContainer.ResolveAll<ILateTickable>()));
         Assert.Equal("CityClientHandler CityCameraHelper UIVisibleChanger", GetOwnServiceNames<ITickable>(City));
+    }
 
+    [Fact]
+    public void The_scenes_of_the_city_share_one_container_and_find_all_their_models_and_settings()
+    {
+        _pair.StartGame();
         Assert.All(Scenes.All.Where(scene => scene != Scenes.Persistent), scene => Assert.Same(City, scene.Container));
-        // Such an error would report a building without a model, or a scene without its renderer settings.
+
+        // A building without a model, or a scene without its renderer settings, would be reported like this.
         Assert.DoesNotContain(_pair.Log, line => line.StartsWith("HARDWARE ERROR"));
     }
 
@@ -140,7 +147,7 @@ public sealed class WiringTests : IDisposable
     public void A_failed_scene_change_shows_a_message_and_returns_to_the_town()
     {
         _pair.StartGame();
-        var project = Game.GlobalContainer;
+        var servicesBefore = Game.GlobalContainer;
         _pair
             .GetService<SceneTransitorHelper>()
             .TransitToBattle(
@@ -154,7 +161,8 @@ public sealed class WiringTests : IDisposable
             );
         _pair.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Step(30);
         new Driver(_pair).CheckScreen("Broken transition");
-        _pair.WaitForTown();
-        Assert.NotSame(project, Game.GlobalContainer);
+
+        _pair.WaitForTown(); // Also confirms the message.
+        Assert.NotSame(servicesBefore, Game.GlobalContainer); // The client has restarted.
     }
 }
