@@ -56,26 +56,50 @@ public sealed class DeckTests : IDisposable
             }
         );
 
-    [Theory]
-    [InlineData(1, false, 0, true)] // paid, but neither used nor timed out
-    [InlineData(1, true, 0, false)]
-    [InlineData(1, false, 3, false)] // paid and timed out
-    [InlineData(2, true, 3, true)] // not paid yet
-    public void A_paid_spell_cast_ends_when_it_is_used_or_times_out(int count, bool isUsed, int seconds, bool isCasting)
-    {
-        UpdateSpells(2);
+    void CastFirstSpell(float seconds) =>
         _battle.RaiseEvent(
-            new SpellCastedSignal("fire", "", default, SlotIndex: 0, SpellRadius: 1, "cast", ApproximateTime: 2)
+            new SpellCastedSignal(
+                "fire",
+                SpellContainerId: "",
+                Position: default,
+                SlotIndex: 0,
+                SpellRadius: 1,
+                "cast",
+                ApproximateTime: seconds
+            )
         );
-        // Both slots share the two spells. The second one can still cast the other spell.
-        Assert.Equal([(false, 2), (true, 1)], _deck.Spells.Select(card => (card.IsCanCast.Value, card.AvailableCount)));
 
-        // The new count and the end of the cast can come in different updates.
-        UpdateSpells(count);
-        _pair.Wait(seconds);
-        UpdateSpells(count, isUsed);
-        Assert.Equal(isCasting, _deck.Spells[0].IsCasting.Value);
-        Assert.Equal(isCasting ? 1 : 0, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value);
+    [Fact]
+    public void While_a_spell_is_cast_the_rest_of_its_count_can_be_cast_from_another_slot()
+    {
+        UpdateSpells(count: 2);
+        CastFirstSpell(seconds: 2);
+
+        Assert.False(_deck.Spells[0].IsCanCast.Value);
+        Assert.Equal(2, _deck.Spells[0].AvailableCount); // This card is locked, and keeps its number.
+        Assert.True(_deck.Spells[1].IsCanCast.Value);
+        Assert.Equal(2 - 1, _deck.Spells[1].AvailableCount);
+    }
+
+    [Theory]
+    [InlineData("paid", true)]
+    [InlineData("paid, used", false)]
+    [InlineData("paid, timed out", false)]
+    [InlineData("used, timed out", true)]
+    public void A_spell_cast_ends_when_it_is_paid_and_either_used_or_timed_out(string events, bool isStillCasting)
+    {
+        UpdateSpells(count: 2);
+        CastFirstSpell(seconds: 2);
+
+        // The server can report the payment and the use in different updates.
+        int countAfterwards = events.Contains("paid") ? 1 : 2;
+        UpdateSpells(countAfterwards);
+        if (events.Contains("timed out"))
+            _pair.Wait(3);
+        UpdateSpells(countAfterwards, isFirstUsed: events.Contains("used"));
+
+        Assert.Equal(isStillCasting, _deck.Spells[0].IsCasting.Value);
+        Assert.Equal(isStillCasting ? 1 : 0, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value);
     }
 
     [Fact]
@@ -96,13 +120,6 @@ public sealed class DeckTests : IDisposable
         Assert.Equal(10f / 50, card.UnitHP.Value);
         Assert.Equal(3, _announced);
 
-        // For spells, only new and removed cards raise the event.
-        UpdateSpells(1);
-        UpdateSpells(-1, cooldown: 5);
-        Assert.Equal(4, _announced);
-        Assert.Equal(0, _deck.Spells[0].Count.Value);
-        Assert.True(_deck.Spells[0].ShowUsedState.Value);
-
         void UpdateHeroOnField(int health)
         {
             var entity = new BattleEntity
@@ -113,5 +130,17 @@ public sealed class DeckTests : IDisposable
             };
             _deck.Update(new(), [entity]);
         }
+    }
+
+    [Fact]
+    public void A_spell_that_runs_out_keeps_its_card_without_another_event()
+    {
+        UpdateSpells(count: 1);
+        Assert.Equal(1, _announced);
+
+        UpdateSpells(count: -1, cooldown: 5);
+        Assert.Equal(1, _announced);
+        Assert.Equal(0, _deck.Spells[0].Count.Value); // never below zero
+        Assert.True(_deck.Spells[0].ShowUsedState.Value);
     }
 }

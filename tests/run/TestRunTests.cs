@@ -19,29 +19,30 @@ public sealed class TestRunTests
     }
 
     [Fact]
-    public async Task Each_test_runs_once_and_classes_are_split_only_at_the_end()
+    public async Task Each_test_runs_once_and_a_process_helps_with_another_class_only_after_its_own()
     {
-        // The second class has more tests, so the process that starts with the first one must help in the end.
-        var tests = await Find(typeof(ListExtensionsTests), typeof(LogTriggerTests));
-        var queue = new TestQueue(tests, new(Path.Combine(Path.GetTempPath(), "none")));
+        var smallClass = await Find(typeof(ListExtensionsTests));
+        var largeClass = await Find(typeof(LogTriggerTests));
+        var noSavedTimes = new TestTimes("no such file"); // All tests count as equally long.
+        var queue = new TestQueue([.. smallClass, .. largeClass], noSavedTimes);
 
-        // Two processes take turns. Each starts with its own class.
-        List<ITestCase> started = [queue.TakeNext(null), queue.TakeNext(null)];
-        Assert.NotEqual(started[0].TestClassName, started[1].TestClassName);
-        var running = new Queue<ITestCase>(started);
-        while (running.TryDequeue(out var previous))
+        // Two processes take turns.
+        List<ITestCase> first = [];
+        List<ITestCase> second = [];
+        while (queue.TakeNext(first.LastOrDefault()) is { } test)
         {
-            var next = queue.TakeNext(previous);
-            if (next == null)
-                continue;
-
-            // A process leaves its class only if none of its tests is left.
-            if (next.TestClassName != previous.TestClassName)
-                Assert.DoesNotContain(tests.Except(started), test => test.TestClassName == previous.TestClassName);
-            started.Add(next);
-            running.Enqueue(next);
+            first.Add(test);
+            if (queue.TakeNext(second.LastOrDefault()) is { } other)
+                second.Add(other);
         }
-        Assert.Equal(tests.Select(test => test.UniqueID).Order(), started.Select(test => test.UniqueID).Order());
+
+        // The first process starts with the large class, because it takes longer.
+        Assert.Equal(smallClass, second.Take(smallClass.Count));
+        var help = second.Skip(smallClass.Count);
+        Assert.NotEmpty(help);
+        Assert.Equal(GetIds(largeClass), GetIds(first.Concat(help)));
+
+        static IEnumerable<string> GetIds(IEnumerable<ITestCase> tests) => tests.Select(test => test.UniqueID).Order();
     }
 
     /// <summary>Uses another thread. Otherwise, xUnit would mix up the tests that it finds with this one.</summary>

@@ -271,7 +271,9 @@ public sealed class BattleEndTests : IDisposable
         ladder.LadderPlayerData.Rating.Value = 25;
         _pair
             .GetService<GameMessenger>()
-            .RaiseEvent(new PvPRewards("silver", "bronze", [CreateCurrency("hard", 5)], isTierUp: true));
+            .RaiseEvent(
+                new PvPRewards(newTierId: "silver", pastTierId: "bronze", [CreateCurrency("hard", 5)], isTierUp: true)
+            );
         End.IsShowBattleButtons = true;
         Assert.Equal(25, Assert.IsType<EloRatingItem>(End.Rewards.Single()).ItemCount);
         Assert.Equal("bronze", End.PreviousTier.Id);

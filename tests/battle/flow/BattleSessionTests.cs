@@ -522,27 +522,30 @@ public sealed class BattleSessionTests
         });
 
     [Fact]
-    public void Analytics_report_battles_and_rounds_but_a_missions_first_start_only_once()
+    public void Analytics_report_each_battle_and_round_but_only_the_first_start_of_a_mission()
     {
         using var services = new ServiceRecorder();
         PlaySession.New.WithoutWindow.Run(game =>
         {
             services.Start();
             game.StartBattle("camp_1_1").GiveUp().Tap("Try again").EnterArena().FightUntilResult();
-            // A line is the name of the event, and perhaps its values.
-            string[] GetCalls(string name) =>
-                [.. services.Calls.Where(line => line == name || line.StartsWith(name + " "))];
 
-            // The mission's own name is reported only at the first start and at the victory.
+            // The crash report service gets an event with the mission's id at its first start and at the victory.
             Assert.Equal(2, GetCalls("crash camp_1_1").Length);
-            Assert.Equal(2, GetCalls("analytics camp").Length);
             Assert.Single(GetCalls("analytics camp_round")); // The player gave up the first battle before its round.
-            Assert.Matches(
-                """(?=.*"win":true)(?=.*"hero_id":"hero_\d+;)(?=.*"spell_qty":"none;")""",
-                GetCalls("analytics camp")[1]
-            );
+
+            string[] battles = GetCalls("analytics camp");
+            Assert.Equal(2, battles.Length);
+            Assert.Contains("\"win\":false", battles[0]);
+            Assert.Contains("\"win\":true", battles[1]);
+            Assert.Matches("\"hero_id\":\"hero_\\d+;", battles[1]);
+            Assert.Contains("\"spell_qty\":\"none;\"", battles[1]);
             game.ReturnToTown();
         });
+
+        // A call consists of the name of the event, and perhaps its values.
+        string[] GetCalls(string name) =>
+            [.. services.Calls.Where(call => call == name || call.StartsWith(name + " "))];
     }
 
     [Theory]

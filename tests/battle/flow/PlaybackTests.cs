@@ -48,8 +48,8 @@ public sealed class PlaybackTests : IDisposable
         bus.Subscribe<RemoveEntityRemoteSignal>(signal =>
             _events.Add($"-{signal.Entity.Id}{(signal.IsUpdate ? " in fight" : "")}")
         );
-        bus.Subscribe<InstantKillBattleEntity>(signal => _events.Add("gone " + signal.EntityId));
-        bus.Subscribe<InstantUpdateBattleEntity>(signal => _events.Add("jump " + signal.Entity.Id));
+        bus.Subscribe<InstantKillBattleEntity>(signal => _events.Add(signal.EntityId + " dies at once"));
+        bus.Subscribe<InstantUpdateBattleEntity>(signal => _events.Add(signal.Entity.Id + " jumps"));
         bus.Subscribe<ServerStartRoundSignal>(_ => _events.Add("start"));
         bus.Subscribe<BattleStatusSignal>(signal => _events.Add($"{signal.BattleStatus}"));
     }
@@ -72,6 +72,13 @@ public sealed class PlaybackTests : IDisposable
             if (status is not (UpdateStart or End))
                 Events.PrivateUpdate(new());
         }
+    }
+
+    string TakeEvents()
+    {
+        string events = string.Join(", ", _events);
+        _events.Clear();
+        return events;
     }
 
     [Theory]
@@ -108,42 +115,42 @@ public sealed class PlaybackTests : IDisposable
     }
 
     [Fact]
-    public void A_long_backlog_is_skipped_at_once_except_for_the_fights_start()
+    public void A_fight_with_a_long_backlog_shows_its_start_and_then_the_last_second()
     {
         StartBattle();
         Send(WaitingForOpponent, entities: "a b");
         _pair.Step();
+        Assert.Equal("first, WaitingForOpponent", TakeEvents());
+
         Send(UpdateStart, entities: "a b");
         Send(Update, 50, entities: "a"); // Unit b has died.
-        _pair.WaitUntil(() => _shown.Count > 1, "the skip");
+        _pair.WaitUntil(() => _shown.Count > 1, "the first frame of the fight");
 
-        // Playback continues with the last ten snapshots, which take a second.
+        // Of the 50 snapshots, only the last ten are shown. The first of them is already on the screen.
         Assert.Equal([1, 2, _sent - 9], _shown);
         Assert.Equal(9, Events.EventInQueue);
 
-        // In the skipped part, b is removed without a fight, and a jumps to where it is now.
-        Assert.Equal(
-            "first WaitingForOpponent start UpdateStart gone b jump a -b in fight Update",
-            string.Join(' ', _events)
-        );
+        // Before that snapshot is shown as usual, all units take their new state without an animation.
+        Assert.Equal("start, UpdateStart, b dies at once, a jumps, -b in fight, Update", TakeEvents());
     }
 
     [Theory]
-    [InlineData(40, 0)] // At the end of the round, 50 snapshots are waiting, which is the limit.
-    [InlineData(41, 41)] // One too many: only the last ten and the end are shown.
-    public void A_long_backlog_at_the_end_of_a_round_is_also_skipped(int steps, int skipped)
+    [InlineData(50, false)]
+    [InlineData(51, true)]
+    public void If_over_50_snapshots_wait_when_a_battle_ends_only_the_last_ten_are_shown(int waiting, bool isSkipped)
     {
         StartBattle();
         Send(UpdateStart);
         Send(Update);
         _pair.WaitUntil(() => _shown.Count == 2, "the fight");
 
-        int firstShown = _sent + 1 + skipped;
-        Send(Update, steps);
+        Send(Update, waiting - 10);
         Send(UpdateEnd, 10);
         Send(End);
         _pair.WaitUntil(() => Model.Status.Value == End, "the end");
-        Assert.Equal(Enumerable.Range(firstShown, _sent - firstShown + 1), _shown.Skip(2));
+
+        var all = Enumerable.Range(1, _sent);
+        Assert.Equal(isSkipped ? [1, 2, .. all.TakeLast(10 + 1)] : all, _shown); // The end is always shown.
     }
 
     [Theory]
@@ -218,16 +225,19 @@ public sealed class PlaybackTests : IDisposable
         StartBattle();
         _pair
             .GetService<UIMessenger>()
-            .Subscribe("BattleNewState", message => _events.Add(string.Join('/', message.Parameters)));
+            .Subscribe("BattleNewState", message => _events.Add("screen: " + string.Join(' ', message.Parameters)));
 
-        // The first snapshot raises no events for its units, because "first" contains them.
+        // The units of the first snapshot raise no events of their own, because "first" contains them.
         Model.Update(CreateSnapshot(Update, "a b"));
+        Assert.Equal("first, start, UpdateStart, Update, screen: update 1 3", TakeEvents()); // round 1 of 3
+
         Model.Update(CreateSnapshot(Update, "c a"));
-        Model.Update(new() { StepId = 3, status = Update });
-        Assert.Equal(
-            "first, start, UpdateStart, Update, update/1/3, +c, -b in fight, -c in fight, -a in fight", // round 1 of 3
-            string.Join(", ", _events)
-        );
+        Assert.Equal("+c, -b in fight", TakeEvents());
+
+        var emptySnapshot = CreateSnapshot(Update);
+        emptySnapshot.entities = null;
+        Model.Update(emptySnapshot);
+        Assert.Equal("-c in fight, -a in fight", TakeEvents());
     }
 
     [Theory]
@@ -235,7 +245,7 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(BattleType.replay, "mine his")]
     public void The_players_own_emoticons_come_from_the_snapshots_only_in_a_replay(BattleType type, string shown)
     {
-        _pair.GetService<EmoticonsStorage>().MuteOpponent(true); // in the previous battle
+        _pair.GetService<EmoticonsStorage>().MuteOpponent(true); // Only for the previous battle.
         StartBattle(type);
         _pair
             .GetService<GameMessenger>()
@@ -245,7 +255,7 @@ public sealed class PlaybackTests : IDisposable
         Events.Update(
             new()
             {
-                status = End,
+                status = End, // This snapshot is shown at once.
                 Emotions =
                 [
                     new() { Id = "mine", OwnerId = _pair.GetService<Player>().ID },
@@ -272,56 +282,69 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal([2], _shown);
     }
 
-    /// <summary>Without a name from the server, a monster shows its own, but a player never his hero's.</summary>
     [Theory]
-    [InlineData("imp.name", 0, "Imp")]
-    [InlineData("hero_5.name", 1, "Enemy")] // Only heroes wear gear.
-    public void An_unnamed_monster_shows_its_kind_and_an_unnamed_player_shows_Enemy(
-        string name,
-        int pieceCount,
-        string shown
+    [InlineData("imp.name", false, "Imp")]
+    [InlineData("hero_5.name", true, "Enemy")]
+    public void Without_an_opponents_name_the_enemy_is_called_after_its_monster_but_never_after_a_hero(
+        string unitName,
+        bool isHero,
+        string enemyName
     )
     {
         SourceContent.LoadTexts("en");
         StartBattle(BattleType.DUEL);
         var snapshot = CreateSnapshot(WaitingForOpponent);
-        snapshot.entities[0].TeamId = 2;
-        snapshot.entities[0].Name = name;
-        snapshot.entities[0].VisualItemsData = [.. Enumerable.Range(0, pieceCount).Select(_ => new BattleVisualDto())];
+        var enemy = snapshot.entities[0];
+        enemy.TeamId = 2;
+        enemy.Name = unitName;
+        enemy.VisualItemsData = isHero ? [new()] : []; // Only heroes wear gear.
+
         Model.Update(snapshot);
-        Assert.Equal(shown, Model.EnemyName);
+        Assert.Equal(enemyName, Model.EnemyName);
     }
 
     [Theory]
-    [InlineData(BattleType.PVE, BattleTeamEnum.TEAM_ONE, "weak", 120 / 400f, 7)] // the boss with the lowest health
-    [InlineData(BattleType.CLAN_BOSS, BattleTeamEnum.TEAM_TWO, "boss of the invite", 300 / 400f, 9)] // the first boss
-    public void The_bars_show_the_right_boss_and_the_players_own_side(
+    [InlineData(BattleType.PVE, "weak", 120)]
+    [InlineData(BattleType.CLAN_BOSS, "boss of the invite", 300)] // Here, only the first boss counts.
+    public void The_boss_bar_shows_the_boss_with_the_lowest_health_except_in_a_clans_battle(
         BattleType type,
-        BattleTeamEnum team,
-        string boss,
-        float health,
-        int ownPower
+        string shownName,
+        int shownHealth
     )
     {
-        StartBattle(type, team);
-        Model.Update(CreateSnapshot(Update));
+        const int maxHealth = 400;
+        StartBattle(type);
+        Model.Update(CreateSnapshot(Update)); // No boss has appeared yet.
+        var snapshot = CreateSnapshot(Update);
+        snapshot.entities.Add(CreateBoss("strong", health: 300));
+        snapshot.entities.Add(CreateBoss("weak", health: 120));
+
+        Model.Update(snapshot);
+        Assert.Equal(shownName, Model.BossData.Name);
+        Assert.Equal((float)shownHealth / maxHealth, Model.BossData.HPInPercents.Value);
+
+        static BattleEntity CreateBoss(string name, int health) =>
+            new()
+            {
+                Id = name,
+                Name = name,
+                IsBoss = true,
+                Health = health,
+                HealthMax = maxHealth,
+            };
+    }
+
+    [Theory]
+    [InlineData(BattleTeamEnum.TEAM_ONE, 7)]
+    [InlineData(BattleTeamEnum.TEAM_TWO, 9)]
+    public void The_players_power_is_that_of_his_own_side(BattleTeamEnum team, int power)
+    {
+        StartBattle(team: team);
         var snapshot = CreateSnapshot(Update);
         snapshot.PowerTeamOne = 7;
         snapshot.PowerTeamTwo = 9;
-        foreach (var (name, currentHealth) in new[] { ("strong", 300), ("weak", 120) })
-            snapshot.entities.Add(
-                new()
-                {
-                    Id = name,
-                    Name = name,
-                    IsBoss = true,
-                    Health = currentHealth,
-                    HealthMax = 400,
-                }
-            );
+
         Model.Update(snapshot);
-        Assert.Equal(boss, Model.BossData.Name);
-        Assert.Equal(health, Model.BossData.HPInPercents.Value);
-        Assert.Equal(ownPower, Model.PlayerPower.Value);
+        Assert.Equal(power, Model.PlayerPower.Value);
     }
 }

@@ -6,7 +6,7 @@ using Korvo.Workshop;
 
 public sealed class AttackRuleTests
 {
-    /// <summary>The first part is 30 percent.</summary>
+    /// <summary>The first call sets the damage to 30 percent, and the second one to the rest.</summary>
     [Theory]
     [InlineData(10, 3, 7)]
     [InlineData(2, 1, 1)] // Neither part is empty.

@@ -138,26 +138,28 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void An_aura_icon_shows_the_remaining_time_and_disappears_with_the_aura()
+    public void An_aura_icon_has_a_ring_that_fills_until_the_aura_ends()
     {
         _pair
             .GetService<SpecialReactiveProperty<ClientConfigs>>()
             .Value.AurasConfig.Auras.Add(new() { Id = "ward", Icon = new("shield") });
+        const float spentAtFirst = 0.2f;
+        const float spentNow = 0.5f;
         var ward = new BattleEntityAura
         {
             Id = "1",
             VisualId = "ward",
-            LastTime = 0.8f,
+            LastTime = 1 - spentAtFirst, // the share that is left
         };
         FindEntity(Imp).Auras = [ward, new() { Id = "2", VisualId = "unseen" }];
         PlaySnapshots(6);
-        ward.LastTime = 0.5f;
+        ward.LastTime = 1 - spentNow;
         PlaySnapshot();
 
-        // A fifth had passed when the icon appeared. This part is always full. Half of the rest is full now.
-        const float spent = 0.2f + 0.5f * (1 - 0.2f);
+        // The ring starts with the time that was spent at first. The rest of it fills while the aura runs out.
+        const float filledRing = spentAtFirst + (1 - spentAtFirst) * spentNow;
         var icon = Assert.Single(Panel.Object.GetComponentsInChildren<StateIcon>());
-        Assert.Equal(spent, icon.Object.FindDescendant("spent").GetComponent<Image>().FillAmount, 0.001f);
+        Assert.Equal(filledRing, icon.Object.FindDescendant("spent").GetComponent<Image>().FillAmount, 0.001f);
         Assert.NotNull(icon.Object.FindDescendant("icon").GetComponent<Image>().Sprite);
 
         FindEntity(Imp).Auras = [];
@@ -166,10 +168,14 @@ public sealed class AttackTests : ScriptedBattleFixture
         PlaySession.ThrowOnLoggedErrors(_pair);
     }
 
-    [Fact]
-    public void A_protected_fighter_shows_a_badge_while_the_protection_lasts()
+    [Theory]
+    [InlineData(BattleStatus.Update, false)] // Nobody's level is shown during the fight.
+    [InlineData(BattleStatus.WaitingForOpponent, true)]
+    public void A_protected_fighter_shows_a_badge_instead_of_his_level(BattleStatus status, bool isLevelShownLater)
     {
         var badge = Panel.Object.FindDescendant("protected");
+        var level = Panel.Object.FindDescendant("level");
+        _status = status;
         FindEntity(Imp).Auras =
         [
             new()
@@ -181,15 +187,23 @@ public sealed class AttackTests : ScriptedBattleFixture
         ];
         PlaySnapshot();
         Assert.True(badge.ActiveSelf);
+        Assert.False(level.ActiveSelf);
 
         FindEntity(Imp).Auras = [];
         PlaySnapshot();
         Assert.False(badge.ActiveSelf);
+        Assert.Equal(isLevelShownLater, level.ActiveSelf);
+    }
 
-        // Between the rounds, the level is shown where the badge was.
+    [Fact]
+    public void A_fighters_level_is_hidden_during_the_fight()
+    {
+        var level = Panel.Object.FindDescendant("level");
+        Assert.False(level.ActiveSelf);
+
         _status = BattleStatus.WaitingForOpponent;
         PlaySnapshot();
-        Assert.True(Panel.Object.FindDescendant("level").ActiveSelf);
+        Assert.True(level.ActiveSelf);
     }
 
     [Fact]
@@ -221,7 +235,7 @@ public sealed class AttackTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_projectile_without_its_cast_still_flies_and_is_not_shot_again()
+    public void A_projectile_whose_cast_was_missed_still_flies_and_is_not_shot_again()
     {
         FindEntity(Toad).State = UnitState.attack;
         var shot = new BattleEntity
@@ -229,7 +243,7 @@ public sealed class AttackTests : ScriptedBattleFixture
             Id = "shot",
             Type = "projectile",
             VisualId = "poison",
-            CastId = "lost",
+            CastId = "missed",
             TargetUnitId = Imp,
             Position = new(6, 7),
         };
@@ -238,17 +252,16 @@ public sealed class AttackTests : ScriptedBattleFixture
         var fx = SceneObject
             .FindActiveComponents<ServerProjectileFxBehaviour>()
             .Single(one => one.Stage == FxStage.Active);
-        foreach (int row in (int[])[5, 3])
-        {
-            shot.Position = new(6, row);
-            PlaySnapshot();
-        }
-        Assert.InRange(Vector3.Distance(fx.CurrentPosition, GetUnit(Imp).AttackPoint.Position), 0, 0.7f);
+        shot.Position = new(6, 5);
+        PlaySnapshot();
+        shot.Position = FindEntity(Imp).Position;
+        PlaySnapshot();
+        const float almostThere = 0.7f; // metres
+        Assert.InRange(Vector3.Distance(fx.CurrentPosition, GetUnit(Imp).AttackPoint.Position), 0, almostThere);
 
-        // The hit says that there was a cast, which the client has missed. The toadstool does not shoot now.
         _entities.Remove(shot);
-        var fire = CreateHit(new() { Damage = 5 }, "lost", "poison");
-        fire.castUpdates = 5;
+        var fire = CreateHit(new() { Damage = 5 }, "missed", "poison");
+        fire.castUpdates = 5; // So there was a cast, and it is too late to show the toadstool's shot.
         PlaySnapshot(fire: fire, frames: 3);
         Assert.Equal("-5", Numbers);
         Assert.Equal("Idle", GetAnimationState(Toad));

@@ -94,7 +94,8 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
     [Fact]
     public void All_auras_are_photographed()
     {
-        var film = new EffectRecorder(_pair, "effects auras");
+        const int pictures = 7;
+        var film = new EffectRecorder(_pair, "effects auras", pictures);
         foreach (var aura in BuiltContent.ClientConfigs.AurasConfig.Auras)
         {
             var shown = new BattleEntityAura
@@ -109,14 +110,14 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
                 Middle,
                 picture =>
                 {
-                    bool isLast = picture == 6;
+                    bool isLast = picture == pictures - 1;
                     if (isLast)
-                        FindEntity(Imp).Auras = []; // It shows how the aura ends.
+                        FindEntity(Imp).Auras = []; // This picture shows how the aura ends.
                     shown.LastTime -= 0.1f;
                     PlaySnapshots(2);
                 }
             );
-            PlaySnapshots(10);
+            PlaySnapshots(10); // Lets the effect end before the next one.
         }
         SaveAndCheckLog(film);
     }
@@ -141,7 +142,7 @@ public sealed class EffectSheetTests : ScriptedBattleFixture
                 }
             );
             film.Record(spell.Id, Middle, _ => PlaySnapshots(2));
-            PlaySnapshots(15);
+            PlaySnapshots(15); // Lets the effect end before the next one.
         }
         SaveAndCheckLog(film);
     }

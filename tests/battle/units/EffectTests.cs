@@ -71,7 +71,15 @@ public sealed class EffectTests : PointerFixture
             ImpactListener = (_, _, _) => _signals.Add("hit"),
         };
 
+    static void Start(BaseFxBehaviour fx, FxInputData input)
+    {
+        fx.Init(instanceId: 1, input);
+        fx.StartFx();
+    }
+
     void Wait(float seconds) => _fixture.Step((int)MathF.Round(seconds * 10), 0.1);
+
+    Transform GetAttackPoint(string body) => _bodies[body].FindDescendant("chest").Transform;
 
     static SceneObject CreatePart(BaseFxBehaviour fx, string name) => new(name, fx.Transform);
 
@@ -109,14 +117,13 @@ public sealed class EffectTests : PointerFixture
         foreach (var (spawn, destroy, act, expected) in cases)
         {
             var fx = CreateEffect<BaseFxBehaviour>(("lifetime", 1f), ("spawnTime", spawn), ("destroyTime", destroy));
-            fx.Init(1, CreateInput("a"));
-            fx.StartFx();
+            Start(fx, CreateInput("a"));
             act(fx);
             Assert.Equal(expected, TakeSignals());
 
             fx.ForceStop();
             TakeSignals();
-            fx.Init(1, new()); // subscribers of the first use must not get events of the second
+            fx.Init(instanceId: 1, new()); // subscribers of the first use must not get events of the second
             Assert.Equal("", TakeSignals());
             fx.ForceStop();
             TakeSignals();
@@ -138,44 +145,60 @@ public sealed class EffectTests : PointerFixture
             ControlledObject = CreatePart(fx, "ashes"),
         };
         SetField(fx, "finishParticles", new List<FinishParticleData> { ashes });
-        foreach (string target in (string[])["a", "b"])
+
+        // The effect must still work on the second body, after the first one has been destroyed.
+        foreach (string body in new[] { "a", "b" })
         {
-            fx.Init(1, CreateInput(target));
-            fx.StartFx();
+            Start(fx, CreateInput(body));
             Assert.False(ashes.ControlledObject.ActiveSelf);
 
             fx.StopGently();
             Assert.True(ashes.ControlledObject.ActiveSelf);
-            Assert.Equal(_bodies[target].FindDescendant("chest").Transform, ashes.ControlledObject.Transform.Parent);
+            Assert.Equal(GetAttackPoint(body), ashes.ControlledObject.Transform.Parent);
 
             Wait(0.3f);
             Assert.Equal(fx.Transform, ashes.ControlledObject.Transform.Parent);
-            _bodies[target].Destroy();
+            _bodies[body].Destroy();
             Wait(0.1f);
         }
     }
 
-    [Fact]
-    public void A_projectile_follows_its_target_and_hits_once()
+    /// <summary>Creates a projectile that flies ten metres per second.</summary>
+    ProjectileFxBehaviour CreateProjectile(out Transform bullet)
     {
         var fx = CreateEffect<ProjectileFxBehaviour>(
             ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
             ("flightSpeed", 10f),
-            ("calculationAccuracy", 2)
+            ("calculationAccuracy", 2) // steps in each frame
         );
-        var bullet = CreatePart(fx, "bullet").Transform;
+        bullet = CreatePart(fx, "bullet").Transform;
         SetField(fx, "projectile", bullet);
-        fx.Init(1, CreateInput("a"));
-        fx.StartFx();
+        return fx;
+    }
+
+    [Fact]
+    public void A_projectile_follows_its_target_and_hits_it_once()
+    {
+        var fx = CreateProjectile(out var bullet);
+        Start(fx, CreateInput("a"));
         Wait(0.2f);
         Assert.Equal(10 * 0.2f, bullet.Position.Length(), 0.01f);
+
         _bodies["a"].Transform.Position = new(0, 0, 4);
         Wait(0.5f);
         Assert.Equal("Create Spawn Active Destroing hit Finished back", TakeSignals());
+        Assert.InRange(Vector3.Distance(GetAttackPoint("a").Position, bullet.Position), 0, 0.11f);
+    }
 
-        // A forced stop skips the stage in which an effect fades, but the hit must not be lost.
-        fx.Init(1, CreateInput("b"));
-        fx.StartFx();
+    [Fact]
+    public void A_projectile_that_is_stopped_by_force_still_reports_its_hit()
+    {
+        var fx = CreateProjectile(out _);
+        Start(fx, CreateInput("a"));
+        Wait(1);
+        TakeSignals(); // The first use ends as usual.
+
+        Start(fx, CreateInput("b"));
         fx.ForceStop();
         Assert.Equal("Create Spawn Active hit Finished back", TakeSignals());
     }
@@ -198,8 +221,7 @@ public sealed class EffectTests : PointerFixture
             SetField(fx, "projectile", CreatePart(fx, "bolt").Transform);
             var input = CreateInput(target);
             input.DestinationPositions = [new(30, 0, 0)];
-            fx.Init(1, input);
-            fx.StartFx();
+            Start(fx, input);
             Wait(0.3f);
             Assert.Equal(0, fx.CurrentPosition.X); // the shot waits for the server's first step
 
@@ -233,18 +255,14 @@ public sealed class EffectTests : PointerFixture
         var rope = CreatePart(fx, "rope").Transform;
         SetField(fx, "projectile", hook);
         SetField(fx, "ropeTransform", rope);
-        fx.Init(1, CreateInput("b"));
-        fx.StartFx();
+        Start(fx, CreateInput("b"));
         Assert.Equal(0, rope.LocalScale.Z);
 
         fx.SetFlightSpeed(20);
         fx.SetDistance(10);
         Wait(0.2f);
         Assert.Equal(hookHeight, hook.Position.Y, 0.001f);
-        float ropeLength = Vector3.Distance(
-            hook.Position,
-            _bodies["caster"].FindDescendant("chest").Transform.Position
-        );
+        float ropeLength = Vector3.Distance(hook.Position, GetAttackPoint("caster").Position);
         Assert.Equal((ropeLength - unstretchedLength) * stretchPerMetre, rope.LocalScale.Z, 0.001f);
 
         TakeSignals();
@@ -258,14 +276,15 @@ public sealed class EffectTests : PointerFixture
         Assert.Equal("Finished back", TakeSignals());
     }
 
+    /// <summary>The targets stand at 3, 6 and 9 metres. A segment without a target stays where it was, at 20.</summary>
     [Theory]
     [InlineData("", 3, "3 6 9")]
-    [InlineData("b", 3, "3 9 20")] // no target is left for the last segment, which keeps its place
-    [InlineData("", 2, "3 6")]
-    public void Chain_lightning_skips_missing_targets_and_ends_with_its_last_segment(
+    [InlineData("b", 3, "3 9 20")]
+    [InlineData("", 2, "3 6")] // There are more targets than segments.
+    public void Chain_lightning_leads_from_one_existing_target_to_the_next(
         string missingTarget,
         int segments,
-        string expected
+        string positions
     )
     {
         var fx = CreateEffect<ChainLighningFxBehaviour>(
@@ -278,11 +297,10 @@ public sealed class EffectTests : PointerFixture
             _bodies[missingTarget].Destroy();
         _fixture.Step();
 
-        parts[^1].Position = new(20, 0, 0); // From an earlier use.
-        fx.Init(1, CreateInput("a", "b", "c"));
-        fx.StartFx();
+        parts[^1].Position = new(20, 0, 0); // as if left there by an earlier use
+        Start(fx, CreateInput("a", "b", "c"));
         Wait(0.1f);
-        Assert.Equal(expected, string.Join(' ', parts.Select(part => MathF.Round(part.Position.X))));
+        Assert.Equal(positions, string.Join(' ', parts.Select(part => MathF.Round(part.Position.X))));
         Wait(0.3f);
         Assert.Equal("Create Spawn Active Destroing Finished back", TakeSignals());
     }

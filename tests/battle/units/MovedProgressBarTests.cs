@@ -31,7 +31,7 @@ public sealed class MovedProgressBarTests
                     """
                 )
             ),
-            null
+            renderer: null
         );
         var bar = stage.ShowTemplate("Bar");
         bar.GetComponent<MovedProgressBar>().ShowProgress(0.25f);

@@ -25,32 +25,30 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     AuraConfig GetAuraConfig(string aura) =>
         _pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value.AurasConfig.GetConfig(aura);
 
+    static BattleEntityAura CreateAura(string look, string id = "1") =>
+        new()
+        {
+            Id = id,
+            VisualId = look,
+            LastTime = 1,
+        };
+
     [Fact]
     public void An_ending_aura_does_not_stop_an_effect_that_another_aura_reuses()
     {
-        var ward = new BattleEntityAura
-        {
-            Id = "1",
-            VisualId = "ward",
-            LastTime = 1,
-        };
-        FindEntity(Imp).Auras = [ward];
+        FindEntity(Imp).Auras = [CreateAura("ward", id: "1")];
         PlaySnapshots(3);
-        Assert.Single(GetRunning("fx_warded")).ForceStop(); // returned to its pool too early
-        FindEntity(Toad).Auras =
-        [
-            new()
-            {
-                Id = "2",
-                VisualId = "ward",
-                LastTime = 1,
-            },
-        ];
+
+        // An effect can return to its pool before its aura ends. The next aura then gets the same effect.
+        Assert.Single(GetRunning("fx_warded")).ForceStop();
+        FindEntity(Toad).Auras = [CreateAura("ward", id: "2")];
         PlaySnapshots(3);
 
         FindEntity(Imp).Auras = [];
         PlaySnapshots(5);
-        Assert.True(Assert.Single(GetRunning("fx_warded")).Transform.IsChildOf(GetUnit(Toad).BodyNode));
+        var effect = Assert.Single(GetRunning("fx_warded"));
+        Assert.True(effect.Transform.IsChildOf(GetUnit(Toad).BodyNode));
+
         FindEntity(Toad).Auras = [];
         PlaySnapshots(5);
         Assert.Empty(GetRunning("fx_warded"));
@@ -61,22 +59,14 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
     {
         Bus.RaiseEvent(new UnitAuraStartSignal(new() { Id = "rekindle", TargetUid = Imp }));
         Bus.RaiseEvent(new AuraStopSignal("rekindle", Imp));
-        PlaySnapshots(5);
+        PlaySnapshots(5); // The effect has loaded by now.
         Assert.Empty(GetRunning("fx_rekindled"));
     }
 
     [Fact]
     public void An_aura_attaches_to_a_hero_that_still_loads_and_leaves_with_it()
     {
-        FindEntity(Imp).Auras =
-        [
-            new()
-            {
-                Id = "1",
-                VisualId = "ward",
-                LastTime = 1,
-            },
-        ];
+        FindEntity(Imp).Auras = [CreateAura("ward")];
         PlaySnapshots(3); // the effect is loaded
 
         // The hero gets the body of the imp from the pool, with the same aura. His own model has to load.
@@ -123,15 +113,7 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
                 }
             );
         PlaySnapshots(3);
-        FindEntity(Imp).Auras =
-        [
-            new()
-            {
-                Id = "1",
-                VisualId = "bless",
-                LastTime = 1,
-            },
-        ];
+        FindEntity(Imp).Auras = [CreateAura("bless")];
         PlaySnapshots(3);
         Assert.Single(GetRunning("fx_blessed"));
         FindEntity(Imp).Auras = [];
@@ -202,20 +184,20 @@ public sealed class SpellEffectTests : ScriptedBattleFixture
         fire.dmgs = [.. fire.dmgs, new() { Target = "wisp", Damage = 4 }];
         PlaySnapshot(fire: fire, frames: 2);
 
-        // The first effect starts at the toadstool, and the second at the imp.
-        Assert.Equal(
-            [GetUnit(Toad).AttackPoint.Position.X, GetUnit(Imp).AttackPoint.Position.X],
-            SceneObject
-                .FindActiveComponents<ChainLighningFxBehaviour>()
-                .Select(fx => fx.Transform.Position.X)
-                .OrderDescending(),
-            (expected, actual) => MathF.Abs(expected - actual) < 0.1f
-        );
+        // The flame leaps from the toadstool to the imp, and from there to the wisp.
+        var effects = SceneObject.FindActiveComponents<ChainLighningFxBehaviour>();
+        Assert.Equal(2, effects.Length);
+        Assert.Contains(effects, fx => StartsAt(fx, Toad));
+        Assert.Contains(effects, fx => StartsAt(fx, Imp));
+
         PlaySnapshots(10);
-        Assert.DoesNotContain(
+        Assert.All(
             SceneObject.FindActiveComponents<ChainLighningFxBehaviour>(),
-            fx => fx.Stage != FxStage.Finished
+            fx => Assert.Equal(FxStage.Finished, fx.Stage)
         );
+
+        bool StartsAt(BaseFxBehaviour fx, string unit) =>
+            Vector3.Distance(GetUnit(unit).AttackPoint.Position, fx.Transform.Position) < 0.1f;
     }
 
     [Fact]

@@ -31,6 +31,9 @@ public sealed class UnitActionTests : ScriptedBattleFixture
             LastTime = 1,
         };
 
+    static int CountPanels() =>
+        SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled);
+
     [Fact]
     public void A_stun_interrupts_an_attack_and_continues_after_a_push()
     {
@@ -206,10 +209,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         Assert.Equal([Imp, Toad], deaths.Select(death => death.BattleUnit.Uid));
         Assert.Equal("Gone", GetAnimationState(Imp));
         Assert.Equal("Gone", GetAnimationState(Toad));
-        Assert.Equal(
-            UnitCount - 2,
-            SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled)
-        );
+        Assert.Equal(UnitCount - 2, CountPanels());
 
         Bus.RaiseEvent(new TransitToNewRoundCompleteSignal());
         _pair.Step();
@@ -235,14 +235,15 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_pooled_body_can_be_reused_for_another_fighter_within_a_frame()
+    public void A_unit_that_is_replaced_within_a_frame_leaves_nothing_in_the_body_that_they_share()
     {
         _status = BattleStatus.WaitingForOpponent;
         PlaySnapshot();
         var imp = FindEntity(Imp);
-        var first = GetUnit(Imp);
+        var firstUnit = GetUnit(Imp);
+        var body = firstUnit.BodyNode;
 
-        // Removes the imp and adds it again with other looks, the first one last. No frame passes meanwhile.
+        // Each new unit gets the body of the one before. The last one looks like an imp again.
         foreach (string look in new[] { "cobble", "no_such_look", Toad, Imp })
         {
             _entities.Remove(imp);
@@ -252,44 +253,49 @@ public sealed class UnitActionTests : ScriptedBattleFixture
             Model.Update(CreateSnapshot());
         }
         PlaySnapshots(5);
-        Assert.False(first.RootObject.IsAlive);
-        Assert.Equal(first.BodyNode, GetUnit(Imp).BodyNode);
+        Assert.False(firstUnit.RootObject.IsAlive);
+        Assert.Equal(body, GetUnit(Imp).BodyNode);
         Assert.Equal("Idle", GetAnimationState(Imp));
-        Assert.Single(first.BodyNode.Object.GetComponentsInChildren<ModelAudioData>());
-        Assert.Contains(first.BodyNode.Object.GetComponentsInChildren<Renderer>(), part => part.IsActiveAndEnabled);
-        Assert.Equal(
-            UnitCount,
-            SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled)
-        );
+
+        // Only the last model is left, and it is visible.
+        Assert.Single(body.Object.GetComponentsInChildren<ModelAudioData>());
+        Assert.Contains(body.Object.GetComponentsInChildren<Renderer>(), part => part.IsActiveAndEnabled);
+
+        // No unit was added twice, and none has left its health bar behind.
         Assert.DoesNotContain(_pair.Log, line => line.Contains("UnitsInBattle already contains that unit"));
+        Assert.Equal(UnitCount, CountPanels());
     }
 
     [Fact]
-    public void Each_unit_has_its_own_services_and_only_the_players_side_is_friendly()
+    public void Units_of_an_allied_player_are_friendly_but_do_not_count_as_the_players_own()
     {
         _entities.Add(
             new()
             {
                 Id = "ally",
-                Type = "battle_tower",
+                Type = EntityTypes.Tower,
                 VisualId = Toad,
-                TeamId = 7, // Another player of the same side.
-                TeamSide = BattleTeamEnum.TEAM_ONE,
-                Position = new(2.5f, 3.5f),
+                TeamSide = BattleTeamEnum.TEAM_ONE, // the player's side
+                TeamId = 7, // but another player
+                Position = new(2.5f, 3.5f), // rounded to the cell 2, 4
             }
         );
         PlaySnapshots(3);
-        var units = _battle.GetService<UnitsInBattle>();
         Assert.Equal(TeamAttitude.Friendly, GetUnit("ally").Team);
         Assert.Equal(TeamAttitude.Enemy, GetUnit(Imp).Team);
-        Assert.Equal(UnitCount / 2, units.FriendlyUnitsCount.Value); // Only the player's own heroes.
-        Assert.True(units.IsCellBusyByAlly(new(2, 4))); // 2.5 and 3.5 are rounded to even numbers.
-        Assert.False(units.IsCellBusyByAlly(new(6, 3)));
+
+        var units = _battle.GetService<UnitsInBattle>();
+        Assert.Equal(UnitCount / 2, units.FriendlyUnitsCount.Value); // the player's own heroes
+        Assert.True(units.IsCellBusyByAlly(new(2, 4)));
+        Assert.False(units.IsCellBusyByAlly(new(6, 3))); // The imp stands there.
+    }
+
+    [Fact]
+    public void Each_unit_has_its_own_messenger() =>
         Assert.NotSame(
             GetUnit(Imp).RootObject.Container.Resolve<UnitMessenger>(),
             GetUnit(Toad).RootObject.Container.Resolve<UnitMessenger>()
         );
-    }
 
     [Fact]
     public void An_enemy_in_stealth_is_invisible()
@@ -312,10 +318,10 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         var toad = GetUnit(Toad);
         UnitEffect[] effects =
         [
-            new StunEffect(lifeTimeInterval: 0.2f, toad),
-            new StunEffect(lifeTimeInterval: 9, imp),
-            new PeriodicDamageEffect(damage: 1, damagePeriod: 1, toad, lifeTimeInterval: 9),
-            new PeriodicDamageEffect(damage: 1, damagePeriod: 1, imp, lifeTimeInterval: 9),
+            new StunEffect(lifeTimeInterval: 0.2f, caster: toad),
+            new StunEffect(lifeTimeInterval: 9, caster: imp),
+            new PeriodicDamageEffect(damage: 1, damagePeriod: 1, caster: toad, lifeTimeInterval: 9),
+            new PeriodicDamageEffect(damage: 1, damagePeriod: 1, caster: imp, lifeTimeInterval: 9),
         ];
         Assert.Equal([true, false, true, true], effects.Select(imp.AddEffect));
 
@@ -332,8 +338,8 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     public void Effects_that_expire_together_end_in_the_same_frame()
     {
         var imp = GetUnit(Imp);
-        imp.AddEffect(new StunEffect(lifeTimeInterval: 0.2f, imp));
-        imp.AddEffect(new PeriodicDamageEffect(damage: 1, damagePeriod: 1, imp, lifeTimeInterval: 0.2f));
+        imp.AddEffect(new StunEffect(lifeTimeInterval: 0.2f, caster: imp));
+        imp.AddEffect(new PeriodicDamageEffect(damage: 1, damagePeriod: 1, caster: imp, lifeTimeInterval: 0.2f));
         var effects = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();
         _pair.WaitUntil(() => !effects.HasAny<StunEffect>(), "the end of the stun");
         Assert.False(effects.HasAny<UnitEffect>());
