@@ -294,7 +294,7 @@ public sealed class StartFailureTests : IDisposable
             _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the level-up popup again").Step(OpeningFrames);
             GameDriver.TapWithoutWaiting("Continue");
         }
-        _pair.Step(100);
+        _pair.Step(2 * FramesPerSecond);
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
     }
 
@@ -310,7 +310,7 @@ public sealed class StartFailureTests : IDisposable
             .Step(OpeningFrames);
         Assert.Contains("7", Screen.Texts);
         GameDriver.TapWithoutWaiting("Continue");
-        _pair.Step(100);
+        _pair.Step(2 * FramesPerSecond);
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
     }
 
@@ -342,7 +342,7 @@ public sealed class StartFailureTests : IDisposable
             _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count}").Step(OpeningFrames);
             _pair.Server.IsDown = true;
             WaitForText(Reconnecting);
-            _pair.Step(200).Server.IsDown = false;
+            _pair.Step(4 * FramesPerSecond).Server.IsDown = false;
             _pair.WaitForReconnect();
             _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count} again").Step(OpeningFrames);
             GameDriver.GoBack();
@@ -437,7 +437,7 @@ public sealed class StartFailureTests : IDisposable
         Device.SetFocused(false);
         _pair.Step().Wait(TimeSpan.FromMinutes(10));
         Device.SetFocused(true);
-        _pair.Step(200);
+        _pair.Step(4 * FramesPerSecond);
         Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
         Assert.Equal(0, CountLogLines("Try restart")); // The connection was not renewed,
         Assert.Equal(0, CountLogLines("check connection success")); // and there was no reason to check it.
@@ -456,7 +456,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.StartGame();
         _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
         Device.NotifyResumed(TimeSpan.FromSeconds(seconds));
-        _pair.Step(200);
+        _pair.Step(4 * FramesPerSecond);
         Assert.Equal(checks, CountLogLines("check connection success"));
         Assert.Equal(reconnects, CountLogLines("Fast reconnect successful"));
         Assert.DoesNotContain("Checking the connection", Screen.Texts);
@@ -513,7 +513,7 @@ public sealed class StartFailureTests : IDisposable
         _pair.Client.Start();
         WaitForText("Please update the game", screenshot: "5 required update");
         Device.PressKey(Key.Escape);
-        _pair.Step(100);
+        _pair.Step(2 * FramesPerSecond);
         Assert.DoesNotContain("Later", Screen.Texts);
         Assert.Empty(SceneObject.FindActiveComponents<LoginScreenView>());
 

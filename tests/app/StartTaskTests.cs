@@ -58,7 +58,7 @@ public sealed class StartTaskTests : IDisposable
     [Theory]
     [InlineData(2, null, "http://b")]
     [InlineData(4, "<html>", "http://b")]
-    [InlineData(5, null, null)]
+    [InlineData(5, null, null)] // Too late.
     public void Server_discovery_tries_each_address_up_to_four_times(int goodTry, string earlierReplies, string found)
     {
         Config.UseServer("http://a");
@@ -178,7 +178,7 @@ public sealed class StartTaskTests : IDisposable
     {
         var download = new SlowDownload(_pair.GetService<GameMessenger>());
         download.Start();
-        for (int i = 0; i < 3; i++)
+        for (int minute = 1; minute <= 3; minute++)
         {
             download.Progress += perMinute;
             _pair.Wait(TimeSpan.FromMinutes(1));

@@ -68,7 +68,7 @@ public sealed class WiringTests : IDisposable
             _pair.GetService<WebSocketClient>("MetaSocket"),
             _pair.GetService<WebSocketClient>("BattleSocket")
         );
-        Assert.Throws<BindingException>(() => _pair.GetService<WebSocketClient>());
+        Assert.Throws<BindingException>(() => _pair.GetService<WebSocketClient>()); // Both sockets have an id.
     }
 
     [Fact]
@@ -89,9 +89,9 @@ public sealed class WiringTests : IDisposable
 
         // A second console output would count the line twice.
         ConsoleLogLogic.OnLogReceived += CountLine;
-        ConsoleLogLogic.ChangeLogMode();
+        ConsoleLogLogic.ChangeLogMode(); // Turns the console output on.
         VantorLog.Log(LogCategory.UI, "once");
-        ConsoleLogLogic.ChangeLogMode();
+        ConsoleLogLogic.ChangeLogMode(); // And off again.
         ConsoleLogLogic.OnLogReceived -= CountLine;
         Assert.Equal(1, lines);
     }

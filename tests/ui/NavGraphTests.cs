@@ -142,7 +142,7 @@ public sealed class NavGraphTests : IDisposable
               sound loud // No member of a screen.
               craft > Craft // No such node.
               shop // No member either. A route would need a node.
-              show ShopView early:Menu/MenuView
+              show ShopView early:Menu/MenuView // This line is correct.
             screen Shop // The second one.
             screen Other : Nothing // No such node to copy.
             anywhere

@@ -293,6 +293,8 @@ public sealed class DataViewTests : IDisposable
         var list = _fixture.ShowTemplate("Window").FindDescendant("broken").GetComponent<PrefabsDataView>();
         Assert.True(list.IsAllLoaded);
         Assert.True(list.IsLoaded);
+
+        // This list uses the template "Gone" for the axe, which does not exist, and has none for the rune.
         Assert.Single(_fixture.Log, line => line.Contains("Cannot create prefab Gone"));
         Assert.Single(_fixture.Log, line => line.Contains("Asset to instantiate is null"));
     }

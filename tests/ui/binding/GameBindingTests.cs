@@ -154,10 +154,10 @@ public sealed class GameBindingTests : IDisposable
             view.SetData(faction);
             return (view.GetComponent<Image>().Sprite?.Name, view.IsLoaded);
         }
-        Assert.Equal(
-            [("coin", true), (null, true), (null, true)],
-            [Show(FactionType.Faction_A), Show(FactionType.Faction_B), Show("coin")]
-        );
+
+        Assert.Equal(("coin", true), Show(FactionType.Faction_A));
+        Assert.Equal((null, true), Show(FactionType.Faction_B));
+        Assert.Equal((null, true), Show("no faction"));
     }
 
     [Fact]

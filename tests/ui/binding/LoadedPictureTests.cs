@@ -77,7 +77,7 @@ public sealed class LoadedPictureTests : BoundWindowFixture
         OpenWith("<Image name='image'/>");
         var image = GetPart<Image>("image");
         bool isLoaded = false;
-        var logic = new BaseImageLogic(image, image, () => isLoaded = true);
+        var logic = new BaseImageLogic(image, owner: image, onLoadComplete: () => isLoaded = true);
         logic.SetSpriteController(Fixture.GetService<SpriteController>());
         logic.SetDefaultImage(replacement);
         logic.SetOutput("gone");

@@ -11,6 +11,8 @@ public sealed class ScrollGridTests : ListFixture
     void OpenGrid(string settings = "item='Line' items='Rune:Fancy'") =>
         OpenList($"<ScrollGrid cell='100 100' spacing='0' padding='0' rect='center 400x300' {settings}/>");
 
+    static readonly Vector2 LowerEnd = Vector2.Zero;
+
     GridCarouselDataView List => GetPart<GridCarouselDataView>("list");
     string Range => $"{Elements[0].Text}-{Elements[^1].Text}";
 
@@ -29,7 +31,7 @@ public sealed class ScrollGridTests : ListFixture
         Assert.Equal(20, ElementCount);
         Assert.Equal(count / 4 * 100, ScrollView.Content.Height);
 
-        ScrollView.NormalizedPosition = default; // The end.
+        ScrollView.NormalizedPosition = LowerEnd;
         Fixture.Step();
         Assert.Equal($"{count - 20}-{count - 1}", Range);
         Assert.Equal(20, ElementCount);
@@ -227,7 +229,7 @@ public sealed class ScrollGridTests : ListFixture
         Assert.Equal("- - - - - - - - - - - -", ShowThings(CreateThings(0)));
 
         Assert.DoesNotContain("-", ShowThings(CreateThings(41)));
-        ScrollView.NormalizedPosition = default; // The end.
+        ScrollView.NormalizedPosition = LowerEnd;
         Fixture.Step(30);
         Assert.EndsWith("39 40 - - -", VisibleText);
 

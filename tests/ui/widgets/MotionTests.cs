@@ -125,8 +125,8 @@ public sealed class MotionTests : BoundWindowFixture
         var b = GetPart<Transform>("b/rays").LocalRotation;
         var c = GetPart<Transform>("c/rays").LocalRotation;
         Wait(1);
-        Assert.True(b == GetPart<Transform>("b/rays").LocalRotation);
-        Assert.False(c == GetPart<Transform>("c/rays").LocalRotation);
+        Assert.Equal(b, GetPart<Transform>("b/rays").LocalRotation);
+        Assert.NotEqual(c, GetPart<Transform>("c/rays").LocalRotation);
         Assert.Equal(1, GetPart<Transform>("a/rays").LocalScale.X); // Its normal size, although it was pulsing.
     }
 }

@@ -89,7 +89,7 @@ public sealed class TooltipTests : BoundWindowFixture
         if (isPressed)
         {
             Device.PressPointer();
-            Device.ReleasePointer(); // In a single slow frame.
+            Device.ReleasePointer(); // In the same frame, as on a slow device.
         }
         Fixture.Step(50);
         Assert.Equal(isClosed, Assert.Single(Tips).CloseByBack());
