@@ -86,13 +86,15 @@ public class AnalyticsEventTests : IDisposable
     }
 
     [Fact]
-    public void The_player_balance_is_inserted_at_the_right_position_of_each_event()
+    public void The_player_level_and_power_have_a_fixed_position_in_each_event()
     {
         _services.Start();
         Events.CraftTutorEvent("start");
-        Events.SendMinigameCraft(new(4, MinigameStateEventData.EventLeave, "sword", "won"));
+        const int replacedLevel = 4; // The event contains the same level as all others instead.
+        Events.SendMinigameCraft(new(replacedLevel, MinigameStateEventData.EventLeave, "sword", "won"));
         const string heroes = "knight;"; // Each hero in the list ends with a semicolon.
-        Events.SendTowerComplete(2, true, new Dictionary<string, string> { ["hero_id"] = heroes });
+        Events.SendTowerComplete(level: 2, win: true, new Dictionary<string, string> { ["hero_id"] = heroes });
+
         string battleBalance = $"\"power\":{Power},\"user_pwr\":{UserPower},\"level\":{Level}";
         Assert.Equal(
             [
@@ -107,10 +109,10 @@ public class AnalyticsEventTests : IDisposable
     }
 
     [Theory]
-    [InlineData("120;95;", ",\"fighters_pwr\":215")]
-    [InlineData("120;strong;", "")]
-    [InlineData(null, "")]
-    public void A_duel_event_sums_the_hero_powers_if_they_are_numbers(string powers, string added)
+    [InlineData("120;95;", 120 + 95)]
+    [InlineData("120;strong;", null)]
+    [InlineData(null, null)]
+    public void A_duel_event_sums_the_hero_powers_if_they_are_numbers(string powers, int? sum)
     {
         _services.Start();
         Events.SendPVPComplete(
@@ -122,17 +124,12 @@ public class AnalyticsEventTests : IDisposable
             searchTime: 1.5f,
             opponentId: -1 // Is reported as 0, like all negative ids.
         );
-        string heroes = powers == null ? "" : $",\"hero_power\":\"{powers}\"";
-        Assert.Equal(
-            [
-                "analytics pvp {\"elo\":5,\"seasonId\":\"s\",\"leagueId\":\"t\",\"win\":false,\"search_time\":1.5,\"new_opponent_id\":0,"
-                    + $"\"power\":{Power},\"user_pwr\":{UserPower},\"level\":{Level}"
-                    + heroes
-                    + added
-                    + "}",
-            ],
-            _services.Calls
-        );
+        const string duel =
+            """{"elo":5,"seasonId":"s","leagueId":"t","win":false,"search_time":1.5,"new_opponent_id":0,""";
+        string balance = $"\"power\":{Power},\"user_pwr\":{UserPower},\"level\":{Level}";
+        string heroPart = powers == null ? "" : $",\"hero_power\":\"{powers}\"";
+        string sumPart = sum == null ? "" : $",\"fighters_pwr\":{sum}";
+        Assert.Equal([$"analytics pvp {duel}{balance}{heroPart}{sumPart}}}"], _services.Calls);
     }
 
     [Fact]
@@ -223,7 +220,7 @@ public class AnalyticsEventTests : IDisposable
     {
         for (int i = 0; i < PendingCalls.MaxCalls + 100; i++)
             Dev2DevController.SendTutorial(i);
-        StartAnalytics("7");
+        StartAnalytics(userId: "7");
         _services.Calls.Clear();
         _services.OnReady();
         Assert.Equal(
@@ -235,24 +232,26 @@ public class AnalyticsEventTests : IDisposable
     [Fact]
     public void Nothing_is_sent_if_the_player_declines_statistics()
     {
-        Events.SendTutorialState(1); // Waits until the service is ready.
-        StartAnalytics("7");
+        // When the player declines, an event still waits until the analytics service has started.
+        Events.SendTutorialState(1);
+        StartAnalytics(userId: "7");
         _services.Calls.Clear();
-
         OutsideServices.IsStatisticsAllowed = false;
         _services.OnReady();
-        StartAnalytics("8", accountId: "other");
+        Assert.Empty(_services.Calls);
+
+        // From now on, no service starts, learns of another player or gets an event.
+        StartAnalytics(userId: "8", accountId: "other");
         new AppsFlyerController().Init("8", "token");
         string file = Path.GetTempFileName();
         EventRecorder.File = file;
-        SendAll();
+        SendEveryEvent();
         Assert.Empty(_services.Calls);
         Assert.Empty(ReadAndDelete(file));
     }
 
-    /// <summary>With any values, an event must be sent without an error, with a name and complete pairs.</summary>
     [Fact]
-    public void Every_event_can_be_sent_with_any_values()
+    public void Every_event_is_sent_without_errors_and_recorded_in_the_event_file()
     {
         _services.Start();
         string file = Path.GetTempFileName();
@@ -261,7 +260,7 @@ public class AnalyticsEventTests : IDisposable
         void OnLogged(string line, string stackTrace, LogType type) => errors.Add(line);
 
         EngineConsole.Logged += OnLogged;
-        SendAll();
+        SendEveryEvent();
         EngineConsole.Logged -= OnLogged;
 
         Assert.Empty(errors); // Such as "Incorrect datas", if a key has no value.
@@ -314,7 +313,7 @@ public class AnalyticsEventTests : IDisposable
     {
         OutsideServices.CrashReports = new Broken();
         OutsideServices.SocialNetwork = new Broken();
-        FirebaseController.SendCustom("event", "name", "value", "rest");
+        FirebaseController.SendCustom("event", "name", "value", "name without a value");
         FacebookController.SendLogEvent("event");
         FacebookController.Init();
         FirebaseController.SetSession("session");
@@ -322,7 +321,8 @@ public class AnalyticsEventTests : IDisposable
         Assert.Equal(["HARDWARE ERROR |Firebase has a problem: broken"], _log.Records);
     }
 
-    static void SendAll()
+    /// <summary>Calls all methods that send an event, with a sample value for each parameter.</summary>
+    static void SendEveryEvent()
     {
         foreach (var send in typeof(LogExtension).GetMethods(BindingFlags.Public | BindingFlags.Static))
             if (send.GetParameters() is [var anchor, .. var rest] && anchor.ParameterType == typeof(PrecreatedLogs))

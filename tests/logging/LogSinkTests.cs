@@ -30,19 +30,20 @@ public class LogSinkTests : LogCollectorFixture
     [Fact]
     public void A_record_is_sent_to_the_sinks_selected_by_its_flags()
     {
+        // By default, to the console and the collector.
         VantorLog.Log(LogCategory.UI, "plain");
+
+        // Only to the collector.
         VantorLog.Log(LogCategory.UI, "quiet", LogParameters.ChangeSendEngineLogStatic(false));
-        VantorLog.Log(
-            LogCategory.UI,
-            LogParameters.AddLogCommandStatic("buy").ChangeSendQuibrelLog(false).ChangeSendAppsFlyer(true),
-            "item",
-            "sword"
-        );
-        VantorLog.Log(
-            LogCategory.UI,
-            "",
-            LogParameters.AddLogCommandStatic("open").ChangeSendAppsFlyer(true).ChangeSendEngineLog(false)
-        );
+
+        // To the console and the attribution service.
+        var buy = LogParameters.AddLogCommandStatic("buy").ChangeSendQuibrelLog(false).ChangeSendAppsFlyer(true);
+        VantorLog.Log(LogCategory.UI, buy, "item", "sword");
+
+        // To the collector and the attribution service. Without a text, the collector gets the command in its place.
+        var open = LogParameters.AddLogCommandStatic("open").ChangeSendEngineLog(false).ChangeSendAppsFlyer(true);
+        VantorLog.Log(LogCategory.UI, "", open);
+
         Assert.Equal(
             [
                 "GENERAL [<color=#52CC29>UI</color>]<b></b> plain",
@@ -50,7 +51,6 @@ public class LogSinkTests : LogCollectorFixture
             ],
             _console
         );
-        // Without a text, the collector gets the command in its place.
         Assert.Equal(["1|UI|GENERAL|plain", "2|UI|GENERAL|quiet", "3|UI|open|open"], LineEnds);
         Assert.Equal(["attribution buy {\"item\":\"sword\"}", "attribution open"], _services.Calls);
     }
@@ -64,42 +64,31 @@ public class LogSinkTests : LogCollectorFixture
     }
 
     [Fact]
-    public void Analytics_events_keep_their_order_and_are_logged()
+    public void An_analytics_event_keeps_the_order_of_its_values_and_is_logged()
     {
-        VantorLog.Log(
-            LogCategory.UI,
-            LogParameters.AddLogCommandStatic("go").ChangeSendDev2Dev(true),
-            "b",
-            "1",
-            "a",
-            "2"
-        );
+        var parameters = LogParameters.AddLogCommandStatic("go").ChangeSendDev2Dev(true);
+        VantorLog.Log(LogCategory.UI, parameters, "b", "1", "a", "2");
         Assert.Equal(["analytics go {\"b\":\"1\",\"a\":\"2\"}"], _services.Calls);
         Assert.Equal(["1|UI|go|b;1;a;2;", "2|SYSTEM|GENERAL|Send log go to Dev2Dev"], LineEnds);
     }
 
     [Fact]
-    public void Incomplete_events_are_logged_as_errors_and_still_reach_other_sinks()
+    public void Incomplete_events_are_reported_on_the_console_and_only_reach_the_log_collector()
     {
-        // The console then only shows the errors, because they are not log records.
+        // Otherwise, the console would also show the two records themselves.
         VantorLog.GetLogic(typeof(LogLogicEngine)).ChangeMute(true);
 
-        // The first event lacks the last value, the second one its name.
-        VantorLog.Log(
-            LogCategory.UI,
-            LogParameters.AddLogCommandStatic("odd").ChangeSendAppsFlyer(true),
-            "key 1",
-            "value 1",
-            "key 2"
-        );
-        VantorLog.Log(LogCategory.UI, "text", LogParameters.ChangeSendDev2DevStatic(true));
+        var toAttribution = LogParameters.AddLogCommandStatic("odd").ChangeSendAppsFlyer(true);
+        VantorLog.Log(LogCategory.UI, toAttribution, "key 1", "value 1", "key without a value");
+        var toAnalyticsWithoutName = LogParameters.ChangeSendDev2DevStatic(true);
+        VantorLog.Log(LogCategory.UI, "text", toAnalyticsWithoutName);
 
         Assert.Equal(
             ["ERROR Incorrect datas in message odd", "ERROR There is need log command in Dev2Dev message! text"],
             _console
         );
-        Assert.Equal(2, Lines.Count);
         Assert.Empty(_services.Calls);
+        Assert.Equal(["1|UI|odd|key 1;value 1;key without a value;", "2|UI|GENERAL|text"], LineEnds);
     }
 
     [Fact]
@@ -139,7 +128,7 @@ public class LogSinkTests : LogCollectorFixture
         var lines = new List<string>();
         Action<string> listener = lines.Add;
         VantorLog.AddLogLogic(new ConsoleLogLogic());
-        VantorLog.GetLogic(typeof(ConsoleLogLogic)).ChangeMute(true); // Has no effect on this output.
+        VantorLog.GetLogic(typeof(ConsoleLogLogic)).ChangeMute(true); // This output has its own switch instead.
         ConsoleLogLogic.OnLogReceived += listener;
         VantorLog.Log(LogCategory.UI, "before");
 

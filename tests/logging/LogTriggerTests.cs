@@ -2,6 +2,7 @@ namespace Korvo.Tests.Logging;
 
 using System.Text;
 using System.Text.Json.Nodes;
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Analytics;
 using Korvo.Core.Signals;
@@ -77,12 +78,17 @@ public class LogTriggerTests : IDisposable
         container.BindInstance(bus);
         container.Bind<ScreenTimeAnalytics>().WithInterfaces();
         container.Start();
+
         bus.RaiseEvent(new ChangeScreenSignal("CITY"));
         _time.Advance(TimeSpan.FromSeconds(75.5));
         bus.RaiseEvent(new ChangeScreenSignal("PVP"));
+        string[] expected = ["analytics screen_duration {\"screen_type\":\"CITY\",\"duration\":75.5}"];
+        Assert.Equal(expected, _services.Calls);
+
+        // After the end of the service, nothing more is reported.
         container.Dispose();
         bus.RaiseEvent(new ChangeScreenSignal("CITY"));
-        Assert.Equal(["analytics screen_duration {\"screen_type\":\"CITY\",\"duration\":75.5}"], _services.Calls);
+        Assert.Equal(expected, _services.Calls);
     }
 
     /// <summary>
@@ -101,7 +107,7 @@ public class LogTriggerTests : IDisposable
             onReady: () => isReady = true
         );
         OnlineServicesInitializer.Reset();
-        var online = new OnlineServicesInitializer(realmType: new());
+        var online = new OnlineServicesInitializer(new SpecialReactiveProperty<EnvironmentType>());
         online.Initialize();
         Assert.False(isReady);
 

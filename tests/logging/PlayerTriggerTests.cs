@@ -70,21 +70,27 @@ public sealed class PlayerTriggerTests : SignedInFixture
         Assert.Equal(["attribution craft_x50", "crash craft_x50 {}"], _services.Calls);
 
         _pair.Step(5).RestartClient().SignIn();
-        Assert.Equal("51", _pair.GetService<AccountInfoStorage>().GetValue("af_craft", ""));
+        Assert.Equal($"{48 + 3}", _pair.GetService<AccountInfoStorage>().GetValue("af_craft", defaultValue: ""));
     }
 
     [Fact]
-    public void Unknown_uses_and_damaged_counts_are_not_counted()
+    public void The_use_of_an_unknown_feature_is_logged_as_an_error()
     {
         AppsflyerAccumulativeEventController.Event("sleep");
-        _pair.GetService<AccountInfoStorage>().SetLocalValue("af_pvp", "many");
-        AppsflyerAccumulativeEventController.Event("pvp");
         Assert.Empty(_services.Calls);
         Assert.Contains("SYSTEM ERROR |Cannot find event sleep", _pair.Log);
+    }
 
-        // The damaged count was only set on this device. The server has not received another one.
-        _pair.Step(5).RestartClient().SignIn();
-        Assert.Equal("none", _pair.GetService<AccountInfoStorage>().GetValue("af_pvp", defaultValue: "none"));
+    [Fact]
+    public void A_damaged_usage_count_is_neither_reported_nor_replaced()
+    {
+        var storage = _pair.GetService<AccountInfoStorage>();
+        storage.SetLocalValue("af_pvp", "many"); // Only on this device.
+        AppsflyerAccumulativeEventController.Event("pvp");
+        _pair.Step(5);
+        Assert.Empty(_services.Calls);
+        Assert.Equal("many", storage.GetValue("af_pvp", defaultValue: ""));
+        Assert.DoesNotContain("af_pvp", _pair.RunTurn(turn => turn.Account.Info.customProperties.Keys));
     }
 
     [Fact]

@@ -13,11 +13,11 @@ public sealed class PrivacyTests : IDisposable
     readonly ServiceRecorder _services = new();
     readonly ClientServerPair _pair = new();
     readonly List<string> _datagrams = [];
-    readonly string _events = Path.GetTempFileName();
+    readonly string _eventFile = Path.GetTempFileName();
 
     public PrivacyTests()
     {
-        EventRecorder.File = _events;
+        EventRecorder.File = _eventFile;
         AsyncServices.Datagram = new InlineDatagramTransport(
             (_, _, data) => _datagrams.Add(Encoding.UTF8.GetString(data))
         );
@@ -26,32 +26,32 @@ public sealed class PrivacyTests : IDisposable
     public void Dispose()
     {
         EventRecorder.File = null;
-        File.Delete(_events);
+        File.Delete(_eventFile);
         _pair.Dispose();
         _services.Dispose();
     }
 
-    /// <summary>
-    /// What is sent has its secrets removed. The test's own log gets the records before that, so it also shows whether
-    /// the code logs any.
-    /// </summary>
+    string[] CloseAndReadEventFile()
+    {
+        EventRecorder.File = null;
+        return File.ReadAllLines(_eventFile);
+    }
+
     [Fact]
     public void Logs_and_events_never_contain_the_token_or_the_guest_key()
     {
         _pair.StartGame();
-        EventRecorder.File = null;
-        string[] events = File.ReadAllLines(_events);
+        string[] events = CloseAndReadEventFile();
         Assert.Contains(events, line => line.Contains("analytics: user_info"));
         Assert.Contains(_datagrams, line => line.Contains("&&INIT&&InitCompleted&&"));
         Assert.Matches(@"; vr:\d", _datagrams[0]); // The system information, which includes the version.
 
-        string[] secrets = [_pair.GetService<MetaServerToken>().Token, _pair.GetService<LoginData>().DeviceId];
-        const string removedSecret = "***"; // Even these show that code tries to log a secret.
-        foreach (string secret in secrets.Append(removedSecret))
-            Assert.DoesNotContain(
-                [.. _pair.Log, .. _datagrams, .. _services.Calls, .. events],
-                line => line.Contains(secret)
-            );
+        string token = _pair.GetService<MetaServerToken>().Token;
+        string guestKey = _pair.GetService<LoginData>().DeviceId;
+        const string removedSecret = "***"; // Replaces secrets in what is sent, so it shows that code tries to log one.
+        string[] lines = [.. _pair.Log, .. _datagrams, .. _services.Calls, .. events];
+        foreach (string secret in (string[])[token, guestKey, removedSecret])
+            Assert.DoesNotContain(lines, line => line.Contains(secret));
     }
 
     [Fact]
@@ -63,8 +63,7 @@ public sealed class PrivacyTests : IDisposable
         OutsideServices.IsStatisticsAllowed = true;
         _pair.StartGame();
 
-        EventRecorder.File = null;
-        Assert.Empty(File.ReadAllLines(_events));
+        Assert.Empty(CloseAndReadEventFile());
         Assert.Empty(_services.Calls);
         // Only the start of the log session is reported, because the setting does not apply to it.
         Assert.Contains("&&LogIn&&Init&&", Assert.Single(_datagrams));

@@ -11,10 +11,11 @@ public class QuibrelLogTests : LogCollectorFixture
     [Fact]
     public void A_log_session_starts_with_the_system_information()
     {
-        QuibrelLog.Init("project", "", "collector:4000");
+        QuibrelLog.Init("project", OtherParam: "", "collector:4000");
         string sid = QuibrelLog.GetSessionID;
         Assert.Matches("^[A-Z]{24}_[A-Z]{24}$", sid);
-        Assert.StartsWith($"collector:4000 project&&&&{sid}&&1&&LogIn&&Init&&pl:", Lines[0]);
+        const string platform = "pl:"; // The first part of the system information.
+        Assert.StartsWith($"collector:4000 project&&&&{sid}&&1&&LogIn&&Init&&{platform}", Lines[0]);
     }
 
     [Fact]
@@ -50,10 +51,13 @@ public class QuibrelLogTests : LogCollectorFixture
     }
 
     [Fact]
-    public void Special_characters_are_removed_and_long_values_truncated()
+    public void Special_characters_become_spaces_and_long_values_are_truncated()
     {
-        QuibrelLog.SendCustomLogMessage("T", "c", "<a>'b'[c]+^" + new string('x', 2500));
-        Assert.Equal("1|T|c| a  b  c   " + new string('x', 2000 - 11), LineEnds.Single());
+        const int maxLength = 2000;
+        const string special = "<a>'b'[c]+^";
+        const string replaced = " a  b  c   ";
+        QuibrelLog.SendCustomLogMessage("T", "c", special + new string('x', maxLength));
+        Assert.Equal($"1|T|c|{replaced}{new string('x', maxLength - replaced.Length)}", LineEnds.Single());
     }
 
     [Fact]
@@ -66,7 +70,8 @@ public class QuibrelLogTests : LogCollectorFixture
             Time.Advance(TimeSpan.FromSeconds(1));
         }
         var afterSessionStart = LineEnds.Skip(1);
-        Assert.Equal(["2|SYSTEM|ERROR|Test: InvalidOperationException: broken ()"], afterSessionStart);
+        const string noStackTrace = "()"; // The exception was never thrown.
+        Assert.Equal([$"2|SYSTEM|ERROR|Test: InvalidOperationException: broken {noStackTrace}"], afterSessionStart);
     }
 
     [Theory]
@@ -85,7 +90,7 @@ public class QuibrelLogTests : LogCollectorFixture
     [Fact]
     public void Secrets_are_removed_from_everything_that_is_sent()
     {
-        const string token = "eyJhbGciOi+JIUzI1NiJ9";
+        const string token = "eyJhbGciOi+JIUzI1NiJ9"; // The "+" becomes a space, but only after secrets are removed.
         Secrets.Add(token);
         VantorLog.AddLogLogic(new LogLogicQuibrelLog());
         QuibrelLog.Init("project", "", "collector:4000");
@@ -98,33 +103,32 @@ public class QuibrelLogTests : LogCollectorFixture
         Assert.DoesNotContain(Lines, line => line.Contains("eyJhb"));
     }
 
-    /// <summary>
-    /// Uses the real transport, with a name server that does not reply as long as the game is logging.
-    /// </summary>
     [Fact]
-    public async Task An_unreachable_collector_delays_neither_the_game_nor_the_next_collector()
+    public async Task An_unreachable_collector_does_not_block_the_game_and_is_looked_up_only_once()
     {
         var addressOfDead = new TaskCompletionSource<IPAddress[]>();
-        var resolvedHosts = new List<string>();
+        var lookups = new List<string>();
         using var transport = new ThreadedDatagramTransport(host =>
         {
-            resolvedHosts.Add(host);
+            lookups.Add(host);
             return host == "dead" ? addressOfDead.Task : Task.FromResult<IPAddress[]>([IPAddress.Loopback]);
         });
         AsyncServices.Datagram = transport;
         using var listener = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
 
+        // The game continues to log while the first lookup still waits for a reply.
         QuibrelLog.ChangeHost("dead:4000");
-        for (int i = 0; i < 200; i++)
+        for (int i = 1; i <= 200; i++)
             QuibrelLog.SendCustomLogMessage("T", "lost", $"{i}");
         QuibrelLog.ChangeHost($"alive:{((IPEndPoint)listener.Client.LocalEndPoint).Port}");
         QuibrelLog.SendCustomLogMessage("T", "c", "one");
         QuibrelLog.SendCustomLogMessage("T", "c", "two");
-        addressOfDead.SetException(new SocketException((int)SocketError.HostNotFound));
 
+        // When the lookup fails, all 200 lines for this collector are dropped at once, and the next one gets its own.
+        addressOfDead.SetException(new SocketException((int)SocketError.HostNotFound));
         Assert.EndsWith("&&201&&T&&c&&one", await Receive(listener));
         Assert.EndsWith("&&202&&T&&c&&two", await Receive(listener));
-        Assert.Equal(["dead", "alive"], resolvedHosts);
+        Assert.Equal(["dead", "alive"], lookups);
     }
 
     [Fact]
@@ -144,7 +148,7 @@ public class QuibrelLogTests : LogCollectorFixture
             $"^project&&&&{sid}&&1&&LogIn&&Init&&pl:\\w+; os:.+; dm:.+; cpu:.+; gd:.*; gpu:; c:; vr:",
             await Receive(listener)
         );
-        // Brackets are special characters, so they are removed.
+        // Brackets are special characters, which become spaces.
         Assert.Equal($"project&&17&&{sid}&&2&&UI&&Click&&Grüße; 2 ;", await Receive(listener));
     }
 

@@ -14,9 +14,9 @@ public class VantorLogTests : IDisposable
         VantorLog.Log(LogCategory.UI, "plain");
         VantorLog.Log(LogCategory.UI, LogParameters.AddLogCommandStatic("Click"), "a", "b");
         VantorLog.LogError(LogCategory.REMOTE, "broken");
-        VantorLog.LogDebug(LogCategory.BATTLE, "some tag", "tagged");
+        VantorLog.LogDebug(LogCategory.BATTLE, logTag: "some tag", message: "tagged");
         VantorLog.LogImportant(LogCategory.INIT, "look");
-        VantorLog.Log(LogCategory.UI, "plain again");
+        VantorLog.Log(LogCategory.UI, "plain again"); // The types of the calls before do not stay.
         Assert.Equal(
             [
                 "UI GENERAL |plain",
@@ -38,8 +38,8 @@ public class VantorLogTests : IDisposable
         VantorLog.DisabledLogTags.Add("noise");
         VantorLog.Log(LogCategory.SYSTEM, "wrong category");
         VantorLog.LogError(LogCategory.UI, "wrong type");
-        VantorLog.Log(LogCategory.UI, "noise", "disabled tag");
-        VantorLog.Log(LogCategory.UI, "Noise", "other tag");
+        VantorLog.Log(LogCategory.UI, logTag: "noise", message: "disabled tag");
+        VantorLog.Log(LogCategory.UI, logTag: "Noise", message: "other tag");
         Assert.Equal(["UI GENERAL |other tag"], _log.Records);
     }
 
