@@ -14,6 +14,9 @@ using Korvo.Workshop;
 [Collection(nameof(SingleClientCollection))]
 public sealed class EmoticonTests
 {
+    /// <summary>The picture on the button that opens the menu.</summary>
+    const string MenuButton = "emo-laugh";
+
     static EmoticonShower GetEmoticonShower(string side) =>
         SceneObject.FindActiveComponents<EmoticonShower>().Single(one => one.Name == side);
 
@@ -37,9 +40,8 @@ public sealed class EmoticonTests
     public void Emoticons_are_sent_shown_one_by_one_and_can_be_muted() =>
         PlaySession.Late.Run(game =>
         {
-            const string menuButton = "emo-laugh";
             game.ReceiveDuel().EnterArena();
-            game.Tap(menuButton).SaveScreenshot("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
+            game.Tap(MenuButton).SaveScreenshot("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
             Assert.Equal("emo-thumb-moves 1.0", GetShownEmoticon("own"));
             Assert.Equal("", GetShownEmoticon("others"));
 
@@ -51,7 +53,7 @@ public sealed class EmoticonTests
             Assert.Equal("", GetShownEmoticon("own")); // the server's echo is not shown again
 
             ShowOpponentEmoticons(game, "emo-heart");
-            game.Tap(menuButton).Tap("Mute opponent").CheckScreen("Unmute opponent");
+            game.Tap(MenuButton).Tap("Mute opponent").CheckScreen("Unmute opponent");
 
             // Going back closes only the menu, not the battle.
             game.GoBack().WaitForIdle();
@@ -72,7 +74,7 @@ public sealed class EmoticonTests
             var faces = game.GetService<EmoticonsStorage>();
             var known = PlacementActions.GetService<Remote.BattleInviteCallbackModel>().AvailableEmoticons;
             faces.SetAvailableEmoticons([.. known, known[0]]);
-            game.Tap("menu-settings").GoBack().Tap("emo-laugh").CheckScreen("emoticons more than a menu");
+            game.Tap("menu-settings").GoBack().Tap(MenuButton).CheckScreen("emoticons more than a menu");
 
             // The last row is above the button.
             Assert.True(Driver.GetScreenPoint("emo-heart").Y > Driver.GetScreenPoint("Mute opponent").Y + 30);
@@ -82,10 +84,9 @@ public sealed class EmoticonTests
     public void Bots_answer_emoticons() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var server = game.Pair.Server.Game;
-            var senders = new List<string>();
+            // Starts a duel against a bot, who has the same heroes as the player.
             int player = game.GetService<Player>().ID;
-            server.RunTurn(
+            game.Pair.Server.Game.RunTurn(
                 player,
                 turn =>
                 {
@@ -105,11 +106,13 @@ public sealed class EmoticonTests
                 }
             );
             game.EnterArena();
+
+            var senders = new List<string>();
             game.GetService<GameMessenger>()
                 .Subscribe<ShowEmoticonsSignal>(signal =>
                     senders.AddRange(signal.Emoticons.Select(face => face.OwnerId == player ? "player" : "bot"))
                 );
-            game.Tap("emo-laugh").Tap("emo-wow").Pair.Step(250);
+            game.Tap(MenuButton).Tap("emo-wow").Pair.Step(250);
             Assert.Equal(["player", "bot"], senders);
         });
 }

@@ -501,7 +501,7 @@ public sealed class PlacingTests
             map.BattleMapGrid[0][0] = CellType.FriendlySpawn;
             PlacementActions.Grid.UpdateGrid(PlacementActions.Grid.GetCellWorldPosition(new GridPosition(0, 0)), map);
 
-            // Until the hero is over a start cell, he is placed on the first free one, which is now 0, 0.
+            // A hero who is picked up is first placed on the first free cell. This is now 0, 0, which the server refuses.
             game.PlaceHero(UnplacedHeroes[0], FrontCell).WaitForIdle();
             AssertField();
 
@@ -560,7 +560,7 @@ public sealed class PlacingTests
     [Theory]
     [InlineData("Back to town")]
     [InlineData("close")]
-    [InlineData(null)] // With the back key.
+    [InlineData(null)] // with the back key
     public void A_mission_can_be_started_again_after_cancelling_its_warning(string button) =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {

@@ -109,7 +109,7 @@ public sealed class BattleEndTests : IDisposable
                     new()
                     {
                         MissionId = mission.Id,
-                        Reward = _pair.RunTurn(turn => turn.GrantBeyondLimits(others)),
+                        Reward = _pair.RunTurn(turn => turn.GrantBeyondLimits(others)), // even if the storage is full
                         Lootbox = chest,
                     }
                 );
@@ -188,7 +188,7 @@ public sealed class BattleEndTests : IDisposable
         bar.AddExpData(
             new()
             {
-                TotalGainedExp = 1,
+                TotalGainedExp = 1, // With 0, the bar would not move.
                 CurrentLevelBefore = 1,
                 CurrentExpAfter = after,
                 ExpCap = [.. caps],
@@ -211,7 +211,7 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void The_next_tower_floor_is_offered_only_after_the_tower_level_rises()
     {
-        // Gives the first floor the id of the test's mission.
+        // The battle of these tests is about camp_1_1. This makes it the first floor of the tower.
         _pair.GetService<DynamicConfig>().TowerMissions[0].Id = "camp_1_1";
         Complete(new() { BattleType = BattleType.TOWER });
         Assert.Equal("camp_1_1", End.CurrentMission.MissionId);

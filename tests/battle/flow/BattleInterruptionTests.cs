@@ -84,7 +84,7 @@ public sealed class BattleInterruptionTests
                 "The client is still catching up."
             );
 
-            // The same units are alive as on the server.
+            // The same units are alive as in the server's last snapshot.
             bool isPlacing = PlacementActions.Battle.Status.Value == BattleStatus.WaitingForOpponent;
             if (isPlacing)
                 game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the preparation").WaitForPlacement();

@@ -69,6 +69,8 @@ public sealed class BattleSessionTests
             var body = PlacementActions
                 .Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Friendly)
                 .BodyNode;
+
+            // Hides his whole body, as an animation can do.
             body.GetComponent<BattleUnitAnimator>().AnimationHideBoneSignal(BindPointNames.Root);
             game.WaitForResult().Wait(2).CheckScreen("fallen winner");
             Assert.True(
@@ -412,10 +414,10 @@ public sealed class BattleSessionTests
                 WaitForFight(game.StartRound());
 
             long food = game.GetCurrencyAmount("food");
-            game.Pair.Server.Connections[^1].Close();
+            game.Pair.Server.Connections[^1].Close(); // the battle's socket
             game.WaitForIdle();
             Assert.True(DialogWindow.IsAnyShowed);
-            Device.PressKey(Key.Escape);
+            Device.PressKey(Key.Escape); // Closes the message, which restarts the client.
             game.WaitUntil(() => Screen.CurrentNode != screen, "the restart")
                 .WaitUntil(() => Screen.CurrentNode == screen, "the battle");
             if (!isFighting)
@@ -454,9 +456,9 @@ public sealed class BattleSessionTests
             if (isWholeServer)
                 server.IsDown = true;
             else
-                server.Connections[0].Close();
+                server.Connections[0].Close(); // the town's socket
             game.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Pair.Step(50).Server.IsDown = false;
-            Device.PressKey(Key.Escape);
+            Device.PressKey(Key.Escape); // Closes the message, which restarts the client.
             game.WaitUntil(() => game.GetService<BattleStarterController>() != oldStarter, "the restart");
 
             string[] screens = phase == "result" ? [Driver.TownNode] : ["PreBattleScreen", "BattleScreenNode"];

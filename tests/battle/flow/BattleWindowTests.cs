@@ -174,7 +174,7 @@ public sealed class BattleWindowTests
                     checkPlayerHeroes: false
                 );
 
-            // The local server has no such rules, so the test adds one to the invite.
+            // This mission has no special rule, so the test adds one to the invite.
             game.WaitUntil(() => game.GetService<PrepareBattleModel>().Invite != null, "the invite")
                 .GetService<PrepareBattleModel>()
                 .Invite.BattleModifications.Add(new() { ModificationId = "rule", VisualId = "rule" });

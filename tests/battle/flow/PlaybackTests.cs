@@ -201,7 +201,7 @@ public sealed class PlaybackTests : IDisposable
     [Theory]
     [InlineData(BattleType.PVE, Prepare, true)]
     [InlineData(BattleType.PVE, Update, false)] // The player returns to a fight, which already has a speed.
-    [InlineData(BattleType.DAILY, Prepare, false)]
+    [InlineData(BattleType.DAILY, Prepare, false)] // Here, only the speed that the server has stored counts.
     [InlineData(BattleType.DUEL, WaitingForOpponent, false)]
     public void The_saved_speed_is_requested_again_if_the_battle_allows_it(
         BattleType type,

@@ -14,7 +14,7 @@ public sealed class ReadinessTests
     public void Players_with_the_expected_gear_get_no_readiness_warning() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            // With the first gear, only the first mission gives no warning.
+            // The first gear is good enough for the first mission, but not for the last one of the region.
             var checker = game.GetService<PrepareToBattleChecker>();
             Assert.Equal(None, Check("camp_1_1"));
             Assert.Equal(PowerCheck, Check("camp_1_11"));

@@ -53,7 +53,7 @@ public sealed class ReplayTests
             var recorded = RecordBattle(game, "camp_3_8");
             game.CheckScreen("replays of real battles");
 
-            // The server has stored the same steps that it sent during the battle.
+            // The server simulates the battle again for the replay. The steps must be the same as in the battle.
             string id = game.GetService<ReplayList>().Replays[0].ServerId;
             List<string> texts = [];
             game.Pair.RunTurn(turn =>
@@ -83,7 +83,7 @@ public sealed class ReplayTests
                     .CheckScreen($"replay round {round + 1}");
                 game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
 
-                // The units wear their gear, although only the first step contains it.
+                // The units wear all of their gear, although only the first step of the replay contains it.
                 Assert.All(
                     last.entities,
                     entity =>

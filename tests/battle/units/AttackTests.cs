@@ -228,8 +228,8 @@ public sealed class AttackTests : ScriptedBattleFixture
         for (int left = 6; left > 0; left--)
             PlaySnapshot(CreateCast(left));
         Assert.Equal(
-            ["swing ", "impact Flesh"],
-            sounds.Select(sound => $"{sound.EventReference} {sound.Parameter?.Label}")
+            [("swing", null), ("impact", "Flesh")],
+            sounds.Select(sound => ($"{sound.EventReference}", sound.Parameter?.Label))
         );
         Assert.Same(GetUnit(Imp).BodyNode, sounds[1].Transform);
     }

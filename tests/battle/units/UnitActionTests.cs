@@ -229,7 +229,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
         PlaySnapshot(fire: CreateHit(new() { Damage = FindEntity(Imp).Health }));
         PlaySnapshots(4);
 
-        // Units fall backwards.
+        // Units fall backwards. The next cell is 1.4 metres away.
         var behind = GetUnit(Imp).Position - GetUnit(Imp).BodyNode.Forward * 1.4f;
         Assert.False(_battle.GetService<WorldGrid>().IsCellOutOfMap(behind));
     }
