@@ -106,7 +106,7 @@ public sealed class FightingStyle
 public sealed class Expectation
 {
     /// <summary>With equipment from this many missions earlier, a mission should be too hard.</summary>
-    public const int Outdated = 5;
+    public const int MissionsUntilOutdated = 5;
 
     /// <summary>The level that every hero is expected to have.</summary>
     public int Level;
@@ -114,6 +114,8 @@ public sealed class Expectation
     /// <summary>The items that each hero is expected to wear, by the id of the hero.</summary>
     public Dictionary<string, List<string>> Gear = [];
 
-    /// <summary>What each hero was expected to wear <see cref="Outdated"/> missions ago, or when he joined.</summary>
+    /// <summary>
+    /// What each hero was expected to wear <see cref="MissionsUntilOutdated"/> missions ago, or when he joined.
+    /// </summary>
     public Dictionary<string, List<string>> OldGear = [];
 }

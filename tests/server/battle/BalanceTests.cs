@@ -44,24 +44,27 @@ public sealed class BalanceTests
         Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
     }
 
-    /// <summary>The players avoid battles where possible, and buy no phoenix blood. One alone may be unlucky.</summary>
+    /// <summary>The players avoid battles where possible, and buy no phoenix blood.</summary>
     [Fact]
     public void Players_who_unlock_a_labyrinth_usually_explore_it_but_lose_heroes()
     {
-        int[] seeds = [2, 3, 4]; // one for each player
+        int[] seeds = [2, 3, 4]; // Three players, because a single one may be unlucky.
+        const int tripsOfEach = 10;
         var labyrinthByMission = BuiltContent.Game.Tables.Labyrinth.Labyrinths.ToDictionary(
-            labyrinth => labyrinth.After,
+            labyrinth => labyrinth.After, // the mission that unlocks it
             labyrinth => labyrinth.Id
         );
-        var trips = seeds.SelectMany(Explore).ToLookup(one => one.Labyrinth, one => one.Trip);
-        Assert.Equal(labyrinthByMission.Count, trips.Count);
+
+        var tripsByLabyrinth = seeds.SelectMany(Explore).ToLookup(one => one.Labyrinth, one => one.Trip);
+
+        Assert.Equal(labyrinthByMission.Count, tripsByLabyrinth.Count);
         Assert.All(
-            trips,
-            those =>
+            tripsByLabyrinth,
+            trips =>
             {
-                string all = $"{those.Key}: {string.Join(", ", those)}";
-                Assert.True(those.Average(trip => trip.IsExplored ? 1f : 0) >= Usually, all);
-                Assert.True(those.Average(trip => trip.FallenHeroes) >= 0.5f, all);
+                string description = $"{trips.Key}: {string.Join(", ", trips)}";
+                Assert.True(trips.Average(trip => trip.IsExplored ? 1f : 0) >= Usually, description);
+                Assert.True(trips.Average(trip => trip.FallenHeroes) >= 0.5f, description);
             }
         );
 
@@ -69,7 +72,7 @@ public sealed class BalanceTests
         {
             using var player = new Playthrough(BuiltContent.Game, seed);
             foreach (var leg in player.PlayStory().Where(leg => labyrinthByMission.ContainsKey(leg.Mission)))
-                for (int i = 0; i < Battles / seeds.Length; i++)
+                for (int i = 0; i < tripsOfEach; i++)
                 {
                     string labyrinth = labyrinthByMission[leg.Mission];
                     yield return (labyrinth, player.SimulateLabyrinth(labyrinth));
@@ -78,18 +81,28 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void Missions_are_usually_won_with_current_gear_and_lost_with_older_gear()
+    public void Missions_are_usually_won_with_current_gear()
     {
         Assert.NotEmpty(_balance.Story);
         Assert.Empty(
-            from step in _balance.Story.Index()
-            let won = GetWinRate(step.Item, withHeroesOf: step.Item)
-            // At the start of the story, no gear is outdated yet.
-            let wonInOld = step.Index < Expectation.Outdated
-                ? 0
-                : _balance.GetWinRate(step.Item, _balance.CreateParty(step.Item, hasOldGear: true), Battles)
-            where won < Usually || wonInOld >= 0.5f
-            select $"{step.Item.Id}: {won:P0}, in old gear {wonInOld:P0}"
+            from mission in _balance.Story
+            let won = GetWinRate(mission, withHeroesOf: mission)
+            where won < Usually
+            select $"{mission.Id}: {won:P0}"
+        );
+    }
+
+    [Fact]
+    public void Missions_are_usually_lost_with_outdated_gear()
+    {
+        // At the start of the story, no gear is outdated yet.
+        var missions = _balance.Story.Skip(Expectation.MissionsUntilOutdated);
+        Assert.NotEmpty(missions);
+        Assert.Empty(
+            from mission in missions
+            let won = _balance.GetWinRate(mission, _balance.CreateParty(mission, hasOldGear: true), Battles)
+            where won >= 0.5f
+            select $"{mission.Id}: {won:P0}"
         );
     }
 
@@ -100,7 +113,7 @@ public sealed class BalanceTests
             let won = _balance.GetWinRate(floor, _balance.CreateParty(floor), Battles)
             let wonBefore = _balance.GetWinRate(
                 floor,
-                _balance.CreateParty(floor, missionsBehind: Expectation.Outdated),
+                _balance.CreateParty(floor, missionsBehind: Expectation.MissionsUntilOutdated),
                 Battles
             )
             where won < Usually || wonBefore >= 0.5f
@@ -110,33 +123,34 @@ public sealed class BalanceTests
     [Fact]
     public void Clan_bosses_are_equally_hard_and_stronger_heroes_burst_more_skins()
     {
-        var game = BuiltContent.Game;
+        // The heroes of every fifth mission. Each party is stronger than the one before.
         var parties = _balance
             .Story.Where((_, index) => index % 5 == 4)
-            .Select(step => _balance.CreateParty(step))
+            .Select(mission => _balance.CreateParty(mission))
             .ToList();
-        var woundsByBoss = game.Tables.ClanBoss.Bosses.ConvertAll(boss =>
-            parties.ConvertAll(party =>
-                Enumerable
-                    .Range(0, Battles)
-                    .Average(seed => _balance.Simulate(game.CreateBattlePlan(boss, party, "hunt", seed)).BossWounds)
-            )
+        var skinsByBoss = BuiltContent.Game.Tables.ClanBoss.Bosses.ConvertAll(boss =>
+            parties.ConvertAll(party => GetAverageBurstSkins(boss, party))
         );
 
-        // The parties are in the order of the story, so each one is stronger than the one before.
-        Assert.All(woundsByBoss, byParty => Assert.Equal(byParty.Order(), byParty));
+        Assert.All(skinsByBoss, byParty => Assert.Equal(byParty.Order(), byParty));
 
         // Each party does about as well against any boss as against the first one.
-        var againstFirstBoss = woundsByBoss[0];
+        var skinsOfFirstBoss = skinsByBoss[0];
         Assert.All(
-            woundsByBoss,
+            skinsByBoss,
             byParty =>
-                Assert.All(byParty.Zip(againstFirstBoss), pair => Assert.InRange(pair.First / pair.Second, 0.75, 1.33))
+                Assert.All(byParty.Zip(skinsOfFirstBoss), pair => Assert.InRange(pair.First / pair.Second, 0.75, 1.33))
         );
 
         // Even the weakest party bursts a skin, but not many.
-        Assert.InRange(againstFirstBoss[0], 1, 5);
+        Assert.InRange(skinsOfFirstBoss[0], 1, 5);
     }
+
+    double GetAverageBurstSkins(ClanBossTemplate boss, Party party) =>
+        Enumerable
+            .Range(0, Battles)
+            .Select(seed => BuiltContent.Game.CreateBattlePlan(boss, party, "hunt", seed))
+            .Average(plan => _balance.Simulate(plan).BossWounds);
 
     [Fact]
     public void The_displayed_power_of_ordinary_tower_floors_never_decreases()
@@ -156,22 +170,22 @@ public sealed class BalanceTests
     {
         var accuracies =
             from step in _balance.Story.Index().Take(first..end)
-            from prepared in GetMissionsAround(step.Index)
-            from inOldGear in new[] { false, true }
-            select GetPredictionAccuracy(step.Item, _balance.CreateParty(prepared, inOldGear));
+            from expected in GetMissionsAround(step.Index)
+            from hasOldGear in new[] { false, true }
+            select GetPredictionAccuracy(step.Item, _balance.CreateParty(expected, hasOldGear));
         Assert.InRange(accuracies.Average(), minAccuracy, 1);
     }
 
+    /// <summary>The power must be right for unusual heroes, too. Here, each one has the weapon of another.</summary>
     [Fact]
     public void Comparing_power_predicts_battles_of_heroes_with_swapped_weapons()
     {
-        // Each mission from the second region on is fought by the heroes of eight missions: from two before it to five
-        // after it.
-        const int secondRegion = 11;
+        const int startOfSecondRegion = 11;
         var accuracies =
-            from step in _balance.Story.Index().Skip(secondRegion)
-            from prepared in _balance.Story.Skip(step.Index - 2).Take(8)
-            select GetPredictionAccuracy(step.Item, _balance.CreatePartyWithSwappedWeapons(prepared));
+            from step in _balance.Story.Index().Skip(startOfSecondRegion)
+            // The heroes are prepared for this mission, one of the two before it, or one of the five after it.
+            from expected in _balance.Story.Skip(step.Index - 2).Take(2 + 1 + 5)
+            select GetPredictionAccuracy(step.Item, _balance.CreatePartyWithSwappedWeapons(expected));
         Assert.InRange(accuracies.Average(), 0.87f, 1);
     }
 
@@ -187,7 +201,8 @@ public sealed class BalanceTests
     }
 
     /// <summary>
-    /// The game chooses the heroes with the most power for automatic battles. Otherwise, she would replace a better one.
+    /// For automatic battles, the game chooses the heroes with the most power. A new healer must not replace a better
+    /// hero there.
     /// </summary>
     [Fact]
     public void A_healer_with_only_a_staff_has_less_power_than_front_line_heroes()
@@ -214,22 +229,21 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void Players_are_warned_of_battles_they_would_usually_lose()
+    public void Players_usually_lose_battles_of_which_they_are_warned_and_win_the_others()
     {
-        const int each = 5;
-        // The first missions are left out, because no gear is outdated there yet.
-        var battles = (
-            from step in _balance.Story.Index().Skip(Expectation.Outdated)
-            from prepared in GetMissionsAround(step.Index)
-            from inOldGear in new[] { false, true }
-            select (
-                // Despite its name, the limit is a sum of gear levels.
-                IsWarned: _balance.SumGearLevels(prepared, inOldGear) < step.Item.MinTutorialPower,
-                Won: _balance.GetWinRate(step.Item, _balance.CreateParty(prepared, inOldGear), each)
-            )
-        ).ToLookup(battle => battle.IsWarned, battle => battle.Won);
-        Assert.InRange(battles[true].Average(), 0, 0.2f);
-        Assert.InRange(battles[false].Average(), 0.8f, 1);
+        var trials =
+            // The first missions are left out, because no gear is outdated there yet.
+            from step in _balance.Story.Index().Skip(Expectation.MissionsUntilOutdated)
+            from expected in GetMissionsAround(step.Index)
+            from hasOldGear in new[] { false, true }
+            // Despite its name, the limit is a sum of gear levels.
+            let isWarned = _balance.SumGearLevels(expected, hasOldGear) < step.Item.MinTutorialPower
+            let won = _balance.GetWinRate(step.Item, _balance.CreateParty(expected, hasOldGear), battles: 5)
+            select (isWarned, won);
+        var winRates = trials.ToLookup(trial => trial.isWarned, trial => trial.won);
+
+        Assert.InRange(winRates[true].Average(), 0, 0.2f);
+        Assert.InRange(winRates[false].Average(), 0.8f, 1);
     }
 
     [Fact]

@@ -304,52 +304,63 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(MissionState.Complete, RunTurn(Ada, turn => turn.Account.GetMissionState(First)));
     }
 
-    /// <summary>The player closes the game, and with it the server, as the fight goes badly or was just won.</summary>
+    /// <summary>The player closes the game before the fight, while it goes badly, or when it was just won.</summary>
     [Theory, InlineData(WaitingForOpponent, HeroesOfNewPlayer), InlineData(Update, 0), InlineData(UpdateEnd, 0)]
-    public void A_battle_survives_closing_the_game_and_restarting_the_server(BattleStatus phase, int heroesInHand)
+    public void A_battle_goes_on_when_the_player_has_closed_the_game_and_returns(BattleStatus phase, int heroesToPlace)
     {
         long food = GetAmount("food");
-        var left = Start();
+        var fight = Start();
         if (phase != WaitingForOpponent)
-            left.StartRound().WaitForStatus(phase);
+            fight.StartRound().WaitForStatus(phase);
         if (phase == Update)
-            left.WaitSteps(60); // until somebody is wounded
-        var health = left.LastUpdate.entities.ConvertAll(entity => (entity.Id, entity.Health));
-        Assert.Equal(
-            phase != WaitingForOpponent,
-            left.LastUpdate.entities.Exists(unit => unit.Health < unit.HealthMax)
-        );
-        left.Socket.Dispose();
-        Ada.Dispose();
-        Server.Step();
-        RestartServer(TimeSpan.FromDays(1));
+            fight.WaitSteps(60);
+
+        var lastUpdate = fight.LastUpdate;
+        bool isAnyoneWounded = lastUpdate.entities.Exists(unit => unit.Health < unit.HealthMax);
+        Assert.Equal(phase != WaitingForOpponent, isAnyoneWounded);
+        CloseGame(fight, pause: TimeSpan.FromDays(1));
 
         var back = SignIn("ada");
         Assert.Equal(GameScene.BATTLE, GetScene(back));
         Assert.Equal(food - Price, GetAmount(back, "food"));
-        // The time to load the arena.
+
+        // The battle is paused until the client has loaded the arena.
         Server.Step(TimeSpan.FromSeconds(5));
-        var fight = new BattleTestClient(Server, back);
-        Assert.Equal(left.LastUpdate.StepId + 1, fight.LastUpdate.StepId);
-        Assert.Equal(heroesInHand, fight.PlayerState.Units.Count);
-        Assert.Equal(health, fight.Snapshots[0].entities.Select(entity => (entity.Id, entity.Health)));
-        fight.PlayToTheEnd();
+        var resumed = new BattleTestClient(Server, back);
+        Assert.Equal(lastUpdate.StepId + 1, resumed.LastUpdate.StepId);
+        Assert.Equal(heroesToPlace, resumed.PlayerState.Units.Count);
+        Assert.Equal(GetHealth(lastUpdate), GetHealth(resumed.Snapshots[0]));
+
+        resumed.PlayToTheEnd();
         Assert.Single(back.TakeEventNames(), "battle_result");
+
+        static IEnumerable<(string, int)> GetHealth(BattleUpdateModel update) =>
+            update.entities.Select(unit => (unit.Id, unit.Health));
+    }
+
+    /// <summary>Disconnects the player, which saves the battle, and restarts the server after a pause.</summary>
+    void CloseGame(BattleTestClient fight, TimeSpan pause)
+    {
+        fight.Socket.Dispose();
+        Ada.Dispose();
+        Server.Step();
+        RestartServer(pause);
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void Battles_interrupted_by_the_server_are_refunded_but_abandoned_ones_are_lost(bool isServersFault)
+    public void A_battle_is_refunded_after_a_server_crash_but_lost_if_the_player_abandons_it(bool hasCrashed)
     {
         long food = GetAmount("food");
         Start().StartRound().WaitSteps(10).Socket.Dispose();
-        if (isServersFault)
-            RestartServer();
+        if (hasCrashed)
+            RestartServer(); // The battle was not saved, because the player had not signed out.
         else
             Server.Step(TimeSpan.FromMinutes(11)); // After ten minutes, the battle counts as abandoned.
 
         // The second sign-in changes nothing, so there is only one refund.
-        Assert.Equal([GameScene.TOWN, GameScene.TOWN], [GetScene(SignIn("ada")), GetScene(SignIn("ada"))]);
-        Assert.Equal(isServersFault ? food : food - Price, GetAmount("food"));
+        Assert.Equal(GameScene.TOWN, GetScene(SignIn("ada")));
+        Assert.Equal(GameScene.TOWN, GetScene(SignIn("ada")));
+        Assert.Equal(hasCrashed ? food : food - Price, GetAmount("food"));
         Assert.Equal(MissionState.Active, RunTurn(Ada, turn => turn.Account.GetMissionState(First)));
     }
 
@@ -389,11 +400,12 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         );
         Assert.Equal(Update, old.WaitSteps(5).LastUpdate.status);
 
-        var fight = Start().WaitSteps(20);
+        var next = Start().WaitSteps(20);
         Ada.ReceiveEvents();
         Assert.DoesNotContain("battle_result", Ada.ReceivedEvents.Select(message => message.name));
-        // The old fight would go on with other statuses.
-        Assert.All(fight.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));
+
+        // The player receives only the new battle, which waits for the heroes. In the old one, they already fight.
+        Assert.All(next.Snapshots, snapshot => Assert.Equal(WaitingForOpponent, snapshot.status));
     }
 
     [
@@ -424,7 +436,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void The_chosen_battle_speed_is_kept_after_a_restart()
+    public void The_chosen_battle_speed_is_kept_after_a_restart_and_in_the_next_battle()
     {
         RunTurn(
             Ada,
@@ -434,61 +446,73 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
                 turn.Account.Info.PremiumEnd = turn.UnixNow + 3600;
             }
         );
-        var left = Start();
-        left.Socket.SendRequest(battle_play_speed, new ChangeBattleSpeed(3));
-        left.StartRound().WaitForStatus(Update).Socket.Dispose();
-        Ada.Dispose();
-        Server.Step();
-        RestartServer(TimeSpan.FromMinutes(1));
+        var fight = Start();
+        fight.Socket.SendRequest(battle_play_speed, new ChangeBattleSpeed(3));
+        fight.StartRound().WaitForStatus(Update);
+        CloseGame(fight, pause: TimeSpan.FromMinutes(1));
 
         var back = SignIn("ada");
-        Assert.Equal(3, new BattleTestClient(Server, back).LastUpdate.PlaySpeed);
+        var resumed = new BattleTestClient(Server, back);
+        Assert.Equal(3, resumed.LastUpdate.PlaySpeed);
+
+        // A new battle replaces the one that still goes on.
         back.SendRequest(try_battle_start, new TryBattleStartData { MissionId = First });
-        Assert.Equal(3, new BattleTestClient(Server, back).LastUpdate.PlaySpeed);
+        var next = new BattleTestClient(Server, back);
+        Assert.Equal(3, next.LastUpdate.PlaySpeed);
     }
 
     [Fact]
-    public void Both_players_see_the_same_duel_which_starts_after_the_placement_time()
+    public void In_a_duel_players_place_only_their_own_heroes_on_their_own_side()
+    {
+        BeginDuel();
+        new BattleTestClient(Server, Ada).StartRound(); // She places her heroes, on the left.
+        var bob = new BattleTestClient(Server, Bob);
+        Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
+
+        string heroOfBob = bob.PlayerState.Units[0].Id;
+        Assert.Equal("error_battle_cell", bob.PlaceUnit(heroOfBob, 1, 1));
+        string heroOfAda = bob.LastUpdate.entities[0].Id;
+        Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.PlaceUnit(heroOfAda, 10, 1));
+    }
+
+    [Fact]
+    public void After_the_placement_time_a_duel_starts_and_both_players_see_the_same()
     {
         BeginDuel();
         var ada = new BattleTestClient(Server, Ada);
         var bob = new BattleTestClient(Server, Bob);
-        Assert.Equal(BattleTeamEnum.TEAM_TWO, bob.Invite.Team);
-        Assert.Equal("error_battle_cell", bob.PlaceUnit(bob.PlayerState.Units[0].Id, 1, 1));
 
         // Ada is ready, but Bob still has five seconds to place his heroes.
         int stepsToWait = (BuiltContent.Game.Tables.Battle.PlacingSeconds - 5) * Fight.StepsPerSecond;
         Assert.Equal(WaitingForOpponent, ada.StartRound().WaitSteps(stepsToWait).LastUpdate.status);
 
-        bob.WaitSteps(0); // He receives the messages that have arrived.
-        string heroOfAda = bob.LastUpdate.entities[0].Id;
-        Assert.Equal(ServerError.ERROR_UNIT_NOT_FIND, bob.PlaceUnit(heroOfAda, 10, 1));
-
         // He places nobody, so the server does it for him.
         var fighters = ada.WaitForStatus(UpdateStart).LastUpdate.entities;
         Assert.Equal(2 * HeroesOfNewPlayer, fighters.DistinctBy(entity => entity.Id).Count());
 
-        // The heroes of two players can have the same ids, so each client gets those of the opponent with a prefix.
-        Assert.Equal(
-            ada.WaitForStatus(End).Socket.GetLastPush(battle).Replace("rival-", ""),
-            bob.WaitSteps(1).Socket.GetLastPush(battle).Replace("rival-", "")
-        );
-        Assert.Equal(
-            ["Lose", "Win"],
-            new[] { Ada, Bob }
-                .Select(peer => Json.Read<BattleResultModel>(peer.WaitForPush(battle_result)).Status)
-                .Order()
-        );
+        // Each client gets the ids of the opponent's heroes with a prefix, because both players can have the same ids.
+        string endForAda = ada.WaitForStatus(End).Socket.GetLastPush(battle);
+        string endForBob = bob.WaitForStatus(End).Socket.GetLastPush(battle);
+        Assert.Equal(endForAda.Replace("rival-", ""), endForBob.Replace("rival-", ""));
+
+        string[] results = [GetResult(Ada), GetResult(Bob)];
+        Assert.Equal(["Lose", "Win"], results.Order());
+
+        static string GetResult(TestClient player) =>
+            Json.Read<BattleResultModel>(player.WaitForPush(battle_result)).Status;
     }
 
     [Fact]
     public void A_player_who_reconnects_to_a_duel_must_place_the_heroes_again()
     {
         BeginDuel();
-        new BattleTestClient(Server, Ada).StartRound().Socket.Dispose();
+        new BattleTestClient(Server, Ada).StartRound().Socket.Dispose(); // She has placed her heroes, and leaves.
         Server.Step();
+
         var back = new BattleTestClient(Server, SignIn("ada"));
         Assert.Empty(back.LastUpdate.entities);
+
+        // The fight starts when both players have placed their heroes.
         Assert.Equal(WaitingForOpponent, back.StartRound().LastUpdate.status);
         new BattleTestClient(Server, Bob).StartRound();
         Assert.Equal(Update, back.WaitSteps(2).LastUpdate.status);

@@ -93,29 +93,33 @@ public sealed class FightTests
     [Fact]
     public void A_fighter_blocked_by_another_waits_before_turning_back()
     {
-        // Both walk to "A" through the top row. As long as "b" blocks it, the only other way begins behind "a".
+        // Both walk to "A" through the top row. "b" enters it in front of "a", who can only turn back and go round below.
         var bout = new SampleFight("a......A/.##.####/.##b####", Soldier, Dummy, Soldier);
         GridPosition start = new(0, 0);
-        GridPosition firstStep = new(1, 0);
+        GridPosition nextCell = new(1, 0);
+        const int stepsToWalk = 5;
+        const int stepsToWait = 10;
 
-        Assert.Equal(firstStep, bout.Run(5)['a'].Cell);
-        Assert.Equal(firstStep, bout.Run(8)['a'].Cell);
-        Assert.Equal(start, bout.Run(8)['a'].Cell);
+        Assert.Equal(nextCell, bout.Run(stepsToWalk)['a'].Cell);
+        Assert.Equal(nextCell, bout.Run(stepsToWait)['a'].Cell);
+        Assert.Equal(start, bout.Run(1)['a'].Cell);
     }
 
     [Fact]
     public void A_cell_stays_blocked_while_its_fighter_is_still_falling()
     {
-        var shooter = Soldier with { Reach = 3 };
-        var runner = Soldier with { StepsPerCell = 2, DamageMin = 0, DamageMax = 0 };
-        var victim = Dummy with { Health = 1 };
+        var shooter = Soldier with { Reach = 3 }; // "B"
+        var runner = Soldier with { StepsPerCell = 2, DamageMin = 0, DamageMax = 0 }; // "A"
+        var victim = Dummy with { Health = 1 }; // "a"
         var bout = new SampleFight("BA.ab", shooter, runner, victim, Dummy);
 
-        // When "B" has killed "a", "A" runs through its cell to "b".
         while (bout['a'].IsAlive)
             bout.Run(1);
-        Assert.NotEqual(bout['a'].Cell, bout.Run(4)['A'].Cell);
-        Assert.Equal(bout['a'].Cell, bout.Run(10)['A'].Cell);
+        var cellOfVictim = bout['a'].Cell;
+
+        // "A" wants to run through this cell to "b". But the victim needs six steps to fall.
+        Assert.NotEqual(cellOfVictim, bout.Run(4)['A'].Cell);
+        Assert.Equal(cellOfVictim, bout.Run(10)['A'].Cell);
     }
 
     [Fact]
@@ -167,9 +171,12 @@ public sealed class FightTests
             bout.RestartAsDuel();
         bout.Run(Rules.HealingTires * Fight.StepsPerSecond);
 
-        // "a" hits him once a second. From the third hit on, he has less than 80 % of his health, and is healed.
+        // "a" hits "B" for 100 damage a second. After three hits, he has less than 80 % of his health, and is healed.
         Assert.InRange(bout['B'].Health, 1000 - 3 * 100, 1000);
-        bout.Run((Rules.RoundSeconds - Rules.HealingTires - 1) * Fight.StepsPerSecond);
+
+        // One second before the end of the round, he is dead if the healing has become too weak.
+        int secondsLeft = Rules.RoundSeconds - Rules.HealingTires;
+        bout.Run((secondsLeft - 1) * Fight.StepsPerSecond);
         Assert.Equal(isDuel, !bout['B'].IsAlive);
     }
 
@@ -294,31 +301,35 @@ public sealed class FightTests
     }
 
     [Theory, InlineData(1), InlineData(3)]
-    public void Large_beasts_are_hit_from_their_edge_and_lose_skins_one_by_one(int reach)
+    public void A_large_beast_is_attacked_from_its_edge(int reach)
     {
         const int beastColumn = 6;
         const int girth = 1; // It also covers the cells around its own.
+        const string field = "........../........../A.....a.../........../..........";
+        var bout = new SampleFight(field, Soldier with { Reach = reach }, Dummy with { Girth = girth });
+
+        bout.Run(15 * Fight.StepsPerSecond);
+
+        Assert.Equal(new GridPosition(beastColumn - girth - reach, 2), bout['A'].Cell);
+        // He hits for 100 damage a second, except in the one or two seconds in which he walks there.
+        Assert.InRange(bout['a'].DamageTaken, 13 * 100, 14 * 100);
+    }
+
+    [Theory, InlineData("Aa", 1), InlineData("A..a", 3)]
+    public void A_beast_with_many_skins_loses_them_one_by_one_and_never_dies(string field, int reach)
+    {
         const int skinHealth = 250;
-        var beast = Dummy with { Girth = girth, Health = skinHealth, HasManySkins = true };
-        var bout = new SampleFight(
-            "........../........../A.....a.../........../..........",
-            Soldier with
-            {
-                Reach = reach,
-            },
-            beast
-        ).Run(150);
-        var hero = bout['A'];
-        var victim = bout['a'];
-        Assert.Equal(new GridPosition(beastColumn - girth - reach, 2), hero.Cell);
+        var beast = Dummy with { Health = skinHealth, HasManySkins = true };
+        var bout = new SampleFight(field, Soldier with { Reach = reach }, beast);
 
-        // In 15 seconds, he hits 13 or 14 times for 100 damage, and each skin of 250 health bursts with the third hit.
-        Assert.True(victim.IsAlive);
-        Assert.Equal(4, victim.BurstSkinCount);
-        var lostOfThisSkin = skinHealth - victim.Health;
-        Assert.Equal(victim.BurstSkinCount * skinHealth + lostOfThisSkin, victim.DamageTaken);
+        // Every third hit of 100 damage bursts a skin, and does only the 50 damage that this skin has left.
+        bout.Run(10 * Fight.StepsPerSecond);
+        Assert.True(bout['a'].IsAlive);
+        Assert.Equal(3, bout['a'].BurstSkinCount);
+        Assert.Equal(skinHealth - 100, bout['a'].Health);
+        Assert.Equal(3 * skinHealth + 100, bout['a'].DamageTaken);
 
-        // The beast cannot die. When the time is up, a burst skin is enough to win.
+        // When the time is up, a burst skin is enough to win.
         Assert.Equal(BattleTeamEnum.TEAM_ONE, bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond).Fight.Winner);
     }
 
@@ -338,13 +349,16 @@ public sealed class FightTests
             Parties: [tester],
             Seed: 1
         );
-        var battle = new Battle(plan, Rules);
+        var battle = new Battle(plan, Rules); // It places both enemies.
         var beast = battle.Grid.Units.Find(unit => unit.Id == "beast");
         var guard = battle.Grid.Units.Find(unit => unit.Id == "guard");
 
-        // The beast covers nine cells. Here, some of them would be outside the arena, or covered by the guard.
+        // The beast also covers the eight cells around its own. Here, some of them would be outside the arena.
         Assert.Throws<Refusal>(() => MoveBeast(new(0, 2)));
-        Assert.Throws<Refusal>(() => MoveBeast(new(guard.Cell.X + 1, guard.Cell.Y)));
+
+        // Here, the guard would stand on one of them.
+        GridPosition besideGuard = new(guard.Cell.X + 1, guard.Cell.Y);
+        Assert.Throws<Refusal>(() => MoveBeast(besideGuard));
 
         // It may overlap the cells that it leaves.
         GridPosition besideOldCell = new(beast.Cell.X + 1, beast.Cell.Y);

@@ -28,15 +28,8 @@ public sealed class RealBattleTests : IDisposable
             var invite = Json.Read<ServerInviteCallbackModel>(player.WaitForPush(battle_invite));
             Assert.Equal($"ws://{server.Address}", invite.NodeUrl);
             Assert.Equal("ok", BattleTestClient.EnterBattle(socket, invite).Error);
-            socket.SendRequest(battle_ready, new BattleReady());
-            string hero = Json.Read<BattlePrivateModel>(socket.WaitForPush(battle_private)).Units[0].Id;
-            socket.SendRequest(battle_unit_add, new MoveUnitModel { Uid = hero, Position = new(2, 3) });
-            Assert.Equal("ok", socket.SendRequest(battle_ready_match, new SimpleStringDto()).Error);
+            FightUntilFirstAttack(socket);
 
-            // The server ends in the middle of the fight, after the first attack.
-            BattleUpdateModel step;
-            do step = Json.Read<BattleUpdateModel>(socket.WaitForPush(battle));
-            while (step is not { status: BattleStatus.Update, fire.Count: > 0 });
             if (isKilled)
                 server.Kill();
             else
@@ -44,10 +37,25 @@ public sealed class RealBattleTests : IDisposable
             socket.WaitForClose();
             server.WaitForExit();
         }
+
         using var again = Start();
         using var back = SignIn(again);
         Assert.Equal(scene, Json.Read<InitialGameSceneDTO>(back.WaitForPush(game_scene)).Scene);
-        Assert.Equal(isKilled, food == GetFood(back));
+        bool hasRefund = GetFood(back) == food;
+        Assert.Equal(isKilled, hasRefund);
+    }
+
+    /// <summary>Places a hero, and waits until the fight is certainly going on.</summary>
+    static void FightUntilFirstAttack(TestClient socket)
+    {
+        socket.SendRequest(battle_ready, new BattleReady());
+        string hero = Json.Read<BattlePrivateModel>(socket.WaitForPush(battle_private)).Units[0].Id;
+        socket.SendRequest(battle_unit_add, new MoveUnitModel { Uid = hero, Position = new(2, 3) });
+        Assert.Equal("ok", socket.SendRequest(battle_ready_match, new SimpleStringDto()).Error);
+
+        BattleUpdateModel step;
+        do step = Json.Read<BattleUpdateModel>(socket.WaitForPush(battle));
+        while (step is not { status: BattleStatus.Update, fire.Count: > 0 });
     }
 
     ServerProcess Start() => new(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));

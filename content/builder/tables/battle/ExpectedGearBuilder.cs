@@ -28,7 +28,7 @@ static class ExpectedGearBuilder
             game.Server.Battle.Expectations[mission.Id] = expected;
             story.Add(expected);
 
-            var recent = story.TakeLast(Expectation.Outdated + 1).ToList();
+            var recent = story.TakeLast(Expectation.MissionsUntilOutdated + 1).ToList();
             foreach (string hero in gear.Keys)
                 expected.OldGear[hero] = recent.First(earlier => earlier.Gear.ContainsKey(hero)).Gear[hero];
         }
