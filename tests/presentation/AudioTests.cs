@@ -22,21 +22,28 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_bank_is_loaded_once_and_unloading_it_stops_its_sounds()
+    public void A_sound_bank_is_loaded_only_once()
     {
-        // The fixture has loaded the bank before. "lodaded" is the spelling of the log.
-        _audio.LoadBank();
-        Assert.Equal(
-            ["lodaded", "already lodaded"],
-            _audio.Log.Records.Where(x => x.Contains("Bank Bank")).Select(x => x.Split("Bank Bank ")[1])
-        );
+        _audio.LoadBank(); // The fixture has already loaded it.
 
+        // The name of the bank is "Bank", and "lodaded" is the spelling of the log.
+        Assert.Equal(
+            ["Bank Bank lodaded", "Bank Bank already lodaded"],
+            _audio.Log.Records.Select(record => record.Split('|')[^1]).Where(text => text.StartsWith("Bank "))
+        );
+    }
+
+    [Fact]
+    public void Unloading_a_sound_bank_stops_its_sounds()
+    {
+        _audio.LoadBank(); // A second load changes nothing: the bank must only be unloaded once.
         Play("forge");
         Assert.Equal("forge", _audio.PlayingSounds);
         var forge = Mixer.GetSoundsInBank("bank:/Bank").Single(sound => !sound.IsStopped);
         _audio.Game.RaiseEvent(new UnloadAudioBanksSignal(["Bank", "Unknown"]));
         _audio.Fixture.Step();
         Assert.True(forge.IsStopped);
+
         Play("forge");
         Assert.Contains(_audio.Log.Records, x => x.EndsWith("EventNotFoundException forge"));
 
@@ -92,7 +99,7 @@ public sealed class AudioTests : IDisposable
 
     [Theory]
     [InlineData(MusicPlayer.Parameter.City, "city")]
-    [InlineData(MusicPlayer.Parameter.Fight, "map mute")] // "mute" silences the city
+    [InlineData(MusicPlayer.Parameter.Fight, "map mute")] // the map's music goes on until the next scene sets its own
     public void When_the_map_closes_the_city_music_resumes_if_it_has_played_before(
         MusicPlayer.Parameter before,
         string after
@@ -101,12 +108,12 @@ public sealed class AudioTests : IDisposable
         _audio.SendMessage("show_map_screen_node");
         Assert.Equal("", _audio.PlayingSounds); // The first scene has not set its music yet.
 
+        // Besides its music, the map plays "mute", which silences the other sounds of the city.
         _audio.Game.RaiseEvent(new SetMusicSignal(before));
         _audio.SendMessage("show_map_screen_node");
         _audio.SendMessage("show_map_screen_node"); // A second message changes nothing.
         Assert.Equal("map mute", _audio.PlayingSounds);
 
-        // If the map was not opened from the city, its music goes on until the next scene sets its own.
         _audio.SendMessage("on_hide_map_screen_node");
         Assert.Equal(after, _audio.PlayingSounds);
 

@@ -50,17 +50,21 @@ public sealed class CameraDirectorTests : PointerFixture
 
     float X => MathF.Round(_camera.Transform.Position.X, 2);
 
-    /// <summary>The aspect ratio is rounded to two digits, so 16:9 is 1.78. The pose for 16:9 has 1.77.</summary>
+    /// <summary>
+    /// There are poses for five aspect ratios: 1.33, 1.77, 2.00, 2.11 and 2.44. The ratio of the window is rounded to
+    /// two digits.
+    /// </summary>
+    /// <param name="expectedPose">The number of a pose, from 0 to 4, or a value between two of them.</param>
     [Theory]
+    [InlineData(1000, 1000, 0)] // narrower than all
     [InlineData(1330, 1000, 0)]
-    [InlineData(1000, 1000, 0)]
-    [InlineData(1920, 1080, 10 + 10 * (1.78f - 1.77f) / (2.00f - 1.77f))] // between 1.77 and 2.00
-    [InlineData(2400, 1080, 30 + 10 * (2.22f - 2.11f) / (2.44f - 2.11f))] // between 2.11 and 2.44
-    [InlineData(5120, 1440, 40)]
+    [InlineData(1920, 1080, 1 + (1.78f - 1.77f) / (2.00f - 1.77f))]
+    [InlineData(2400, 1080, 3 + (2.22f - 2.11f) / (2.44f - 2.11f))]
+    [InlineData(5120, 1440, 4)] // wider than all
     public void The_camera_pose_is_interpolated_for_the_aspect_ratio_of_the_window(
         int width,
         int height,
-        float expected
+        float expectedPose
     )
     {
         CameraAspectType[] aspects =
@@ -80,11 +84,13 @@ public sealed class CameraDirectorTests : PointerFixture
                     Rotation = new(0, 10 * i - 35, 0), // The angle passes 0 between the last two.
                 }
         );
+        var point = new CameraPointData { aspectPointDatas = [.. poses.Reverse()] }; // Their order does not matter.
         Device.Resize(width, height);
-        // The order of the poses does not matter.
-        var pose = new CameraPointData { aspectPointDatas = [.. poses.Reverse()] }.GetScreenAspect();
-        Assert.Equal(expected, pose.FOV, 0.01f);
-        Assert.Equal(0, Angles.GetDifference(expected - 35, pose.Rotation.Y), 0.05f);
+
+        var pose = point.GetScreenAspect();
+
+        Assert.Equal(10 * expectedPose, pose.FOV, 0.01f);
+        Assert.Equal(0, Angles.GetDifference(10 * expectedPose - 35, pose.Rotation.Y), 0.05f);
     }
 
     [Fact]
@@ -97,26 +103,34 @@ public sealed class CameraDirectorTests : PointerFixture
         static float HalfHeight(float fov) => MathF.Tan(float.DegreesToRadians(fov) / 2);
     }
 
-    /// <summary>A second move that may not interrupt the first one is ignored.</summary>
+    /// <summary>
+    /// A second move that may not interrupt the first one is ignored. At the end of a move, its callback runs ("done"),
+    /// and then a signal is raised ("at").
+    /// </summary>
     [Theory]
-    [InlineData(CityRight, false, "CityCenter>CityLeft done:CityLeft at:CityLeft", 1)]
-    [InlineData(CityRight, true, "CityCenter>CityLeft CityLeft>CityRight done:CityRight at:CityRight", 2)]
+    [InlineData(CityRight, false, "CityCenter>CityLeft done:CityLeft at:CityLeft", CityLeft)]
+    [InlineData(CityRight, true, "CityCenter>CityLeft CityLeft>CityRight done:CityRight at:CityRight", CityRight)]
     // The camera is already on its way there, so the second callback runs at once.
-    [InlineData(CityLeft, true, "CityCenter>CityLeft done:CityLeft done:CityLeft at:CityLeft", 1)]
-    [InlineData(HouseFarm, true, "CityCenter>CityLeft done:CityLeft at:CityLeft", 1)] // there is no such point
-    public void Only_one_camera_move_runs_at_a_time(CameraPointType second, bool mayInterrupt, string expected, float x)
+    [InlineData(CityLeft, true, "CityCenter>CityLeft done:CityLeft done:CityLeft at:CityLeft", CityLeft)]
+    [InlineData(HouseFarm, true, "CityCenter>CityLeft done:CityLeft at:CityLeft", CityLeft)] // there is no such point
+    public void Only_one_camera_move_runs_at_a_time(
+        CameraPointType second,
+        bool mayInterrupt,
+        string expected,
+        CameraPointType end
+    )
     {
         var director = NewDirector();
         director.MoveToPosition(CityLeft, OnDone);
         _fixture.Step(30);
-        Assert.Equal(0.5f, X);
+        Assert.Equal(((int)CityCenter + (int)CityLeft) / 2f, X); // Half of the second that a move takes has passed.
         Assert.Equal(CityLeft, director.CurrentPoint);
         Assert.True(director.InAnimation);
 
         director.MoveToPosition(second, OnDone, mayInterrupt);
         _fixture.Step(70);
         Assert.Equal(expected, TakeSignals());
-        Assert.Equal(x, X);
+        Assert.Equal((int)end, X);
         Assert.False(director.InAnimation);
     }
 
@@ -135,28 +149,46 @@ public sealed class CameraDirectorTests : PointerFixture
     }
 
     [Fact]
-    public void The_camera_follows_a_moving_point_and_returns_to_its_saved_position()
+    public void At_a_moving_point_the_camera_moves_with_it()
     {
-        var director = NewDirector();
-        var cart = new SceneObject("cart").Transform;
-        director.ReturnToSavedPoint(OnDone); // Nothing happens, because no position has been saved yet.
-        _camera.Transform.Position = new(-7, 0, 0);
-        director.SaveCurrentPoint();
-
-        _points.GetPoint(CityRight).RelativeTransform = cart;
-        director.SetCameraToPosition(CityRight);
+        var cart = PlaceCameraOnCart(NewDirector());
         cart.Position = new(5, 0, 0);
         _fixture.Step();
-        Assert.Equal((int)CityRight + 5, X); // The x of a point is its number, and the cart has moved by 5.
+
+        Assert.Equal((int)CityRight + 5, X);
         Assert.Equal("", TakeSignals());
+    }
+
+    [Fact]
+    public void The_camera_returns_to_its_saved_position_and_leaves_a_moving_point()
+    {
+        var director = NewDirector();
+        director.ReturnToSavedPoint(OnDone);
+        Assert.Equal("", TakeSignals()); // No position has been saved yet.
+
+        _camera.Transform.Position = new(-7, 0, 0);
+        director.SaveCurrentPoint();
+        var cart = PlaceCameraOnCart(director);
 
         director.ReturnToSavedPoint(OnDone);
         cart.Position = new(50, 0, 0);
         _fixture.Step(70);
         Assert.Equal(-7, X);
-        Assert.Null(SceneObject.Find("Relative")); // the object that has followed the cart
+        Assert.Equal("CityRight>CityCenter done:CityCenter at:CityCenter", TakeSignals());
+        Assert.Null(SceneObject.Find("Relative")); // the object that has moved the camera with the cart
+
+        // The saved position has not changed the point itself.
         director.SetCameraToPosition(CityCenter);
-        Assert.Equal(0, X);
+        Assert.Equal((int)CityCenter, X);
+    }
+
+    /// <summary>Places the camera at the point CityRight, which moves with the returned cart.</summary>
+    Transform PlaceCameraOnCart(CameraDirector director)
+    {
+        var cart = new SceneObject("cart").Transform;
+        _points.GetPoint(CityRight).RelativeTransform = cart;
+        director.SetCameraToPosition(CityRight);
+        return cart;
     }
 
     [Fact]
@@ -228,19 +260,18 @@ public sealed class CameraDirectorTests : PointerFixture
     {
         var presentation = StartBattle(round: 0, usesOtherPoints);
 
-        // Each step takes a second, which is 60 frames. "delay" is the StartBattleDelaySignal, and "shown" the
-        // ShowBattleScreenEndSignal.
-        var steps = new[]
+        // What has happened shortly before the end of each second, and whether the interface of the battle is visible.
+        var seconds = new[]
         {
             ("", false),
-            ("BattleStart>BattlePrepare delay", false),
-            ("at:BattlePrepare", true),
-            ("shown", true),
+            ("BattleStart>BattlePrepare delay", false), // The camera starts to move. "delay" is a StartBattleDelaySignal.
+            ("at:BattlePrepare", true), // It has arrived.
+            ("shown", true), // a ShowBattleScreenEndSignal
         };
-        foreach (var (expected, isVisible) in steps)
+        foreach (var (signals, isVisible) in seconds)
         {
             _fixture.Step(50);
-            Assert.Equal(expected, TakeSignals());
+            Assert.Equal(signals, TakeSignals());
             Assert.Equal(isVisible, presentation.IsVisible.Value);
             _fixture.Step(10);
         }
@@ -251,7 +282,9 @@ public sealed class CameraDirectorTests : PointerFixture
     public void A_later_battle_round_skips_the_intro_and_waits_for_its_screen()
     {
         StartBattle(round: 1);
-        Assert.Equal("delay", TakeSignals());
+        Assert.Equal("delay", TakeSignals()); // the StartBattleDelaySignal, at once and without a camera move
+        _fixture.Step(200);
+        Assert.Equal("", TakeSignals());
 
         // The screen starts to appear, and is then fully shown.
         var screen = _fixture.CreateUiObject("PreBattleScreenView", _fixture.Canvas).AddComponent<View>();

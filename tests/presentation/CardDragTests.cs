@@ -56,7 +56,7 @@ public sealed class CardDragTests : IDisposable
             Area(area).GetComponentsInChildren<TwoDDragble>(includeInactive: false).Select(GetName).Order()
         );
 
-    string Lit =>
+    string LitLists =>
         string.Join(' ', new[] { "idle", "forge" }.Where(area => Area(area).FindDescendant("drop-border").ActiveSelf));
     ScrollView Scroll => Area("idle").GetComponentInChildren<ScrollView>();
 
@@ -117,7 +117,7 @@ public sealed class CardDragTests : IDisposable
     public void A_card_moves_to_the_list_where_it_is_dropped()
     {
         DragCard("Bram", GetCenter(Area("forge")));
-        Assert.Equal("forge", Lit);
+        Assert.Equal("forge", LitLists);
         Assert.False(Scroll.AcceptsInput);
         Assert.True(Vector2.Distance(GetCenter(FindCard("Bram")), Device.Pointer) < 1);
         SavePicture("SampleDrag held.png");
@@ -125,7 +125,7 @@ public sealed class CardDragTests : IDisposable
         ReleaseCard();
         Assert.Equal("Ada Cora Dain Edda Finn Gwen", GetCardNames("idle"));
         Assert.Equal("Bram Hale", GetCardNames("forge"));
-        Assert.Equal("", Lit);
+        Assert.Equal("", LitLists);
         Assert.True(Scroll.AcceptsInput);
         SavePicture("SampleDrag dropped.png");
 
@@ -140,12 +140,12 @@ public sealed class CardDragTests : IDisposable
     [InlineData("Hale", 1500, 360)] // to the right of the window
     [InlineData("Bram", 20, 700)] // in a corner of the window
     [InlineData("Hale", 900, 200)] // on its own list
-    public void A_card_dropped_anywhere_else_returns_to_its_place(string card, int x, int y)
+    public void A_card_that_is_not_dropped_on_another_list_returns_to_its_place(string card, int x, int y)
     {
         var home = GetCenter(FindCard(card));
-        var besideLists = home with { X = 1200 };
+        var besideLists = home with { X = 1200 }; // The card leaves its list first. Inside, a drag may only scroll it.
         DragCard(card, besideLists, new(x, y));
-        Assert.Equal("", Lit);
+        Assert.Equal("", LitLists);
         Assert.True(Vector2.Distance(home, GetCenter(FindCard(card))) > 50);
 
         ReleaseCard();
@@ -175,7 +175,7 @@ public sealed class CardDragTests : IDisposable
         FindCard("Bram").Destroy();
         ReleaseCard();
         Assert.Equal(Forge, GetCardNames("forge"));
-        Assert.Equal("", Lit);
+        Assert.Equal("", LitLists);
         Assert.True(Scroll.AcceptsInput);
     }
 

@@ -34,7 +34,7 @@ public sealed class FaderTests : IDisposable
             .Material.GetColor("_BaseColor")
             .A;
 
-    string Bright =>
+    string BrightObjects =>
         string.Join(
             ' ',
             _house
@@ -51,7 +51,7 @@ public sealed class FaderTests : IDisposable
         Assert.Null(Darkness); // The overlay is still loading.
         _pair.Step(20);
         Assert.Equal(0.75f, Darkness);
-        Assert.Equal("house walls roof", Bright);
+        Assert.Equal("house walls roof", BrightObjects);
 
         _fader.HideFader();
         _pair.Step(6);
@@ -59,40 +59,49 @@ public sealed class FaderTests : IDisposable
         _fader.ShowFader(_other);
         _pair.Step(20);
         Assert.Equal(0.75f, Darkness);
-        Assert.Equal("other", Bright);
+        Assert.Equal("other", BrightObjects);
         Assert.True(_fader.IsFaderActive);
 
         _fader.HideFader();
         _pair.Step(20);
         Assert.Null(Darkness);
-        Assert.Equal("", Bright);
+        Assert.Equal("", BrightObjects);
 
         // The hide that was cancelled has raised no event.
         Assert.Equal(["layer:SelectedBuilding", "layer:SelectedBuilding", "layer:Default"], _events);
     }
 
     [Theory]
-    [InlineData(true, "walls roof")]
+    [InlineData(true, "walls roof")] // The roof is a child of the walls.
     [InlineData(false, "walls")]
     public void A_building_can_define_which_of_its_parts_stay_bright(bool withChildren, string expected)
     {
         var data = _house.AddComponent<StencilFaderData>();
         data.IsUpdateRecursively = withChildren;
         data.TargetTransforms = [null, _house.FindDescendant("walls").Transform]; // A missing part is only logged.
-        data.OnFadeActionApply += isChosen => _events.Add(isChosen ? "house chosen" : "house released");
 
         _fader.ShowFader(_house);
-        Assert.Equal(expected, Bright);
+        Assert.Equal(expected, BrightObjects);
         Assert.Contains(
             _pair.Log,
             line => line.Contains("StencilFaderController house. TargetTransforms has null item")
         );
-        Assert.Equal(["house chosen", "layer:SelectedBuilding"], _events);
-        _events.Clear();
 
         _fader.ShowFader(_other);
-        Assert.Equal("other", Bright);
-        Assert.Equal(["house released", "layer:SelectedBuilding"], _events);
+        Assert.Equal("other", BrightObjects);
+    }
+
+    [Fact]
+    public void A_building_is_notified_when_it_is_selected_and_when_another_one_is()
+    {
+        _house.AddComponent<StencilFaderData>().OnFadeActionApply += isSelected =>
+            _events.Add(isSelected ? "house selected" : "house released");
+
+        _fader.ShowFader(_house);
+        _fader.ShowFader(_other);
+
+        // "layer" is the fader's own event. It tells the layer of the selected building.
+        Assert.Equal(["house selected", "layer:SelectedBuilding", "house released", "layer:SelectedBuilding"], _events);
     }
 
     [Fact]
@@ -102,7 +111,7 @@ public sealed class FaderTests : IDisposable
         _fader.ShowFader(_house);
         _pair.Step(20);
         Assert.Null(Darkness);
-        Assert.Equal("", Bright);
+        Assert.Equal("", BrightObjects);
         Assert.False(_fader.IsFaderActive);
     }
 }

@@ -47,7 +47,7 @@ public sealed class FlyingRewardTests : IDisposable
     ItemBase CreateItem(string id, long count, ItemType type = ItemType.COIN) =>
         _pair.GetService<ItemFactory>().GetItem(type.Of(id, count), null);
 
-    StartPointData Start(bool isDoubled = false, bool isRarer = false)
+    StartPointData CreateStart(bool isDoubled = false, bool isRarer = false)
     {
         var start = _fly.CreateStartPointData(_fly.Object.Rect);
         start.IsRewardDoubled = isDoubled;
@@ -89,7 +89,7 @@ public sealed class FlyingRewardTests : IDisposable
         int arriving
     )
     {
-        _fly.CreateFlyingItem(CreateItem("soft", amount), CreateItem("hard", amount), Start(isDoubled, isRarer));
+        _fly.CreateFlyingItem(CreateItem("soft", amount), CreateItem("hard", amount), CreateStart(isDoubled, isRarer));
         _pair
             .WaitUntil(
                 () => GetFlyingObjects().Any(icon => icon.GetComponentInChildren<Image>().Sprite != null),
@@ -121,7 +121,11 @@ public sealed class FlyingRewardTests : IDisposable
     public void The_badges_of_flying_icons_stay_inside_the_screen(int x, int y)
     {
         _fly.Object.Rect.Position = UiSpace.ToWorld(new(x, y));
-        _fly.CreateFlyingItem(CreateItem("soft", 8), CreateItem("hard", 8), Start(isDoubled: true, isRarer: true));
+        _fly.CreateFlyingItem(
+            CreateItem("soft", 8),
+            otherRarityItem: CreateItem("hard", 8),
+            CreateStart(isDoubled: true, isRarer: true)
+        );
 
         var seen = new HashSet<string>();
         _pair.WaitUntil(
@@ -146,25 +150,26 @@ public sealed class FlyingRewardTests : IDisposable
         }
     }
 
-    /// <summary>The arrival has a sound of its own only if there is a single icon.</summary>
+    /// <param name="counter">The object on which the icons land.</param>
+    /// <param name="sounds">The sound at the start and, only for a single icon, the one at its arrival.</param>
     [Theory]
-    [InlineData("soft", 1, false, "coin", "coins collected")]
-    [InlineData("hard", 7, true, "gem", "gems")]
-    [InlineData("food", 1, true, "bread", "collect collected")]
-    [InlineData("wood", 2, false, "storage", "collect")]
+    [InlineData("soft", 1, "coin", "coins collected")]
+    [InlineData("hard", 7, "gem", "gems")]
+    [InlineData("food", 1, "bread", "collect collected")]
+    [InlineData("wood", 2, "storage", "collect")]
     public void Flying_icons_land_on_their_counter_with_the_right_sound(
         string id,
         int count,
-        bool bursts,
         string counter,
         string sounds
     )
     {
-        for (int round = 1; round <= 2; round++) // The second time, the icons come from the pool.
+        // The second time, the icons come from the pool.
+        for (int round = 1; round <= 2; round++)
         {
             var item = CreateItem(id, count);
-            var start = Start();
-            start.IsImprovedBurst = bursts;
+            var start = CreateStart();
+            start.IsImprovedBurst = round == 2; // another way to fly apart at the start
             _fly.CreateFlyingItem(item, otherRarityItem: item, start); // The rarity is not raised.
             _pair.WaitUntil(() => _arrivals == round, "the arrival");
 
@@ -176,16 +181,16 @@ public sealed class FlyingRewardTests : IDisposable
     }
 
     [Fact]
-    public void Other_objects_can_fly_in_any_number_to_any_target()
+    public void Other_objects_can_fly_to_any_target_up_to_a_maximum_number()
     {
         UseIcon("FlyingObject");
         var target = Screen.FindObjects("menu-clan")[0].Rect;
-        var start = Start();
+        var start = CreateStart();
         start.OverrideTargetTransform = target;
         start.ScaleToTargetSize = true;
         start.OverrideMaxCount = true;
         start.MaxCount = 12;
-        _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start); // more than the maximum
+        _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start);
         _pair.WaitUntil(() => _arrivals > 0, "the arrival");
 
         var icons = GetPooledObjects("Flying");
@@ -236,7 +241,7 @@ public sealed class FlyingRewardTests : IDisposable
     {
         UseIcon(icon);
         _pair.ExpectsFaults = icon == "NoSuchIcon";
-        _fly.CreateFlyingItem(CreateItem("soft", count), null, Start(isDoubled: true));
+        _fly.CreateFlyingItem(CreateItem("soft", count), otherRarityItem: null, CreateStart(isDoubled: true));
         _pair.Step(frames);
         Assert.Equal(1, _arrivals);
         Assert.Empty(GetFlyingObjects().Concat(GetFlyingObjects("DoubledBadge")));
@@ -248,7 +253,7 @@ public sealed class FlyingRewardTests : IDisposable
     [InlineData(35)]
     public void Flying_icons_disappear_with_their_scene(int frames)
     {
-        _fly.CreateFlyingItem(CreateItem("soft", 10), null, Start(isDoubled: true));
+        _fly.CreateFlyingItem(CreateItem("soft", 10), otherRarityItem: null, CreateStart(isDoubled: true));
         _pair.Step(frames);
 
         // The icons belong to this object of the scene.
@@ -259,7 +264,9 @@ public sealed class FlyingRewardTests : IDisposable
             SceneObject.FindActiveComponents<UICarouselPoolMediator>(),
             icon => icon.Name.StartsWith("Flying")
         );
-        _fly.CreateFlyingItem(CreateItem("soft", 10)); // Without a scene, nothing happens.
         Assert.Equal(0, _arrivals);
+
+        // Now nothing can fly any more, which must not cause an error.
+        _fly.CreateFlyingItem(CreateItem("soft", 10));
     }
 }

@@ -19,25 +19,29 @@ public sealed class PointerTests : PointerFixture
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_tap_raises_all_its_events_even_within_one_frame(bool isQuick)
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_tap_raises_the_same_events_within_one_frame_as_within_two(int frames)
     {
         Pointer.OnPress += _ => _signals.Add("press");
         Pointer.OnHold += _ => _signals.Add("hold");
         Pointer.OnUp += _ => _signals.Add("up");
         Pointer.OnMove += move =>
-        {
-            string later = move.IsEnded ? "ended" : "moved";
-            _signals.Add(move.IsStarted ? "started" : later);
-        };
+            _signals.Add(
+                move switch
+                {
+                    { IsStarted: true } => "started",
+                    { IsEnded: true } => "ended",
+                    _ => "moved",
+                }
+            );
+
         Device.MovePointer(GetScreenPoint(0, 0));
         Device.PressPointer();
-        if (!isQuick)
+        if (frames == 2)
             _fixture.Step();
         _fixture.Release();
 
-        // Each frame of a press has a hold and a move, except for the one of the release, unless it is the only one.
         Assert.Equal("press started hold moved up click:a ended", TakeSignals());
     }
 
@@ -106,7 +110,7 @@ public sealed class PointerTests : PointerFixture
         var start = new Vector2(960, 540);
         _fixture.Press(start);
         MoveTo(start + new Vector2(x, y));
-        MoveTo(start);
+        MoveTo(start); // This does not turn a swipe back into a click.
         _fixture.Release();
         Assert.Equal(expected, TakeSignals());
     }
@@ -117,7 +121,7 @@ public sealed class PointerTests : PointerFixture
     public void A_click_must_start_and_end_on_the_same_object(float from, float to)
     {
         AddBlock("b", 1, 0); // It touches the block "a" at 0.5.
-        _fixture.Drag(GetScreenPoint(from, 0), GetScreenPoint(to, 0), 1);
+        _fixture.Drag(GetScreenPoint(from, 0), GetScreenPoint(to, 0), frames: 1);
         Assert.Equal("", TakeSignals());
     }
 
@@ -159,16 +163,16 @@ public sealed class PointerTests : PointerFixture
     }
 
     /// <summary>
-    /// If the pointer is a third of the window away, a layer moves by half of its largest offset: by the sine of 30
-    /// degrees.
+    /// A layer has its largest offset when the pointer is a whole window away. The offset follows a sine, so half of it
+    /// is already reached at a third of that distance (the sine of 30 degrees).
     /// </summary>
     [Theory]
-    [InlineData(960, 540, 0, 0)]
+    [InlineData(960, 540, 0, 0)] // in the middle of the window, where the layer is
     [InlineData(960 - 1920 / 3, 540, 40 / 2, 0)]
     [InlineData(960, 540 + 1080 / 3, 0, -10 / 2)]
     public void Parallax_layers_move_away_from_the_pointer(int x, int y, float right, float up)
     {
-        _services.Bind<TransformsController>();
+        _services.Bind<TransformsController>(); // The component needs it.
         var layer = _fixture.CreateUiObject("layer", AddPanel(0, 0)).Rect;
         AddComponent<ActivityParralaxComponent>(
             layer.Parent.Object,

@@ -63,6 +63,20 @@ public sealed class WorldDragTests : PointerFixture
         return dragble;
     }
 
+    /// <summary>Creates the preview of a hero. It can be dragged from his card to a cell.</summary>
+    /// <param name="startOffset">How far the pointer must move up or down before it leaves the card, in pixels.</param>
+    GhostDragble CreateGhost(float startOffset = 0.1f) =>
+        CreateDragble<GhostDragble>(("isDragAndDropY", true), ("dragAndDropStartOffset", new Vector2(0, startOffset)));
+
+    /// <summary>Creates a spell whose card was chosen, so that any press starts its drag.</summary>
+    SpellDragble CreateChosenSpell()
+    {
+        var spell = CreateDragble<SpellDragble>(("screenDragThreshold", 20f));
+        Assert.False(spell.Object.ActiveSelf);
+        spell.Subscribe(unsubscribeAfterDrop: false);
+        return spell;
+    }
+
     static void AssertAt(float x, float z, Component thing) =>
         Assert.True(Vector3.Distance(new(x, 0, z), thing.Transform.Position) < 0.01f, $"{thing.Transform.Position}");
 
@@ -88,13 +102,13 @@ public sealed class WorldDragTests : PointerFixture
     }
 
     /// <summary>
-    /// The cell 1,0 is at x = -1. The ghost stays where it is dropped, and reports the cells and whether this is allowed.
-    /// "clear" is the signal that resets the marks on the cells.
+    /// When the ghost of a hero is dropped, the marks on the cells are cleared. Then it reports its old and its new
+    /// cell, and whether heroes may start there.
     /// </summary>
     [Theory]
-    [InlineData(-1.3f, 0.2f, "drag clear 0,0>1,0:allowed drop", -1, 0)]
-    [InlineData(-2, 0, "drag clear 0,0>2,0:forbidden cancel", -2, 0)] // only the invite's spawn cells count
-    [InlineData(1.2f, 0, "drag clear 0,0>-1,0:forbidden cancel", 1.2f, 0)] // outside of the map
+    [InlineData(-1.3f, 0.2f, "drag clear 0,0>1,0:allowed drop", -1, 0)] // near the middle of cell 1,0
+    [InlineData(-2, 0, "drag clear 0,0>2,0:forbidden cancel", -2, 0)] // on cell 2,0
+    [InlineData(1.2f, 0, "drag clear 0,0>-1,0:forbidden cancel", 1.2f, 0)] // outside of the arena
     public void A_dragged_ghost_snaps_to_cells_and_may_only_be_dropped_on_spawn_cells(
         float toX,
         float toZ,
@@ -103,7 +117,7 @@ public sealed class WorldDragTests : PointerFixture
         float z
     )
     {
-        var ghost = CreateDragble<GhostDragble>(("isDragAndDropY", true));
+        var ghost = CreateGhost();
         _fixture.Drag(GetScreenPoint(0, 0), GetScreenPoint(toX, toZ));
         Assert.Equal(expected, TakeSignals());
         Assert.False(ghost.IsDragble.Value);
@@ -111,37 +125,57 @@ public sealed class WorldDragTests : PointerFixture
     }
 
     [Fact]
-    public void A_ghost_leaves_its_card_after_the_offset_and_drops_when_fighting_starts()
+    public void A_ghost_leaves_its_card_when_the_pointer_has_moved_by_the_offset()
     {
-        var ghost = CreateDragble<GhostDragble>(
-            ("isDragAndDropY", true),
-            ("dragAndDropStartOffset", new Vector2(0, 40))
-        );
-        AddPanel(-1, -1); // The card covers the cell 1, 1.
-        ghost.Subscribe(unsubscribeAfterDrop: false);
+        var ghost = CreateGhost(startOffset: 40);
+        var card = PressCardOf(ghost);
 
-        // Up to the offset, the ghost is on no cell.
-        var card = Vector2.Round(GetScreenPoint(-1, -1));
-        _fixture.Press(card);
         MoveTo(card + new Vector2(0, 39));
         Assert.False(ghost.IsDragble.Value);
         Assert.Equal(WorldGrid.NoCell, ghost.GhostCell.Value);
+
         MoveTo(card + new Vector2(0, 40));
         Assert.True(ghost.IsDragble.Value);
         Assert.Equal(new GridPosition(1, 1), ghost.GhostCell.Value);
+    }
 
-        // The start of the fight (Update) drops the ghost, so the release has no effect. "clear" resets the marks on the
-        // cells.
-        ghost.UpdateStartPosition(new(1, 1));
+    [Fact]
+    public void The_start_of_the_fight_drops_a_dragged_ghost()
+    {
+        var ghost = CreateGhost(startOffset: 40);
+        var card = PressCardOf(ghost);
+        MoveTo(card + new Vector2(0, 40));
+        ghost.UpdateStartPosition(new(1, 1)); // as the game does for a hero who comes from his card
         MoveTo(GetScreenPoint(-1, 0));
-        _battle.RaiseEvent(new BattleStatusSignal(BattleStatus.Update));
-        _fixture.Release();
+
+        const BattleStatus fighting = BattleStatus.Update;
+        _battle.RaiseEvent(new BattleStatusSignal(fighting));
         Assert.Equal("drag clear 1,1>1,0:allowed drop", TakeSignals());
 
-        // Although nothing is pressed, this is true while an object listens to all presses, as the ghost still does.
-        Assert.True(Pointer.IsDrag);
+        _fixture.Release();
+        Assert.Equal("", TakeSignals());
+    }
+
+    [Fact]
+    public void A_ghost_that_listens_to_all_presses_prevents_other_drags_until_it_is_destroyed()
+    {
+        var ghost = CreateGhost();
+        PressCardOf(ghost);
+        _fixture.Release();
+
+        Assert.True(Pointer.IsDrag); // Although nothing is pressed, no other drag can start.
         ghost.Object.Destroy();
         Assert.False(Pointer.IsDrag);
+    }
+
+    /// <summary>Presses the hero's card, which covers the cell 1, 1. Returns its place in the window.</summary>
+    Vector2 PressCardOf(GhostDragble ghost)
+    {
+        AddPanel(-1, -1);
+        ghost.Subscribe(unsubscribeAfterDrop: false); // From now on, it listens to all presses.
+        var card = Vector2.Round(GetScreenPoint(-1, -1));
+        _fixture.Press(card);
+        return card;
     }
 
     [Fact]
@@ -160,35 +194,27 @@ public sealed class WorldDragTests : PointerFixture
         Assert.Null(ghost.GetComponent<SphereCollider>());
     }
 
-    /// <summary>A panel covers the cells behind it, but not the ghosts.</summary>
+    /// <summary>A panel covers the cells behind it, but not the ghosts of the heroes.</summary>
     [Theory]
-    [InlineData(-1, false, false, "drag drop")]
-    [InlineData(2, false, false, "drag cancel")]
-    [InlineData(-1, true, false, "drag cancel")]
-    [InlineData(2, true, true, "drag drop")]
-    public void A_spell_can_be_dropped_on_a_visible_cell_or_on_a_ghost(
-        float x,
-        bool isUnderPanel,
-        bool isOnGhost,
-        string expected
-    )
+    [InlineData("cell", "drag drop")]
+    [InlineData("ground", "drag cancel")]
+    [InlineData("cell behind panel", "drag cancel")]
+    [InlineData("ghost behind panel", "drag drop")]
+    public void A_spell_can_be_dropped_on_a_visible_cell_or_on_a_ghost(string target, string expected)
     {
-        var spell = CreateDragble<SpellDragble>(("screenDragThreshold", 20f));
-        if (isUnderPanel)
+        bool isOverCell = target.StartsWith("cell");
+        float x = isOverCell ? -1 : 2; // The cells are at 0, -1 and -2.
+        if (target.EndsWith("panel"))
             AddPanel(x, 0);
-        if (isOnGhost)
+        if (target.StartsWith("ghost"))
             AddBlock("ghost", x, 0, layer: "BattleGhost");
-        Assert.False(spell.Object.ActiveSelf);
-        spell.Subscribe(unsubscribeAfterDrop: false);
+        var spell = CreateChosenSpell();
 
         _fixture.Press(GetScreenPoint(3, 3));
         Assert.False(spell.IsDragThresholdOvercome());
         MoveTo(GetScreenPoint(x, 0));
         Assert.True(spell.IsDragThresholdOvercome());
-
-        // The spell is only visible over a cell, and the cells are at 0, -1 and -2.
-        bool isOverCell = x is 0 or -1 or -2;
-        Assert.Equal(isOverCell, spell.Object.ActiveSelf);
+        Assert.Equal(isOverCell, spell.Object.ActiveSelf); // Its area is only shown on cells.
 
         _fixture.Release();
         Assert.Equal(expected, TakeSignals());
@@ -198,12 +224,14 @@ public sealed class WorldDragTests : PointerFixture
     [Fact]
     public void Tapping_a_spell_card_does_not_cast_it_at_the_hero_behind()
     {
-        AddPanel(2, 0);
-        AddBlock("ghost", 2, 0, layer: "BattleGhost");
-        CreateDragble<SpellDragble>(("screenDragThreshold", 20f)).Subscribe(unsubscribeAfterDrop: false);
+        AddPanel(2, 0); // the card
+        AddBlock("ghost", 2, 0, layer: "BattleGhost"); // the hero
+        CreateChosenSpell();
+
         _fixture.Press(GetScreenPoint(2, 0));
         _fixture.Release();
-        Assert.Equal("drag cancel", TakeSignals());
+
+        Assert.Equal("drag cancel", TakeSignals()); // To cast the spell, it would say "drop".
     }
 
     [Theory]
