@@ -157,7 +157,7 @@ public sealed class GameBindingTests : IDisposable
 
         Assert.Equal(("coin", true), Show(FactionType.Faction_A));
         Assert.Equal((null, true), Show(FactionType.Faction_B));
-        Assert.Equal((null, true), Show("no faction"));
+        Assert.Equal((null, true), Show("coin")); // Only the name of a picture, and no faction.
     }
 
     [Fact]

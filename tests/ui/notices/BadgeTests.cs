@@ -124,6 +124,8 @@ public sealed class BadgeTests
         using var pair = new ClientServerPair();
         var source = new Source("A", "A");
         var badges = CreateController(pair, source);
+        int changes = 0;
+        pair.GetService<UIMessenger>().Subscribe("NotificationBadgeUpdated", _ => changes++);
 
         // A list is only for the badges of the server, so the client's source keeps its own.
         badges.Unmark(BETTER_ITEM, [new Thing("A"), new Thing("A")]);
@@ -133,6 +135,7 @@ public sealed class BadgeTests
 
         pair.GetService<GameMessenger>().RaiseEvent(new PlayerDataUpdateSignal());
         Assert.True(badges.IsBadgeActive(BETTER_ITEM));
+        Assert.Equal(0, changes); // Nothing was removed from the source.
     }
 
     [Fact]
