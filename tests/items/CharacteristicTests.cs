@@ -69,7 +69,7 @@ public sealed class CharacteristicTests : ItemFixture
         hero.Add(Set(("btl_damage_min", 1), ("btl_damage_max", 20), ("hp", 5)));
         Assert.Equal("Attack 11-20, Health 5", Describe(hero.ExcludeDefault));
 
-        // This list only has the hero's own characteristics, not those that were added to them.
+        // The values in this list have changed, too, but the list does not get new characteristics, such as the health.
         Assert.Equal("Attack 11-20", Describe(hero.NotHidden));
     }
 
@@ -88,7 +88,7 @@ public sealed class CharacteristicTests : ItemFixture
     )
     {
         var set = Set((id, own));
-        set.AddCompareContainer(Set((id, other)), false);
+        set.AddCompareContainer(Set((id, other)), isNeedShowCompareValuesAsResultValues: false);
         var stat = set.GetStat(id);
         Assert.Equal(difference, stat.FormattedCompareResult);
         Assert.Equal(isBetter, stat.IsCompareResultBetter);
@@ -100,9 +100,11 @@ public sealed class CharacteristicTests : ItemFixture
     {
         // An attack speed of 10 is one hit per second.
         SetCharacteristics("sword", "btl_damage:0 btl_damage_min:13 btl_damage_max:19 btl_attack_speed:1");
+        var sword = CreateGear("sword").CharacteristicsContainer;
         var worn = Set(("hp", 10));
-        var other = CreateGear("sword").CharacteristicsContainer;
-        worn.AddCompareContainer(other, isNeedShowCompareValuesAsResultValues: true);
+
+        // What only the sword has is shown with the sword's values.
+        worn.AddCompareContainer(sword, isNeedShowCompareValuesAsResultValues: true);
         Assert.Equal("Attack 13-19, Health 10, Attack speed 0.1/s", Describe(worn.ExcludeDefault));
 
         // No characteristic is in both, so each differs by its whole value. For a range, the minimum counts.
@@ -111,24 +113,34 @@ public sealed class CharacteristicTests : ItemFixture
         worn.ClearCompareValues();
         Assert.Equal("Health 10", Describe(worn.NotHidden));
         Assert.Single(worn.All);
-        Assert.All(other.All.Values, stat => Assert.Empty(stat.Values));
+
+        // This also clears the sword's values, so its container must not be used again.
+        Assert.All(sword.All.Values, stat => Assert.Empty(stat.Values));
     }
 
     [Theory]
-    [InlineData("ench_ward_2", "Health +30, Defence +6-10", 4, null)] // For four kinds of helmets, without a perk.
-    [InlineData("ench_owl", "Critical hit +3-6%", 1, "hood")] // For hats and hoods, with a perk.
-    [InlineData("ench_phoenix", "Health +120-180", 3, null)] // For three kinds of armour, with a perk.
-    public void An_enchantment_lists_its_ranges_and_has_one_effect_for_each_item_type_or_for_two_with_a_perk(
-        string id,
-        string ranges,
-        int effects,
-        string secondTypeOfEffect
-    )
+    [InlineData("ench_ward_2", "Health +30, Defence +6-10")]
+    [InlineData("ench_owl", "Critical hit +3-6%")]
+    [InlineData("ench_phoenix", "Health +120-180")]
+    public void An_enchantment_lists_the_ranges_of_its_characteristics(string id, string ranges) =>
+        Assert.Equal(ranges, Describe(((EnchantmentItem)CreateItem(ItemType.ENCHANT_ITEM, id)).Characteristics));
+
+    [Theory]
+    [InlineData("ench_ward_2", 4)] // For four kinds of helmets.
+    [InlineData("ench_phoenix", 3)] // For three kinds of armour.
+    public void An_enchantment_has_an_effect_for_each_item_type(string id, int itemTypes)
     {
-        var item = (EnchantmentItem)CreateItem(ItemType.ENCHANT_ITEM, id);
-        Assert.Equal(ranges, Describe(item.Characteristics));
-        Assert.Equal(effects, item.EffectsList.Count);
-        Assert.Equal(secondTypeOfEffect, (item.EffectsList[0] as EnchantmentEffectMerged)?.ItemTypeLocalization2);
+        var effects = ((EnchantmentItem)CreateItem(ItemType.ENCHANT_ITEM, id)).EffectsList;
+        Assert.Equal(itemTypes, effects.Count);
+        Assert.All(effects, effect => Assert.IsNotType<EnchantmentEffectMerged>(effect));
+    }
+
+    [Fact]
+    public void An_enchantment_with_a_perk_for_two_item_types_has_a_single_effect()
+    {
+        var item = (EnchantmentItem)CreateItem(ItemType.ENCHANT_ITEM, "ench_owl"); // For hats and hoods.
+        var effect = Assert.IsType<EnchantmentEffectMerged>(Assert.Single(item.EffectsList));
+        Assert.Equal("hood", effect.ItemTypeLocalization2);
     }
 
     /// <summary>Sets the characteristics of an item in the tables.</summary>

@@ -19,8 +19,9 @@ public sealed class GearTests : ItemFixture
     const int RareBow = 8 + 2 * 3;
 
     /// <summary>
-    /// A rune of the item's own level adds a bonus of 1.55, or 1.8 while the item is worn. Each level more or less
-    /// changes this by 0.3, within limits. For enchantments, the numbers are 0.35, 0.5 and 0.1.
+    /// The sword is of level 3, and the helmet of level 7. A rune of the item's own level adds a bonus of 1.55, or 1.8
+    /// while the item is worn. Each level more or less changes this by 0.3, within limits. For enchantments, the numbers
+    /// are 0.35, 0.5 and 0.1.
     /// </summary>
     [Theory]
     [InlineData("sword:rune", 5, CommonSword + 3 * 5, 1.55f + 2 * 0.3f, 1.8f + 2 * 0.3f)]
@@ -30,7 +31,7 @@ public sealed class GearTests : ItemFixture
     [InlineData("helmet:ench_ward_2", 7, RareHelmet, 0.35f, 0.5f)]
     [InlineData("helmet:ench_ward_2", 2, RareHelmet, 0, 0.1f)] // The lowest.
     [InlineData("helmet:ench_ward_2", 12, RareHelmet, 0.75f, 0.9f)] // The highest.
-    public void Runes_and_enchantments_raise_the_gear_score_by_their_level(
+    public void Runes_raise_the_gear_score_and_its_bonus_but_enchantments_only_the_bonus(
         string piece,
         int level,
         float score,
@@ -48,35 +49,50 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void Equipped_gear_updates_its_rune_and_enchantment_with_each_state()
+    public void Weapons_have_a_slot_for_a_rune_and_helmets_for_an_enchantment()
     {
-        SetInventory("a:bow:worn b:helmet:worn");
-        var bow = (ItemArtifact)Storage.EquippedItems["a"];
-        var helmet = (ItemArtifact)Storage.EquippedItems["b"];
-        Assert.True(bow.IsNeedShowRuneEmptySlot);
-        Assert.True(helmet.IsNeedShowEnchantEmptySlot);
+        Assert.True(CreateGear("bow").IsNeedShowRuneEmptySlot);
+        Assert.True(CreateGear("helmet").IsNeedShowEnchantEmptySlot);
         Assert.False(CreateGear("shield").IsCanHaveRune);
+    }
 
-        // The levels of both are too low for these items.
-        SetInventory("a:bow:worn:rune b:helmet:worn:ench_ward_1");
+    [Fact]
+    public void A_worn_weapon_changes_with_the_rune_in_its_record()
+    {
+        SetInventory("a:bow:worn");
+        var bow = (ItemArtifact)Storage.EquippedItems["a"];
+
+        SetInventory("a:bow:worn:rune");
         Assert.Equal(["perk_wildfire", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
-        Assert.Equal(RuneEffectivenessType.INEFFECTIVE, bow.RuneEffectiveness);
-        Assert.True(helmet.IsEnchantIneffective);
+        Assert.Equal(RuneEffectivenessType.INEFFECTIVE, bow.RuneEffectiveness); // Its level is too low.
 
-        // A rune of level 10.
-        SetInventory("a:bow:worn:rune_frost_3 b:helmet:worn:ench_lost");
+        const int levelOfBetterRune = 10;
+        SetInventory("a:bow:worn:rune_frost_3");
         Assert.Equal(["perk_icicle", "perk_long_shot"], bow.Perks.Select(perk => perk.Id));
-        Assert.Equal(RareBow + 3 * 10, bow.GetGearScore());
         Assert.Equal(RuneEffectivenessType.EFFECTIVE, bow.RuneEffectiveness);
+        Assert.Equal(RareBow + 3 * levelOfBetterRune, bow.GetGearScore());
 
-        // What an unknown enchantment adds is in the item's own record, and still counts.
+        SetInventory("a:bow:worn");
+        Assert.Equal(["perk_long_shot"], bow.Perks.Select(perk => perk.Id));
+        Assert.Equal(RareBow, bow.GetGearScore());
+    }
+
+    [Fact]
+    public void A_worn_helmet_changes_with_the_enchantment_in_its_record()
+    {
+        SetInventory("b:helmet:worn");
+        var helmet = (ItemArtifact)Storage.EquippedItems["b"];
+
+        SetInventory("b:helmet:worn:ench_ward_1");
+        Assert.True(helmet.IsEnchantIneffective); // Its level is too low.
+
+        // The helmet's record also contains what the enchantment adds: 30 health. This counts even if it is unknown.
+        SetInventory("b:helmet:worn:ench_lost");
         Assert.False(helmet.IsHaveEnchant);
         Assert.Equal(30, Assert.Single(helmet.EnchantCharacteristics).IntValue);
         Assert.Equal(["Template for enchant ench_lost not found"], Errors);
 
-        SetInventory("a:bow:worn b:helmet:worn");
-        Assert.Equal(RareBow, bow.GetGearScore());
-        Assert.Single(bow.Perks);
+        SetInventory("b:helmet:worn");
         Assert.Empty(helmet.EnchantCharacteristics);
     }
 
@@ -93,6 +109,7 @@ public sealed class GearTests : ItemFixture
     [Fact]
     public void Slightly_outdated_runes_are_weak_only_after_crafting_a_better_one()
     {
+        // The player has researched runes, and knows the recipe for the first one.
         _pair.GetService<TechnologyStorage>().SetItems([new() { Id = "tech_runes", Level = 1 }]);
         var crafts = _pair.GetService<CraftStorage>();
         crafts.UpdateRecipesData(["carve_rune_ember_1"]);
@@ -101,6 +118,7 @@ public sealed class GearTests : ItemFixture
         int runeLevel = sword.ItemLevel - 1;
         Assert.Equal(RuneEffectivenessType.EFFECTIVE, sword.IsRuneWillBeWeak(runeLevel, "rune_ember_1"));
 
+        // Now, he has crafted the second one once.
         crafts.UpdateRecipesProgress(new() { ["carve_rune_ember_2"] = 1 });
         Assert.Equal(RuneEffectivenessType.LOW_EFFECTIVE, sword.IsRuneWillBeWeak(runeLevel, "rune_ember_1"));
     }
@@ -135,17 +153,17 @@ public sealed class GearTests : ItemFixture
     [InlineData("hero_5", "amulet", null, false)]
     [InlineData("hero_5", "bow", "sword", true)]
     [InlineData("hero_5", "raresword", "sword", false)]
-    [InlineData("hero_5", "sword", null, true)]
+    [InlineData("hero_5", "sword", null, true)] // There is no weapon in the slot to compare with.
     public void Only_another_kind_of_weapon_or_a_shield_instead_of_a_two_handed_one_changes_the_role(
         string hero,
         string piece,
-        string old,
+        string pieceInSlot,
         bool isChanged
     )
     {
         var cache = _pair.GetService<CacheDataController>();
         cache.AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, _pair.GetService<UnitStorage>().GetBattleUnit(hero));
-        cache.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, old == null ? null : CreateGear(old));
+        cache.AddCacheData(UIConst.OLD_SELECTED_ITEM_CACHE_NAME, pieceInSlot == null ? null : CreateGear(pieceInSlot));
         Assert.Equal(isChanged, CreateGear(piece).WillChangeRole);
     }
 
@@ -158,9 +176,9 @@ public sealed class GearTests : ItemFixture
     [InlineData(5, 0.5f, 0, 3)]
     [InlineData(100, 2, 50, 300)] // 50 per cent more than 2 * 100.
     public void A_citizen_pays_a_round_price_that_follows_the_market(
-        long sells,
-        float multiplier,
-        int percent,
+        long normalPrice,
+        float citizensMultiplier,
+        int marketPercent,
         long price
     )
     {
@@ -168,31 +186,53 @@ public sealed class GearTests : ItemFixture
             .GetService<CacheDataController>()
             .AddCacheData(
                 UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME,
-                _pair.GetService<ItemRequest.Factory>().Create(new() { RequestCostMultiplier = multiplier }, new())
+                _pair
+                    .GetService<ItemRequest.Factory>()
+                    .Create(new() { RequestCostMultiplier = citizensMultiplier }, new())
             );
-        _pair.GetService<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = percent });
         var sword = CreateGear("raresword");
-        sword.SetSellCount(sells);
+        sword.SetSellCount(normalPrice);
+        _pair.GetService<Formulas>().UpdatePriceMultipliers(new() { [sword.BaseId] = marketPercent });
+
         Assert.Equal(price, sword.RequestCost);
-        Assert.Equal(sells, sword.CostValue);
+        Assert.Equal(normalPrice, sword.CostValue);
+    }
+
+    /// <summary>Adds a dyed helmet with these skins. The player only has the skin "k".</summary>
+    ItemArtifact AddHelmetWithSkins(params string[] skins)
+    {
+        var records = ParseRecords("a:helmet:dyed k:skin:worn");
+        records[0].Customization.Skins = [.. skins.Select(uid => new SkinDto { SkinUid = uid })];
+        Storage.UpdateInventory(records, null);
+        return Storage.GetArtifactByUID("a");
     }
 
     [Fact]
-    public void Skins_and_dyes_are_shown_in_their_slots_and_unknown_skins_are_logged()
+    public void An_item_shows_its_skin_and_dye_in_their_slots()
     {
-        var records = ParseRecords("a:helmet:dyed k:skin:worn");
-        records[0].Customization.Skins = [new() { SkinUid = "k" }, new() { SkinUid = "lost" }];
-        Storage.UpdateInventory(records, null);
-
-        var helmet = Storage.GetArtifactByUID("a");
+        var helmet = AddHelmetWithSkins("k");
         Assert.Equal(
             ["icon_skin_antlers", "icon_dye_azure"],
             helmet.CustomizationItems.Select(slot => slot.ContentIcon)
         );
-        Assert.Equal("k", Assert.Single(helmet.ReturnedItems).Uid);
+        Assert.Null(helmet.TransmogCustomizationSlotItem); // It has no copied look.
+    }
+
+    [Fact]
+    public void Using_up_an_item_with_a_skin_needs_a_confirmation_and_returns_the_skin()
+    {
+        var helmet = AddHelmetWithSkins("k");
         Assert.True(helmet.IsConfirmRequired);
-        Assert.Null(helmet.TransmogCustomizationSlotItem);
+        Assert.Equal("k", Assert.Single(helmet.ReturnedItems).Uid);
+    }
+
+    [Fact]
+    public void An_unknown_skin_is_logged_and_ignored()
+    {
+        var helmet = AddHelmetWithSkins("k", "lost");
         Assert.Equal([$"Can't find used skin lost in item {GetId("helmet")} a"], Errors);
+        Assert.Equal("k", Assert.Single(helmet.ReturnedItems).Uid);
+        Assert.Equal(2, helmet.CustomizationItems.Count); // The skin and the dye.
     }
 
     [Fact]
@@ -200,6 +240,8 @@ public sealed class GearTests : ItemFixture
     {
         SetInventory("b:shield:painted:as_arm_shield_04");
         var shield = Storage.GetArtifactByUID("b");
+
+        // The slot for the pattern is the last one.
         Assert.Equal(
             "icon_pattern_sun",
             Assert.IsType<PatternCustomizationSlotItem>(shield.CustomizationItems[^1]).ContentIcon
@@ -214,26 +256,29 @@ public sealed class GearTests : ItemFixture
     }
 
     [Fact]
-    public void Applying_a_skin_or_dye_uses_an_owned_one_or_costs_its_price()
+    public void Applying_a_skin_costs_gems_or_one_that_the_player_has()
     {
-        var owned = new InventoryItemDto { Types = ItemType.DYE, TemplateId = GetId("dye") };
-        var dye = (ItemDye)Factory.GetItem(owned, null, Rarity.None);
         var skin = (ItemSkin)CreateItem(ItemType.SKIN, GetId("skin"));
+        Assert.Equal("hard", skin.GetShortPriceForm().Single().Id);
+        Assert.True(skin.IsCanShowPrice);
 
-        // The dye costs coins, the skin gems.
-        Assert.Equal(
-            ["soft", "hard"],
-            new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id)
-        );
+        SetInventory("k:skin");
+        Assert.Equal(GetId("skin"), skin.GetShortPriceForm().Single().Id);
+        Assert.False(skin.IsCanShowPrice);
+    }
 
-        SetInventory("d:dye:3 k:skin");
-        Assert.Equal(
-            [GetId("dye"), GetId("skin")],
-            new ItemLook[] { dye, skin }.Select(look => look.GetShortPriceForm().Single().Id)
-        );
+    [Fact]
+    public void Applying_a_dye_costs_coins_or_one_that_the_player_has()
+    {
+        // Dyes in the list of all dyes have a record without an id.
+        var record = new InventoryItemDto { Types = ItemType.DYE, TemplateId = GetId("dye") };
+        var dye = (ItemDye)Factory.GetItem(record, null, Rarity.None);
+        Assert.Equal("soft", dye.GetShortPriceForm().Single().Id);
+
+        SetInventory("d:dye:3");
+        Assert.Equal(GetId("dye"), dye.GetShortPriceForm().Single().Id);
         Assert.Equal(3, dye.ItemCount);
         Assert.True(dye.IsNeedShowCount);
-        Assert.False(skin.IsCanShowPrice);
     }
 
     [Fact]
@@ -241,9 +286,12 @@ public sealed class GearTests : ItemFixture
     {
         SetInventory("k:skin");
         var skin = (ItemSkin)CreateItem(ItemType.SKIN, GetId("skin"));
+        Assert.True(skin.IsVisible);
+
         skin.SetHideStatus(true);
         Assert.False(skin.IsVisible);
-        skin.SetMarkStatus(true);
+
+        skin.SetMarkStatus(true); // The selected item has this skin.
         Assert.True(skin.IsVisible);
     }
 

@@ -45,21 +45,28 @@ public sealed class InventoryQueryTests : ItemFixture
     public void Locked_items_count_as_owned_but_cannot_be_used_to_pay()
     {
         SetInventory("a:sword b:sword c:sword:locked d:catalyst:locked");
-        Assert.Equal(2, Storage.GetItemCountByTemplate(GetId("sword")));
         Assert.Equal(3, Storage.GetTotalItemCount(GetId("sword")));
-        Assert.Null(Storage.GetArtifactByUID("b")); // It only finds the first of a stack.
-        Assert.Equal(Storage.GetItem(GetId("sword")), Storage.GetItemByUid("b"));
-        Assert.Equal("c", Storage.GetLockedArtifactByUID("c", GetId("sword")).Uid);
+        Assert.Equal(2, Storage.GetItemCountByTemplate(GetId("sword"))); // Without the locked one.
 
-        List<ItemBase> price =
-        [
-            CreateItem(ItemType.CATALYST, GetId("catalyst")),
-            CreateItem(ItemType.ITEM, GetId("sword"), 3),
-            CreateItem(ItemType.COIN, "wood", 2),
-        ];
-        Assert.Equal(price[..2], Storage.GetUnavailableItems(price));
-        Assert.False(Storage.IsHavePartOrAllItems(price[..1]));
-        Assert.True(Storage.IsHavePartOrAllItems(price[..2])); // Two of the three swords.
+        var catalyst = CreateItem(ItemType.CATALYST, GetId("catalyst"));
+        var threeSwords = CreateItem(ItemType.ITEM, GetId("sword"), 3);
+        var wood = CreateItem(ItemType.COIN, "wood", 2);
+        Assert.Equal([catalyst, threeSwords], Storage.GetUnavailableItems([catalyst, threeSwords, wood]));
+
+        // The player can pay two of the three swords, but no catalyst.
+        Assert.False(Storage.IsHavePartOrAllItems([catalyst]));
+        Assert.True(Storage.IsHavePartOrAllItems([catalyst, threeSwords]));
+    }
+
+    [Fact]
+    public void A_stack_is_found_by_the_id_of_any_item_but_as_gear_only_by_the_first()
+    {
+        SetInventory("a:sword b:sword c:sword:locked");
+        var stack = Storage.GetItem(GetId("sword"));
+        Assert.Same(stack, Storage.GetItemByUid("b"));
+        Assert.Same(stack, Storage.GetArtifactByUID("a"));
+        Assert.Null(Storage.GetArtifactByUID("b"));
+        Assert.Equal("c", Storage.GetLockedArtifactByUID("c", GetId("sword")).Uid);
     }
 
     [Fact]
@@ -71,13 +78,19 @@ public sealed class InventoryQueryTests : ItemFixture
         Assert.True(Storage.IsHaveItems(original, compareVisualIdForArtifacts: true));
     }
 
-    /// <summary>A dye is worth more than a rune, and a rune more than an enchantment.</summary>
+    /// <summary>
+    /// He wants a rare sword, but also takes other swords, if they are common or rare, and catalysts and runes. A dye is
+    /// worth more than a rune, and a rune more than an enchantment.
+    /// </summary>
     [Theory]
     [InlineData("a:sword:dyed b:sword:rune c:raresword d:bow e:finesword", "b")]
     [InlineData("a:sword:rune b:sword:dyed c:sword:locked", "a")]
     [InlineData("a:sword:rune b:sword c:catalyst d:rune", "b c d")]
     [InlineData("a:sword:ench_ward_2 b:sword", "b")]
-    public void A_citizen_is_offered_the_item_with_the_least_valuable_improvement(string owned, string offered)
+    public void Of_equal_items_a_citizen_is_offered_the_one_with_the_least_valuable_improvement(
+        string owned,
+        string offered
+    )
     {
         SetInventory(owned);
         List<BaseReplacementInfo> rules =
@@ -107,7 +120,11 @@ public sealed class InventoryQueryTests : ItemFixture
     )
     {
         SetInventory(owned);
-        Storage.SetWeaponType(ArtifactType.Wpn_Sword, ArtifactType.Wpn_Sword, "role_warrior");
+        Storage.SetWeaponType(
+            newType: ArtifactType.Wpn_Sword,
+            originalType: ArtifactType.Wpn_Sword,
+            currentUnitRole: "role_warrior"
+        );
         Storage.SetSelectedSlot(slot, worn == null ? null : CreateGear(worn));
         Assert.Equal(offered, JoinUids(Storage.GetArtifactsBySlot));
     }
@@ -125,30 +142,46 @@ public sealed class InventoryQueryTests : ItemFixture
     }
 
     [Fact]
-    public void Each_item_type_has_its_own_rule_for_a_full_storage()
+    public void Catalysts_and_stones_are_full_at_the_limit_of_their_kind()
     {
         _pair
             .GetService<PlayerLimits>()
             .UpdateLimits(
                 new()
                 {
-                    InventorySizeLimit = 2,
                     ResourceLimits = new() { [GetId("catalyst")] = 10, [GetId("stone")] = 4 },
                 }
             );
-        var helper = _pair.GetService<ItemHelper>();
-        SetInventory("a:catalyst:8 b:sword c:charm d:sword:worn s:stone:4 t:bigstone:1");
+        SetInventory("a:catalyst:8 s:stone:4 t:bigstone:1");
 
         // There is room for two more catalysts.
+        var helper = _pair.GetService<ItemHelper>();
         Assert.False(helper.IsFull(CreateItem(ItemType.CATALYST, GetId("catalyst"), 2)));
         Assert.True(helper.IsFull(CreateItem(ItemType.CATALYST, GetId("catalyst"), 3)));
-        Assert.Equal([("t", false), ("s", true)], Storage.CraftSpeedupItems.Select(stone => (stone.Uid, stone.IsFull)));
 
-        // Only gear that nobody wears and runes take up the two places: one sword, then also a rune.
+        // The big stone has no limit.
+        Assert.Equal([("t", false), ("s", true)], Storage.CraftSpeedupItems.Select(stone => (stone.Uid, stone.IsFull)));
+    }
+
+    [Fact]
+    public void Only_runes_and_gear_that_nobody_wears_take_up_places_in_the_storage()
+    {
+        _pair.GetService<PlayerLimits>().UpdateLimits(new() { InventorySizeLimit = 2 });
+        var helper = _pair.GetService<ItemHelper>();
+        SetInventory("a:catalyst:8 b:sword c:charm d:sword:worn s:stone:4"); // Only b takes up a place.
         Assert.False(helper.IsFull(CreateGear("bow")));
-        helper.MakenIventoryChanges(ParseRecords("e:rune t:bigstone:-1"));
+
+        helper.MakenIventoryChanges(ParseRecords("e:rune"));
         Assert.True(helper.IsFull(CreateGear("bow")));
-        Assert.Equal("s", JoinUids(Storage.CraftSpeedupItems)); // The only big stone is gone.
+    }
+
+    [Fact]
+    public void Stones_are_listed_from_the_strongest_to_the_weakest_until_they_are_used_up()
+    {
+        SetInventory("s:stone:4 t:bigstone:1");
+        Assert.Equal("t s", JoinUids(Storage.CraftSpeedupItems));
+        _pair.GetService<ItemHelper>().MakenIventoryChanges(ParseRecords("t:bigstone:-1"));
+        Assert.Equal("s", JoinUids(Storage.CraftSpeedupItems));
     }
 
     static string JoinUids(IEnumerable<ItemBase> items) => string.Join(' ', items.Select(item => item.Uid));

@@ -77,59 +77,71 @@ public sealed class InventoryTests : ItemFixture
     }
 
     [Fact]
-    public void Items_joining_a_stack_are_appended_so_that_its_id_stays_valid()
+    public void Items_joining_a_stack_are_appended_so_that_its_first_id_stays_the_same()
     {
-        SetInventory("a:sword:worn b:sword:locked c:sword d:sword:rune");
-        var stack = Storage.GetArtifactByUID("c");
+        SetInventory("worn:sword:worn locked:sword:locked plain:sword ember:sword:rune");
+        var stack = Storage.GetArtifactByUID("plain");
 
-        // Next to c come the swords from other stacks. The one that a hero has worn was in none, and is the last.
-        SetInventory("a:sword b:sword c:sword d:sword");
-        Assert.Same(stack, Storage.GetArtifactByUID("c"));
-        Assert.Equal(["c", "b", "d", "a"], stack.GetId());
+        // Now, all four are equal. Those from other stacks come before the one that was worn.
+        SetInventory("worn:sword locked:sword plain:sword ember:sword");
+        Assert.Same(stack, Storage.GetArtifactByUID("plain"));
+        Assert.Equal(["plain", "locked", "ember", "worn"], stack.GetId());
+    }
 
-        // None of its swords is left.
+    [Fact]
+    public void A_stack_without_any_of_its_former_items_is_a_new_object()
+    {
+        SetInventory("a:sword b:sword");
+        var stack = Storage.GetItem(GetId("sword"));
         SetInventory("e:sword");
         Assert.NotSame(stack, Storage.GetItem(GetId("sword")));
     }
 
     [Fact]
-    public void Unknown_items_are_logged_once_and_do_not_affect_others()
+    public void Unknown_items_are_logged_and_do_not_affect_others()
     {
-        const string State = "a:nosword b:sword c:nocatalyst d:nostone:4 e:sword";
-        SetInventory(State);
+        SetInventory("a:nosword b:sword c:nocatalyst d:nostone:4 e:sword");
         Assert.Contains("Can not add item to inventory lost_sword id: a", Errors);
         Assert.Contains("Config for catalyst lost_catalyst not found", Errors);
+        Assert.Equal("nostone=4 sword=2", DescribeStacks());
+    }
 
-        // An unknown stone is listed all the same, with its id as its name.
-        Assert.Equal(
-            "lost_stone",
-            Assert
-                .Single(Storage.GetMainCategory("exception_main_category").SubCategories.Single().Items)
-                .ItemNameLocalized
-        );
+    [Fact]
+    public void An_unknown_stone_is_listed_in_an_extra_tab_with_its_id_as_its_name()
+    {
+        SetInventory("d:nostone:4");
+        var subTab = Assert.Single(Storage.GetMainCategory("exception_main_category").SubCategories);
+        Assert.Equal("lost_stone", Assert.Single(subTab.Items).ItemNameLocalized);
+    }
 
-        // The same state again, with an item that has no id.
+    [Fact]
+    public void An_unknown_item_is_logged_only_when_it_appears_and_when_it_is_gone()
+    {
+        const string Others = "b:sword c:nocatalyst d:nostone:4 e:sword";
+        SetInventory("a:nosword " + Others);
+
+        // The same state again. Only the item without an id is new.
         _pair.Log.Clear();
-        Storage.UpdateInventory([.. ParseRecords(State), new() { Status = ItemStatus.NORMAL }], null);
+        var itemWithoutId = new InventoryItemDto { Status = ItemStatus.NORMAL };
+        Storage.UpdateInventory([.. ParseRecords("a:nosword " + Others), itemWithoutId], null);
         Assert.Equal(["Can not add item to inventory  id: "], Errors);
         Assert.Equal("nostone=4 sword=2", DescribeStacks());
 
         _pair.Log.Clear();
-        var withoutUnknownSword = ParseRecords(State)[1..];
-        Storage.UpdateInventory(withoutUnknownSword, null);
-        Storage.UpdateInventory(withoutUnknownSword, null);
+        SetInventory(Others);
+        SetInventory(Others);
         Assert.EndsWith(
             "Can not remove item from inventory lost_sword id: a",
             Assert.Single(_pair.Log, line => line.Contains("lost_sword"))
         );
-        Assert.Equal(2, Storage.ItemsCount); // The known swords.
+        Assert.Equal(2, Storage.ItemsCount); // Only gear and runes are counted.
     }
 
     [Theory]
     [InlineData("a:sword:0", "Can not process incremental change. Because diff count == 0.")]
     [InlineData("x:bow:-1", "Can not process incremental change. Item not exist in inventory and diff is negative.")]
     [InlineData("r:sword:rune", "Error when add new item. Item with runes can not stack")]
-    [InlineData("a:sword", "Can not add item to inventory")]
+    [InlineData("a:sword", "Can not add item to inventory")] // It is already there.
     public void An_invalid_inventory_change_is_logged_and_changes_nothing(string change, string error)
     {
         SetInventory("a:sword r:sword:rune");
@@ -292,16 +304,17 @@ public sealed class InventoryTests : ItemFixture
 
         Assert.Equal(
             [
-                $"{GetId("shield")};c;Unequipped;",
-                $"{GetId("hat")};d;",
-                $"{GetId("sword")};a;Equipped;",
-                $"{GetId("bow")};b;",
+                $"PLAYER_STATE GENERAL ItemStatusChange|{GetId("shield")};c;Unequipped;",
+                $"PLAYER_STATE GENERAL AddItem|{GetId("hat")};d;",
+                $"PLAYER_STATE GENERAL ItemStatusChange|{GetId("sword")};a;Equipped;",
+                $"PLAYER_STATE GENERAL RemoveItem|{GetId("bow")};b;",
             ],
-            _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..])
+            _pair.Log.Where(line => line.StartsWith("PLAYER_STATE"))
         );
+
         string equipped = Assert.Single(_services.Calls, line => line.StartsWith("analytics hero_equip"));
         Assert.All(
-            ["hero_5", "MAIN_HAND", "Common", GetId("rune"), "none"],
+            ["hero_5", "MAIN_HAND", "Common", GetId("rune"), "none"], // The sword has no enchantment.
             value => Assert.Contains($"\"{value}\"", equipped)
         );
     }

@@ -66,7 +66,7 @@ public sealed class ItemFactoryTests : ItemFixture
         Assert.Equal(isMade, item != null);
         Assert.Equal(error, Assert.Single(Errors));
         if (isMade)
-            ReadAll(item);
+            ReadAllProperties(item);
     }
 
     [Fact]
@@ -77,16 +77,15 @@ public sealed class ItemFactoryTests : ItemFixture
             items,
             item =>
             {
-                ReadAll(item);
+                ReadAllProperties(item);
                 Assert.All(
                     [item.ItemNameLocalized, item.LocalizedDescription],
                     text => Assert.False(string.IsNullOrEmpty(text), item.ItemId)
                 );
                 Assert.Contains(item.ItemIcon, BuiltContent.Addresses);
-                Assert.Equal(
-                    ItemPrices.GetSellPrice(Config, item is SpellItem ? COIN : item.ItemType, item.ItemId),
-                    item.CostValue
-                );
+
+                var typeOnServer = item is SpellItem ? COIN : item.ItemType; // Spells are stored like coins.
+                Assert.Equal(ItemPrices.GetSellPrice(Config, typeOnServer, item.ItemId), item.CostValue);
             }
         );
         Assert.Empty(Errors);
@@ -97,18 +96,18 @@ public sealed class ItemFactoryTests : ItemFixture
     [Fact]
     public void The_sort_order_of_items_is_consistent_and_spells_that_have_run_out_come_last()
     {
-        List<ItemBase> items =
+        ItemBase[] items =
         [
             .. CreateAllItems(),
             CreateItem(COIN, "spell_heal_01", 0),
             CreateGear("sword:rune"),
             CreateGear("helmet:ench_ward_2"),
         ];
-        new Random(1).Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items));
-        items.Sort();
+        new Random(1).Shuffle(items);
+        Array.Sort(items);
 
-        for (int i = 0; i < items.Count; i++)
-        for (int j = i + 1; j < items.Count; j++)
+        for (int i = 0; i < items.Length; i++)
+        for (int j = i + 1; j < items.Length; j++)
         {
             Assert.True(items[i].CompareTo(items[j]) <= 0, $"{items[i].ItemId} should come after {items[j].ItemId}.");
             Assert.True(items[j].CompareTo(items[i]) >= 0, $"{items[j].ItemId} should come before {items[i].ItemId}.");
@@ -139,8 +138,6 @@ public sealed class ItemFactoryTests : ItemFixture
             ""
         );
         var chest = (ItemChest)CreateItem(LOOTBOX, Config.ChestTemplates[0].Id);
-        Assert.Equal(2, Errors.Count);
-
         Assert.Equal(
             ["soft", "Wpn_Bow", "Wpn_Sword", "stone_1", "ore", "make_axe_1"],
             chest.AllPossibleRewards.Select(item => item.ItemId)
@@ -157,6 +154,7 @@ public sealed class ItemFactoryTests : ItemFixture
         Assert.Equal(1, chest.PossibleResourcesCount); // "Coin" is another group than "coin".
         Assert.Equal(0, chest.PossibleCatalystsCount);
         Assert.Null(chest.PossibleRunes);
+        Assert.Equal(2, Errors.Count);
     }
 
     [Fact]
@@ -193,7 +191,7 @@ public sealed class ItemFactoryTests : ItemFixture
         Assert.Equal("+300", scroll.BoostStringValue);
         Assert.Equal(30 * 60, scroll.BoostTime);
 
-        // Two scrolls can be active at the same time.
+        // Two scrolls with the same effect can be active at the same time.
         var active = new ModifierDto { TemplateId = "haste_1", MathValue = 300 };
         _pair.GetService<Formulas>().UpdateModifiers([active]);
         Assert.False(scroll.IsFullStacked);
@@ -209,7 +207,7 @@ public sealed class ItemFactoryTests : ItemFixture
         _pair.GetService<Formulas>().UpdateModifiers([new() { TemplateId = "boost_sawmill", MathValue = 0.5 }]);
 
         var boost = (BoostBaseItem)CreateItem(MODIFIER, "boost_sawmill");
-        Assert.Equal(Math.Round(0.5 * Speed), boost.BoostValue);
+        Assert.Equal(12, boost.BoostValue); // 0.5 * 25 is rounded to an even number.
         Assert.Equal(1 + 0.5, boost.BoostPercentageValue);
 
         // This one speeds up crafts instead of a production.
@@ -275,7 +273,7 @@ public sealed class ItemFactoryTests : ItemFixture
     }
 
     [Fact]
-    public void A_higher_limit_for_masters_is_shown_with_the_current_one_and_faster_crafts_are_not_shown()
+    public void A_higher_limit_for_masters_is_shown_with_the_current_one()
     {
         var factory = _pair.GetService<BuildingRewardItemFactory>();
         var forge = _pair.GetService<PlayerHouses>().Forge;
@@ -289,8 +287,15 @@ public sealed class ItemFactoryTests : ItemFixture
             [forge.Config.MasterMaxLevel, 2],
             ((MaxMasterLevelRewardItem)factory.GetItem(forge.ID, master)).Levels
         );
-        Assert.Null(factory.GetItem(forge.ID, new() { Type = BuildingUpdateRewardType.CRAFT_EFFECTIVE }));
     }
+
+    [Fact]
+    public void Faster_crafts_are_not_listed_among_the_rewards_for_a_better_building() =>
+        Assert.Null(
+            _pair
+                .GetService<BuildingRewardItemFactory>()
+                .GetItem("house_forge", new() { Type = BuildingUpdateRewardType.CRAFT_EFFECTIVE })
+        );
 
     List<ItemBase> CreateAllItems() =>
         [
@@ -308,7 +313,7 @@ public sealed class ItemFactoryTests : ItemFixture
         ];
 
     /// <summary>Reads all properties of an item, because a view may use any of them.</summary>
-    static void ReadAll(ItemBase item)
+    static void ReadAllProperties(ItemBase item)
     {
         foreach (var property in item.GetType().GetProperties())
             property.GetValue(item);

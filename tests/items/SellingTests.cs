@@ -9,6 +9,7 @@ using Korvo.Remote;
 /// <summary>Selling and locking, from the player's action to the server and back.</summary>
 public sealed class SellingTests : ItemFixture
 {
+    /// <summary>The swords a and b can be sold. The sword l is locked, and a hero wears w. The helmet h has a skin.</summary>
     const string Owned =
         "a:sword b:sword l:sword:locked w:sword:worn r:rune e:charm c:catalyst s:stone:5 t:scroll:2 h:helmet k:skin:worn";
 
@@ -37,6 +38,10 @@ public sealed class SellingTests : ItemFixture
     PlayerController Controller => _pair.GetService<PlayerController>();
     long Coins => _pair.GetService<PlayerCurrencies>().GoldCount;
 
+    /// <summary>
+    /// A sword costs 80, the rune r 70, the charm e 340, and the catalyst c 60. A hero wears the sword w, and the sword l
+    /// is locked.
+    /// </summary>
     [Theory]
     [InlineData(nameof(PlayerController.SellItem), "a", 80, null)]
     [InlineData(nameof(PlayerController.SellItems), "a b", 2 * 80, null)]
@@ -91,11 +96,12 @@ public sealed class SellingTests : ItemFixture
     [Fact]
     public void Materials_can_be_sold_and_selling_gear_returns_its_skin()
     {
+        const string helmetWithSkin = "h";
         var wood = Storage.GetItem("wood");
         var before = Coins;
         int sold = (int)wood.ItemCount - 1;
         Controller.SellCurrency(wood.Uid, sold, null);
-        Controller.SellItem("h", null);
+        Controller.SellItem(helmetWithSkin, null);
         _pair.Step(5);
 
         Assert.Equal(1, wood.ItemCount);
@@ -115,6 +121,8 @@ public sealed class SellingTests : ItemFixture
         _pair.WaitUntil(() => completed.Count == 3, "the replies");
 
         Assert.Equal(["swords", "stones", "rune"], completed);
+
+        // One of the three swords was locked before. Now, they form a stack.
         Assert.Equal(
             [(3, true), (5, true), (1, false)],
             new[] { "a", "s", "r" }.Select(Storage.GetItemByUid).Select(item => (item.ItemCount, item.IsLocked))
