@@ -101,18 +101,24 @@ public class DynamicConfigTests
         Assert.Same(sword, _config.GetArtifactWithLowerRarity("sword", Rarity.Uncommon));
         Assert.Null(_config.GetArtifactWithLowerRarity("sword", Rarity.Common));
 
+        // This is the only faction.
         Assert.NotNull(_config.GetFaction(FactionType.Faction_B));
         Assert.Null(_config.GetFaction(FactionType.None));
     }
 
     [Fact]
-    public void A_test_group_keeps_its_value_even_if_the_groups_change()
+    public void A_player_keeps_the_value_of_his_test_group_even_if_he_leaves_the_group()
     {
-        // The farm's process "p1" makes hay for the test group "b", and food for all others. "p2" makes milk.
-        Assert.Equal("p1", _config.GetExtractedResourceConfig("farm_1", "hay", ["a", "b"]).ProcessId);
-        // After the first lookup, "p1" always makes hay, even without the group.
-        Assert.Null(_config.GetExtractedResourceConfig("farm_1", "food", []));
-        Assert.Equal("p2", _config.GetExtractedResourceConfig("farm_1", "milk", null).ProcessId);
+        // The farm's process "p1" makes hay for the players in the test group "b", and food for all others.
+        Assert.Equal("p1", FindProcess("hay", groups: ["a", "b"]));
+        Assert.Equal("p1", FindProcess("hay", groups: []));
+        Assert.Null(FindProcess("food", groups: []));
+
+        // "p2" makes milk for everybody.
+        Assert.Equal("p2", FindProcess("milk", groups: null));
+
+        string FindProcess(string product, List<string> groups) =>
+            _config.GetExtractedResourceConfig("farm_1", product, groups)?.ProcessId;
     }
 
     [Fact]
@@ -121,6 +127,7 @@ public class DynamicConfigTests
         var updates = 0;
         _config.OnDataUpdated += () => updates++;
 
+        // The old configuration has two recipes with the template "t1", named "first" and "second".
         _config.UpdateConfig(
             Json.Read<DynamicConfig>(
                 """{"CraftRecipes":[{"Id":"r3","TemplateId":"t1","Name":"third"},{"Id":"r4","TemplateId":"t2","Name":"new"}]}"""

@@ -88,19 +88,26 @@ public sealed class JsonTests
         Assert.True(Json.Read<PlayerUnitDto>("""{"IsCauUseAmulet":true}""").IsCauUseAmulet);
         Assert.Equal(2, Json.Read<ExpandedLadderAccountModel>("""{"Looses":2}""").Looses);
 
-        // \u0441 and \u0421 are the Cyrillic letters that look like "c" and "C". The Latin ones are other keys.
+        // Some keys contain a Cyrillic letter that looks like "c" (\u0441) or "C" (\u0421).
         Assert.Equal(2, Json.Read<BattleEntity>("{\"s\u0441\":2}").Scale);
-        Assert.Equal(1, Json.Read<BattleEntity>("{\"sc\":2}").Scale);
-        Assert.Equal(7, Json.Read<TimeScrollTemplate>("{\"\u0421ost\":7,\"Cost\":1}").Сost);
+        Assert.Equal(7, Json.Read<TimeScrollTemplate>("{\"\u0421ost\":7}").Сost);
         Assert.Single(Json.Read<JoinRequestsResultModel>("{\"\u0421lanSentRequests\":[{}]}").СlanSentRequests);
 
+        // With Latin letters, they are unknown and ignored.
+        const int defaultScale = 1;
+        Assert.Equal(defaultScale, Json.Read<BattleEntity>("{\"sc\":2}").Scale);
+        Assert.Equal(7, Json.Read<TimeScrollTemplate>("{\"\u0421ost\":7,\"Cost\":1}").Сost);
+
+        // Events are sent by these names, so this one must stay misspelt.
         Assert.Equal("worket_set", nameof(RemoteEventName.worket_set));
-        Assert.True(Enum.GetValues<RemoteEventName>().Length >= 263, "An event of the protocol is missing.");
 
         // A unit is added with the record for moves, and moved with the one for new units.
         Assert.Equal(typeof(MoveUnitModel), RemoteEvents.Requests[RemoteEventName.battle_unit_add].Request);
         Assert.Equal(typeof(AddUnitModel), RemoteEvents.Requests[RemoteEventName.battle_unit_move].Request);
     }
+
+    [Fact]
+    public void No_event_of_the_protocol_is_missing() => Assert.True(Enum.GetValues<RemoteEventName>().Length >= 263);
 
     [Theory]
     [InlineData("\"ClanPublicInfo\"", typeof(PublicClanInfoRemoteModel))]
@@ -165,33 +172,31 @@ public sealed class JsonTests
         Assert.Equal(5000, Json.Read<PlayerUnitDto>("{}").LevelUpPrice.Value);
         Assert.Equal(5, Json.Read<PlayerCityHouseDTO>("{}").WorkerSlotCount);
         Assert.False(Json.Read<BattleInviteCallbackModel>("{}").IsPvP);
-        Assert.Null(Json.Read<BattleFireModel>("""{"pos":null}""").pos);
-    }
+        Assert.Equal(0, Json.Read<DialogPhraseDTO>("{}").CharacterScale);
 
-    [Fact]
-    public void A_speaker_without_an_id_is_found_by_the_name()
-    {
-        var phrase = Json.Read<DialogPhraseDTO>(
-            """{"Content":"c","CharacterName":"Ada","CharacterPositionOffsetX":5}"""
-        );
-        Assert.Equal("Ada", phrase.CharacterId);
-        Assert.Equal(0, phrase.CharacterScale);
+        // Of this position, only Y is missing.
+        var phrase = Json.Read<DialogPhraseDTO>("""{"CharacterPositionOffsetX":5}""");
         Assert.Equal(new Vector2(5, 0), phrase.CharacterPositionOffset);
     }
 
+    [Fact]
+    public void An_attack_without_a_position_keeps_it_null() =>
+        Assert.Null(Json.Read<BattleFireModel>("""{"pos":null}""").pos);
+
+    [Fact]
+    public void The_name_of_a_speaker_without_an_id_is_used_as_the_id() =>
+        Assert.Equal("Ada", Json.Read<DialogPhraseDTO>("""{"CharacterName":"Ada"}""").CharacterId);
+
+    [Fact]
+    public void An_empty_text_is_read_as_null() => Assert.Null(Json.Read<PlayerUnitDto>(""));
+
     [Theory]
-    [InlineData("")]
     [InlineData("{")]
     [InlineData("[]")]
     [InlineData("""{"Level":"many"}""")]
     [InlineData("""{"Level":1}}""")]
-    public void Invalid_JSON_is_rejected_but_an_empty_text_is_read_as_null(string text)
-    {
-        if (text == "")
-            Assert.Null(Json.Read<PlayerUnitDto>(text));
-        else
-            Assert.ThrowsAny<JsonException>(() => Json.Read<PlayerUnitDto>(text));
-    }
+    public void Invalid_JSON_is_rejected(string text) =>
+        Assert.ThrowsAny<JsonException>(() => Json.Read<PlayerUnitDto>(text));
 
     [Fact]
     public void Deep_nesting_is_refused() =>
@@ -214,7 +219,7 @@ public sealed class JsonTests
             ],
         };
         var text = Json.Write(SimpleBytesModel.Pack(player));
-        Assert.StartsWith("{\"b\":[559903,", text); // the first bytes of every gzip stream
+        Assert.StartsWith("{\"b\":[559903,", text); // the first three bytes of every gzip stream, as one number
         Assert.Equal(Json.Write(player), Json.Write(SimpleBytesModel.Unpack<PlayerDTO>(text)));
 
         foreach (var bad in new[] { "{}", "{\"b\":[]}", "{\"b\":[1,2,3]}", text.Replace("559903", "559904") })

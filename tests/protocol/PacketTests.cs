@@ -66,11 +66,10 @@ public sealed class PacketTests
         Assert.Throws<SocketProtocolError>(() => new Parser().Parse(new Decoder().Decode(frame).json));
 
     [Fact]
-    public void Oversized_frames_are_refused_without_repeating_them()
+    public void An_oversized_frame_is_refused_and_not_repeated_in_the_error()
     {
-        var error = Assert.Throws<SocketProtocolError>(() =>
-            new Decoder().Decode("42" + new string('x', Decoder.MaxLength))
-        );
+        string frame = "42" + new string('x', Decoder.MaxLength); // Each event begins with "42".
+        var error = Assert.Throws<SocketProtocolError>(() => new Decoder().Decode(frame));
         Assert.True(error.Message.Length < 1000);
     }
 }

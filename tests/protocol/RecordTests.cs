@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Protocol;
 
+using System.Reflection;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Newtonsoft.Json.Linq;
@@ -21,45 +22,34 @@ public sealed class RecordTests
     [Fact]
     public void Every_record_survives_a_round_trip()
     {
-        Assert.True(Records.Length > 200);
-        Assert.Empty(
-            Records
-                .Select(type =>
-                    Complaint(
-                        type,
-                        () =>
-                        {
-                            var text = Json.Write(SampleRecords.Create(type));
-                            var again = Json.Write(Read(type, text));
-                            return text == again ? null : $"{text}\n  became {again}";
-                        }
-                    )
-                )
-                .OfType<string>() // without those that are null
+        Assert.True(Records.Length > 200, "The search does not find all records.");
+        Assert.All(
+            Records,
+            type =>
+            {
+                string text = Json.Write(SampleRecords.Create(type));
+                object copy = Read(type, text);
+                Assert.Equal(text, Json.Write(copy));
+            }
         );
     }
 
     [Fact]
     public void Null_members_count_as_missing_and_unknown_ones_are_ignored()
     {
-        Assert.Empty(
-            Records
-                .Select(type =>
-                    Complaint(
-                        type,
-                        () =>
-                        {
-                            var json = JObject.Parse(Json.Write(SampleRecords.Create(type)));
-                            foreach (var member in json.Properties())
-                                member.Value = null;
-                            json["another"] = new JArray(new JObject { ["a"] = 1 });
-                            string missing = Json.Write(Read(type, "{}"));
-                            string nulls = Json.Write(Read(type, json.ToString()));
-                            return missing == nulls ? null : $"{missing}\n  became {nulls}";
-                        }
-                    )
-                )
-                .OfType<string>() // without those that are null
+        Assert.All(
+            Records,
+            type =>
+            {
+                var json = JObject.Parse(Json.Write(SampleRecords.Create(type)));
+                foreach (var member in json.Properties())
+                    member.Value = null;
+                json["unknown"] = new JArray(new JObject { ["a"] = 1 });
+
+                object withoutMembers = Read(type, "{}");
+                object withNulls = Read(type, json.ToString());
+                Assert.Equal(Json.Write(withoutMembers), Json.Write(withNulls));
+            }
         );
     }
 
@@ -87,19 +77,8 @@ public sealed class RecordTests
     }
 
     static object Read(Type type, string text) =>
-        typeof(Json).GetMethod(nameof(Json.Read), [typeof(string)])!.MakeGenericMethod(type).Invoke(null, [text]);
-
-    static string Complaint(Type type, Func<string> test)
-    {
-        string problem;
-        try
-        {
-            problem = test();
-        }
-        catch (Exception e)
-        {
-            problem = (e.InnerException ?? e).Message;
-        }
-        return problem == null ? null : $"{type.Name}: {problem}";
-    }
+        typeof(Json)
+            .GetMethod(nameof(Json.Read), [typeof(string)])!
+            .MakeGenericMethod(type)
+            .Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
 }

@@ -188,11 +188,11 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     {
         string id = GetQuest("quest_planks").Id;
         Assert.Equal("error_quest_not_done", SendRequest(Ada, quest_complete, id));
-        var plank = RunTurn(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
 
         // The event only makes the quest look at the number of crafts.
+        var recipe = RunTurn(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
         RunTurn(Ada, turn => turn.IncreaseCraftCount("make_plank", 2));
-        Publish(new ItemCrafted(plank, []));
+        Publish(new ItemCrafted(recipe, []));
         Assert.Equal(QuestStatus.Completed, GetQuest("quest_planks").Status);
         Assert.Equal(2, GetQuest("quest_planks").Count);
         Assert.Null(GetQuest("quest_helmet"));
@@ -203,11 +203,11 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         Assert.Empty(Ada.SendRequest<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
         Assert.Equal(reply.Reward[0].Count, GetAmount("soft") - coins);
         Assert.Equal(QuestStatus.Started, GetQuest("quest_helmet").Status);
-        Assert.Equal("error_quest_gone", SendRequest(Ada, quest_complete, "nobody"));
+        Assert.Equal("error_quest_gone", SendRequest(Ada, quest_complete, "no such quest"));
     }
 
     [Fact]
-    public void A_quest_whose_end_the_client_reports_can_be_collected_when_its_target_is_reached()
+    public void A_quest_that_the_client_completes_can_only_be_collected_when_its_target_is_reached()
     {
         string id = GetQuest("quest_report").Id;
         Assert.Equal("error_quest_not_done", SendRequest(Ada, quest_complete, id));
@@ -364,18 +364,21 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     public void Chests_earned_by_daily_quests_but_not_opened_arrive_by_letter()
     {
         LoadAndSignIn("late");
-        // To complete this quest, the player collects three others. Its points count even if he never collects it.
-        const string collectThree = "daily_diligent";
         var tables = RunTurn(Ada, turn => turn.Content.Tables.Quests);
         var openedChest = tables.Chests[0];
-        var almostEarnedChest = tables.Chests[1];
+        var earnedChest = tables.Chests[1];
+
+        // To complete this quest, the player collects three others. He only lacks its points for the second chest.
+        const string collectThree = "daily_diligent";
+        const string uncompleted = "daily_train"; // The points of this one must not count.
+        int pointsOfQuest = tables.Daily.Find(quest => quest.Id == collectThree).Points;
         RunTurn(
             Ada,
             turn =>
             {
                 var day = turn.Account.QuestDay;
-                day.Quests = [new() { QuestId = collectThree }, new() { QuestId = "daily_train" }];
-                day.Points = almostEarnedChest.Points - tables.Daily.Find(quest => quest.Id == collectThree).Points;
+                day.Quests = [new() { QuestId = collectThree }, new() { QuestId = uncompleted }];
+                day.Points = earnedChest.Points - pointsOfQuest;
                 day.OpenedChests = [openedChest.Id];
             }
         );
@@ -385,11 +388,12 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         Assert.Equal("error_quest_not_done", SendRequest(Ada, daily_quest_collect, collectThree));
         Publish(new DailyQuestCollected("daily_visit"));
 
+        // The quest is completed now. He does not collect it before the day ends, but its points count.
         Server.Step(TimeSpan.FromDays(1));
         Assert.Equal("ok", SendRequest(Ada, quests_get));
         var letter = RunTurn(Ada, turn => Json.Copy(turn.Account.Letters[^1]));
-        string contentsForHighLevels = almostEarnedChest.Chests.Values.Last();
-        Assert.Equal(contentsForHighLevels, letter.Reward.Rewards.Single().Id);
+        string typeForHighestLevels = earnedChest.Chests.Values.Last();
+        Assert.Equal(typeForHighestLevels, letter.Reward.Rewards.Single().Id);
     }
 
     [Fact]
@@ -506,7 +510,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         );
 
     [Fact]
-    public void Daily_quests_and_gifts_of_the_first_day_count_for_the_story()
+    public void Daily_quests_of_the_first_day_count_for_the_story()
     {
         // The third mission unlocks the daily quests.
         foreach (string mission in new[] { "camp_1_1", "camp_1_2", "camp_1_3" })
@@ -517,20 +521,28 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         foreach (var quest in RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests.Take(2).ToList())))
             Assert.Equal("ok", SendRequest(Ada, daily_quest_collect, quest.QuestId));
         Assert.Equal(QuestStatus.Completed, GetQuest("quest_first_daily").Status);
+    }
 
-        Assert.Null(GetGiftProgress());
+    [Fact]
+    public void A_gift_from_the_shop_counts_for_a_story_quest_that_starts_later()
+    {
+        Assert.Null(GetInitialProgress());
         Assert.Equal(
             "ok",
             Ada.SendRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "gift_daily" }).Error
         );
-        Assert.Equal(1, GetGiftProgress());
+        Assert.Equal(1, GetInitialProgress());
 
-        // The progress with which a new story quest for any gift would start.
-        long? GetGiftProgress()
-        {
-            var takeAnyGift = new ShopItemQuest();
-            return RunTurn(Ada, turn => turn.Account.FindProgress(takeAnyGift, turn.Config));
-        }
+        // The progress with which the quest would start now.
+        long? GetInitialProgress() =>
+            RunTurn(
+                Ada,
+                turn =>
+                {
+                    var quest = turn.Content.Tables.Quests.Story.Find(quest => quest.Id == "quest_gift");
+                    return turn.Account.FindProgress(quest, turn.Config);
+                }
+            );
     }
 
     [Fact]
@@ -659,7 +671,8 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     {
         LoadAndSignIn("middle");
         var visits = new List<PlayerQuest>();
-        // The quest is drawn at random, so it does not come every day.
+
+        // The quest does not come every day. It is drawn at random, but with the same result in each run of the test.
         for (int days = 0; days < 9; days++)
         {
             Server.Time.Now += TimeSpan.FromDays(1);
@@ -679,17 +692,21 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     public void Unfinished_daily_quests_can_be_replaced()
     {
         LoadAndSignIn("middle");
-        var before = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
+        var before = GetDailyQuests();
         Assert.Contains(before, quest => quest.Status == QuestStatus.Started);
         Assert.Contains(before, quest => quest.Status != QuestStatus.Started);
 
         Assert.Equal("ok", SendRequest(Ada, quest_daily_reset));
-        var after = RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
+
+        var after = GetDailyQuests();
         Assert.Equal(before.Count, after.DistinctBy(quest => quest.QuestId).Count());
-        Assert.All(
-            before.Zip(after),
-            pair => Assert.Equal(pair.First.Status != QuestStatus.Started, pair.First.QuestId == pair.Second.QuestId)
-        );
+        foreach (var (oldQuest, newQuest) in before.Zip(after))
+        {
+            bool isReplaced = newQuest.QuestId != oldQuest.QuestId;
+            Assert.Equal(oldQuest.Status == QuestStatus.Started, isReplaced);
+        }
+
+        List<PlayerQuest> GetDailyQuests() => RunTurn(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
     }
 
     /// <summary>The player has won all floors, and his heroes have reached the highest level.</summary>
@@ -782,21 +799,24 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
     public void After_rejecting_a_citizens_quest_another_one_comes_later()
     {
         LoadAndSignIn("middle");
-        var quest = RunTurn(Ada, turn => Json.Copy(turn.Account.SmallQuest));
+        string id = RunTurn(Ada, turn => turn.Account.SmallQuest.Id);
+        string rejectedMission = GetMission();
         Assert.Equal("ok", Reject());
         Assert.Equal("error_errand_gone", Reject());
-        Assert.Null(RunTurn(Ada, turn => turn.Account.SmallQuest.Errand));
+        Assert.Null(GetMission());
 
         int pauseSeconds = RunTurn(Ada, turn => turn.Content.Tables.Quests.SmallQuestRestRefused);
         Server.Step(TimeSpan.FromSeconds(pauseSeconds));
-        string next = RunTurn(Ada, turn => turn.Account.SmallQuest.Errand);
-        Assert.NotNull(next);
-        Assert.NotEqual(quest.Errand, next);
+        string nextMission = GetMission();
+        Assert.NotNull(nextMission);
+        Assert.NotEqual(rejectedMission, nextMission);
 
-        // The quest is a single battle, and ends with a victory.
-        WinMission(next);
-        Assert.Null(RunTurn(Ada, turn => turn.Account.SmallQuest.Errand));
+        // Winning its only battle ends the quest.
+        WinMission(nextMission);
+        Assert.Null(GetMission());
 
-        string Reject() => Ada.SendRequest(small_quest_reject, new RejectSmallQuestModel { questId = quest.Id }).Error;
+        // The mission of the citizen's quest, or null if there is none at the moment.
+        string GetMission() => RunTurn(Ada, turn => turn.Account.SmallQuest.Errand);
+        string Reject() => Ada.SendRequest(small_quest_reject, new RejectSmallQuestModel { questId = id }).Error;
     }
 }

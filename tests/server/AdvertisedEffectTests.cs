@@ -432,15 +432,20 @@ public sealed class AdvertisedEffectTests : ServerFixture
         if (isReversed)
             Server.Game.Handlers.EventHandlers.Reverse();
         GiveItems(ItemType.COIN.Of("soft", 100_000), ItemType.COIN.Of("food", 1000), ItemType.COIN.Of("ticket", 1000));
+
         List<string> undone = [];
         foreach (var quest in BuiltContent.Game.Tables.Quests.Daily)
         {
             RunTurn(Ada, turn => turn.Account.QuestDay.Quests = [new() { QuestId = quest.Id }]);
             for (int i = 0; i < quest.Target.RequiredCount; i++)
                 RunTurn(Ada, turn => Perform(turn, quest.Target));
-            var now = RunTurn(Ada, turn => turn.Account.QuestDay.Quests.Find(given => given.QuestId == quest.Id).Count);
-            if (now != quest.Target.RequiredCount)
-                undone.Add($"{quest.Id}: {now} of {quest.Target.RequiredCount}");
+
+            var count = RunTurn(
+                Ada,
+                turn => turn.Account.QuestDay.Quests.Find(given => given.QuestId == quest.Id).Count
+            );
+            if (count != quest.Target.RequiredCount)
+                undone.Add($"{quest.Id}: {count} of {quest.Target.RequiredCount}");
         }
         Assert.Empty(undone);
     }
@@ -542,10 +547,11 @@ public sealed class AdvertisedEffectTests : ServerFixture
             ItemType.TIME_SCROLL.Of("scroll_1")
         );
         RunTurn(Ada, turn => turn.Account.Counts.Clear()); // Otherwise, more quests would be done already.
+
         List<string> stuck = [];
         var oneOfEachKind = BuiltContent
             .Game.Tables.Quests.Story.Where(quest => quest.Lesson == null)
-            .DistinctBy(x => (x.Counts, x.Target.Type, GetSellType(x.Target), GetBattleType(x.Target)));
+            .DistinctBy(GetKind);
         foreach (var quest in oneOfEachKind)
         {
             // The server updates quests after any event, even an empty one.
@@ -560,8 +566,14 @@ public sealed class AdvertisedEffectTests : ServerFixture
         }
         Assert.Empty(stuck);
 
-        static SellType? GetSellType(BaseQuestTarget target) => (target as SellItemQuest)?.SellType;
-        static BattleType? GetBattleType(BaseQuestTarget target) => (target as BattleQuest)?.BattleType;
+        // A quest counts a statistic of the player, or whatever its target describes.
+        static object GetKind(StoryQuestTemplate quest) =>
+            (
+                Statistic: quest.Counts,
+                quest.Target.Type,
+                (quest.Target as SellItemQuest)?.SellType,
+                (quest.Target as BattleQuest)?.BattleType
+            );
     }
 
     PlayerQuest GetQuestAfter(StoryQuestTemplate quest, Action<Turn> deed)

@@ -93,7 +93,7 @@ public sealed class FightTests
     [Fact]
     public void A_fighter_blocked_by_another_waits_before_turning_back()
     {
-        // Both walk to "A" through the top row. "b" enters it in front of "a", who can only turn back and go round below.
+        // Both walk to "A" through the top row. "b" enters it in front of "a", who must turn back and go round below.
         var bout = new SampleFight("a......A/.##.####/.##b####", Soldier, Dummy, Soldier);
         GridPosition start = new(0, 0);
         GridPosition nextCell = new(1, 0);
