@@ -15,7 +15,7 @@ public sealed class DeckTests : IDisposable
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly BattleMessenger _battle = new();
     readonly DeckModel _deck;
-    int _announced;
+    int _updateEvents;
 
     public DeckTests()
     {
@@ -27,7 +27,7 @@ public sealed class DeckTests : IDisposable
             new(_pair.GetService<UnitStorage>(), _pair.GetService<LabyrinthController>()),
             BattleType.PVE
         );
-        _battle.Subscribe<DeckUpdated>(_ => _announced++);
+        _battle.Subscribe<DeckUpdated>(_ => _updateEvents++);
     }
 
     public void Dispose() => _pair.Dispose();
@@ -111,14 +111,14 @@ public sealed class DeckTests : IDisposable
 
         // Unhurt on the field, he is unchanged.
         UpdateHeroOnField(health: 50);
-        Assert.Equal(1, _announced);
+        Assert.Equal(1, _updateEvents);
 
         UpdateHeroOnField(health: 10);
-        Assert.Equal(2, _announced);
+        Assert.Equal(2, _updateEvents);
         _deck.Update(new()); // Without the hero, but his card stays.
         Assert.Equal(card, Assert.Single(_deck.Units));
         Assert.Equal(10f / 50, card.UnitHP.Value);
-        Assert.Equal(3, _announced);
+        Assert.Equal(3, _updateEvents);
 
         void UpdateHeroOnField(int health)
         {
@@ -136,10 +136,10 @@ public sealed class DeckTests : IDisposable
     public void A_spell_that_runs_out_keeps_its_card_without_another_event()
     {
         UpdateSpells(count: 1);
-        Assert.Equal(1, _announced);
+        Assert.Equal(1, _updateEvents);
 
         UpdateSpells(count: -1, cooldown: 5);
-        Assert.Equal(1, _announced);
+        Assert.Equal(1, _updateEvents);
         Assert.Equal(0, _deck.Spells[0].Count.Value); // never below zero
         Assert.True(_deck.Spells[0].ShowUsedState.Value);
     }

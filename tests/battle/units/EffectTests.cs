@@ -203,41 +203,37 @@ public sealed class EffectTests : PointerFixture
         Assert.Equal("Create Spawn Active hit Finished back", TakeSignals());
     }
 
-    [Fact]
-    public void The_server_decides_how_far_a_projectile_flies_and_when_it_ends()
+    [Theory]
+    [InlineData(false, "a", 5 * 0.4f)] // on its way to the target
+    [InlineData(true, "a", 5 * 0.4f)]
+    [InlineData(false, "", 1)] // Without a target, it stops after the distance from the server.
+    public void The_server_decides_how_far_a_projectile_flies_and_when_it_ends(
+        bool ignoresEnd,
+        string target,
+        float expectedX
+    )
     {
-        (bool IgnoresServer, float Distance, string Target, float ExpectedX)[] cases =
-        [
-            (false, 1, "a", 2),
-            (true, 1, "a", 2),
-            (false, 1, "", 1),
-        ];
-        foreach (var (ignoresServer, distance, target, x) in cases)
-        {
-            var fx = CreateEffect<ServerProjectileFxBehaviour>(
-                ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
-                ("isIgnoreFinishOnServer", ignoresServer)
-            );
-            SetField(fx, "projectile", CreatePart(fx, "bolt").Transform);
-            var input = CreateInput(target);
-            input.DestinationPositions = [new(30, 0, 0)];
-            Start(fx, input);
-            Wait(0.3f);
-            Assert.Equal(0, fx.CurrentPosition.X); // the shot waits for the server's first step
+        var fx = CreateEffect<ServerProjectileFxBehaviour>(
+            ("lifetimeType", FxLifetimeType.ControlledByBehaviour),
+            ("isIgnoreFinishOnServer", ignoresEnd)
+        );
+        SetField(fx, "projectile", CreatePart(fx, "bolt").Transform);
+        var input = CreateInput(target);
+        input.DestinationPositions = [new(30, 0, 0)];
+        Start(fx, input);
+        Wait(0.3f);
+        Assert.Equal(0, fx.CurrentPosition.X); // the shot waits for the server's first step
 
-            // With a target, the shot flies on to it. Without one, it stops after the given distance.
-            fx.SetFlightSpeed(5);
-            fx.SetDistance(distance);
-            Wait(0.4f);
-            Assert.Equal(x, fx.CurrentPosition.X, 0.1f);
+        fx.SetFlightSpeed(5);
+        fx.SetDistance(1);
+        Wait(0.4f);
+        Assert.Equal(expectedX, fx.CurrentPosition.X, 0.1f);
 
-            TakeSignals();
-            fx.MoveToEnd();
-            fx.MoveToEnd();
-            Assert.Equal(ignoresServer ? "" : "Destroing hit Finished back", TakeSignals());
-            fx.ForceStop();
-            TakeSignals();
-        }
+        // Even if the server reports the end twice, there is only one hit.
+        TakeSignals();
+        fx.MoveToEnd();
+        fx.MoveToEnd();
+        Assert.Equal(ignoresEnd ? "" : "Destroing hit Finished back", TakeSignals());
     }
 
     [Fact]
