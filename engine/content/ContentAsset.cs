@@ -20,7 +20,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> remove
         if (_isLoaded)
             ContentSystem.RunNextFrame(() => onLoaded(_value, null));
         else
-            _callbacks.Add(onLoaded);
+            _callbacks.Add(onLoaded); // Still loading, because an asset that has failed is no longer in the cache.
     }
 
     public void Release()

@@ -69,10 +69,11 @@ public sealed record PlaySession(string SavedGameName)
     {
         if (Directory.Exists(dataFolder) && Directory.EnumerateFileSystemEntries(dataFolder).Any())
             throw new PlayException($"{dataFolder} already contains other files. Choose an empty folder.");
-        if (serverFolder != dataFolder && !File.Exists(GetDatabasePath(serverFolder)))
+        bool isNewGame = serverFolder == dataFolder;
+        if (!isNewGame && !File.Exists(GetDatabasePath(serverFolder)))
             throw new PlayException($"There is no saved game in {serverFolder}.");
         Directory.CreateDirectory(Path.GetDirectoryName(GetDatabasePath(serverFolder)));
-        var startTime = DateTimeOffset.UtcNow - (serverFolder == dataFolder ? TimeSpan.FromHours(1) : TimeSpan.Zero);
+        var startTime = DateTimeOffset.UtcNow - (isNewGame ? TimeSpan.FromHours(1) : TimeSpan.Zero);
         return new(GetDatabasePath(serverFolder), BuiltContent.Game, time: new() { Now = startTime });
     }
 
