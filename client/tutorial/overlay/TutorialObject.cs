@@ -225,7 +225,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     public void OnBlockerClick()
     {
-        var button = FindAllowedButton(IsCatcher);
+        var button = FindAllowedButton(isPartOfButton: IsCatcher);
         if (button != null)
         {
             if (!_ignoreButtonAction)
@@ -244,7 +244,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 
     public void OnBlockerDown()
     {
-        var button = FindAllowedButton(IsClickCatcher);
+        var button = FindAllowedButton(isPartOfButton: IsClickCatcher);
         if (button == null)
             return;
 
@@ -260,7 +260,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         _lastClickedObject = null;
 
         // The pointer may have moved to another button. If not, the second release has no effect.
-        var button = FindAllowedButton(IsClickCatcher);
+        var button = FindAllowedButton(isPartOfButton: IsClickCatcher);
         if (button != null)
             Release(button, Device.Pointer);
     }

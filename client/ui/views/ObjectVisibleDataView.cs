@@ -33,8 +33,8 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         objects = [ObjectVisibleSettings.Parse($"{dataName} {option}".Trim())];
         updateOnDataObjectChange = objects[0].DataObject;
 
-        // UpdateRule only sets the second value if there is a first one. Without this, the rule "@Letter.IsNew" would
-        // be true while there is no letter, because it would compare null with null.
+        // UpdateRule only sets the value to compare with if there is a source value. Without this, the rule
+        // "@Letter.IsNew" would be true while there is no letter, because it would compare null with null.
         sourceValues.Add(null);
         compareValues.Add(objects[0].Value);
     }

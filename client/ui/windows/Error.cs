@@ -53,7 +53,7 @@ public static class Error
 
         void ShowAgainIfReplaced()
         {
-            bool isRestarting = !UiInput.Enabled;
+            bool isRestarting = !UiInput.Enabled; // RestartTask disables the input.
             if (!DialogWindow.IsAnyShowed && !isRestarting)
                 Show();
         }

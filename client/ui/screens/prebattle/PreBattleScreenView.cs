@@ -201,12 +201,14 @@ public sealed class PreBattleScreenView : BaseWindow
     protected override void HideAnimationStart()
     {
         base.HideAnimationStart();
-        Slide(_windowRect.SizeDelta + _hideSizeOffset).Insert(0, _buttonSpeedRect.FadeTo(0, SlideSeconds));
+        var hiddenSize = _windowRect.SizeDelta + _hideSizeOffset;
+        Slide(hiddenSize).Insert(0, _buttonSpeedRect.FadeTo(0, SlideSeconds));
         _animator.SetTrigger(DEFAULT_ANIMATOR_TRIGGER);
         // Closes the question. In PvP, the battle may have started because the time was up.
         _confirmation?.Dispose();
     }
 
+    /// <summary>Slides the window in or out by changing the size of its parts.</summary>
     Sequence Slide(Vector2 size)
     {
         _slide?.Kill();
