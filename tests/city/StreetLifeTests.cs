@@ -132,7 +132,6 @@ public sealed class StreetLifeTests
             var citizens = game.GetService<CitizensStorage>().Citizens;
             Assert.NotEmpty(citizens);
             Assert.Equal(citizens.Count, Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen));
-            level.Value = 1; // At the end, client and server must agree again.
         });
 
     [Fact]

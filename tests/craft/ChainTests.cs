@@ -103,7 +103,7 @@ public sealed class ChainTests : CraftFixture
             if (isContinued)
                 Controller.ContinueCraft(uid);
             else
-                Controller.TakeIntermediateCraft(uid, false);
+                Controller.TakeIntermediateCraft(uid, ignoreFullInventory: false);
             _pair.Step(5);
 
             // A chain that was paid for ends at once. Otherwise, the last craft takes its time.
@@ -163,9 +163,13 @@ public sealed class ChainTests : CraftFixture
                     StartCraft(recipe.ItemId);
                     Assert.True(Storage.AllActiveCraftCount == 1, $"{recipe.ItemId} has not started.");
                     if (OnlySlot.IsChainCraft)
-                        Controller.SpeedUpChainCraft(OnlySlot.CraftUid, null, true);
+                        Controller.SpeedUpChainCraft(
+                            OnlySlot.CraftUid,
+                            speedUpCallback: null,
+                            ignoreFullInventory: true
+                        );
                     else
-                        Controller.SpeedUpItem(OnlySlot.CraftUid, null, true);
+                        Controller.SpeedUpItem(OnlySlot.CraftUid, callback: null, ignoreFullInventory: true);
                     _pair.Step(3);
 
                     // Some chains have a stop, and some results must be collected.
@@ -190,7 +194,7 @@ public sealed class ChainTests : CraftFixture
             ExpectRefusal("error_chain_locked");
             if (savedGame == "middle")
                 ChangeOnServer(turn => turn.Account.RecipeUse[recipe] = 1000);
-            Controller.StartChainCraft(recipe, [], null);
+            Controller.StartChainCraft(recipe, itemUIDs: [], itemCraftCallback: null);
             ChangeOnServer(turn => turn.Refresh(Remote.RemoteEventName.craft_statistic_list));
             Assert.Empty(Storage.AllActiveCrafts);
         });

@@ -29,9 +29,9 @@ public sealed class CraftSlotSessionTests : CraftFixture
         {
             long swords = CountOwned(Sword);
             StartAndShowCraft("make_sword_1");
-            string[] before = Screen.Texts;
+            string[] textsBefore = Screen.Texts;
             Game.Wait(3);
-            Assert.NotEqual(before, Screen.Texts);
+            Assert.NotEqual(textsBefore, Screen.Texts); // The remaining time has changed.
 
             SetNextOutcomes(false, isDoubled); // The first chance is a higher rarity.
             Game.Wait(TimeSpan.FromMinutes(2))
@@ -313,7 +313,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
                 )
             );
 
-            // The greatsword is 300 work. The stones save 30, 150 and 600.
+            // The greatsword needs 300 units of work. The stones do 30, 150 and 600.
             StartAndShowCraft("make_greatsword_1")
                 .Tap(SpeedUpButton)
                 .CheckScreen("Hurry with a stone")
@@ -322,6 +322,7 @@ public sealed class CraftSlotSessionTests : CraftFixture
             Game.Tap("Use a stone");
             Assert.Equal("1 small, 0 middle, 1 large", DescribeStones());
 
+            // The large stone would do more than is left.
             string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
             Game.Tap("swap").Tap($"choices/{largest}").Wait(3).Tap("Use a stone").Tap("Use it");
             Assert.Equal("1 small, 0 middle, 0 large", DescribeStones());

@@ -25,6 +25,12 @@ public sealed class CraftTests : CraftFixture
     /// <summary>The work that the scroll "haste_1" adds to each hour. It lasts half an hour.</summary>
     const int SpeedOfScroll = 300;
 
+    /// <summary>What it costs to collect an item for which the storage has no room, in gems.</summary>
+    const long PriceWithoutRoom = 5;
+
+    /// <summary>What it costs to speed up a craft, in gems for each hour that is left.</summary>
+    const long GemsPerHour = 20;
+
     [Fact]
     public void A_craft_costs_its_ingredients_and_gives_one_item_for_two_taps() =>
         New.Run(() =>
@@ -44,7 +50,7 @@ public sealed class CraftTests : CraftFixture
             Assert.Single(updates);
 
             // The second request comes before the reply to the first one.
-            Controller.TakeItem(OnlySlot.CraftUid, false, null, false);
+            Controller.TakeItem(OnlySlot.CraftUid, isAutoTake: false, callback: null, ignoreFullInventory: false);
             Assert.Null(CollectCraft());
             Assert.Equal(swords + 1, CountOwned(Sword));
             Assert.Equal(1, Storage.GetRecipeProgress("make_sword_1"));
@@ -60,12 +66,12 @@ public sealed class CraftTests : CraftFixture
             long maces = CountOwned("wpn_hammer_tank_01");
 
             // If a request is lost, the player repeats it.
-            Controller.StartCraftItem("", "make_mace_1", [], null);
+            Controller.StartCraftItem(buildId: "", "make_mace_1", itemUIDs: [], itemCraftCallback: null);
             LoseConnection(framesUntilLost);
             if (Storage.AllActiveCraftCount == 0)
                 StartCraft("make_mace_1");
             Wait(OnlySlot.ElapsedSeconds);
-            Controller.TakeItem(OnlySlot.CraftUid, false, null, false);
+            Controller.TakeItem(OnlySlot.CraftUid, isAutoTake: false, callback: null, ignoreFullInventory: false);
             LoseConnection(framesUntilLost);
             if (Storage.AllActiveCraftCount > 0)
                 CollectCraft();
@@ -120,7 +126,7 @@ public sealed class CraftTests : CraftFixture
             // A refusal is reported as a craft without an item.
             long ingots = CountOwned("ingot");
             var startedItems = new List<ItemBase>();
-            Controller.StartCraftItem("", recipe, uids, startedItems.Add);
+            Controller.StartCraftItem(buildId: "", recipe, uids, startedItems.Add);
             _pair.Step(5);
             Assert.Null(Assert.Single(startedItems));
             Assert.Equal(ingots, CountOwned("ingot"));
@@ -161,24 +167,25 @@ public sealed class CraftTests : CraftFixture
         });
 
     [Theory]
-    [InlineData(0), InlineData(61), InlineData(1234)]
-    public void Speeding_up_costs_the_price_shown_on_the_slot(int secondsWaited) =>
+    [InlineData(0, false), InlineData(61, false)]
+    [InlineData(1234, true)] // By then, the bow is finished.
+    public void Speeding_up_costs_the_price_shown_on_the_slot(int secondsWaited, bool isFree) =>
         Late.Run(() =>
         {
             ChangeOnServer(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
             StartCraft("make_bow_3");
             Wait(secondsWaited);
 
+            long price = OnlySlot.craftItem.SpeedUpCostInRubies.ItemCount;
+            Assert.Equal(isFree, price == 0);
+
             // A double tap costs the price only once.
-            var price = OnlySlot.craftItem.SpeedUpCostInRubies.ItemCount;
             long gems = CountOwned("hard");
-            Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
-            Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
+            Controller.SpeedUpItem(OnlySlot.CraftUid, callback: null, ignoreFullInventory: false);
+            Controller.SpeedUpItem(OnlySlot.CraftUid, callback: null, ignoreFullInventory: false);
             _pair.Step(5);
             Assert.Equal(gems - price, CountOwned("hard"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
-            if (secondsWaited <= 1000)
-                Assert.True(price > 0, "Speeding up costs nothing.");
         });
 
     [Theory]
@@ -195,10 +202,10 @@ public sealed class CraftTests : CraftFixture
             StartCraft("make_mace_1");
             Wait(OnlySlot.ElapsedSeconds - secondsLeft);
             long gems = CountOwned("hard");
-            Assert.Equal(price, OnlySlot.GetSpeedUpCost(20));
+            Assert.Equal(price, OnlySlot.GetSpeedUpCost(GemsPerHour));
             Assert.Equal(price == 0, OnlySlot.IsCanUpgradeForFree.Value);
             using var services = new ServiceRecorder().Start();
-            Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
+            Controller.SpeedUpItem(OnlySlot.CraftUid, callback: null, ignoreFullInventory: false);
             _pair.Step(5);
             Assert.Equal(gems - price, CountOwned("hard"));
             Assert.Equal(0, Storage.AllActiveCraftCount);
@@ -217,8 +224,8 @@ public sealed class CraftTests : CraftFixture
             {
                 Assert.Equal(gems, CountOwned("hard"));
                 StartCraft("make_ingot");
-                Assert.Equal(i < freeCrafts ? 0 : 1, OnlySlot.GetSpeedUpCost(20));
-                Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
+                Assert.Equal(i < freeCrafts ? 0 : 1, OnlySlot.GetSpeedUpCost(GemsPerHour));
+                Controller.SpeedUpItem(OnlySlot.CraftUid, callback: null, ignoreFullInventory: false);
                 _pair.Step(5);
             }
             Assert.Equal(gems - 1, CountOwned("hard"));
@@ -244,8 +251,9 @@ public sealed class CraftTests : CraftFixture
             Assert.Equal(1, completedCrafts);
             Assert.Equal(0, Storage.AllActiveCraftCount);
 
-            // The log names the recipe with its current step of mastery.
             Assert.Equal(2, _pair.Log.Count(line => line.Contains(" time_stones_using|")));
+
+            // The log names the recipe with its current step of mastery.
             Assert.Contains(slot.craftItem.Uid, Assert.Single(_pair.Log, line => line.Contains(" CraftComplete|")));
 
             void UseStone(string stone)
@@ -320,7 +328,7 @@ public sealed class CraftTests : CraftFixture
 
     [Theory]
     [InlineData(true, false, null)] // Refused.
-    [InlineData(true, true, 5L)]
+    [InlineData(true, true, PriceWithoutRoom)]
     [InlineData(false, true, 0L)]
     public void Collecting_a_craft_costs_gems_only_if_the_storage_is_full(bool isFull, bool isUnlimited, long? price) =>
         New.Run(() =>

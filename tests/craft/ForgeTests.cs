@@ -19,6 +19,9 @@ public sealed class ForgeTests : CraftFixture
     const int IngotsForSword = 2;
     const int PlanksForSword = 1;
 
+    /// <summary>In degrees. The heat of a piece of metal is a fraction of it.</summary>
+    const float HeatOfFire = 900;
+
     Rarity GetBestRarity(string gear) =>
         QueryServer(turn =>
             turn.Account.Inventory.Where(item => item.Types == ItemType.ITEM)
@@ -315,7 +318,7 @@ public sealed class ForgeTests : CraftFixture
     public void Striking_the_anvil_repeatedly_fuses_the_metal_only_once() =>
         Late.Run(() =>
         {
-            const float heatOfFusedMetal = 630f / 900; // As a fraction of the fire's heat.
+            const float heatOfFusedMetal = 630f / HeatOfFire;
             GrantRecipe("make_mace_1");
             Game.OpenForge("make_mace_1").DoForgeWork(until: ScenarioState.Merge).Wait(1);
             for (int i = 0; i < 3; i++)
@@ -411,12 +414,10 @@ public sealed class ForgeTests : CraftFixture
     public void A_missing_forge_model_shows_a_message_and_returns_to_the_town() =>
         Late.Run(() =>
         {
-            // One of the pieces for the sword.
             ExpectRefusal("nowhere");
-            var piece = _pair
-                .GetService<SpecialReactiveProperty<ClientConfigs>>()
-                .Value.MiniGameItemsConfig.Items.Find(item => item.BaseId == "plank");
-            piece.Prefab = new("nowhere");
+            var pieces = _pair.GetService<SpecialReactiveProperty<ClientConfigs>>().Value.MiniGameItemsConfig.Items;
+            pieces.Find(item => item.BaseId == "plank").Prefab = new("nowhere"); // The sword needs a plank.
+
             OpenForge();
             LoseConnection(framesUntilLost: 0); // Hides the message, so that the player never answers it.
             Game.WaitForIdle().ReturnToTown();
@@ -522,7 +523,7 @@ public sealed class ForgeTests : CraftFixture
             const float bestHeat = 480;
             const float leeway = 640;
             const float uselessDifference = 3 * leeway;
-            const float work = 0.051f;
+            const float workPerStrike = 0.051f;
             const float qualityOfMiss = 1.25f;
 
             // The sizes of the green and the yellow zone of the thermometer, in degrees.
@@ -534,17 +535,18 @@ public sealed class ForgeTests : CraftFixture
             Assert.Equal(305.9f, MathF.Round(green, 1));
             Assert.Equal(790.3f, MathF.Round(yellow, 1));
 
-            // The metal is as hot as the fire, which is much too hot.
+            // The metal gets as hot as the fire, which is much too hot.
             Game.DoForgeWork(until: ScenarioState.Forging);
             var piece = Forge.Scenario.MainItem;
             Game.DragItem(piece, PlaceType.Furnace).WaitUntil(() => piece.Heat >= 0.999f, "the heat");
-            float difference = 900 - bestHeat;
+            float difference = HeatOfFire - bestHeat;
 
             float progressBefore = piece.ForgingProgress;
             float rarityBefore = piece.RarityProgress;
             piece.AddForgingProgress(isOnHitPoint: true, default);
             piece.SetRarityProgress(isOnHitPoint: true, out var hit);
-            Assert.Equal(work * (1 - difference / uselessDifference), piece.ForgingProgress - progressBefore, 0.001f);
+            float expectedProgress = workPerStrike * (1 - difference / uselessDifference);
+            Assert.Equal(expectedProgress, piece.ForgingProgress - progressBefore, 0.001f);
             Assert.Equal(0.1f * (2 - difference / leeway), hit.Value, 0.001f);
             Assert.Equal(rarityBefore + hit.Value, piece.RarityProgress, 0.0001f);
 
@@ -556,8 +558,8 @@ public sealed class ForgeTests : CraftFixture
     public void The_same_strike_mark_never_comes_twice_in_a_row()
     {
         List<int> marks = [1, 2, 3];
-        marks.RandomExpand(10);
-        Assert.Equal(33, marks.Count);
+        marks.RandomExpand(times: 10);
+        Assert.Equal(3 + 10 * 3, marks.Count);
         Assert.All(marks.Chunk(3), block => Assert.Equal([1, 2, 3], block.Order()));
         Assert.DoesNotContain(marks.Zip(marks.Skip(1)), pair => pair.First == pair.Second);
     }

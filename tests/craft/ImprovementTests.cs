@@ -72,24 +72,29 @@ public sealed class ImprovementTests : CraftFixture
             game.OpenItemCard(stack).Tap("rune").ExpectVisible("Its socket is empty").SaveScreenshot("rune-insert.png");
             Assert.Equal(9, runes.Runes.Count);
 
-            // One rune is used up, and one of the four items leaves the stack.
             game.Tap("next").Wait(1);
             var second = runes.Runes[1];
             Assert.Same(second, runes.SelectedRune);
+
+            // One of the player's three runes is used up, and one of the four items leaves the stack.
             game.Tap("insert").ExpectVisible("The rune is set!");
             Assert.Equal(2, second.ItemCount);
             Assert.Equal(3, game.Inventory.GetItem(stack.ItemId).ItemCount);
 
-            // If the player releases the row between two runes, it must stop at one of them.
+            // The inserted rune is not offered again.
             game.Tap("rune").ExpectVisible("Will be lost:");
             var middle = Driver.GetScreenPoint("catcher");
             Assert.Equal("RuneChangePopupNode", Screen.CurrentNode);
             Assert.DoesNotContain(second, runes.Runes);
+            Assert.Equal(8, runes.Runes.Count);
+
+            // If the player releases the row between two runes, it must stop at one of them.
             game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).SaveScreenshot("rune-change.png");
             var row = FindScrollView();
             var chosen = runes.SelectedRune;
             Assert.NotSame(runes.Runes[0], chosen);
-            Assert.Equal((float)runes.Runes.IndexOf(chosen) / (runes.Runes.Count - 1), row.NormalizedPosition.X, 3);
+            float positionInRow = (float)runes.Runes.IndexOf(chosen) / (runes.Runes.Count - 1); // From 0 to 1.
+            Assert.Equal(positionInRow, row.NormalizedPosition.X, 3);
 
             // A tap on a rune also moves the row to it.
             game.Tap(middle with { X = middle.X + 100 }).Wait(1);

@@ -62,7 +62,7 @@ public sealed class MasteryTests : CraftFixture
             string sword = OnlySlot.CraftUid;
             Wait(OnlySlot.ElapsedSeconds);
             StartCraft("make_knife_1");
-            Controller.TakeItem(sword, false, null, false);
+            Controller.TakeItem(sword, isAutoTake: false, callback: null, ignoreFullInventory: false);
             _pair.Step(5);
             Assert.Equal(2, forge.MasterData.MasterLevel);
             int gain = QueryServer(turn => GetMasterSpeed(turn, level: 2) - GetMasterSpeed(turn, level: 1));

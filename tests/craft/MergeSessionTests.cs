@@ -28,7 +28,7 @@ public sealed class MergeSessionTests
             game.Tap("catalyst").SaveScreenshot("merge-catalysts.png").GoBack().ExpectVisible(chanceWithoutCatalyst);
             game.Tap("catalyst").Tap("CatalystChoice").Tap("clear").ExpectVisible(chanceWithoutCatalyst);
 
-            // A double tap starts one merge, and uses one catalyst.
+            // A double tap starts one merge, which uses one of the player's two catalysts.
             game.Tap("catalyst")
                 .Tap("CatalystChoice")
                 .SaveScreenshot("merge-catalyst.png")
@@ -167,9 +167,13 @@ public sealed class MergeSessionTests
                 .Tap("TakeCraftButton")
                 .ExpectVisible("A stroke of luck!")
                 .SaveScreenshot("offer-craft.png");
+
+            // The offer must not appear in the shop, but after it.
             game.Tap("shop").Wait(Seconds(1)).WaitForIdle();
-            Assert.Equal("ShopScreenNode", Screen.CurrentNode); // The offer must not appear there.
+            Assert.Equal("ShopScreenNode", Screen.CurrentNode);
             game.GoBack().ExpectVisible("A stroke of luck!");
+
+            // First, the player declines the question about his gems. Then he switches it off, and has too few.
             game.Tap("accept").Tap("Keep them");
             game.GetService<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
             game.Tap("accept")

@@ -3,6 +3,7 @@ namespace Korvo.Tests.Craft;
 using Korvo.Core;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
+using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
@@ -21,10 +22,10 @@ public sealed class MergeTests : CraftFixture
 
     [Theory]
     [InlineData(3, 3, 12.9f, 1, 12)] // Only whole percentages count.
-    [InlineData(5, 3, 50, 1, 32)] // 50 * 0.8 * 0.8
-    [InlineData(3, 5, 50, 1, 60)] // 50 * 1.1 * 1.1
-    [InlineData(3, 3, 15, 2, 7)] // 15 / 2
-    public void The_boost_of_a_catalyst_depends_on_its_level(
+    [InlineData(5, 3, 50, 1, 32)] // Two levels too low: 50 * 0.8 * 0.8.
+    [InlineData(3, 5, 50, 1, 60)] // Two levels higher: 50 * 1.1 * 1.1.
+    [InlineData(3, 3, 15, 2, 7)] // Twice as difficult: 15 / 2.
+    public void The_boost_of_a_catalyst_depends_on_its_chance_its_level_and_the_difficulty(
         int resultLevel,
         int catalystLevel,
         float chance,
@@ -32,16 +33,10 @@ public sealed class MergeTests : CraftFixture
         int boost
     )
     {
-        // For each level by which the catalyst is too low or higher than necessary.
-        float factor = MergeRules.GetLevelFactor(
-            new() { LevelDifferenceMergeFactor = 0.8f, LevelDifferenceCatalystFactor = 1.1f },
-            resultLevel,
-            catalystLevel
-        );
-        Assert.Equal(
-            boost,
-            (int)MergeRules.GetCatalystBoost(new() { MergeDifficultFactor = difficulty }, factor, chance)
-        );
+        var settings = new GeneralParams { LevelDifferenceMergeFactor = 0.8f, LevelDifferenceCatalystFactor = 1.1f };
+        float levelFactor = MergeRules.GetLevelFactor(settings, resultLevel, catalystLevel);
+        var recipe = new CraftRecipeDto { MergeDifficultFactor = difficulty };
+        Assert.Equal(boost, (int)MergeRules.GetCatalystBoost(recipe, levelFactor, chance));
     }
 
     [Fact]
@@ -82,8 +77,9 @@ public sealed class MergeTests : CraftFixture
     public void A_failed_merge_can_be_saved_once(bool isAccepted, string keptAxe) =>
         Middle.Run(() =>
         {
-            // A daily quest counts the merges that succeed.
-            ExpectRefusal("error_offer_gone");
+            ExpectRefusal("error_offer_gone"); // For the second answer.
+
+            // This daily quest counts new gear, also from merges that succeed.
             ChangeOnServer(turn =>
             {
                 turn.Account.QuestDay.Quests = [new() { Id = "x", QuestId = "daily_gear" }];
@@ -101,7 +97,7 @@ public sealed class MergeTests : CraftFixture
             Assert.Equal(isAccepted ? 1 : 0, QueryServer(turn => turn.Account.QuestDay.Quests[0].Count));
             Assert.Empty(_pair.GetService<OfferStorage>().ActiveOffer);
 
-            // The second answer is refused.
+            // A second answer changes nothing.
             AnswerOffer(offer, isAccepted: true);
             AssertOutcome();
 
@@ -214,7 +210,7 @@ public sealed class MergeTests : CraftFixture
             SetNextOutcomes(isLucky);
             using var services = new ServiceRecorder().Start();
             if (isHurried)
-                Controller.SpeedUpItem(OnlySlot.CraftUid, null, false);
+                Controller.SpeedUpItem(OnlySlot.CraftUid, callback: null, ignoreFullInventory: false);
             else
             {
                 Wait(OnlySlot.ElapsedSeconds);
@@ -296,7 +292,7 @@ public sealed class MergeTests : CraftFixture
     {
         Start(Prepare());
         Wait(OnlySlot.ElapsedSeconds);
-        SetNextOutcomes(false, true);
+        SetNextOutcomes(false, true); // The merge, and the offer.
         CollectCraft();
         _pair.Step(90);
         return Offer;

@@ -35,12 +35,14 @@ public sealed class DoubleTapTests
     public void A_question_that_replaces_another_ignores_taps_at_first() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
+            // The player is about to answer the first question.
             Ask("message.warning", null);
             game.Wait(0.5);
             var yesButton = Driver.GetScreenPoint("Yes");
             Device.MovePointer(yesButton);
             game.Wait(2);
 
+            // The second question replaces it just before he taps.
             bool isAnswered = false;
             Ask("message.error", () => isAnswered = true);
             game.Wait(0.2).TapWithoutWaiting(yesButton).Wait(0.2);

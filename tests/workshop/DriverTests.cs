@@ -61,9 +61,15 @@ public sealed class DriverTests
     [Fact]
     public void A_session_fails_on_a_logged_error_unless_it_is_expected()
     {
-        static void Complain(Driver game) => VantorLog.LogError(LogCategory.UI, "The roof leaks");
-        Assert.Contains("The roof leaks", GetFailure(Complain));
-        PlaySession.New.WithoutWindow.Run(game => Complain(game.AllowErrors("roof")));
+        Assert.Contains("The roof leaks", GetFailure(_ => LogError()));
+
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            game.AllowErrors("roof");
+            LogError();
+        });
+
+        static void LogError() => VantorLog.LogError(LogCategory.UI, "The roof leaks");
     }
 
     [Fact]
@@ -127,7 +133,7 @@ public sealed class DriverTests
     [InlineData("wait 90m")] // This one ends in the future.
     public void A_game_played_by_a_script_can_be_continued_at_once(string script)
     {
-        string folder = Directory.CreateTempSubdirectory("korvo-left-").FullName;
+        string folder = Directory.CreateTempSubdirectory("korvo-drive-").FullName;
         Assert.Equal((0, ""), RunDrive("new", script, "--data", folder));
 
         string players = Path.Combine(folder, "server/players.db");

@@ -44,14 +44,17 @@ public sealed class MonkeyTests
     public void The_monkey_restarts_the_game_after_the_new_player_preview() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            int Level() => game.GetService<PlayerAccountInfo>().Level.Value;
-            int before = Level();
+            int levelBefore = GetLevel();
             game.SendUiMessage("ShowSmallTests")
                 .Tap("Show a new player")
-                .Pair.WaitUntil(() => Level() == 1, "the new player");
+                .Pair.WaitUntil(() => GetLevel() == 1, "the new player");
+
+            // The server's data replaces the preview.
             game.Pair.Server.Game.RunTurn(game.Pair.GuestId, turn => turn.Refresh(RemoteEventName.player));
-            game.Pair.WaitUntil(() => Level() == before, "the real player");
+            game.Pair.WaitUntil(() => GetLevel() == levelBefore, "the real player");
             new Monkey(game, seed: 5, Console.Out).Run(1);
+
+            int GetLevel() => game.GetService<PlayerAccountInfo>().Level.Value;
         });
 
     [Fact]

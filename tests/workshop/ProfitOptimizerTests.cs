@@ -24,11 +24,14 @@ public sealed class ProfitOptimizerTests
 
     /// <summary>
     /// Proves that <see cref="No_strategy_earns_unlimited_or_excessive_coins"/> can fail. Here, a master turns planks
-    /// into more planks. Once all of the time for this can be skipped for free, he can repeat it without end.
+    /// into more planks. If the whole time for this can be skipped for free, he can repeat it without end.
     /// </summary>
-    /// <param name="freeSeconds">How much of each craft's time every level of a technology makes free.</param>
+    /// <param name="freeSeconds">
+    /// The seconds at the end of each craft that can be skipped for free, for each level of a technology.
+    /// </param>
     [Theory]
-    [InlineData(5, false), InlineData(40, true)]
+    [InlineData(5, false)] // As in the real game.
+    [InlineData(40, true)]
     public void The_optimizer_finds_an_endless_profit_if_there_is_one(double freeSeconds, bool isEndless)
     {
         var content = BuiltContent.CreateVariant(config =>

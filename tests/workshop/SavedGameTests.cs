@@ -4,21 +4,23 @@ namespace Korvo.Tests;
 public sealed class SavedGameTests
 {
     [Theory, InlineData("new"), InlineData("middle"), InlineData("late")]
-    public void Loading_a_saved_game_gives_the_same_state_as_seeding_it(string name)
+    public void Copying_a_saved_game_gives_the_same_state_as_seeding_it(string name)
     {
-        using var played = new InProcessServer(content: BuiltContent.Game);
+        // Seeding runs the game's rules. A copy contains the result of an earlier run.
+        using var seeded = new InProcessServer(content: BuiltContent.Game);
+        int seededPlayer = seeded.Game.GetOrCreateGuest("ada");
+        SavedGame.Get(name).Seed(seeded.Game, seededPlayer);
+
         using var copied = new InProcessServer(content: BuiltContent.Game);
-        int ada = played.Game.GetOrCreateGuest("ada");
-        int bob = copied.Game.GetOrCreateGuest("bob");
-        SavedGame.Get(name).Seed(played.Game, ada);
-        SavedGame.Get(name).Load(copied.Game, bob);
+        int copiedPlayer = copied.Game.GetOrCreateGuest("ada");
+        Assert.True(SavedGame.Get(name).TryLoadCopy(copied.Game, copiedPlayer));
 
-        // Each guest still finds his own account.
-        Assert.Equal(ada, played.Game.GetOrCreateGuest("ada"));
-        Assert.Equal(bob, copied.Game.GetOrCreateGuest("bob"));
+        Assert.Equal(ReadDatabase(seeded), ReadDatabase(copied));
+        Assert.Equal(seeded.Game.Random.Next(), copied.Game.Random.Next());
 
-        Assert.Equal(ReadDatabase(played), ReadDatabase(copied));
-        Assert.Equal(played.Game.Random.Next(), copied.Game.Random.Next());
+        // The guest still finds his account.
+        Assert.Equal(seededPlayer, seeded.Game.GetOrCreateGuest("ada"));
+        Assert.Equal(copiedPlayer, copied.Game.GetOrCreateGuest("ada"));
     }
 
     /// <summary>
