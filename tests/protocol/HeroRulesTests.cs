@@ -179,7 +179,7 @@ public sealed class HeroRulesTests
     [InlineData(3, 0, true)] // the limit of his stars
     [InlineData(4, 1, true)] // the highest level of all
     [InlineData(3, 1, false)]
-    public void A_hero_has_a_highest_level_but_can_still_become_rarer(int level, int stars, bool isMax)
+    public void The_highest_level_depends_on_the_stars_and_on_the_tables(int level, int stars, bool isMax)
     {
         var hero = new PlayerUnitDto
         {
@@ -193,6 +193,21 @@ public sealed class HeroRulesTests
 
         Assert.Equal(isMax, hero.IsMaxLevel);
         Assert.NotNull(hero.LevelUpPrice); // The last level has no price in the tables, but the client expects one.
+    }
+
+    [Fact]
+    public void A_hero_at_his_highest_level_can_still_become_rarer()
+    {
+        var hero = new PlayerUnitDto
+        {
+            TemplateId = "hloin",
+            Level = 4,
+            Star = 1,
+            Rarity = Rarity.Common,
+            IsAvailable = true,
+        };
+        HeroRules.UpdateHero(hero, [], _tables, _config);
+        Assert.True(hero.IsMaxLevel);
 
         var nextRarity = _tables.HeroRarities.Find(row => row.Rarity == Rarity.Uncommon);
         Assert.False(hero.IsMaxRarity);

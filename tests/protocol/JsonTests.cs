@@ -156,6 +156,8 @@ public sealed class JsonTests
             Json.Read<RewardDto>("""{"RewardContainer":{"RewardType":9}}""").RewardContainer
         );
         Assert.IsType<BaseRewardContainer>(Json.Read<BaseRewardContainer>("""{"RewardType":7}"""), exactMatch: true);
+
+        // An offer is a product with this flag.
         Assert.IsType<OfferPremiumStore>(Json.Read<PremiumStore>("""{"IsOffer":true}"""), exactMatch: true);
     }
 

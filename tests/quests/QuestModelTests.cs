@@ -50,8 +50,8 @@ public sealed class QuestModelTests : IDisposable
         UpdateQuests(
             CreateQuest("late", order: 2),
             CreateQuest("early", order: 1),
-            CreateQuest("half", count: 2),
-            CreateQuest("done", count: 4, status: QuestStatus.Completed),
+            CreateQuest("half", count: 2, of: 4),
+            CreateQuest("done", count: 4, of: 4, status: QuestStatus.Completed),
             CreateQuest("hidden", isService: true),
             new()
             {

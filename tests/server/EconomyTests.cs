@@ -338,9 +338,9 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal("error_bad_request", GetTurnError(Ada, turn => turn.Grant(COIN.Of("wood", -1))));
         Assert.Equal("error_too_much", GetTurnError(Ada, turn => turn.Grant(RUNE.Of("rune", int.MaxValue))));
         Assert.Equal("ArgumentException", GetTurnError(Ada, turn => turn.Grant(RUNE.Of("none such"))));
-        Assert.Equal("error_bad_request", SendRequest(Ada, buy_in_game_item, "-1"));
 
-        // The test's own handler takes four coins for each piece. Four times this number would overflow to 0.
+        // This class's own handler takes four coins for each piece. Four times the second number would overflow to 0.
+        Assert.Equal("error_bad_request", SendRequest(Ada, buy_in_game_item, "-1"));
         Assert.Equal("error_bad_request", SendRequest(Ada, buy_in_game_item, $"{1L << 62}"));
         Assert.Equal("soft:10 wood:10", InventoryText);
     }
@@ -431,8 +431,8 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     public void Experience_for_several_levels_grants_each_of_them(
         long experience,
         int level,
-        int shown,
-        int until,
+        int shownExperience,
+        int neededForNextLevel,
         string gifts
     )
     {
@@ -440,8 +440,8 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         Assert.Equal(level - 1, Ada.TakeEventNames().Count(name => name == "player_level_up"));
         var info = SimpleBytesModel.Unpack<PlayerDTO>(Ada.GetLastPush(player)).AccountInfo;
         Assert.Equal(level, info.Level);
-        Assert.Equal(shown, info.Exp);
-        Assert.Equal(until, info.ExpMax);
+        Assert.Equal(shownExperience, info.Exp);
+        Assert.Equal(neededForNextLevel, info.ExpMax);
 
         Assert.Equal(gifts, InventoryText);
         bool hasReachedRecipe = level >= 3;

@@ -31,10 +31,10 @@ public sealed class HandlerRegistryTests
     [Fact]
     public void Every_error_code_has_a_text()
     {
-        string sources = ContentBuilder.Program.FindContentFolder();
+        string serverCode = Path.Combine(ContentBuilder.Program.FindContentFolder(), "..", "server");
         var texts = SourceContent.GetTexts("en").Select(text => text.Key).ToHashSet();
         var keys = Directory
-            .GetFiles($"{sources}/../server", "*.cs", SearchOption.AllDirectories)
+            .GetFiles(serverCode, "*.cs", SearchOption.AllDirectories)
             .SelectMany(file => Regex.Matches(File.ReadAllText(file), "\"(error_\\w+)\""))
             .Select(match => match.Groups[1].Value)
             .ToHashSet();

@@ -150,7 +150,7 @@ public sealed class HostileClientTests : IDisposable
         var page = _server.Game.RunWebStep(() =>
         {
             _server.Store.Execute("INSERT INTO documents VALUES (0, 'large', zeroblob(100000))");
-            return null;
+            return null; // never reached, because the line above throws
         });
         Assert.Equal("error_disk_full", System.Text.Encoding.UTF8.GetString(page.Body));
 
@@ -178,6 +178,7 @@ public sealed class HostileClientTests : IDisposable
         Assert.DoesNotContain(ofClosedSession, reference => reference.IsAlive);
     }
 
+    /// <summary>A method of its own, so that no local variable of the test keeps the session in memory.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     WeakReference[] SignInAndLeave()
     {

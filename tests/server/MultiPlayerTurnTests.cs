@@ -63,11 +63,15 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
 
         Assert.Equal("error_no_money", GiveCoins(Ada, bob, start + 1));
         Assert.Empty(Bob.TakeEventNames());
+
         Assert.Equal("ok", GiveCoins(Ada, bob, 30));
         Assert.Contains("player", Bob.TakeEventNames());
+
+        // Bob also receives coins while he is away.
         Bob.Dispose();
         Bob.WaitForClose();
         Assert.Equal("ok", GiveCoins(Ada, bob, 12));
+
         RestartServer();
         Assert.Equal(start - 30 - 12, GetCoins(ada));
         Assert.Equal(start + 30 + 12, GetCoins(bob));
@@ -147,11 +151,12 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     {
         var complaints = new List<string>();
         Server.Game.Log += complaints.Add;
+
         var info = RunTurn(Bob, turn => turn.Account.Info);
-        info.Name = "Lost";
+        info.Name = "Lost"; // The turn has ended, so this change is not saved.
         Bob.Dispose();
         Bob.WaitForClose();
-        Assert.Contains(complaints, line => line.Contains(nameof(InvalidOperationException)));
+        Assert.Contains(complaints, line => line.Contains("was changed outside a turn"));
 
         // The server cannot find a change in a record that is no longer in memory.
         GC.KeepAlive(info);

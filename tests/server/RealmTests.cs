@@ -87,7 +87,8 @@ public sealed class RealmTests
             "ok",
             new[] { "maintenance", "maintenance 4", "maintenance -1 x", "version", "version 77" }.Select(Say)
         );
-        Assert.Equal("ok", Say("maintenance 4 60"));
+
+        Assert.Equal("ok", Say("maintenance 4 60")); // in 4 minutes, for 60 minutes
         Assert.Equal("ok", Say("version UpdateAvailable"));
         Assert.Equal(
             server.Time.Now.AddMinutes(4).ToUnixTimeSeconds(),

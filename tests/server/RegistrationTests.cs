@@ -172,7 +172,7 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         Server.Game.RunRealmTurn(turn =>
         {
             for (int i = 0; i < Accounts.MaxPlayers; i++)
-                turn.CreateUser($"made up {i}", [], []).Player = i < 2 ? noTown : anyTown;
+                turn.CreateUser($"made up {i}", salt: [], passwordHash: []).Player = i < 2 ? noTown : anyTown;
         });
 
         // Ada and Bob replace the two without a town. They have none yet either, but the oldest account goes first.

@@ -48,6 +48,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
     public void Existing_letters_are_translated_when_the_player_changes_the_language()
     {
         var letter = Assert.Single(GetLastPush<List<MailDto>>(Ada, mail_list));
+        // The client replaces the placeholder in the text, so the server does not translate it.
         string[] texts =
         [
             letter.Title.Title,

@@ -89,7 +89,7 @@ public sealed class ServerSignInTests : IDisposable
     }
 
     [Fact]
-    public void A_returning_guest_keeps_the_account_and_gets_no_unchanged_configuration()
+    public void A_returning_guest_keeps_the_account_and_the_configuration_is_not_sent_again()
     {
         var first = new TestClient(_server);
         first.SignIn();

@@ -13,7 +13,7 @@ public sealed class StoredGameTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-stored-").FullName;
 
-    string Players => Path.Combine(_folder, "players.db");
+    string DatabaseFile => Path.Combine(_folder, "players.db");
 
     public void Dispose() => Directory.Delete(_folder, true);
 
@@ -25,7 +25,9 @@ public sealed class StoredGameTests : IDisposable
                 Path.Combine(ContentBuilder.Program.FindContentFolder(), "../tests/server/stored/version-0.sql")
             )
         );
-        using var pair = new ClientServerPair(new InProcessServer(Players, BuiltContent.Game));
+        using var pair = new ClientServerPair(new InProcessServer(DatabaseFile, BuiltContent.Game));
+
+        // The player of this game now uses this client.
         pair.Server.Store.QueryScalar(
             "UPDATE accounts SET guest = ?1 WHERE id = 1",
             Accounts.Hash(pair.GetService<Korvo.Net.LoginData>().DeviceId)
@@ -44,7 +46,7 @@ public sealed class StoredGameTests : IDisposable
     [Fact]
     public void Old_Turkish_names_are_migrated_despite_a_damaged_record()
     {
-        using (var server = new InProcessServer(Players, BuiltContent.Game))
+        using (var server = new InProcessServer(DatabaseFile, BuiltContent.Game))
             server.Game.RunTurn(server.Game.GetOrCreateGuest("ada"), turn => turn.RenamePlayer("Işıl"));
 
         // Up to version 5, the key of a name kept the Turkish "ı", which has no dot. The record contains the key, too.
@@ -59,7 +61,7 @@ public sealed class StoredGameTests : IDisposable
             """
         );
 
-        using var again = new InProcessServer(Players, BuiltContent.Game);
+        using var again = new InProcessServer(DatabaseFile, BuiltContent.Game);
         again.Game.RunTurn(
             again.Game.GetOrCreateGuest("ada"),
             turn =>
@@ -77,7 +79,7 @@ public sealed class StoredGameTests : IDisposable
     public void A_database_from_a_newer_version_is_refused()
     {
         Run("PRAGMA user_version = 1000");
-        Assert.Contains("newer version", Assert.Throws<IOException>(() => new Store(Players)).Message);
+        Assert.Contains("newer version", Assert.Throws<IOException>(() => new Store(DatabaseFile)).Message);
     }
 
     [Theory]
@@ -87,7 +89,7 @@ public sealed class StoredGameTests : IDisposable
     [InlineData("Missions", "")]
     public void An_unreadable_document_gives_an_error_and_is_kept(string name, string body)
     {
-        using var server = new InProcessServer(Players, BuiltContent.Game);
+        using var server = new InProcessServer(DatabaseFile, BuiltContent.Game);
         server.Store.QueryScalar(
             "INSERT INTO documents VALUES (?1, ?2, ?3)",
             server.Game.GetOrCreateGuest("ada"),
@@ -112,8 +114,8 @@ public sealed class StoredGameTests : IDisposable
             return;
         if (existsAlready)
             Run("CREATE TABLE any_table (any_column)"); // creates the file, with the usual rights
-        using var store = new Store(Players);
-        foreach (string file in new[] { Players, Players + "-wal" })
+        using var store = new Store(DatabaseFile);
+        foreach (string file in new[] { DatabaseFile, DatabaseFile + "-wal" })
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 
@@ -158,7 +160,7 @@ public sealed class StoredGameTests : IDisposable
 
     void Run(string sql)
     {
-        using var file = new SqliteConnection($"Data Source={Players};Pooling=False");
+        using var file = new SqliteConnection($"Data Source={DatabaseFile};Pooling=False");
         file.Open();
         using var command = new SqliteCommand(sql, file);
         command.ExecuteNonQuery();

@@ -87,33 +87,44 @@ public sealed class ServerAttackTests : IDisposable
     }
 
     [Fact]
-    public void Data_stored_by_a_client_is_limited()
+    public void The_properties_that_a_client_can_store_are_limited()
     {
         using var server = new InProcessServer();
         var peer = new TestClient(server);
         peer.SignIn();
+
+        Assert.Equal("ok", Store("a", size: 20_000));
+        Assert.Equal("ok", Store("a", size: 30_000)); // This replaces the first value.
+        Assert.Equal("error_too_much", Store("b", size: 30_000)); // Both together are too large.
+        Assert.Equal("error_bad_request", Store(key: new('k', 101), size: 1));
+
+        var manyProperties = Enumerable.Range(0, 600).Select(i => Store($"{i}", size: 0));
+        Assert.Contains("error_too_much", manyProperties);
+
         string Store(string key, int size) =>
             peer.SendRequest(
                 RemoteEventName.player_set_custom_prop,
                 new PlayerSetCustomProperty { Key = key, Value = new('x', size) }
             ).Error;
+    }
 
-        // The size of all properties together, the length of a key, and the number of properties.
-        Assert.Equal(
-            ["ok", "ok", "error_too_much", "error_bad_request"],
-            [Store("a", 20_000), Store("a", 30_000), Store("b", 30_000), Store(new('k', 101), 1)]
-        );
-        Assert.Contains("error_too_much", Enumerable.Range(0, 600).Select(i => Store($"{i}", 0)));
+    [Fact]
+    public void Device_names_tokens_and_documents_are_limited()
+    {
+        using var server = new InProcessServer();
+        var peer = new TestClient(server);
+        peer.SignIn();
 
-        // The length of a device's name, and the number of tokens.
         Assert.NotEqual("ok", new TestClient(server) { Device = new('d', 1000) }.SignIn());
+
+        // Only the last tokens of a player are kept.
         for (int i = 0; i < 50; i++)
             peer.FetchToken();
         Assert.InRange((long)server.Store.QueryScalar("SELECT count(*) FROM tokens"), 1, 20);
 
-        // The size of a document.
+        const int fiveMegabytes = 5 << 20;
         Assert.Throws<Refusal>(() =>
-            server.Game.RunTurn(peer.Player.ID, turn => turn.Account.Info.Name = new('x', 5 << 20))
+            server.Game.RunTurn(peer.Player.ID, turn => turn.Account.Info.Name = new('x', fiveMegabytes))
         );
     }
 

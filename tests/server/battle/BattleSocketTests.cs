@@ -101,6 +101,8 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         var coins = GetAmount("soft");
         var fight = Start();
         fight.PlayToTheEnd();
+
+        // Giving up or waiting changes nothing any more.
         Assert.Equal("error_battle_over", fight.SendEvent(battle_leave));
         fight.WaitSteps(20);
 
@@ -182,7 +184,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void Placing_a_hero_returns_his_path_from_his_target_back_to_himself()
+    public void Moving_a_hero_returns_his_path_from_his_target_back_to_himself()
     {
         var fight = Start();
         string hero = RunTurn(Ada, turn => turn.GetHero("hero_5").Id);
@@ -214,21 +216,20 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         // Before she has entered the battle, it does not exist for her other requests.
         Assert.Equal("error_battle_over", Ada.SendRequest(battle_ready, new BattleReady()).Error);
 
-        Assert.Equal("error_battle_key", EnterWithForgedInvite(invite => invite.InviteKey = "0123"));
-        Assert.Equal("error_battle_key", EnterWithForgedInvite(invite => invite.PlayerId = $"{Bob.Player.ID}"));
-        Assert.Equal("error_battle_key", EnterWithForgedInvite(invite => invite.PlayerId = null));
-        Assert.Equal("error_battle_over", EnterWithForgedInvite(invite => invite.BattleId = "another"));
+        Assert.Equal("error_battle_key", EnterAfter(invite => invite.InviteKey = "0123"));
+        Assert.Equal("error_battle_key", EnterAfter(invite => invite.PlayerId = $"{Bob.Player.ID}"));
+        Assert.Equal("error_battle_key", EnterAfter(invite => invite.PlayerId = null));
+        Assert.Equal("error_battle_over", EnterAfter(invite => invite.BattleId = "another"));
 
+        // The real invitation works, but not a second time.
         var fight = new BattleTestClient(Server, Ada);
-        Assert.Equal("error_battle_key", EnterAgain());
+        Assert.Equal("error_battle_key", EnterAfter(invite => { }));
         fight.PlayToTheEnd();
 
-        string EnterAgain() => EnterWithForgedInvite(forge: null);
-
-        string EnterWithForgedInvite(Action<ServerInviteCallbackModel> forge)
+        string EnterAfter(Action<ServerInviteCallbackModel> change)
         {
             var invite = Json.Read<ServerInviteCallbackModel>(Ada.GetLastPush(battle_invite));
-            forge?.Invoke(invite);
+            change(invite);
             return Assert.IsType<RemoteModel>(BattleTestClient.EnterBattle(new(Server), invite)).Error;
         }
     }

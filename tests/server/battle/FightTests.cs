@@ -130,9 +130,10 @@ public sealed class FightTests
         bout['B'].Health = 3900;
         bout['C'].Health = 3400;
 
-        bout.Run(10);
+        // He heals once a second.
+        bout.Run(Fight.StepsPerSecond);
         Assert.Equal((3900, 3400 + 300), GetHealth());
-        bout.Run(20);
+        bout.Run(2 * Fight.StepsPerSecond);
         Assert.Equal((3900 + 300, 3400 + 300 + 300), GetHealth());
 
         // Both have at least 80 % of their 5000 health now, which does not count as wounded.
@@ -452,7 +453,7 @@ public sealed class FightTests
     {
         var content = BuiltContent.Game;
         var party = new Party(Player: 1, Heroes: [Dummy], Limit: 1);
-        var plan = content.CreateBattlePlan(content.Config.GetMission(mission), party, "special", seed: 1);
+        var plan = content.CreateBattlePlan(content.Config.GetMission(mission), party, id: "any", seed: 1);
         Assert.Equal(ruleOfFirstRound, plan.Rounds[0].Special?.Id);
         Assert.All(plan.Rounds[1..], round => Assert.NotNull(round.Special));
     }

@@ -63,6 +63,12 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     /// <summary>The second slot of the deck needs a laboratory of level 2.</summary>
     void OpenSecondSlot() => RunTurn(Ada, turn => turn.Account.FindHouse("house_laboratory").Level = 2);
 
+    BattleTestClient StartFight()
+    {
+        Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
+        return new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update);
+    }
+
     [Fact]
     public void The_last_spell_can_be_cast_only_once_even_from_two_slots()
     {
@@ -70,24 +76,23 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
         OpenSecondSlot();
         Assert.Equal("ok", SetDeckSlot(0, Bomb));
         Assert.Equal("ok", SetDeckSlot(1, Bomb));
-        Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
-        var fight = new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
-        Assert.Equal(
-            ["ok", "error_spell_used_up"],
-            new[] { 0, 1 }.Select(slot =>
-                fight
-                    .Socket.SendRequest(
-                        battle_spell_cast,
-                        new SpellCastModel
-                        {
-                            SpellId = Bomb,
-                            SlotIndex = slot,
-                            Position = new(6, 3),
-                        }
-                    )
-                    .Error
-            )
-        );
+
+        var fight = StartFight();
+        Assert.Equal("ok", CastFromSlot(0));
+        Assert.Equal("error_spell_used_up", CastFromSlot(1));
+
+        string CastFromSlot(int slot) =>
+            fight
+                .Socket.SendRequest(
+                    battle_spell_cast,
+                    new SpellCastModel
+                    {
+                        SpellId = Bomb,
+                        SlotIndex = slot,
+                        Position = new(6, 3),
+                    }
+                )
+                .Error;
     }
 
     [Fact]
@@ -95,16 +100,17 @@ public sealed class SpellSocketTests() : ServerFixture(BuiltContent.Game)
     {
         RunTurn(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 3)));
         SetDeckSlot(0, Bomb);
-        Ada.SendRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
-        var fight = new BattleTestClient(Server, Ada).StartRound().WaitForStatus(BattleStatus.Update).WaitSteps(3);
+        var fight = StartFight();
         var cast = new SpellCastModel { SpellId = Bomb, Position = new(6, 3) };
         Assert.Equal("ok", fight.Socket.SendRequest(battle_spell_cast, cast).Error);
-        Assert.Equal("error_spell_in_battle", Sell());
-        fight.PlayToTheEnd();
-        Assert.Equal(2, Bombs);
-        Assert.Equal("ok", Sell());
+        Assert.Equal("error_spell_in_battle", SellTwo());
 
-        string Sell()
+        // After the battle, the two that were not cast can be sold.
+        fight.PlayToTheEnd();
+        Assert.Equal(3 - 1, Bombs);
+        Assert.Equal("ok", SellTwo());
+
+        string SellTwo()
         {
             var bombs = RunTurn(Ada, turn => turn.Account.Inventory.Find(item => item.TemplateId == Bomb));
             return Ada.SendRequest(currency_sell, new SellCurrencyDto { CurrencyToSell = bombs.Id, Count = 2 }).Error;
