@@ -67,18 +67,18 @@ public sealed class BindingTests : IDisposable
         );
 
     [Fact]
-    public void Selecting_from_one_list_into_two_cache_entries_is_an_error()
+    public void The_selection_from_the_same_data_cannot_be_stored_under_two_names()
     {
-        var error = Assert.Throws<ContentException>(() =>
-            Read(
-                Window,
-                List,
-                (
-                    "Test",
-                    "<Window>\n<List data=\"@Bag\" item=\"x\" cache=\"A\"/>\n<List data=\"@Bag\" item=\"x\" cache=\"B\"/></Window>"
-                )
-            )
-        );
-        Assert.StartsWith("content/ui/Test.xml:3:", error.Message);
+        // "cache" is the name under which a list stores the selected item.
+        const string twoLists = """
+            <Window>
+              <List data="@Bag" item="x" cache="A"/>
+              <List data="@Bag" item="x" cache="B"/>
+            </Window>
+            """;
+
+        var error = Assert.Throws<ContentException>(() => Read(Window, List, ("Test", twoLists)));
+
+        Assert.StartsWith("content/ui/Test.xml:3: ", error.Message);
     }
 }

@@ -69,6 +69,7 @@ public sealed class ContentPipelineTests : IDisposable
     ContentCatalog ReadCatalog(string output) =>
         ContentCatalog.Deserialize(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
 
+    /// <summary>The constructor writes a file for each of the three labels.</summary>
     [Fact]
     public void Files_are_packed_by_label_and_one_pack_ships_with_the_program()
     {
@@ -104,30 +105,32 @@ public sealed class ContentPipelineTests : IDisposable
     {
         Write("a.word", "one");
         Write("b.word", "three");
-        var each = new LetterCountStep(oneByOne: true);
-        Assert.True(Build("out", each));
-        Assert.False(Build("out", each));
+        var step = new LetterCountStep(oneByOne: true);
+        Assert.True(Build("out", step));
+        Assert.False(Build("out", step));
+
+        // "a" and "forge" have the same label, and "cave" has another.
         string GetPack(string address) => ReadCatalog("out").FindLocation(address).Pack.FileName;
         string oldPackOfA = GetPack("a");
         string oldPackOfCave = GetPack("cave");
         Assert.Equal(oldPackOfA, GetPack("forge"));
 
         Write("a.word", "seven!");
-        Assert.True(Build("out", each));
-        Assert.Equal(["a", "a", "b"], each.Runs.Order());
+        Assert.True(Build("out", step));
+        Assert.Equal(["a", "a", "b"], step.Runs.Order()); // The step has run again for "a" only.
         Assert.Equal(oldPackOfCave, GetPack("cave"));
         Assert.NotEqual(oldPackOfA, GetPack("a"));
         Assert.Equal(GetPack("a"), GetPack("forge"));
         Assert.DoesNotContain(oldPackOfA, GetFiles("out/server"));
 
         File.Delete(Path.Combine(Sources, "b.word"));
-        Assert.True(Build("out", each));
+        Assert.True(Build("out", step));
         Assert.Null(ReadCatalog("out").FindLocation("b"));
-        Assert.Equal(3, each.Runs.Count);
+        Assert.Equal(3, step.Runs.Count);
     }
 
     [Fact]
-    public void A_file_that_a_step_only_reads_is_still_packed()
+    public void A_file_that_a_step_only_reads_is_packed_too_and_a_change_repeats_the_step()
     {
         string GetHash(string address) => ReadCatalog("out").FindLocation(address).Hash;
 
@@ -194,9 +197,9 @@ public sealed class ContentPipelineTests : IDisposable
     public void Simultaneous_builds_wait_for_each_other()
     {
         Write("a.word", "one");
-        var each = new LetterCountStep(oneByOne: true);
-        Parallel.For(0, 4, _ => Build("out", each));
-        Assert.Single(each.Runs);
+        var step = new LetterCountStep(oneByOne: true);
+        Parallel.For(0, 4, _ => Build("out", step));
+        Assert.Single(step.Runs); // The other three builds find the result of the first one.
     }
 
     [Fact]

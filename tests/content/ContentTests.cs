@@ -148,6 +148,8 @@ public sealed class ContentTests : IDisposable
                 """
             )
         );
+
+        // No window sends GoToHomeScreen either, but the code of the client does.
         Assert.Equal(
             [
                 "content/graphs/Main.graph:2: There is no view \"Shopp\".",

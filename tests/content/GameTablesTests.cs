@@ -55,6 +55,7 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
     [Fact]
     public void A_merged_item_is_better_than_its_ingredients_and_worse_in_nothing()
     {
+        // Merging leads from one rarity of an item to the next. They all have the same BID.
         foreach (var kind in built.Config.ItemArtifacts.GroupBy(item => item.BID))
         {
             var steps = kind.OrderBy(item => item.Rarity).ToList();
@@ -252,24 +253,24 @@ public sealed class GameTablesTests(GameTablesTests.BuiltTables built) : IClassF
     {
         var config = built.Config;
         foreach (var recipe in config.CraftRecipes.Where(x => x.RecipeType == RecipeTypes.ItemRecipe))
-            Assert.True(
-                recipe.Ingredients.Sum(x => GetValue(x, x.MinimalRarity))
-                    < recipe.Result.Sum(x => GetValue(x, Rarity.None)),
-                recipe.Id
-            );
+        {
+            long ingredients = recipe.Ingredients.Sum(item => item.Value * GetSellPrice(item, item.MinimalRarity));
+            long result = recipe.Result.Sum(item => item.Value * GetSellPrice(item, Rarity.None));
+            Assert.True(ingredients < result, recipe.Id);
+        }
 
-        long GetValue(ShortItemDto x, Rarity rarity) =>
-            x.Value
-            * x.Type switch
-            {
-                ItemType.ITEM => config.ArtifactsMap[x.Id].Cost[0].Value,
-                ItemType.BASE_ITEM => config
-                    .ItemArtifacts.Where(y => y.BID == x.Id && y.Rarity >= rarity)
-                    .Min(y => y.Cost[0].Value),
-                ItemType.RUNE => config.GetRuneConfig(x.Id).SellCost,
-                ItemType.CATALYST => config.CatalystTemplates.Find(y => y.Id == x.Id).SellCost,
-                _ => config.GetCurrencyConfig(x.Id).SellCost,
-            };
+        long GetSellPrice(ShortItemDto item, Rarity minimalRarity)
+        {
+            // Gear that can have several rarities counts with its lowest price, as an ingredient and as a result.
+            long price =
+                item.Type == ItemType.BASE_ITEM
+                    ? config
+                        .ItemArtifacts.Where(gear => gear.BID == item.Id && gear.Rarity >= minimalRarity)
+                        .Min(ItemPrices.GetSellPrice)
+                    : ItemPrices.GetSellPrice(config, item.Type, item.Id);
+            Assert.True(price > 0, $"{item.Id} has no price.");
+            return price;
+        }
     }
 
     /// <summary>

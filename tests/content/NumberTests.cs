@@ -25,7 +25,7 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
     static readonly string[] Tens = "ten twenty thirty forty fifty sixty seventy eighty ninety".Split(' ');
 
     /// <summary>The texts that contain numbers in every language, and the correct numbers.</summary>
-    Dictionary<string, long[]> Named =>
+    Dictionary<string, long[]> CorrectNumbers =>
         new()
         {
             ["battle.speed_1"] = [1],
@@ -58,7 +58,7 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
         };
 
     /// <summary>The texts that spell out a number like the English text, and the correct word.</summary>
-    Dictionary<string, string> Spelled =>
+    Dictionary<string, string> CorrectWords =>
         new()
         {
             ["account_remove.text"] = SpellOut((long)RegistrationRequests.DeletionDelay.TotalDays),
@@ -127,8 +127,8 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Numbers_in_texts_match_the_game_rules()
     {
-        var named = Named;
-        // Texts for testers are not translated. They may contain any numbers.
+        var correctNumbers = CorrectNumbers;
+        // Only texts for players are translated, for example into German. Texts for testers may contain any numbers.
         var textsForPlayers = SourceContent.GetTexts("de").Select(x => x.Key).ToHashSet();
         List<string> problems = [];
         foreach (string language in TextsStep.Languages)
@@ -138,10 +138,10 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
                 .Matches(PlaceholdersTagsAndSeparators().Replace(text, ""))
                 .Select(x => long.Parse(x.Value, CultureInfo.InvariantCulture))
                 .ToArray();
-            if (named.TryGetValue(key, out long[] correctNumbers))
+            if (correctNumbers.TryGetValue(key, out long[] expected))
             {
-                if (correctNumbers.Except(numbers).Any())
-                    problems.Add($"{language} {key} must contain {string.Join(" and ", correctNumbers)}: {text}");
+                if (expected.Except(numbers).Any())
+                    problems.Add($"{language} {key} must contain {string.Join(" and ", expected)}: {text}");
             }
             else if (language == "en" && numbers.Length > 0 && textsForPlayers.Contains(key))
                 problems.Add($"{key} should get its number from a table (\"{{0}}\"), or be added to this test: {text}");
@@ -153,22 +153,32 @@ public sealed partial class NumberTests() : ServerFixture(BuiltContent.Game)
     public void Numbers_written_as_words_match_the_game_rules()
     {
         var texts = SourceContent.GetTexts("en").ToDictionary(x => x.Key, x => x.Text);
-        Assert.Empty(
-            Spelled
-                .Where(x => !ContainsWords(texts[x.Key], x.Value))
-                .Select(x => $"{x.Key} must say \"{x.Value}\": {texts[x.Key]}")
-        );
+        List<string> problems = [];
+        foreach (var (key, words) in CorrectWords)
+            if (!ContainsWords(texts[key], words))
+                problems.Add($"{key} must say \"{words}\": {texts[key]}");
+        Assert.Empty(problems);
+    }
 
-        // A quest that spells out a number must mean its target.
-        var wrong =
-            from quest in Rules.Quests.Story
-            where quest.Target is { RequiredCount: > 1, Type: not QuestTargetType.Unit_rarity }
-            let text = texts.GetValueOrDefault(quest.Id + ".text", "")
-            let isSpelledOut = NumberWords().IsMatch(text) && !text.Contains("{0")
-            let count = SpellOut(quest.Target.RequiredCount)
-            where isSpelledOut && !ContainsWords(text, count)
-            select $"{quest.Id} counts to {count}: {text}";
-        Assert.Empty(wrong);
+    [Fact]
+    public void A_quest_that_spells_out_a_number_names_its_target()
+    {
+        var texts = SourceContent.GetTexts("en").ToDictionary(x => x.Key, x => x.Text);
+        List<string> problems = [];
+        foreach (var quest in Rules.Quests.Story)
+        {
+            // If the target is a rarity, its number is only the position in the list of rarities.
+            bool hasCount = quest.Target is { RequiredCount: > 1, Type: not QuestTargetType.Unit_rarity };
+            string text = texts.GetValueOrDefault(quest.Id + ".text", "");
+            bool getsCountFromTable = text.Contains("{0");
+            if (!hasCount || getsCountFromTable || !NumberWords().IsMatch(text))
+                continue;
+
+            string count = SpellOut(quest.Target.RequiredCount);
+            if (!ContainsWords(text, count))
+                problems.Add($"{quest.Id} counts to {count}: {text}");
+        }
+        Assert.Empty(problems);
     }
 
     static bool ContainsWords(string text, string words) =>

@@ -50,6 +50,7 @@ public sealed class SourceTableTests : IDisposable
         Assert.Equal("forge", sword.Group);
         Assert.Equal("sword.name", sword.NameKey);
         Assert.Equal(5400, sword.GetSeconds("time"));
+        // Materials such as wood have the same type as coins.
         Assert.Equal(
             [(ItemType.COIN, "wood", 3, Rarity.None), (ItemType.BASE_ITEM, "sword", 1, Rarity.Rare)],
             sword.GetItemsWithRarity("price").Select(x => (x.Type, x.Id, x.Value, x.MinimalRarity))

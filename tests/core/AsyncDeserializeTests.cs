@@ -59,10 +59,10 @@ public class AsyncDeserializeTests : IDisposable
     }
 
     [Fact]
-    public void Dispose_drops_texts_that_are_still_being_parsed()
+    public void Dispose_discards_results_that_were_not_delivered_yet()
     {
         _parser.Convert<Thing>("{}", OnParsed);
-        AsyncServices.Worker.RunCallbacks();
+        AsyncServices.Worker.RunCallbacks(); // Parses the text. The next tick would deliver the result.
 
         _parser.Dispose();
         _parser.Tick();

@@ -75,11 +75,14 @@ public class DataProviderTests
         Assert.Equal(12, _data.GetData<int>("World.Score"));
         Assert.Equal("7", _data.GetData<string>("World.Heroes.b.Level.Value"));
         Assert.Null(_data.GetData<string>("World.Nothing"));
-        Assert.Throws<KeyNotFoundException>(() => _data.GetData<int>("Elsewhere.Score"));
     }
 
     [Fact]
-    public void A_source_name_is_taken_until_its_source_is_removed()
+    public void An_unknown_source_is_an_error_if_a_type_is_requested() =>
+        Assert.Throws<KeyNotFoundException>(() => _data.GetData<int>("Elsewhere.Score"));
+
+    [Fact]
+    public void A_source_name_in_any_case_is_taken_until_its_source_is_removed()
     {
         Assert.Throws<ArgumentException>(() => _data.AddSource(new Source("WORLD", 5)));
         _data.RemoveSource("woRLD");

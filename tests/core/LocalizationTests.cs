@@ -41,11 +41,12 @@ public class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_text_shows_its_key()
+    public void A_missing_text_shows_its_key_and_the_word_null()
     {
-        // The key and a blank, then " null" unless the caller does not want it.
         Assert.Equal("no.key  null", Localization.Text("no.key"));
         Assert.Equal("  null", Localization.Text(null));
+
+        // Despite its name, this argument keeps the key, and removes " null".
         Assert.Equal("no.key ", "no.key".Translate(showUnfoundKey: false));
     }
 

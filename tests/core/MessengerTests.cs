@@ -101,28 +101,31 @@ public class MessengerTests
             _bus.Unsubscribe<Signal>(B);
         };
 
-        // Unlike in the messenger of the interface, removed handlers are not skipped (see SkipsRemovedHandlers). After A,
-        // the call would continue with B.
+        // After A, the call would continue with B. This messenger does not look for the handler after a removed one
+        // (see HandlerList.SkipsRemovedHandlers), so C must wait for the next call.
         Assert.Equal("A", Raise());
         Assert.Equal("C", Raise());
     }
 
     [Fact]
-    public void A_new_handler_waits_for_the_next_call_unless_it_replaces_the_last()
+    public void A_handler_that_is_added_during_a_call_waits_for_the_next()
     {
         SubscribeABC();
         _onA = () => _bus.Subscribe<Signal>(D);
         Assert.Equal("ABC", Raise());
         Assert.Equal("ABCD", Raise());
+    }
 
+    [Fact]
+    public void The_last_handler_is_still_called_if_it_is_removed_and_added_again_during_a_call()
+    {
+        SubscribeABC();
         _onA = () =>
         {
-            _bus.Unsubscribe<Signal>(D);
-            _bus.Subscribe<Signal>(D);
+            _bus.Unsubscribe<Signal>(C);
+            _bus.Subscribe<Signal>(C);
         };
-        // A call ends after the handler that was the last at its start. As that is removed, it runs to the end of the
-        // list (see HandlerList.Invoke).
-        Assert.Equal("ABCD", Raise());
+        Assert.Equal("ABC", Raise());
     }
 
     [Fact]

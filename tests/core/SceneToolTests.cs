@@ -97,36 +97,66 @@ public class SceneToolTests : IDisposable
         int clicks = 0;
         var button = _fixture.CreateUiObject("button", _fixture.Canvas).AddComponent<Button>();
         button.Clicked += () => clicks++;
-        var both = button.Object.AddComponent<DoubleClickComponent>();
+        var doubleClick = button.Object.AddComponent<DoubleClickComponent>();
         _fixture.Step();
-        both.SimulateDoubleButton();
+        doubleClick.SimulateDoubleButton();
         Assert.Equal(1, clicks);
         _fixture.Step();
         Assert.Equal(2, clicks);
     }
 
     [Fact]
-    public void The_length_of_the_parse_queue_is_logged_every_ten_seconds_in_all_scenes()
+    public void The_length_of_the_parse_queue_is_logged_every_ten_seconds()
     {
-        var log = LogRecorder.StartRecording();
-        Game.GlobalContainer = new Container();
-        Game.GlobalContainer.BindInstance(new AsyncDeserialize());
-        var analytics = new SceneObject("AsyncDeserializeAnalytics").AddComponent<AsyncDeserializeAnalytics>();
+        var workerBefore = AsyncServices.Worker;
+        AsyncServices.Worker = new StuckWorkQueue();
+        try
+        {
+            var log = LogRecorder.StartRecording();
+            var parser = new AsyncDeserialize();
+            parser.Convert<string>("a text that is never parsed", _ => { });
+            var analytics = CreateParseAnalytics(parser);
+
+            _fixture.Step(21, seconds: 1);
+            Assert.Equal(["REMOTE GENERAL DeserializeQueue|1;", "REMOTE GENERAL DeserializeQueue|1;"], log.Records);
+
+            analytics.Destroy();
+            _fixture.Step(21, seconds: 1);
+            Assert.Equal(2, log.Records.Count);
+        }
+        finally
+        {
+            AsyncServices.Worker = workerBefore;
+        }
+    }
+
+    [Fact]
+    public void The_analytics_of_the_parse_queue_are_kept_when_the_scene_changes()
+    {
         var persistent = new SceneObject("persistent");
         Scenes.MoveObject(persistent, Scenes.Persistent);
 
-        // The object moves itself to those that are kept when the scene changes.
-        _fixture.Step();
-        Assert.Equal(
-            [persistent, analytics.Object],
-            persistent.AddComponent<DontDestroyObjectsManager>().GetAllDDObjects()
-        );
+        var analytics = CreateParseAnalytics(new AsyncDeserialize());
+        _fixture.Step(); // Now it moves itself to the persistent objects.
 
-        _fixture.Step(21, seconds: 1);
-        Assert.Equal(["REMOTE GENERAL DeserializeQueue|0;", "REMOTE GENERAL DeserializeQueue|0;"], log.Records);
+        var manager = persistent.AddComponent<DontDestroyObjectsManager>();
+        Assert.Equal([persistent, analytics], manager.GetAllDDObjects());
+    }
 
-        analytics.Object.Destroy();
-        _fixture.Step(21, seconds: 1);
-        Assert.Equal(2, log.Records.Count);
+    static SceneObject CreateParseAnalytics(AsyncDeserialize parser)
+    {
+        Game.GlobalContainer = new Container();
+        Game.GlobalContainer.BindInstance(parser);
+        return new SceneObject("analytics").AddComponent<AsyncDeserializeAnalytics>().Object;
+    }
+
+    /// <summary>A worker that never starts its jobs.</summary>
+    sealed class StuckWorkQueue : IWorkQueue
+    {
+        public void Enqueue<T>(Func<T> work, Action<T, Exception> onCompleted) { }
+
+        public void RunCallbacks() { }
+
+        public void Dispose() { }
     }
 }

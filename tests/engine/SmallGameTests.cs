@@ -190,6 +190,7 @@ public sealed class SmallGameTests : IDisposable
         const double restSeconds = 0.03; // before the release
         const float dragLength = 200;
         double frameSeconds = 1.0 / framesPerSecond;
+
         var list = CreateControl<ScrollView>("list", _fixture.Canvas);
         var content = list.Content = _fixture.CreateUiObject("content", list.Object, height: 5000).Rect;
         _fixture.Step(60);
@@ -197,14 +198,15 @@ public sealed class SmallGameTests : IDisposable
 
         var grip = GameFixture.GetCenter(list.Object);
         _fixture.Press(grip);
-        double dragFrames = dragSeconds * framesPerSecond; // less than one at four frames per second
-        for (int i = 1; i <= Math.Ceiling(dragFrames); i++)
+        int dragFrames = (int)Math.Ceiling(dragSeconds * framesPerSecond);
+        for (int i = 1; i <= dragFrames; i++)
         {
-            float moved = dragLength * (float)Math.Min(1, i / dragFrames);
-            Device.MovePointer(grip + new Vector2(0, moved));
+            double passedSeconds = Math.Min(i * frameSeconds, dragSeconds); // The drag may end within the last frame.
+            Device.MovePointer(grip + new Vector2(0, dragLength * (float)(passedSeconds / dragSeconds)));
             _fixture.Step(1, frameSeconds);
         }
-        _fixture.Step((int)(restSeconds / frameSeconds), frameSeconds);
+        int restFrames = (int)(restSeconds / frameSeconds); // none at a low frame rate
+        _fixture.Step(restFrames, frameSeconds);
         Device.ReleasePointer();
         _fixture.Step(5 * framesPerSecond, frameSeconds);
 

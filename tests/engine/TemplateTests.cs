@@ -59,13 +59,15 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_positioned_child_keeps_its_position_when_its_template_becomes_a_row()
+    public void A_child_with_a_position_keeps_it_even_if_its_parent_is_turned_into_a_row()
     {
         _files["Plate"] = """<Object><Children/><Object name="cross" rect="top-right 72x72"/></Object>""";
+
+        // A row arranges its children, but the template has placed the cross in a corner.
         var plate = Build("""<Plate is="Row" rect="center 600x400"><Object size="*"/></Plate>""");
         UiLayout.RebuildNow(plate.Rect);
 
-        // The cross stays in its corner, and leaves the whole width to the other child.
+        // So the other child gets the whole width.
         Assert.Equal([600, 72], plate.Rect.Children.Select(c => ((RectTransform)c).Width));
         var cross = plate.FindDescendant("cross").Rect.GetBoundsIn(plate.Transform);
         Assert.Equal(new Rect(600 / 2 - 72, 400 / 2 - 72, 72, 72), cross.Rounded());

@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Core;
 
 using Korvo.Core.Content;
+using Korvo.Engine;
 using Korvo.Tests.Engine;
 using static Korvo.Core.Content.BackgroundDownloadingManager;
 
@@ -32,11 +33,11 @@ public sealed class BackgroundDownloadTests : IDisposable
     static byte[] Damage(byte[] bytes) => [.. bytes.Select(b => (byte)~b)];
 
     [Fact]
-    public void Downloads_run_one_at_a_time_and_finish_at_once_if_already_complete()
+    public void Downloads_run_one_at_a_time()
     {
         _fixture.Server.BytesPerFrame = 500;
         var first = StartDownload("A");
-        StartDownload("B", completeByNotif: true); // Only the notification would call its callback ("B True").
+        StartDownload("B");
         StartDownload("C");
         Assert.Same(first, _manager.CurrentTask);
 
@@ -44,14 +45,31 @@ public sealed class BackgroundDownloadTests : IDisposable
         Assert.Equal(1000, first.CurrentSize);
         Assert.InRange(first.TaskSize, 1500, 2500);
         _fixture.Step(20);
-        Assert.Equal(["start A", "A True", "end A", "start B", "end B", "start C", "C True", "end C"], _events);
+        Assert.Equal(
+            ["start A", "A True", "end A", "start B", "B True", "end B", "start C", "C True", "end C"],
+            _events
+        );
         Assert.Null(_manager.CurrentTask);
+    }
 
-        // A task with nothing to download does not raise OnDownloadCompleted ("end").
-        _events.Clear();
+    [Fact]
+    public void The_callback_of_a_download_can_be_left_to_its_notification()
+    {
+        StartDownload("A", completeByNotif: true);
+        StartDownload("B");
+        _fixture.Step(20);
+        Assert.Equal(["start A", "end A", "start B", "B True", "end B"], _events); // without "A True"
+    }
+
+    [Fact]
+    public void A_task_with_nothing_to_download_completes_at_once_and_does_not_raise_OnDownloadCompleted()
+    {
+        _fixture.WaitFor(ContentSystem.Download("A", "B"));
+
         Assert.Equal(0, StartDownload("A").TaskSize);
         StartDownload("B");
-        Assert.Equal(["start A", "A True", "start B", "B True"], _events);
+
+        Assert.Equal(["start A", "A True", "start B", "B True"], _events); // without "end A" and "end B"
     }
 
     [Theory]
@@ -69,7 +87,7 @@ public sealed class BackgroundDownloadTests : IDisposable
     [Fact]
     public void A_retry_that_finds_everything_downloaded_completes_the_task()
     {
-        // The small pack B arrives first, and damaged, while A is still on its way.
+        // One task downloads two packs. The small pack B arrives first, and damaged, while A is still on its way.
         bool isDamaged = false;
         _fixture.Server.BytesPerFrame = 200;
         _fixture.Server.DamageBody = bytes =>
@@ -86,8 +104,8 @@ public sealed class BackgroundDownloadTests : IDisposable
         // Another part of the game needs B, and downloads it again before the task can.
         Assert.Equal("b", _fixture.LoadText("b"));
         _fixture.Step(20);
-        Assert.Equal(["start A", "both True", "end A"], _events);
-        Assert.Equal(3, _fixture.Server.Requests.Count);
+        Assert.Equal(["start A", "both True", "end A"], _events); // The events contain the first name of the task.
+        Assert.Equal(3, _fixture.Server.Requests.Count); // A, the damaged B, and the B for the other part.
     }
 
     [Fact]

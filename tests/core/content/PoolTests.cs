@@ -64,21 +64,35 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void A_pool_never_returns_used_or_destroyed_objects()
+    public void A_callback_can_also_take_its_new_object_from_the_pool()
     {
         var pool = new ContentPool<PoolItem>("spark", _root);
-        PoolItem fromInside = null;
-        pool.GetObjectAsync(_ =>
+        PoolItem loaded = null;
+        PoolItem taken = null;
+        pool.GetObjectAsync(item =>
         {
-            fromInside = pool.GetObject(); // Also returns the object that was loaded for this callback.
+            loaded = item;
+            taken = pool.GetObject();
             return KeepObject;
         });
         _fixture.Step(3);
-        Assert.True(fromInside);
-        Assert.False(pool.IsPoolHaveFreeObject);
 
-        fromInside.ReturnToPool();
-        fromInside.Object.Destroy();
+        Assert.True(loaded);
+        Assert.Same(loaded, taken);
+        Assert.False(pool.IsPoolHaveFreeObject); // It is in use now.
+    }
+
+    [Fact]
+    public void A_pool_never_returns_destroyed_objects()
+    {
+        var pool = new ContentPool<PoolItem>("spark", _root);
+        pool.GetObjectAsync(null);
+        _fixture.Step(3);
+        var item = pool.GetObject();
+
+        item.ReturnToPool();
+        Assert.True(pool.IsPoolHaveFreeObject);
+        item.Object.Destroy();
         Assert.False(pool.IsPoolHaveFreeObject);
         Assert.Null(pool.GetObject());
     }

@@ -36,12 +36,7 @@ public sealed class ResourceManagerTests : IDisposable
 
     public void Dispose() => _fixture.Dispose();
 
-    T Finish<T>(T task, Func<T, ContentHandle> handle)
-        where T : ResourceTask
-    {
-        _fixture.WaitFor(handle(task));
-        return task;
-    }
+    T WaitForResult<T>(ResourceTask<T> task) => _fixture.WaitFor(task.Handle).Result;
 
     [Fact]
     public void A_load_reports_success_or_failure_exactly_once()
@@ -62,11 +57,14 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void Configuration_assets_are_read_with_their_references()
+    public void Configuration_assets_are_read_from_JSON()
     {
-        var city = Finish(_manager.Load<CityConfig>(new ContentReference("CityConfig")), t => t.Handle).Handle.Result;
+        var city = WaitForResult(_manager.Load<CityConfig>(new ContentReference("CityConfig")));
         Assert.Equal("winter", city.GetCurrentStyle().StyleId);
-        Assert.Equal("sword", Finish(_manager.Load<CurrencyConfig>("Icons"), t => t.Handle).Handle.Result.Icon.AssetId);
+
+        // An icon is a reference to another asset.
+        var currency = WaitForResult(_manager.Load<CurrencyConfig>("Icons"));
+        Assert.Equal("sword", currency.Icon.AssetId);
     }
 
     [Fact]
@@ -87,20 +85,28 @@ public sealed class ResourceManagerTests : IDisposable
         _manager.Downloader.GetDownloadData(out int count, out long size, out float complete, out long speed);
         Assert.Equal(1, count);
         Assert.Equal(task.Size, size);
-        Assert.InRange(speed, 9_000, 12_000);
+        Assert.InRange(speed, 9_000, 12_000); // about 1000 bytes in each of ten frames a second
         Assert.Equal(task.DownloadHandle.GetDownloadStatus().Percent, complete);
         Assert.InRange(complete, 0.3f, 0.7f);
 
         _fixture.Step(40, seconds: 0.1);
         Assert.Equal(["start", "done True", "end"], events);
         Assert.False(task.DownloadHandle.IsValid());
+    }
 
-        // A second download of the same content ends at once.
+    [Fact]
+    public void A_download_of_complete_content_has_ended_when_it_is_returned_and_raises_no_event()
+    {
+        _fixture.WaitFor(_manager.Download("Tutorial").DownloadHandle);
+
         var again = _manager.Download("Tutorial");
-        again.OnDownloadedComplete += _ => Assert.Fail("There was nothing to download.");
+        bool isRaised = false;
+        again.OnDownloadedComplete += _ => isRaised = true;
         Assert.True(again.IsDownloaded);
         Assert.Equal(0, again.Size);
+
         _fixture.Step(3);
+        Assert.False(isRaised);
     }
 
     [Fact]
@@ -128,7 +134,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void An_empty_download_list_logs_an_error_and_creates_no_task()
+    public void An_empty_list_of_names_logs_an_error_and_creates_no_task()
     {
         Assert.Null(_manager.Download([]));
         Assert.Null(_manager.GetSize((IReadOnlyList<string>)null));
@@ -138,8 +144,8 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void UnloadAll_releases_all_instances_but_keeps_the_list_of_addresses()
     {
-        var one = Finish(_manager.Instantiate("boot", default), t => t.Handle).Handle.Result;
-        var two = Finish(_manager.Instantiate("boot", default), t => t.Handle).Handle.Result;
+        var one = WaitForResult(_manager.Instantiate("boot", default));
+        var two = WaitForResult(_manager.Instantiate("boot", default));
         Assert.True(one);
         Assert.True(two);
         Assert.NotSame(one, two);
@@ -153,7 +159,7 @@ public sealed class ResourceManagerTests : IDisposable
         // An instance that was still loading is created, and destroyed at once.
         _fixture.Step(10);
         Assert.NotNull(late);
-        Assert.False(late);
+        Assert.False(late.IsAlive);
 
         string list = Path.Combine(_fixture.Data, "lists", "keys.txt");
         _manager.SaveLoadedKeys(list);
@@ -164,6 +170,8 @@ public sealed class ResourceManagerTests : IDisposable
     public void Released_loads_do_not_stay_in_memory()
     {
         var first = LoadAndRelease();
+
+        // The manager forgets its released tasks when its list of tasks is full.
         for (int i = 0; i < 10; i++)
             LoadAndRelease();
         GC.Collect();
@@ -172,7 +180,8 @@ public sealed class ResourceManagerTests : IDisposable
         [MethodImpl(MethodImplOptions.NoInlining)]
         WeakReference LoadAndRelease()
         {
-            var task = Finish(_manager.Load<TextAsset>("town"), t => t.Handle);
+            var task = _manager.Load<TextAsset>("town");
+            _fixture.WaitFor(task.Handle);
             task.Release();
             return new(task);
         }
