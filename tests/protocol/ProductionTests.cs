@@ -22,6 +22,7 @@ public sealed class ProductionTests
         var player = new PlayerDTO();
         player.TechsHelper.Parameters.Add(new() { Id = "tech_farm_passive_profit_additive", Value = added });
         player.TechsHelper.Parameters.Add(new() { Id = "tech_farm_passive_profit_multiply", Value = factor });
+
         Assert.Equal(expected, player.GetSpeed(speed, house));
     }
 

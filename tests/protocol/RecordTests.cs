@@ -68,11 +68,16 @@ public sealed class RecordTests
             }
             """
         );
+
         Assert.NotNull(config.GetMission("first"));
         Assert.Equal("soft", config.HouseUpgrades[0].UpgradePrices.Single().Id);
+
         // "sum" depends on "hp", so every item with "hp" gets it, too.
         Assert.Equal(["hp", "sum"], config.ItemArtifacts[0].Parameters.Select(x => x.Id));
+
         Assert.Empty(config.UnlockOnLevel);
+
+        // Both the farm's value for the group "a" and the player's first group are null.
         Assert.NotNull(config.GetExtractedResourceConfig("farm", "food", [null, "a"]));
     }
 

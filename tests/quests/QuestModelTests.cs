@@ -133,9 +133,11 @@ public sealed class QuestModelTests : IDisposable
             config
         );
         quests.Initialize();
+
         quests.Update(new() { Quests = [CreateQuest("early")] });
         quests.UpdateDailyQuests(new() { Quests = [new() { QuestId = "d" }] });
         Assert.Empty(quests.AllQuests);
+
         config.UpdateConfig(_pair.GetService<DynamicConfig>());
         Assert.Equal("early", quests.AllQuests.Single().Id);
         Assert.Equal("d", ((DailyQuestCategory)quests.QuestCategories["DailyQuests"]).DailyQuests.Single().QuestId);

@@ -352,6 +352,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
             .OrderBy(quest => quest.Points)
             .Take(tables.DailyCount)
             .ToList();
+
         int points = least.Sum(quest => quest.Points);
         int needed = tables.Chests[^1].Points;
         Assert.True(

@@ -24,8 +24,11 @@ public sealed class DownloadTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(_folder, file)));
             File.WriteAllText(Path.Combine(_folder, file), file);
         }
+
+        // Of the content for this server, only the packs are for clients.
         using var server = new InProcessServer(content: new(folder: Path.Combine(_folder, "server")));
         var reply = new TestClient(server).Fetch("GET", path);
+
         Assert.Equal(status, reply.Status);
         Assert.Equal(status == 200 ? "server/packs/a b.bundle" : "No such file.", reply.Text);
     }

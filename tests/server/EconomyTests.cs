@@ -310,19 +310,12 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             maxLevel = 9,
         };
         ShortItemDto[] both = [best, any];
-        Assert.Equal(
-            "sword3:1 sword2:1",
-            Describe(
-                RunTurn(
-                    Ada,
-                    turn => turn.Grant(both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 }))
-                )
-            )
-        );
-        Assert.Equal(
-            "sword3:1 sword3:1 sword2:1 sword2:1",
-            Describe(RunTurn(Ada, turn => turn.Grant(both.Multiply(2))))
-        );
+
+        var certain = both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 });
+        Assert.Equal("sword3:1 sword2:1", Describe(RunTurn(Ada, turn => turn.Grant(certain))));
+
+        var doubled = both.Multiply(2);
+        Assert.Equal("sword3:1 sword3:1 sword2:1 sword2:1", Describe(RunTurn(Ada, turn => turn.Grant(doubled))));
     }
 
     [Fact]
@@ -499,6 +492,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
         // One boost adds 30 to the usual speed of 100 for an hour.
         RunTurn(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
         RunTurn(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
+
         Server.Step(TimeSpan.FromHours(1.9));
         Assert.Equal(100 + 30, GetSpeed());
         Server.Step(TimeSpan.FromHours(0.1));

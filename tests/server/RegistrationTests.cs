@@ -297,6 +297,7 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         string state = NewState();
         SubmitForm(state, "register", "Ada");
         RestartServer();
+
         string accounts = string.Concat(
             Server.Store.Query("SELECT CAST(body AS TEXT) FROM records", row => row.GetString(0))
         );

@@ -57,6 +57,7 @@ public sealed partial class ServerLanguageTests : ServerFixture
             letter.Content.OfType<HyperlinkMailBlockDto>().Single().alias,
         ];
         Assert.All(texts, text => Assert.True(FakeGerman.IsFakeGerman(text), text));
+
         ChangeLanguage("en_EN");
         Assert.Equal("Welcome to Korvo!", Assert.Single(GetLastPush<List<MailDto>>(Ada, mail_list)).Title.Title);
     }
@@ -72,13 +73,15 @@ public sealed partial class ServerLanguageTests : ServerFixture
     [Fact]
     public void The_default_guest_name_is_translated_but_a_chosen_name_is_not()
     {
-        string GetName(TestClient player) => RunTurn(player, turn => turn.Account.Info.Name);
-        Assert.True(FakeGerman.IsFakeGerman(GetName(Ada)), GetName(Ada));
+        Assert.True(FakeGerman.IsFakeGerman(GetName()), GetName());
         ChangeLanguage("en_EN");
-        Assert.Equal("Guest", GetName(Ada));
+        Assert.Equal("Guest", GetName());
+
         SendRequest(Ada, profile_change_name, "Marta");
         ChangeLanguage(German);
-        Assert.Equal("Marta", GetName(Ada));
+        Assert.Equal("Marta", GetName());
+
+        string GetName() => RunTurn(Ada, turn => turn.Account.Info.Name);
     }
 
     [Fact]

@@ -57,6 +57,7 @@ public sealed class ServerProcessTests : IDisposable
             "What another program has written, and is long enough to be taken for a database. ".PadRight(200, '.')
         );
         byte[] before = File.ReadAllBytes(file);
+
         using var server = new ServerProcess(_folder);
         Assert.Equal(1, server.WaitForExit());
         Assert.Equal(

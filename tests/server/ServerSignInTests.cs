@@ -149,6 +149,7 @@ public sealed class ServerSignInTests : IDisposable
         first.SignIn();
         var second = new TestClient(_server, first.Guest);
         Assert.Equal("ok", second.SignIn());
+
         first.WaitForPush(RemoteEventName.kick_by_device);
         first.WaitForClose();
         Assert.Equal("ok", second.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);

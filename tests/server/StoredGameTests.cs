@@ -96,6 +96,7 @@ public sealed class StoredGameTests : IDisposable
             name,
             body
         );
+
         var peer = new TestClient(server, "ada");
         Assert.Equal("error_game_unreadable", peer.SignIn());
         Assert.Equal(
@@ -104,6 +105,8 @@ public sealed class StoredGameTests : IDisposable
         );
         Assert.Equal(body, server.Store.QueryScalar("SELECT body FROM documents WHERE name = ?1", name));
         Assert.Contains($"{name} of player", Assert.Single(server.Log));
+
+        // Other players are not affected.
         Assert.Equal("ok", new TestClient(server).SignIn());
     }
 

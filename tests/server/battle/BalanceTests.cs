@@ -282,13 +282,15 @@ public sealed class BalanceTests
         var early = _balance.Story[5];
         var middle = _balance.Story[_balance.Story.Count / 2];
         var late = _balance.Story[^3];
-        var eventsWithRegion = BuiltContent.Game.Tables.Shop.Events.FindAll(shown => shown.Region != null);
-        Assert.NotEmpty(eventsWithRegion);
+
+        var regions = BuiltContent
+            .Game.Tables.Shop.Events.Where(shopEvent => shopEvent.Region != null)
+            .Select(shopEvent => BuiltContent.Game.Config.MapRegions.Find(region => region.Id == shopEvent.Region));
+        Assert.NotEmpty(regions);
         Assert.All(
-            eventsWithRegion,
-            shown =>
+            regions,
+            region =>
             {
-                var region = BuiltContent.Game.Config.MapRegions.Find(region => region.Id == shown.Region);
                 var battles = region.Campaign[0].MissionInfos;
                 Assert.True(GetWinRate(battles[0], withHeroesOf: early) >= Usually);
                 Assert.InRange(GetWinRate(battles[^1], withHeroesOf: middle), 0, 0.5f);

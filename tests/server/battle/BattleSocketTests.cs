@@ -371,6 +371,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         var fight = Start();
         if (phase != WaitingForOpponent)
             fight.StartRound().WaitForStatus(phase);
+
         Assert.Equal("ok", fight.SendEvent(battle_leave));
         fight.WaitForStatus(End);
         Assert.Single(Ada.TakeEventNames(), "battle_result");

@@ -564,8 +564,10 @@ public sealed class FightTests
             weapon == null
                 ? []
                 : [new() { TemplateId = content.Config.ItemArtifacts.Find(item => item.BID == weapon).ID }];
+
         HeroRules.UpdateHero(hero, worn, content.Tables, content.Config);
         var fighter = content.CreateFighter(hero, worn);
+
         Assert.Equal(reach, fighter.Reach);
         Assert.Equal(attack, fighter.Attack);
         Assert.True(fighter.IsHero);
