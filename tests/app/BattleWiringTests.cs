@@ -118,7 +118,7 @@ public sealed class BattleWiringTests()
     [Theory]
     [InlineData(BattleType.DUEL, "BattleClientHandler BattleClientToMetaHandler", "BattleClientHandler")]
     [InlineData(BattleType.replay, "", "BattleClientHandlerReplay")]
-    public void A_live_battle_has_handlers_for_both_servers_and_a_replay_has_one_that_needs_no_server(
+    public void A_live_battle_has_handlers_for_both_servers_and_a_replay_has_its_own(
         BattleType type,
         string tickingHandlers,
         string initializedHandlers
@@ -130,6 +130,7 @@ public sealed class BattleWiringTests()
 
         // A handler receives messages from a server only while it ticks.
         Assert.Equal(tickingHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<ITickable>(battle)));
+        // BattleClientToMetaHandler needs no initialization.
         Assert.Equal(initializedHandlers, FilterHandlers(WiringTests.GetOwnServiceNames<IInitializable>(battle)));
     }
 

@@ -117,8 +117,7 @@ public sealed partial class UnusedMemberTests
             .Select(word => word.Value)
             .ToHashSet(StringComparer.OrdinalIgnoreCase);
 
-        // All these members are in one assembly, so each has its own token. Members of generic types are several objects
-        // with the same token.
+        // Grouped by token, because several objects can stand for the same member of a generic type.
         var usedOnlyByUnused = _uses
             .GroupBy(use => use.What.MetadataToken)
             .Where(uses => uses.All(use => use.IsByUnused))

@@ -43,8 +43,8 @@ public sealed class UIMessengerTests : IDisposable
         Assert.Empty(_graph);
 
         // The next event of the graph is no echo of this message, so it is delivered.
-        GameEventMessage.SendEvent("Open@x");
-        Assert.Equal(["Open(none)", "Open(x)"], _messages);
+        GameEventMessage.SendEvent("Open");
+        Assert.Equal(["Open(none)", "Open()"], _messages);
     }
 
     [Fact]

@@ -100,7 +100,7 @@ public sealed class GameBindingTests : IDisposable
         var token = _pair.GetService<MetaServerToken>().Token;
         string url = opened
             ?.Replace("APP", host.AppId)
-            .Replace("PLATFORM", Uri.UnescapeDataString(host.PlatformHost)) // The server sends it escaped.
+            .Replace("PLATFORM", Uri.UnescapeDataString(host.PlatformHost)) // As the client does.
             .Replace("TOKEN", token);
         Assert.Equal(url == null ? [] : [url], browser.OpenedUrls);
         Assert.DoesNotContain(_pair.Log, line => line.Contains(token));

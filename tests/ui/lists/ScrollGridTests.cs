@@ -43,7 +43,7 @@ public sealed class ScrollGridTests : ListFixture
         OpenGrid();
         ShowThings(CreateThings(100));
         ScrollTo(450);
-        Assert.Equal("12-39", Range); // The visible rows, and two more on each side.
+        Assert.Equal("12-39", Range); // The visible rows (16-31), one above them and two below.
         TakeEvents();
 
         // One row further. The list counts as complete just before it reports the last element.

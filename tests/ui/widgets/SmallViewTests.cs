@@ -138,7 +138,7 @@ public sealed class SmallViewTests : BoundWindowFixture
     [InlineData(50, false)]
     [InlineData(200, true)]
     [InlineData(350, true)]
-    public void An_element_is_hidden_when_its_target_becomes_too_small(float targetWidth, bool isShown)
+    public void An_element_is_shown_only_while_its_target_is_large_enough(float targetWidth, bool isShown)
     {
         OpenWithTarget(
             "<Object is='SizeCheckerComponent' watches='target' least='200 10' shows='extra'><Object name='extra'/></Object>"

@@ -155,7 +155,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
         const float left = 1.4f; // Opening the window has taken a few frames, too.
         Assert.Equal("1.4", GetPart<Label>("seconds").Text);
 
-        // The window reads the value from the start again.
+        // The window reads the same value again.
         UpdateWindow(frames: 0);
         Assert.Equal("1.4", GetPart<Label>("seconds").Text);
         Assert.Equal(left / CooldownTime, GetPart<Image>("veil").FillAmount, 0.02);
@@ -166,7 +166,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
     }
 
     [Fact]
-    public void A_slot_flashes_after_its_cooldown_and_then_after_its_update_and_ignores_new_values_meanwhile()
+    public void The_flash_of_an_update_waits_for_that_of_the_cooldown()
     {
         OpenSpellSlot();
         var timer = GetPart<SpellTimerDataView>("slot");
@@ -175,7 +175,7 @@ public sealed class TimerViewTests : BoundWindowFixture, IDisposable
         // The cooldown has ended, and flashes for 0.3 seconds. The update ends during this flash.
         Wait(CooldownTime + 0.05);
         _isUpdating.Value = false;
-        _cooldown.Value = 9;
+        _cooldown.Value = 9; // Ignored until both flashes are over.
         Assert.True(timer.IsAnimating());
         Assert.False(update.IsAnimating());
 
