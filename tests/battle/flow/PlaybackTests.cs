@@ -255,7 +255,7 @@ public sealed class PlaybackTests : IDisposable
         Events.Update(
             new()
             {
-                status = End, // This snapshot is shown at once.
+                status = End, // Such a snapshot needs no private part.
                 Emotions =
                 [
                     new() { Id = "mine", OwnerId = _pair.GetService<Player>().ID },
@@ -285,7 +285,7 @@ public sealed class PlaybackTests : IDisposable
     [Theory]
     [InlineData("imp.name", false, "Imp")]
     [InlineData("hero_5.name", true, "Enemy")]
-    public void Without_an_opponents_name_the_enemy_is_called_after_its_monster_but_never_after_a_hero(
+    public void An_unnamed_monster_shows_its_kind_and_an_unnamed_player_shows_Enemy(
         string unitName,
         bool isHero,
         string enemyName
@@ -314,7 +314,7 @@ public sealed class PlaybackTests : IDisposable
     {
         const int maxHealth = 400;
         StartBattle(type);
-        Model.Update(CreateSnapshot(Update)); // No boss has appeared yet.
+        Model.Update(CreateSnapshot(Update)); // Only now does the model know the type of the battle.
         var snapshot = CreateSnapshot(Update);
         snapshot.entities.Add(CreateBoss("strong", health: 300));
         snapshot.entities.Add(CreateBoss("weak", health: 120));

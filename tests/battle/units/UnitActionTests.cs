@@ -235,7 +235,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
     }
 
     [Fact]
-    public void A_unit_that_is_replaced_within_a_frame_leaves_nothing_in_the_body_that_they_share()
+    public void A_pooled_body_can_be_reused_for_another_fighter_within_a_frame()
     {
         _status = BattleStatus.WaitingForOpponent;
         PlaySnapshot();
@@ -277,7 +277,7 @@ public sealed class UnitActionTests : ScriptedBattleFixture
                 VisualId = Toad,
                 TeamSide = BattleTeamEnum.TEAM_ONE, // the player's side
                 TeamId = 7, // but another player
-                Position = new(2.5f, 3.5f), // rounded to the cell 2, 4
+                Position = new(2.5f, 3.5f), // The cell 2, 4, because halves are rounded to even numbers.
             }
         );
         PlaySnapshots(3);
