@@ -145,23 +145,28 @@ public sealed class InterruptedLessonTests
         pair.WaitUntil(() => quests.GetQuest(lesson) == null, "the end of the lesson");
     }
 
-    /// <summary>The next lesson then begins where the last one has led the player: beside a hero.</summary>
-    [Theory]
-    [InlineData(2, false)] // The tutorial leads to the map, for the third mission.
-    [InlineData(4, true)] // It continues with the school.
-    public void Missions_won_ahead_of_the_tutorial_do_not_block_it(int won, bool areAllWon)
+    [Fact]
+    public void After_two_missions_won_ahead_the_tutorial_leads_to_the_map_for_the_third() =>
+        FollowAfterVictories(2, _ => Screen.CurrentNode == "MapScreenNode");
+
+    [Fact]
+    public void After_four_missions_won_ahead_the_tutorial_continues_with_the_school() =>
+        FollowAfterVictories(4, game => game.GetService<QuestData>().GetQuest("tutor_school") != null);
+
+    /// <summary>
+    /// Wins the first missions before the lesson about the shield, and then follows the tutorial. The next lesson begins
+    /// where that one has led the player: beside a hero.
+    /// </summary>
+    static void FollowAfterVictories(int count, Func<Driver, bool> condition)
     {
         using var pair = TutorialLessons.StartAtLesson("tutor_shield");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         game.RunTurn(turn =>
         {
-            for (int i = 1; i <= won; i++)
+            for (int i = 1; i <= count; i++)
                 turn.GrantMissionVictory(turn.Config.GetMission($"camp_1_{i}"), []);
         });
-        var quests = game.GetService<QuestData>();
-        new TutorialPlayer(game).FollowUntil(() =>
-            areAllWon ? quests.GetQuest("tutor_school") != null : Screen.CurrentNode == "MapScreenNode"
-        );
+        new TutorialPlayer(game).FollowUntil(() => condition(game));
     }
 
     [Fact]
@@ -170,30 +175,36 @@ public sealed class InterruptedLessonTests
         using var pair = TutorialLessons.StartAtLesson("tutor_mission_4");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "MapScreenNode");
-        game.RunTurn(turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_4"), [])).GoBack();
+
+        game.RunTurn(turn => turn.GrantMissionVictory(turn.Config.GetMission("camp_1_4"), []));
+        game.GoBack(); // Like Escape.
         var quests = game.GetService<QuestData>();
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_school") != null);
     }
 
-    /// <summary>The windows that the lesson would point at are closing.</summary>
+    /// <summary>The lesson must wait then, because the windows that it would point at are closing.</summary>
     [Fact]
-    public void A_lesson_does_not_continue_while_the_game_restarts()
+    public void A_restart_at_the_moment_when_a_lesson_would_continue_causes_no_errors()
     {
         using var pair = TutorialLessons.StartAtLesson("tutor_research");
         var game = new Driver(pair.StartGame()).WaitForIdle();
         new TutorialPlayer(game).FollowUntil(() =>
             Screen.CurrentNode == "BaseBuildingScreenNode" && TutorialPlayer.HighlightedPoint != null
         );
-        game.TapWithoutWaiting("close").GetService<TaskFactory>().Create<RestartTask>().Start();
+
+        game.TapWithoutWaiting("close"); // The lesson would now continue in the town.
+        game.GetService<TaskFactory>().Create<RestartTask>().Start();
         pair.Step(5).WaitForTown();
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
     [Fact]
-    public void An_open_list_does_not_hide_the_tutorial_hint_after_a_dialogue()
+    public void The_tutorial_hint_appears_even_if_the_player_has_opened_the_list_of_resources()
     {
         using var pair = TutorialLessons.StartAtLesson("tutor_research");
-        var game = new Driver(pair.StartGame()).Resize(1024, 768).TapWithoutWaiting("opener");
+        var game = new Driver(pair.StartGame());
+        game.Resize(1024, 768); // In a small window, the list covers more of the town.
+        game.TapWithoutWaiting("opener");
         Assert.True(SceneObject.FindActiveComponents<ResourcesListWidget>().Single().IsOpen);
         new TutorialPlayer(game).FollowUntil(() =>
             Screen.CurrentNode == Driver.TownNode && TutorialPlayer.HighlightedPoint != null

@@ -52,32 +52,26 @@ public sealed class LateTutorialTests
         // The lesson about Gwyneth's bow comes first, and then Conrad speaks.
         var tutorialPlayer = new TutorialPlayer(game, "Later " + Lesson);
         tutorialPlayer.FollowUntil(() => quests.GetQuest("tutor_bow") == null);
-        game.ReturnToTown().Wait(30);
-        while (Screen.CurrentNode.StartsWith("Dialog"))
-            tutorialPlayer.DoNextStep();
-
+        game.ReturnToTown().WaitUntil(() => Screen.CurrentNode.StartsWith("Dialog"), "Conrad's words");
+        tutorialPlayer.FollowUntil(() => !Screen.CurrentNode.StartsWith("Dialog"));
         Assert.NotNull(quests.GetQuest(Lesson));
-        foreach (string piece in new[] { Coat, "chr_helms_medium_02" })
-        {
-            var item = game.GetService<ArtifactsStorage>()
-                .GetArtifactsByBaseId<ItemArtifact>(
-                    piece,
-                    minimalRarity: default,
-                    ignoreLockStatus: true,
-                    excludeSkinnedItems: false
-                )[0];
-            game.GetService<PlayerController>().EquipItem(item.Uid, item.ItemId, "hero_5", true, null);
-            game.Wait(1);
-        }
+
+        EquipConrad(game, Coat);
+        EquipConrad(game, "chr_helms_medium_02");
         tutorialPlayer.FollowUntil(() => quests.GetQuest(Lesson) == null);
         pair.Step(50);
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
-    /// <summary>
-    /// However late the player follows the lessons, he must still have a bow for Gwyneth. Conrad's coat cannot be sold
-    /// either, but may go to another hero.
-    /// </summary>
+    static void EquipConrad(Driver game, string gear)
+    {
+        var item = game.GetService<ArtifactsStorage>().GetArtifactByUID(Find(game.Pair, gear));
+        game.GetService<PlayerController>()
+            .EquipItem(item.Uid, item.ItemId, "hero_5", isPlayerUnit: true, completeCallback: null);
+        game.Wait(1);
+    }
+
+    /// <summary>However late the player follows the lesson, he must still have a bow for Gwyneth.</summary>
     [Fact]
     public void Gwyneths_bow_cannot_be_sold_or_given_away_before_she_equips_it()
     {
@@ -85,29 +79,47 @@ public sealed class LateTutorialTests
         Assert.Equal(KeptForLesson, Sell(pair, Bow));
         Assert.Equal(KeptForLesson, SellToCitizen(pair, Bow));
         Assert.Equal(KeptForLesson, EquipHero(pair, Bow, "hero_5"));
-        Assert.Equal(KeptForLesson, Sell(pair, Coat));
-        Assert.Equal("ok", EquipHero(pair, Coat, "hero_3"));
-
-        // With three bows, any two can be sold.
-        string last = pair.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow), ItemType.BASE_ITEM.Of(Bow)))[^1].Id;
-        Assert.Equal("ok", pair.SendRequest(RemoteEventName.item_sell, new SimpleStringDto { Data = last }).Error);
-        Assert.Equal(["ok", KeptForLesson], [Sell(pair, Bow), Sell(pair, Bow)]);
-        Assert.Equal("ok", EquipHero(pair, Bow, "hero_1"));
+        Assert.Equal("ok", EquipHero(pair, Bow, "hero_1")); // To Gwyneth.
     }
 
-    /// <summary>In an old saved game, the player may have sold it.</summary>
     [Fact]
-    public void Lessons_with_a_lost_item_lock_nothing_and_replace_it_after_a_restart()
+    public void Of_three_bows_two_can_be_sold_before_Gwyneth_has_one()
     {
         using var pair = StartWithBuilding("house_workshop", 3);
-        string uid = Find(pair, Bow);
-        pair.RunTurn(turn => turn.Account.Inventory.RemoveAll(item => item.Id == uid));
-        pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
+        var newBows = pair.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow), ItemType.BASE_ITEM.Of(Bow)));
+        Assert.Equal("ok", SellItem(pair, newBows[^1].Id));
+        Assert.Equal("ok", Sell(pair, Bow));
+        Assert.Equal(KeptForLesson, Sell(pair, Bow));
+        Assert.Equal("ok", EquipHero(pair, Bow, "hero_1")); // To Gwyneth.
+    }
+
+    [Fact]
+    public void Conrads_coat_cannot_be_sold_before_his_lesson_but_another_hero_can_wear_it()
+    {
+        using var pair = StartWithBuilding("house_workshop", 3);
+        Assert.Equal(KeptForLesson, Sell(pair, Coat));
+        Assert.Equal("ok", EquipHero(pair, Coat, "hero_3"));
+    }
+
+    /// <summary>In an old saved game, the player may have sold Gwyneth's bow.</summary>
+    [Fact]
+    public void Without_its_item_a_lesson_locks_nothing_and_a_restart_replaces_the_item()
+    {
+        using var pair = StartWithBuilding("house_workshop", 3);
+        string bow = Find(pair, Bow);
+        pair.RunTurn(turn =>
+        {
+            turn.Account.Inventory.RemoveAll(item => item.Id == bow);
+            turn.Refresh(RemoteEventName.player);
+        });
+
+        // Usually, the lesson locks all slots except the one for the bow.
         var game = new Driver(pair).WaitForIdle();
         var tutorialPlayer = new TutorialPlayer(game);
         tutorialPlayer.FollowUntil(() => pair.Log.Any(line => line.Contains("EquipBowToGwyneth enter")));
         Assert.DoesNotContain(GetSlots(), slot => slot.IsTutorialLock);
 
+        // Now there is a bow again, and the lesson works as usual.
         pair.RestartClient().StartGame();
         tutorialPlayer.FollowUntil(() => GetSlots().Any(slot => slot.IsTutorialLock));
         tutorialPlayer.FollowUntil(() => game.GetService<QuestData>().GetQuest("tutor_bow") == null);
@@ -169,13 +181,16 @@ public sealed class LateTutorialTests
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_quests") == null);
         game.WaitForIdle();
 
-        // The mine brings a new recipe, the forge a lesson, and the missions have opened the tower.
-        string[] later = ["word_barracks", "word_townhall", "word_mine", "word_tower", "tutor_rarity"];
-        Assert.Equal(["word_mine", "word_tower", "tutor_rarity"], later.Where(id => quests.GetQuest(id) != null));
+        Assert.Null(quests.GetQuest("word_barracks"));
+        Assert.Null(quests.GetQuest("word_townhall"));
+
+        Assert.NotNull(quests.GetQuest("word_mine")); // Announces a new recipe.
+        Assert.NotNull(quests.GetQuest("tutor_rarity")); // A lesson about the forge.
+        Assert.NotNull(quests.GetQuest("word_tower")); // The player's victories have opened the tower.
     }
 
     [Fact]
-    public void A_new_building_is_celebrated_on_whichever_screen_is_open()
+    public void A_new_building_is_celebrated_even_over_another_screen()
     {
         using var pair = TutorialLessons.StartAtLesson("later", isDrawn: true);
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -216,10 +231,12 @@ public sealed class LateTutorialTests
         game.GoBack();
         Assert.Equal(Driver.TownNode, Screen.CurrentNode);
 
-        // There is a minute between two announcements. The next one must not end the one that was not read.
-        game.Wait(60).Wait(5).ExpectVisible("word_tower.say".Translate());
-        game.TapWithoutWaiting("prompt").Wait(1); // Ends the squire's announcement.
-        Assert.Equal(isRead, game.GetService<QuestData>().GetQuest("word_townhall") == null);
+        // A minute later, the squire announces the tower. The end of his announcement must not end the mayor's.
+        game.Wait(60);
+        game.Wait(5).ExpectVisible("word_tower.say".Translate()); // His window needs a moment to open.
+        game.TapWithoutWaiting("prompt").Wait(1);
+        bool hasMayorsEnded = game.GetService<QuestData>().GetQuest("word_townhall") == null;
+        Assert.Equal(isRead, hasMayorsEnded);
         PlaySession.ThrowOnLoggedErrors(pair);
     }
 
@@ -235,8 +252,10 @@ public sealed class LateTutorialTests
     static string Find(ClientServerPair pair, string gear) =>
         pair.RunTurn(turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
 
-    static string Sell(ClientServerPair pair, string gear) =>
-        pair.SendRequest(RemoteEventName.item_sell, new SimpleStringDto { Data = Find(pair, gear) }).Error;
+    static string Sell(ClientServerPair pair, string gear) => SellItem(pair, Find(pair, gear));
+
+    static string SellItem(ClientServerPair pair, string id) =>
+        pair.SendRequest(RemoteEventName.item_sell, new SimpleStringDto { Data = id }).Error;
 
     static string SellToCitizen(ClientServerPair pair, string gear)
     {

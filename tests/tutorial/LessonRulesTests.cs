@@ -268,25 +268,26 @@ public sealed class LessonRulesTests : ServerFixture
         CheckStage(TutorialType.Finished, hasOwnHeroes: true);
     }
 
-    /// <summary>The server finds out at the next sign-in what the closed client could not report.</summary>
+    /// <summary>The client closes before it can report the end of a lesson. The next sign-in completes it.</summary>
     [Fact]
     public void Completed_lessons_are_not_repeated_after_a_restart()
     {
+        // The first lesson ends with a battle.
         WinBattle("tutor_battle_1_1");
         Assert.Equal(QuestStatus.Started, Lesson.Status);
-
         _new = SignIn("new");
         Assert.Equal(QuestStatus.Completed, Lesson.Status);
-        Complete();
+        Complete(); // Collects the reward.
         CheckStage(TutorialType.Hard, hasOwnHeroes: false);
-        Assert.Equal("tutor_forge", Lesson.QuestId);
+
         RecordCraft("make_sword_1");
         CompleteLesson("tutor_forge");
 
-        // The next lesson is about selling the shield, so there must be a buyer.
+        // This lesson ends with a shield. The next one is about selling it, so there must be a buyer.
+        Assert.Equal("tutor_craft", Lesson.QuestId);
         RecordCraft("make_shield_1");
         _new = SignIn("new");
-        Complete();
+        Complete(); // Collects the reward.
         Assert.Equal("tutor_sell", Lesson.QuestId);
         Assert.Single(Buyers);
     }
@@ -296,13 +297,15 @@ public sealed class LessonRulesTests : ServerFixture
     {
         Assert.Equal("ok", _new.SendRequest(chat, new SendChatMessageData { Message = "!adm skiptutor" }).Error);
         CheckStage(TutorialType.Finished, hasOwnHeroes: true);
-        Assert.Equal(QuestStatus.Completed, Lesson.Status);
-        Complete();
+        Assert.Equal(QuestStatus.Completed, Lesson.Status); // The first lesson, which had already started.
+        Complete(); // Collects the reward.
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
         Assert.All(Quests, quest => Assert.Equal(QuestType.Story, quest.QuestType));
 
         // Ada has never had a tutorial.
         Assert.Equal(RunTurn(Ada, DescribeOutfits), RunTurn(_new, DescribeOutfits));
+
+        // The player also gets what the skipped lessons would have brought, such as a mace.
         Assert.True(RunTurn(_new, turn => turn.Account.CountItems(Mace + "_common")) > 0);
 
         static string[] DescribeOutfits(Turn turn) =>

@@ -16,6 +16,7 @@ public sealed class TutorialControllerTests : SignedInFixture
 {
     const string Script = "first_steps";
 
+    /// <summary>The quests that scripts have completed so far.</summary>
     readonly List<string> _completed = [];
 
     TutorialController Controller => _pair.GetService<TutorialController>();
@@ -29,6 +30,9 @@ public sealed class TutorialControllerTests : SignedInFixture
         ContentSystem.Provider = new FolderProvider(Folders.Data);
         foreach (var name in new[] { RemoteEventName.quest_complete, RemoteEventName.quest_player_event })
             _pair.Server.FakeReplies[name] = new QuestCollectModel();
+        _pair
+            .GetService<GameMessenger>()
+            .Subscribe<TutorialCompleteSignal>(signal => _completed.Add(signal.TutorialQuestId));
     }
 
     void Raise(TutorialSignal.SignalType type, string quest, string script = Script) =>
@@ -59,9 +63,6 @@ public sealed class TutorialControllerTests : SignedInFixture
     [Fact]
     public void A_quest_runs_its_script_which_completes_it()
     {
-        _pair
-            .GetService<GameMessenger>()
-            .Subscribe<TutorialCompleteSignal>(signal => _completed.Add(signal.TutorialQuestId));
         UpdateQuest(QuestStatus.Started);
         _pair.Step(5);
         Assert.Null(SceneObject.Find(Script)); // The start of the game has not allowed it yet.
@@ -78,51 +79,56 @@ public sealed class TutorialControllerTests : SignedInFixture
     }
 
     /// <summary>The error must not be shown. That would fail here, because there is no window for it.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_lesson_restarts_if_the_server_rejects_its_completion(bool isRejectedAfterReconnect)
+    [Fact]
+    public void A_lesson_restarts_if_the_server_rejects_its_completion()
     {
-        _pair
-            .GetService<GameMessenger>()
-            .Subscribe<TutorialCompleteSignal>(signal => _completed.Add(signal.TutorialQuestId));
+        RejectCompletions();
         UpdateQuest(QuestStatus.Started);
-        if (!isRejectedAfterReconnect)
-            Refuse();
         AllowTutorials();
         _pair.WaitUntil(() => _completed.Count > 0, "the lesson").Step(5);
-
-        if (isRejectedAfterReconnect)
-        {
-            Refuse();
-            _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
-        }
         _pair.WaitUntil(() => _completed.Count > 1, "the second lesson");
     }
 
-    void Refuse() =>
+    /// <summary>After a reconnect, the completion is sent again, because the first request may have been lost.</summary>
+    [Fact]
+    public void A_lesson_restarts_if_the_server_rejects_its_completion_after_a_reconnect()
+    {
+        UpdateQuest(QuestStatus.Started);
+        AllowTutorials();
+        _pair.WaitUntil(() => _completed.Count > 0, "the lesson").Step(5);
+
+        RejectCompletions();
+        Reconnect();
+        _pair.WaitUntil(() => _completed.Count > 1, "the second lesson");
+    }
+
+    /// <summary>From now on, the server rejects every completion.</summary>
+    void RejectCompletions() =>
         _pair.Server.FakeReplies[RemoteEventName.quest_player_event] = new QuestCollectModel
         {
             Error = "error_quest_not_done",
         };
 
-    /// <summary>With two scripts, the end of the quest would remove only one of them.</summary>
+    void Reconnect() => _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+
+    /// <summary>The end of the quest would remove only one of two scripts.</summary>
     [Fact]
-    public void A_lesson_rejected_twice_restarts_only_once()
+    public void A_completion_rejected_twice_does_not_start_two_scripts()
     {
         UpdateQuest(QuestStatus.Started);
         AllowTutorials();
         _pair.WaitUntil(() => SceneObject.Find(Script), "the lesson").Step(5);
 
-        // After each reconnect, the completion is sent again.
-        Refuse();
-        for (int i = 0; i < 2; i++)
-            _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        // The completion is sent after each reconnect, and rejected both times.
+        RejectCompletions();
+        Reconnect();
+        Reconnect();
         for (int i = 0; i < 30; i++)
         {
             _pair.Step();
             Assert.InRange(SceneObject.FindActiveComponents<ScriptRunner>().Length, 0, 1);
         }
+        Assert.True(_completed.Count > 1, "The lesson has not restarted.");
     }
 
     [Fact]
@@ -133,72 +139,87 @@ public sealed class TutorialControllerTests : SignedInFixture
         int CountSentEvents() => _pair.Step(5).Log.Count(line => line.Contains("Send quest_player_event"));
         Assert.Equal(1, CountSentEvents());
 
-        _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        Reconnect();
         Assert.Equal(2, CountSentEvents());
 
         UpdateQuest(QuestStatus.Completed);
-        _pair.GetService<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
+        Reconnect();
         Assert.Equal(2, CountSentEvents());
     }
 
     [Fact]
-    public void Tutorial_scripts_load_in_sequence_and_a_missing_one_blocks_no_others()
+    public void A_missing_tutorial_script_does_not_block_the_next_one()
     {
         _pair.ExpectsFaults = true;
         Raise(Start, "a", "NoSuchScript");
-        Raise(Start, "b");
-        int calls = 0;
-        Controller.ExecuteAllWaitingTutorials(() => calls++);
-        AllowTutorials();
-        _pair.WaitUntil(() => calls > 0, "the load");
+        Raise(Start, "b", Script);
+        LoadTutorials();
         Assert.True(SceneObject.Find(Script));
+    }
 
-        // Now no script is waiting.
-        Controller.ExecuteAllWaitingTutorials(() => calls++);
-        Assert.Equal(2, calls);
+    [Fact]
+    public void If_all_tutorial_scripts_are_loaded_nothing_waits_for_them()
+    {
+        Raise(Start, "a");
+        LoadTutorials();
+
+        bool isCalled = false;
+        Controller.ExecuteAllWaitingTutorials(() => isCalled = true);
+        Assert.True(isCalled);
+    }
+
+    void LoadTutorials()
+    {
+        bool isLoaded = false;
+        Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
+        AllowTutorials();
+        _pair.WaitUntil(() => isLoaded, "the load");
     }
 
     [Theory]
-    [InlineData(false)] // It still waits.
-    [InlineData(true)]
-    public void The_script_of_an_ended_quest_is_removed(bool isLoading)
+    [InlineData(false)] // The script still waits until it is allowed.
+    [InlineData(true)] // The script is being loaded.
+    public void The_script_of_an_ended_quest_is_removed(bool isAllowed)
     {
-        bool isLoaded = false;
         Raise(Start, "a");
-        Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
-        if (isLoading)
+        bool hasWaitEnded = false;
+        Controller.ExecuteAllWaitingTutorials(() => hasWaitEnded = true);
+        if (isAllowed)
             AllowTutorials();
         _pair.StepClient(TimeSpan.FromSeconds(1));
 
         Raise(End, "a");
-        AllowTutorials();
-        _pair.WaitUntil(() => isLoaded, "the end of the wait").Step(5);
+        if (!isAllowed)
+            AllowTutorials();
+        _pair.WaitUntil(() => hasWaitEnded, "the end of the wait").Step(5);
         Assert.Null(SceneObject.Find(Script));
     }
 
     [Theory]
     [InlineData("uid", true)]
-    [InlineData("lost", false)]
-    public void A_task_can_wait_for_the_reward_of_a_lesson(string quest, bool isDone)
+    [InlineData("lost", false)] // There is no such quest, so there is no reward either.
+    public void The_task_for_a_tutorial_ends_when_its_reward_is_collected(string quest, bool isCollected)
     {
         UpdateQuest(QuestStatus.Started);
         var task = _pair.GetService<TaskFactory>().Create<TutorialCompleteTask>().Init(quest);
         task.Subscribe(_ => { }, error => Assert.Fail($"{error}"));
         _pair.Step(10);
-        Assert.Equal(isDone, task.IsCompleted);
-        Assert.Equal(isDone, _pair.Log.Exists(line => line.Contains("Send quest_complete")));
+        Assert.Equal(isCollected, _pair.Log.Exists(line => line.Contains("Send quest_complete")));
+        Assert.Equal(isCollected, task.IsCompleted);
     }
 
+    /// <summary>The other steps are battles, which are counted when they are won.</summary>
     [Fact]
-    public void Analytics_count_the_first_tutorial_steps()
+    public void Analytics_count_the_start_of_the_tutorial_and_its_second_and_fourth_step()
     {
         _services.Start();
-        Assert.Equal(["analytics tutorial -1"], StartAndEnd("quest_tutor_1")); // The start of the tutorial.
+        const string StartOfTutorial = "analytics tutorial -1";
+        Assert.Equal([StartOfTutorial], StartAndEnd("quest_tutor_1"));
         Assert.Equal(["analytics tutorial 2"], StartAndEnd("quest_tutor_2"));
         Assert.Empty(StartAndEnd("quest_tutor_3"));
         Assert.Equal(["analytics tutorial 4"], StartAndEnd("quest_tutor_4"));
 
-        // These are no steps.
+        // Other quests with similar names are no steps.
         Assert.Empty(StartAndEnd("quest_tutor_2_ns"));
         Assert.Empty(StartAndEnd("tutor_2"));
 
