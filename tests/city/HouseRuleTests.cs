@@ -34,6 +34,8 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     const int SmithSkillPerLevel = 10;
     const int SmithBonus = 120;
 
+    const string NoBuilding = "";
+
     /// <summary>A town with its own numbers, so that the tests do not depend on the game's tables.</summary>
     static readonly GameContent Town = BuiltContent.CreateVariant(config =>
     {
@@ -112,7 +114,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
 
         Server.Step(TimeSpan.FromSeconds(UpgradeSeconds - 5));
         Assert.Equal("error_house_not_ready", Upgrade(complete_upgrade_house, "house_townhall_1"));
-        Wait(minutes: 600);
+        Wait(minutes: 10 * 60);
         Assert.Equal(1, GetHouseLevel("house_townhall")); // The player has not finished it yet.
 
         Ada.ReceiveEvents();
@@ -216,7 +218,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
         Assert.Equal(speedWithoutWorker + WorkerSpeed + SmithBonus, GetCraftSpeed("house_forge"));
 
         Wait(minutes: 1);
-        Assert.Equal("ok", Move("worker_1", building: ""));
+        Assert.Equal("ok", Move("worker_1", NoBuilding));
         Assert.Equal(speedWithoutWorker, GetCraftSpeed("house_forge"));
     }
 
@@ -234,13 +236,13 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     {
         Assert.Equal("ok", Move("worker_1", "house_forge"));
         Ada.ReceiveEvents();
-        Assert.Equal("error_worker_settling", Move("worker_1", building: ""));
+        Assert.Equal("error_worker_settling", Move("worker_1", NoBuilding));
 
         // The client has already moved the worker. To move him back, it needs the player's data.
         Assert.Contains("player", Ada.TakeEventNames());
 
         Wait(minutes: 1);
-        Assert.Equal("ok", Move("worker_1", building: ""));
+        Assert.Equal("ok", Move("worker_1", NoBuilding));
     }
 
     [Fact]

@@ -74,7 +74,7 @@ public sealed class PathTests : IDisposable
             unit.GraphMover.Move(Tick, inBackground);
     }
 
-    /// <summary>People may make small detours, because each node is visited only once.</summary>
+    /// <summary>This is intended. Each node is visited only once, and people may make small detours.</summary>
     [Fact]
     public void A_shorter_path_found_later_does_not_update_the_nodes_behind_it()
     {
@@ -144,7 +144,7 @@ public sealed class PathTests : IDisposable
         Run(walker, seconds: 10);
         Assert.StartsWith("stop", Assert.Single(_events)); // He has reached them.
         Run(walker, seconds: 20);
-        Assert.Single(_events);
+        Assert.Single(_events); // He is still waiting.
         Run(walker, seconds: 20);
         Assert.Equal("end", _events[^1]);
     }
@@ -199,7 +199,11 @@ public sealed class PathTests : IDisposable
     public void Every_named_place_can_be_reached_from_everywhere(int level)
     {
         var map = CreateTownMap(level);
-        foreach (var path in map.DijkstraPaths.Values)
+        var pathsToPlaces = map.DijkstraPaths.Values;
+        Assert.NotEmpty(pathsToPlaces);
+
+        // Without a street to the place, the distance would be infinite.
+        foreach (var path in pathsToPlaces)
             Assert.All(map.Graph.GetNodes(), node => Assert.True(float.IsFinite(path.GetDistanceFrom(node))));
     }
 
@@ -216,12 +220,16 @@ public sealed class PathTests : IDisposable
             );
             var unit = CreateUnit(start.OutEdges[0], allUnits: []);
             unit.SetMover(selector);
-            bool hasEnded = false;
-            unit.GraphMover.Ended += () => hasEnded = true;
-            unit.GraphMover.Moved += (at, _) =>
-                Assert.True(TownPlan.GetStreetDistance(new(at.X, at.Z), level) < 1, $"{from.Name} to {to.Name}: {at}");
-            Run(unit, 90);
-            Assert.True(hasEnded);
+
+            bool hasArrived = false;
+            unit.GraphMover.Ended += () => hasArrived = true;
+            unit.GraphMover.Moved += (position, _) =>
+            {
+                float distanceToStreet = TownPlan.GetStreetDistance(new(position.X, position.Z), level);
+                Assert.True(distanceToStreet < 1, $"{from.Name} to {to.Name}: {position}");
+            };
+            Run(unit, seconds: 90);
+            Assert.True(hasArrived);
         }
     }
 }

@@ -18,20 +18,34 @@ public sealed class ResearchRuleTests() : ServerFixture(BuiltContent.Game)
     /// <summary>The production of a sawmill that makes 100 pieces of wood an hour without research.</summary>
     int WoodPerHour => RunTurn(Ada, turn => Production.GetSpeed(turn.Account.CurrentModifiers, "house_sawmill", 100));
 
-    [Fact]
-    public void A_research_level_is_paid_for_once_and_applies_until_it_is_reset()
-    {
-        const int priceOfForestry = 900;
-
-        Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1)); // Any research needs the school.
+    /// <summary>Gives the player a school, and enough for all levels of forestry.</summary>
+    void GiveSchoolAndMaterials() =>
         GiveItems(
             ItemType.BUILD.Of("house_school", 3),
             ItemType.COIN.Of("soft", 20_000),
             ItemType.COIN.Of("ingot", 100)
         );
-        Assert.Equal("error_requirements", Learn("tech_forestry", 1)); // Forestry needs farming.
-        Assert.Equal("error_bad_request", Learn("tech_of_the_moon", 1));
+
+    [Fact]
+    public void Research_needs_the_school_and_the_technology_before_it()
+    {
+        Assert.Equal("error_requirements", Learn("tech_heavy_armor", 1)); // It needs only the school.
+        GiveSchoolAndMaterials();
+        Assert.Equal("ok", Learn("tech_heavy_armor", 1));
+
+        Assert.Equal("error_requirements", Learn("tech_forestry", 1)); // It also needs farming.
         GiveItems(ItemType.TECH.Of("tech_farming"));
+        Assert.Equal("ok", Learn("tech_forestry", 1));
+
+        Assert.Equal("error_bad_request", Learn("tech_of_the_moon", 1)); // It does not exist.
+    }
+
+    [Fact]
+    public void A_research_level_is_paid_for_once_and_applies_until_it_is_reset()
+    {
+        const int priceOfForestry = 900;
+        GiveSchoolAndMaterials();
+        GiveItems(ItemType.TECH.Of("tech_farming")); // Leads to forestry.
 
         // Each of the two levels of forestry adds 20 per cent.
         long coins = GetAmount("soft");

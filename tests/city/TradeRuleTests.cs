@@ -294,7 +294,7 @@ public sealed class TradeRuleTests() : ServerFixture(Street)
         double coinsPerHour = ProfitOptimizer.FindBestPlans(game, BuiltContent.Game).Person.Coins;
         double earnedByCrafting = coinsPerHour / 3600 * SecondsForDeal;
 
-        // Of 400 random trades, enough are with different buyers.
+        // With 400 random trades, there are enough different buyers.
         var trades = RunTurn(Ada, turn => Enumerable.Range(0, 400).Select(_ => CreateNextTrade(turn)).ToList());
         var purchases = trades.FindAll(trade => trade.RequestType == ItemRequestType.buy);
         Assert.True(purchases.DistinctBy(trade => trade.TargetId).Count() > 10);

@@ -44,6 +44,6 @@ public sealed class ProfitOptimizerTests
         });
         var (program, _) = ProfitOptimizer.FindBestPlans("late", content);
         Assert.Equal(isEndless, double.IsInfinity(program.Coins));
-        Assert.Contains("make_plank", program.Deals);
+        Assert.Contains("make_plank", program.Deals); // The best plan uses it in both cases.
     }
 }
