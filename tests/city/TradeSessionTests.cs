@@ -317,69 +317,83 @@ public sealed class TradeSessionTests
         });
 
     [Fact]
-    public void Each_citizen_is_listed_once_and_rejecting_one_undoes_the_haggling() =>
-        PlaySession.New.WithoutWindow.Run(game =>
+    public void The_arrows_lead_to_each_citizen_once() =>
+        RunWithStorage(storage =>
         {
-            // The citizen x has two trades. The player has haggled with y and z.
-            var storage = game.GetService<ItemRequestsStorage>();
+            // The citizen x has two trades, but only the first one is listed.
             UpdateTrades(
+                storage,
                 energy: 2,
-                CreateRecord("a", "x"),
-                CreateRecord("again", "x"),
-                CreateRecord("b", "y", CityRequestStatusType.PriceLow),
-                CreateRecord("c", "z", CityRequestStatusType.PriceHigh)
+                CreateTradeWith("x", "a"),
+                CreateTradeWith("x", "again"),
+                CreateTradeWith("y", "b"),
+                CreateTradeWith("z", "c")
             );
-            Assert.Equal(
-                ["b", "c", "a"],
-                new[] { "a", "b", "c" }.Select(uid => storage.GetNextOrPreviousItemRequest(uid, isNext: true).Uid)
-            );
-            Assert.Equal(
-                ["c", "a", "b"],
-                new[] { "a", "b", "c" }.Select(uid => storage.GetNextOrPreviousItemRequest(uid, isNext: false).Uid)
-            );
-
-            // After a lower price, the player cannot reject y: he would have to return more energy than he has.
-            Assert.Equal(
-                [("0", true), ("-4", false), ("+3", true)],
-                new[] { "x", "y", "z" }
-                    .Select(storage.GetItemRequest)
-                    .Select(request => (request.RejectEnergy, request.IsCanReject))
-            );
-
-            // A better price costs three.
-            Assert.False(storage.GetItemRequest("x").IsCanMakeDealBetter);
-            UpdateTrades(energy: 3, CreateRecord("a", "x"));
-            Assert.True(storage.GetItemRequest("x").IsCanMakeDealBetter);
+            string[] listed = ["a", "b", "c"];
+            Assert.Equal(["b", "c", "a"], listed.Select(uid => GetNeighbour(uid, isNext: true)));
+            Assert.Equal(["c", "a", "b"], listed.Select(uid => GetNeighbour(uid, isNext: false)));
 
             // With a single trade, there is no next one.
-            Assert.Null(storage.GetNextOrPreviousItemRequest("a", isNext: true));
-            Assert.Equal("a", storage.GetNextOrPreviousItemRequest("a", isNext: false).Uid);
-            game.RunTurn(turn => turn.Refresh(Remote.RemoteEventName.city_requests)).WaitForIdle();
+            UpdateTrades(storage, energy: 2, CreateTradeWith("x", "a"));
+            Assert.Null(GetNeighbour("a", isNext: true));
+            Assert.Equal("a", GetNeighbour("a", isNext: false));
 
-            void UpdateTrades(int energy, params List<CityRequestClientView> records) =>
-                storage.UpdateData(
-                    new()
-                    {
-                        Energy = energy,
-                        EnergyMax = 10,
-                        Requests = records,
-                    }
-                );
-
-            static CityRequestClientView CreateRecord(
-                string uid,
-                string citizen,
-                CityRequestStatusType status = CityRequestStatusType.Normal
-            )
-            {
-                var trade = CreateTrade(ItemRequestType.buy, "wood", 5);
-                trade.Uid = uid;
-                trade.TargetId = citizen;
-                trade.CitizenId = "citizen_bard";
-                trade.Status = status;
-                trade.ModeEnergyUp = -3;
-                trade.ModeEnergyDown = 4;
-                return trade;
-            }
+            string GetNeighbour(string uid, bool isNext) => storage.GetNextOrPreviousItemRequest(uid, isNext)?.Uid;
         });
+
+    [Theory]
+    [InlineData(CityRequestStatusType.Normal, "0", true)]
+    [InlineData(CityRequestStatusType.PriceHigh, "+3", true)]
+    [InlineData(CityRequestStatusType.PriceLow, "-4", false)] // The player has only 2 energy, and cannot return 4.
+    public void Rejecting_a_citizen_undoes_the_haggling(CityRequestStatusType status, string energy, bool isPossible) =>
+        RunWithStorage(storage =>
+        {
+            UpdateTrades(storage, energy: 2, CreateTradeWith("x", "a", status));
+            var trade = storage.GetItemRequest("x");
+            Assert.Equal(energy, trade.RejectEnergy);
+            Assert.Equal(isPossible, trade.IsCanReject);
+        });
+
+    [Theory]
+    [InlineData(2, false), InlineData(3, true)]
+    public void A_better_price_costs_three_energy(int energy, bool isPossible) =>
+        RunWithStorage(storage =>
+        {
+            UpdateTrades(storage, energy, CreateTradeWith("x", "a"));
+            Assert.Equal(isPossible, storage.GetItemRequest("x").IsCanMakeDealBetter);
+        });
+
+    /// <summary>Runs a test that changes only the client's list of trades, and restores the list afterwards.</summary>
+    static void RunWithStorage(Action<ItemRequestsStorage> test) =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            test(game.GetService<ItemRequestsStorage>());
+            game.RunTurn(turn => turn.Refresh(Remote.RemoteEventName.city_requests));
+        });
+
+    static void UpdateTrades(ItemRequestsStorage storage, int energy, params List<CityRequestClientView> trades) =>
+        storage.UpdateData(
+            new()
+            {
+                Energy = energy,
+                EnergyMax = 10,
+                Requests = trades,
+            }
+        );
+
+    static CityRequestClientView CreateTradeWith(
+        string citizen,
+        string uid,
+        CityRequestStatusType status = CityRequestStatusType.Normal
+    )
+    {
+        var trade = CreateTrade(ItemRequestType.buy, "wood", 5);
+        trade.Uid = uid;
+        trade.TargetId = citizen;
+        trade.CitizenId = "citizen_bard";
+        trade.Status = status;
+        trade.ModeEnergyUp = -3;
+        trade.ModeEnergyDown = 4;
+        return trade;
+    }
 }
