@@ -28,33 +28,51 @@ public sealed class BattlePushTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     [Fact]
-    public void Battle_steps_wait_for_their_private_data_and_the_result_for_the_last_step()
+    public void A_battle_step_is_shown_once_and_not_before_its_private_data()
     {
-        var battle = StartLiveBattle();
-        Push(BattleServer, "battle_private", """{"bh":9}"""); // Belongs to no step.
-        // Only the steps that start a fight or end the battle never wait. The private data does not show them again.
-        Push(BattleServer, "battle", CreateStep(1, BattleStatus.UpdateStart));
-        Push(BattleServer, "battle_private", """{"bh":1}""");
-        Push(BattleServer, "battle", CreateStep(2, BattleStatus.Update));
+        StartLiveBattle();
+        PushPrivateData(9); // Ignored, because private data belongs to the step before it.
+        PushStep(1, BattleStatus.UpdateStart);
+        PushPrivateData(1);
+        PushStep(2, BattleStatus.Update);
         _pair.Step(100);
         Assert.Equal(["1", "private 1"], _shown);
 
-        // The result arrives over another connection, and before the rest.
-        Push(Meta, "battle_result", """{"Status":"Win"}""");
-        Push(BattleServer, "battle_private", """{"bh":2}""");
-        Push(BattleServer, "battle_new_round", """{"RoundNumber":1}"""); // Also ends the round before.
-        Push(Meta, "battle_new_round", """{"RoundNumber":2}"""); // Only stored, for a battle that is still loading.
+        PushPrivateData(2);
         _pair.Step(100);
-        Assert.Equal(["1", "private 1", "2", "private 2", "end of round", "round 1"], _shown);
-        Assert.Equal(2, _pair.GetService<BattleEventsSaverController>().BattleNewRound.RoundNumber);
+        Assert.Equal(["1", "private 1", "2", "private 2"], _shown);
+    }
 
-        // The result has waited for the end of the battle. After that, no step is shown.
-        Push(BattleServer, "battle", CreateStep(3, BattleStatus.End));
+    [Fact]
+    public void The_battle_result_waits_for_the_last_step()
+    {
+        var battle = StartLiveBattle();
+        PushStep(1, BattleStatus.UpdateStart);
+        PushStep(2, BattleStatus.Update);
+        // The result comes over another connection, so it can arrive before the last steps.
+        Push(Meta, "battle_result", """{"Status":"Win"}""");
+        PushPrivateData(2);
+        Push(BattleServer, "battle_new_round", """{"RoundNumber":1}""");
+        _pair.Step(100);
+        Assert.Equal(["1", "2", "private 2", "end of round", "round 1"], _shown);
+        Assert.Equal("", battle.Resolve<BattleEnd>().BattleResult);
+
+        PushStep(3, BattleStatus.End);
         _pair.Step(20);
-        Push(BattleServer, "battle", CreateStep(4, BattleStatus.End));
+        PushStep(4, BattleStatus.End); // Not shown, because the battle has ended.
         _pair.Step(20);
-        Assert.Equal(["3", "end of round"], _shown[6..]);
+        Assert.Equal(["3", "end of round"], _shown[5..]);
         Assert.Equal("Win", battle.Resolve<BattleEnd>().BattleResult);
+    }
+
+    [Fact]
+    public void A_round_from_the_meta_server_is_stored_for_a_battle_that_is_still_loading()
+    {
+        StartLiveBattle();
+        Push(Meta, "battle_new_round", """{"RoundNumber":2}""");
+        _pair.Step(100);
+        Assert.Equal(2, _pair.GetService<BattleEventsSaverController>().BattleNewRound.RoundNumber);
+        Assert.Empty(_shown); // The running battle ignores it.
     }
 
     [Fact]
@@ -63,6 +81,7 @@ public sealed class BattlePushTests : IDisposable
         var battle = StartLiveBattle(); // The player is in team two.
         int player = _pair.GetService<Player>().ID;
         int opponent = player + 1;
+        // The deck contains both units, so that only their teams decide which one is logged.
         battle.Resolve<RemoteBattleModel>().DeckModel.Units.AddRange([new() { Id = "hero" }, new() { Id = "foe" }]);
         Push(
             BattleServer,
@@ -96,8 +115,9 @@ public sealed class BattlePushTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_result_received_in_town_completes_the_battle_at_once()
+    public void The_result_of_an_automatic_battle_is_ready_to_be_shown_in_town()
     {
+        // The services of the town's scene that receive the result.
         var town = new Container(Game.GlobalContainer);
         town.Bind<ClientLogicFactory>("City");
         new SceneObject().AddComponent<BattleEndInCityInstaller>().Install(town);
@@ -106,7 +126,7 @@ public sealed class BattlePushTests : IDisposable
 
         Push(Meta, "battle_new_round", "{}");
         Push(Meta, "battle_result", """{"MissionId":"camp_1_1","IsAutoBattle":true}""");
-        Assert.Equal("camp_1_1", town.Resolve<BattleEnd>().CurrentMission.MissionId); // For the window with the result.
+        Assert.Equal("camp_1_1", town.Resolve<BattleEnd>().CurrentMission.MissionId);
         // The stored round would otherwise start in the next battle.
         Assert.Null(_pair.GetService<BattleEventsSaverController>().BattleNewRound);
     }
@@ -179,9 +199,9 @@ public sealed class BattlePushTests : IDisposable
     }
 
     [Fact]
-    public void If_the_battle_server_is_silent_the_client_waits_for_the_player()
+    public void If_the_battle_server_is_silent_the_client_shows_a_message_instead_of_restarting()
     {
-        var battleTransport = new InlineSocketTransport((_, _) => new RecordingListener([]));
+        var battleTransport = new InlineSocketTransport((_, _) => new RecordingListener(received: []));
         InviteTo(battleTransport);
         var services = Game.GlobalContainer;
         for (int frame = 0; frame < 35 * 50; frame++) // 35 seconds, because the server has 30 to reply.
@@ -234,7 +254,12 @@ public sealed class BattlePushTests : IDisposable
         _pair.Step(4);
     }
 
+    void PushStep(int id, BattleStatus status) => Push(BattleServer, "battle", CreateStep(id, status));
+
     static string CreateStep(int id, BattleStatus status) => $$"""{"i":{{id}},"stt":{{(int)status}}}""";
+
+    /// <summary>Sends data that only this player may see. The number is shown as "private 1".</summary>
+    void PushPrivateData(int number) => Push(BattleServer, "battle_private", $$"""{"bh":{{number}}}""");
 
     Container StartLiveBattle()
     {

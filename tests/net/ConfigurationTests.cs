@@ -11,6 +11,9 @@ public sealed class ConfigurationTests : IDisposable
     /// <summary>Unlike the built one, it has no recipes.</summary>
     const string Other = """{"Dialogs":[{"Id":"other"}]}""";
 
+    /// <summary>If the client signs in with this hash, the server sends the configuration again.</summary>
+    const int NoCopy = -1;
+
     readonly ClientServerPair _pair = new();
 
     public void Dispose() => _pair.Dispose();
@@ -20,16 +23,15 @@ public sealed class ConfigurationTests : IDisposable
 
     [Theory]
     [InlineData(17, Other, true, 17)]
-    [InlineData(-1, Other, true, -1)] // -1 also means that there is no copy, so the server sends it again.
-    // After an invalid one, the hash is -1, so that the server sends the configuration again.
-    [InlineData(17, "{", false, -1)]
-    [InlineData(17, "", false, -1)]
-    [InlineData(17, null, false, -1)]
+    [InlineData(NoCopy, Other, true, NoCopy)]
+    [InlineData(17, "{", false, NoCopy)]
+    [InlineData(17, "", false, NoCopy)]
+    [InlineData(17, null, false, NoCopy)]
     public void Only_a_valid_configuration_replaces_the_current_one_and_its_copy(
         int hash,
         string document,
-        bool isTaken,
-        int hashAtNextLogin
+        bool isValid,
+        int hashAtNextSignIn
     )
     {
         _pair.SignIn();
@@ -44,16 +46,18 @@ public sealed class ConfigurationTests : IDisposable
                 )
             );
         _pair.Step(5);
-        Assert.Equal(isTaken, _pair.GetService<DynamicConfig>().CraftRecipes.Count == 0);
-        Assert.Equal(hashAtNextLogin, ConfigClientLogic.GetClientHash());
-        Assert.Equal(isTaken ? Other : BuiltContent.Game.ConfigurationJson, File.ReadAllText(Copy));
+
+        bool hasRecipes = _pair.GetService<DynamicConfig>().CraftRecipes.Count > 0; // The new configuration has none.
+        Assert.Equal(!isValid, hasRecipes);
+        Assert.Equal(isValid ? Other : BuiltContent.Game.ConfigurationJson, File.ReadAllText(Copy));
+        Assert.Equal(hashAtNextSignIn, ConfigClientLogic.GetClientHash());
     }
 
     [Theory]
     [InlineData("cut off")]
     [InlineData("changed")]
     [InlineData("deleted")]
-    [InlineData("whole, but not understood")]
+    [InlineData("not understood")]
     public void A_damaged_configuration_copy_is_replaced_at_startup(string damage)
     {
         _pair.StartGame();
@@ -69,7 +73,7 @@ public sealed class ConfigurationTests : IDisposable
             case "deleted":
                 File.Delete(Copy);
                 break;
-            default:
+            case "not understood":
                 ConfigClientLogic.SaveLocalConfig(new() { hash = Hash, cache = """{"Dialogs":7}""" });
                 break;
         }
@@ -83,10 +87,9 @@ public sealed class ConfigurationTests : IDisposable
     [Fact]
     public void The_game_works_even_if_the_configuration_copy_cannot_be_saved()
     {
-        const int noCopy = -1;
         Directory.CreateDirectory(Copy); // A folder in the place of the file.
         _pair.SignIn();
         Assert.NotEmpty(_pair.GetService<Player>().Houses.AllHouses);
-        Assert.Equal(noCopy, ConfigClientLogic.GetClientHash());
+        Assert.Equal(NoCopy, ConfigClientLogic.GetClientHash());
     }
 }

@@ -31,7 +31,8 @@ public sealed class HostTests : IDisposable
         ScheduleMaintenance(minutes);
         _pair.Wait(TimeSpan.FromMinutes(minutes - 1));
         Assert.Equal(0, _restarts);
-        _pair.Step(61 * 50);
+        const int framesPerSecond = 50;
+        _pair.Step(61 * framesPerSecond);
         Assert.Equal(1, _restarts);
     }
 
@@ -56,7 +57,7 @@ public sealed class HostTests : IDisposable
             status,
             System.Text.Encoding.UTF8.GetBytes(body)
         ));
-        _pair.Wait(TimeSpan.FromMinutes(2));
+        _pair.Wait(TimeSpan.FromMinutes(2)); // The client asks once a minute.
         Assert.Equal(error, _realmReplies[^1]);
         Assert.True(_pair.GetService<HostController>().CurrentConnectData.IsRealmAvailable);
     }
@@ -67,25 +68,38 @@ public sealed class HostTests : IDisposable
         var profiles = _pair.GetService<PlayerPublicDataController>();
         Assert.True(profiles.GetOwnPlayerPublicData().IsCorrect); // Loaded at the sign-in.
 
-        // The client stores the data under the id in the reply. It differs here, to show that.
-        const int requestedId = 8;
-        const int idInReply = 5;
-        string reply = $$"""{"accountId":{{idInReply}},"uuid":"u","authorizationMethods":[7]}"""; // 7 is Steam.
-        AsyncServices.Http = new InlineHttpTransport(call => new HttpReply(
-            call.Url.Contains($"id={requestedId}&") ? 200 : 404,
-            System.Text.Encoding.UTF8.GetBytes(reply)
-        ));
+        const int account = 5;
         int updates = 0;
-        profiles.SubscribeOnPlayerDataUpdate(idInReply, () => updates++);
+        profiles.SubscribeOnPlayerDataUpdate(account, () => updates++);
+        string reply =
+            $$"""{"accountId":{{account}},"uuid":"u","authorizationMethods":[{{(int)AuthorizationMethods.STEAM}}]}""";
 
-        profiles.UpdatePlayerData(idInReply); // Fails, because the service only replies to the other id.
-        _pair.Step(2);
-        Assert.Null(profiles.GetPlayerPublicData(idInReply));
+        RequestData(account, status: 404);
+        Assert.Null(profiles.GetPlayerPublicData(account));
+        Assert.Equal(0, updates);
 
-        profiles.UpdatePlayerData(requestedId);
-        _pair.Step(2);
-        Assert.True(profiles.GetPlayerPublicData(idInReply).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
+        RequestData(account, status: 200);
+        Assert.True(profiles.GetPlayerPublicData(account).IsSocialPlatformLogin(AuthorizationMethods.STEAM));
         Assert.Equal(1, updates);
+
+        // The data belongs to the account in the reply, even if another one was requested.
+        const int otherAccount = 8;
+        RequestData(otherAccount, status: 200);
+        Assert.Null(profiles.GetPlayerPublicData(otherAccount));
+        Assert.Equal(2, updates);
+
+        void RequestData(int requestedAccount, int status)
+        {
+            string requestedUrl = null;
+            AsyncServices.Http = new InlineHttpTransport(call =>
+            {
+                requestedUrl = call.Url;
+                return new HttpReply(status, System.Text.Encoding.UTF8.GetBytes(reply));
+            });
+            profiles.UpdatePlayerData(requestedAccount);
+            _pair.Step(2);
+            Assert.Contains($"id={requestedAccount}&", requestedUrl);
+        }
     }
 
     void ScheduleMaintenance(int minutesFromNow)

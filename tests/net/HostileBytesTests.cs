@@ -70,17 +70,21 @@ public sealed class HostileBytesTests : IDisposable
         {
             // The header of a bitmap with 20,000 × 20,000 pixels. The pixels themselves are missing.
             head.Write("BM"u8);
-            int[] header = [54, 0, 54, 40, 20_000, 20_000, 1 | 24 << 16, 0, 0, 0, 0, 0, 0];
+            const int onePlaneWith24Bits = 1 | 24 << 16;
+            int[] header = [54, 0, 54, 40, 20_000, 20_000, onePlaneWith24Bits, 0, 0, 0, 0, 0, 0];
             Array.ForEach(header, head.Write);
         }
         Assert.Null(Sprite.Load("bitmap", bitmap.ToArray()));
 
         string embeddedBitmap =
             $"<image width='9' height='9' href='data:image/bmp;base64,{Convert.ToBase64String(bitmap.ToArray())}'/>";
-        foreach (var (side, content) in ((int, string)[])[(90_000, "<path d='M0 0H9V9Z'/>"), (9, embeddedBitmap)])
+        Assert.Null(LoadVector(side: 90_000, "<path d='M0 0H9V9Z'/>"));
+        Assert.Null(LoadVector(side: 9, embeddedBitmap));
+
+        static Sprite LoadVector(int side, string content)
         {
             string vector = $"<svg xmlns='http://www.w3.org/2000/svg' width='{side}' height='{side}'>{content}</svg>";
-            Assert.Null(Sprite.Load("vector", Encoding.UTF8.GetBytes(vector)));
+            return Sprite.Load("vector", Encoding.UTF8.GetBytes(vector));
         }
     }
 

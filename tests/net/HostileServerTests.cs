@@ -99,7 +99,7 @@ public sealed class HostileServerTests : IDisposable
     {
         var socket = _pair.GetService<WebSocketClient>("MetaSocket");
         AsyncServices.Worker = new SlowWorkQueue();
-        string large = $"42[\"player\",\"{new string('x', 16 << 20)}\"]";
+        string large = $"42[\"player\",\"{new string('x', 16 << 20)}\"]"; // A little more than 16 MB.
         int sent = 0;
         while (socket.IsConnected && sent < 20)
         {
@@ -107,8 +107,8 @@ public sealed class HostileServerTests : IDisposable
             _pair.Step(2);
             sent++;
         }
-        // Each is a little larger than 16 MB, so four exceed a limit of 64 MB. There are two such limits: the first four
-        // are being parsed, and the others wait.
+        // With the fourth event, more than 64 MB are being parsed, so the next ones have to wait. When more than 64 MB
+        // are waiting, too, the connection is closed.
         Assert.Equal(4 + 4, sent);
     }
 

@@ -125,8 +125,9 @@ public sealed class MetaPushTests : IDisposable
     public void A_purchase_shows_its_reward_or_its_error(string name, string error)
     {
         Push(name, $$"""{"RewardContainer":{},"Error":"{{error}}"}""");
-        Assert.Equal(error == "ok", Rewards.Count == 1);
-        Assert.Equal(error != "ok", DialogWindow.IsAnyShowed);
+        bool isSuccess = error == "ok";
+        Assert.Equal(isSuccess ? 1 : 0, Rewards.Count);
+        Assert.Equal(!isSuccess, DialogWindow.IsAnyShowed);
     }
 
     /// <summary>The delay prevents that the announcement covers the end of the battle.</summary>
@@ -156,7 +157,7 @@ public sealed class MetaPushTests : IDisposable
             );
 
         _pair.Wait(seconds - 0.5);
-        Assert.Equal(4, updates);
+        Assert.Equal(4, updates); // The screen itself is updated at once.
         Assert.Empty(Rewards);
 
         _pair.Wait(1);

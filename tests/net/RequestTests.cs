@@ -77,7 +77,7 @@ public sealed class RequestTests : IDisposable
         Push("""42["battle_result",1]""");
         Push("""42["battle_finish",2]""");
         Assert.Equal(["battle_result 1", "battle_finish 2"], _events);
-        Assert.Contains("REMOTE ERROR |Some exception in meta handler lost", _pair.Log);
+        Assert.Contains("REMOTE ERROR |Some exception in meta handler (broken)", _pair.Log);
 
         town.Unsubscribe();
         Push("""42["battle_finish",3]""");
@@ -120,7 +120,7 @@ public sealed class RequestTests : IDisposable
         {
             _test._events.Add($"{eventName} {jsonObject}");
             if (eventName == RemoteEventName.battle_result)
-                throw new InvalidOperationException("lost");
+                throw new InvalidOperationException("(broken)");
         }
     }
 }

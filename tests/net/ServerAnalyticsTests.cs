@@ -54,6 +54,7 @@ public sealed class ServerAnalyticsTests : SignedInFixture
     {
         Assert.Equal("", ((List<ShortItemDto>)null).ConvertRewardToString());
         Assert.Equal("{\"rewards\": []}", new List<ShortItemDto>().ConvertRewardToString());
+        // Two amounts of the same item are not added up.
         Assert.Equal(
             "{\"rewards\": [{\"wood\":-5},{\"wood\":1000}]}",
             new List<InventoryItemDto>

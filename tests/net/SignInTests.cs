@@ -41,7 +41,9 @@ public sealed class SignInTests : IDisposable
         Assert.DoesNotContain(_pair.Log, line => line.Contains(secret));
     }
 
-    /// <summary>Some languages, such as Swedish and Persian, have their own minus sign.</summary>
+    /// <summary>
+    /// Some languages, such as Swedish and Persian, have their own minus sign. Turkish has its own capital i.
+    /// </summary>
     [Theory, InlineData("sv-SE"), InlineData("fa-IR"), InlineData("tr-TR")]
     public void Messages_to_the_server_do_not_depend_on_the_system_culture(string culture)
     {
@@ -62,6 +64,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void A_sign_in_is_announced_after_the_player_data_is_loaded()
     {
+        // Only the first sign-in creates an account.
         foreach (bool isNew in (bool[])[true, false])
         {
             var events = new List<string>();
@@ -97,8 +100,12 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(code, new DeviceCode().Code);
         Assert.Contains("kept", _pair.GetService<DynamicConfig>().DialogsMap.Keys);
         Assert.Single(_pair.Server.Connections); // The restart has closed the old one.
+    }
 
-        // A damaged copy is downloaded again.
+    [Fact]
+    public void A_damaged_configuration_is_downloaded_again()
+    {
+        _pair.SignIn();
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{");
         _pair.RestartClient().SignIn();
         Assert.NotEmpty(_pair.GetService<DynamicConfig>().CraftRecipesMap);
@@ -156,17 +163,20 @@ public sealed class SignInTests : IDisposable
     [InlineData("expired", "error_token_expired")]
     [InlineData("forged", "error_token_verification_failed")]
     [InlineData("of another device", "error_token_invalidated")]
-    public void A_rejected_token_ends_the_sign_in_with_its_error(string token, string error)
+    public void A_rejected_token_ends_the_sign_in_with_its_error_until_it_is_deleted(string problem, string error)
     {
-        var owner = new TestClient(_pair.Server);
-        owner.SignIn();
-        if (token == "expired")
+        var deviceWithToken = new TestClient(_pair.Server);
+        deviceWithToken.SignIn();
+        if (problem == "expired")
             _pair.Server.Time.Advance(TimeSpan.FromDays(31));
+        if (problem != "of another device")
+            Prefs.Set("DeviceCode", deviceWithToken.Device); // Now the client has the same device.
+
         TokenHelper.SetToken(
             Json.Write(
                 new AuthTokenData
                 {
-                    Token = token == "forged" ? "forged" : owner.Token,
+                    Token = problem == "forged" ? "forged" : deviceWithToken.Token,
                     ServerId = "local",
                     AppId = "korvo",
                     // The client believes that the token is still valid. Otherwise, it would not send it.
@@ -174,15 +184,13 @@ public sealed class SignInTests : IDisposable
                 }
             )
         );
-        bool isOwnersDevice = token != "of another device";
-        if (isOwnersDevice)
-            Prefs.Set("DeviceCode", owner.Device);
-
         const string noDetails = ", ()";
         Assert.Equal(error + noDetails, _pair.RestartClient().SignInOrGetError());
         Assert.False(_pair.GetService<Player>().IsInited.Value);
+
         TokenHelper.DeleteToken();
         _pair.RestartClient().SignIn();
+        Assert.True(_pair.GetService<Player>().IsInited.Value);
     }
 
     [Fact]
@@ -198,7 +206,7 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(["message.disconnect_by_device, kicked"], ends);
 
         // The new sign-in ends the session of the other client. A broken connection has a different message.
-        _pair.SignInOrGetError();
+        _pair.SignIn();
         second.WaitForClose();
         _pair.Server.Connections[^1].Close();
         _pair.WaitUntil(() => ends.Count > 1, "the end of the connection");
@@ -221,9 +229,10 @@ public sealed class SignInTests : IDisposable
         var building = _pair.GetService<PlayerHouses>().GetHouseByType(HousesConst.FORGE_HOUSE);
         Assert.InRange(new HouseBuildingProgress(building).Progress, 0.45, 0.55);
 
+        int fiftySecondsAgo = building.UpgradeTimeStart;
         var aidRequest = _pair
             .GetService<AidRequestEntity.Factory>()
-            .Create(new() { CreationTime = building.UpgradeTimeStart, RequestedItem = ItemType.COIN.Of("wood", 1) });
+            .Create(new() { CreationTime = fiftySecondsAgo, RequestedItem = ItemType.COIN.Of("wood", 1) });
         Assert.InRange(aidRequest.CreationTime, 45, 55); // In spite of its name, the age in seconds.
     }
 

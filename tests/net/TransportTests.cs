@@ -109,46 +109,61 @@ public sealed class TransportTests : IDisposable, ISocketListener
     }
 
     [Fact]
-    public void The_heartbeat_measures_latency_and_disconnects_from_a_silent_server()
+    public void The_latency_is_measured_with_regular_pings()
     {
         const double pingInterval = 1.5;
         var latencies = new List<double>();
         _client.PingUpdated += latencies.Add;
+
         Step();
         Assert.Equal([Ping], _sent);
         _server.SendToClient(Pong);
         Step();
-        Assert.Equal([40], latencies); // Two steps of 20 ms.
 
         Step(pingInterval);
         Step();
         Assert.Equal([Ping, Ping], _sent);
-
-        // Without a reply, the client reports every half second how long it has waited, and gives up after 30 seconds.
-        while (_client.IsConnected)
-            Step(0.5);
+        _server.SendToClient(Pong);
         Step();
-        Assert.Equal([520, 1020, 1520], latencies[1..4]); // The first step after the ping took 20 ms.
-        Assert.InRange(latencies[^1], 29_000, 30_000);
-        Assert.Equal(["open", "closed"], _events);
+
+        Assert.Equal([20 + 20, 20 + 20], latencies); // The ping and its reply each take a step of 20 ms.
     }
 
     [Fact]
-    public void A_flood_of_events_never_blocks_a_frame_and_finally_disconnects()
+    public void A_server_that_does_not_reply_to_a_ping_is_disconnected_after_30_seconds()
     {
-        const int maxEventsPerStep = 500;
-        const int maxWaitingMegabytes = 64;
+        var latencies = new List<double>();
+        _client.PingUpdated += latencies.Add;
+        while (_client.IsConnected)
+            Step(0.5);
+        Step();
+        Assert.Equal(["open", "closed"], _events);
+
+        // Until then, the client reports every half second how long it has waited.
+        Assert.Equal([500, 1000, 1500], latencies[..3]);
+        Assert.InRange(latencies[^1], 29_000, 30_000);
+    }
+
+    [Fact]
+    public void A_flood_of_events_is_delivered_in_order_over_several_frames()
+    {
+        const int maxEventsPerFrame = 500;
         _events.Clear();
         for (int i = 0; i < 1200; i++)
             _server.SendToClient($"42[\"e\",{i}]");
         Step();
-        Assert.Equal(maxEventsPerStep, _events.Count);
+        Assert.Equal(maxEventsPerFrame, _events.Count);
         Step();
         Step();
         Assert.Equal(Enumerable.Range(0, 1200).Select(i => $"e {i}"), _events);
+    }
 
+    [Fact]
+    public void The_connection_is_closed_if_too_much_data_waits_for_the_client()
+    {
+        const int maxWaitingMegabytes = 64;
         string large = $"42[\"e\",\"{new string('x', 1 << 20)}\"]";
-        Clock.TimeScale = 0; // The client processes nothing.
+        Clock.TimeScale = 0; // No event is delivered while the game is paused.
         for (int i = 1; i < maxWaitingMegabytes; i++)
             _server.SendToClient(large);
         Step();
@@ -176,7 +191,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     public void Stop_drops_pending_events_and_reports_only_abnormal_closing(bool isNormal, string[] expected)
     {
         _events.Clear();
-        Clock.TimeScale = 0;
+        Clock.TimeScale = 0; // The pause keeps the event waiting.
         _server.SendToClient("""42["late",{}]""");
         Step();
         _client.Stop(isNormal);

@@ -10,10 +10,13 @@ using Korvo.UI;
 /// <summary>The player's profile, his limits, and the values that the server saves for him.</summary>
 public sealed class AccountTests : SignedInFixture
 {
+    /// <summary>At the last level, the server sends this instead of the experience that the next level needs.</summary>
+    const int NoNextLevel = -1;
+
     [Theory]
     [InlineData(250, 1000, 1000, 0.25f)]
-    [InlineData(250, -1, 250, 1f)]
-    [InlineData(0, -1, 0, 1f)]
+    [InlineData(250, NoNextLevel, 250, 1f)]
+    [InlineData(0, NoNextLevel, 0, 1f)]
     [InlineData(0, 0, 0, 0f)] // No valid level, but it must not cause a division by zero.
     public void The_experience_bar_is_full_at_the_last_level(int exp, int needed, int shownNeeded, float progress)
     {
@@ -91,14 +94,14 @@ public sealed class AccountTests : SignedInFixture
         _pair.Step(5);
         Assert.Equal("weapons", _pair.RunTurn(turn => turn.Account.Info.customProperties["tab"]));
 
-        int sent = CountSentRequests();
+        int sent = SendAndCountRequests();
         storage.SetValue("tab", "weapons", ignoreIfEquals: true);
-        Assert.Equal(sent, CountSentRequests());
+        Assert.Equal(sent, SendAndCountRequests());
         storage.SetValue("tab", "weapons", ignoreIfEquals: false);
-        Assert.NotEqual(sent, CountSentRequests());
+        Assert.Equal(sent + 1, SendAndCountRequests());
 
-        int CountSentRequests() =>
-            _pair.Step(5).Log.Count(line => line.Contains(nameof(RemoteEventName.player_set_custom_prop)));
+        int SendAndCountRequests() =>
+            _pair.Step(5).Log.Count(line => line.Contains($"Send {RemoteEventName.player_set_custom_prop} with data"));
     }
 
     [Fact]
@@ -110,25 +113,27 @@ public sealed class AccountTests : SignedInFixture
         Assert.Equal(0, limits.CraftSlotsCount);
         Assert.Equal(noLimit, limits.GetResourceLimit("wood"));
 
-        limits.UpdateLimits(
-            new()
-            {
-                ResourceLimits = new() { ["wood"] = 50 },
-                SpellScreenLimits = [],
-            }
-        );
+        limits.UpdateLimits(new() { ResourceLimits = new() { ["wood"] = 50 } });
         Assert.Equal(50, limits.GetResourceLimit("wood"));
         Assert.Equal(noLimit, limits.GetResourceLimit("soft"));
-        // The requirements for spells and catalysts have defaults. These replace a missing list, but not an empty one.
-        Assert.Empty(limits.SpellScreenLimits);
+
+        limits.UpdateLimits(new());
+        Assert.Equal(noLimit, limits.GetResourceLimit("wood"));
+    }
+
+    [Fact]
+    public void Missing_requirements_for_spells_and_catalysts_have_defaults()
+    {
+        var limits = new PlayerLimits();
+        limits.UpdateLimits(new() { SpellScreenLimits = null, ShowCatalystLimits = null });
+        Assert.Equal(["tech_bomb"], limits.SpellScreenLimits.Select(requirement => requirement.Id));
         Assert.Equal(
             ["tech_bomb", "house_laboratory"],
             limits.ShowCatalystLimits.Select(requirement => requirement.Id)
         );
 
-        limits.UpdateLimits(new());
-        Assert.Equal(noLimit, limits.GetResourceLimit("wood"));
-        Assert.Equal("tech_bomb", Assert.Single(limits.SpellScreenLimits).Id);
+        limits.UpdateLimits(new() { SpellScreenLimits = [] });
+        Assert.Empty(limits.SpellScreenLimits); // An empty list is not missing.
     }
 
     [Fact]

@@ -52,35 +52,46 @@ public sealed class CurrencyTests : SignedInFixture
         _services.Start();
         Assert.DoesNotContain(_pair.Log, line => line.Contains("CurrencyChange")); // The sign-in does not count as one.
         _pair.Log.Clear();
-        long soft = Currencies.GoldCount;
+        long gold = Currencies.GoldCount; // Its id is "soft".
         Currencies.IncrementalChangeCurrencyItem([CreateCoin("soft", 5), CreateCoin("hard", 1), CreateCoin("wood", 0)]);
         Assert.Equal(
             ["soft;5;", "hard;1;"],
             _pair.Log.Where(line => line.StartsWith("PLAYER_STATE")).Select(line => line[(line.IndexOf('|') + 1)..])
         );
-        Assert.StartsWith($"analytics balance {{\"soft\":{soft + 5},", Assert.Single(_services.Calls));
+        Assert.StartsWith($"analytics balance {{\"soft\":{gold + 5},", Assert.Single(_services.Calls));
     }
 
     [Fact]
-    public void The_currency_bar_shows_the_requested_currencies_and_can_be_frozen()
+    public void The_currency_bar_shows_additional_currencies_first_and_none_twice()
     {
         Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
         Currencies.SetCurrencyList(["plus", "soft", "castle"]); // There is no currency "castle".
-        Currencies.SetAdditionalCurrencyList(["soft", "hard"]);
-        // The additional ones come first, and none is shown twice.
+        Currencies.SetAdditionalCurrencyList(["soft", "hard"]); // The bar already shows "soft".
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120)], Bar());
-        var plusButton = Currencies.DynamicCurrencyList[1];
-        Assert.False(plusButton.IsFull); // Only currencies have a limit.
+    }
 
-        // The frozen bar shows the price as already spent.
+    [Fact]
+    public void The_plus_button_in_the_currency_bar_has_no_limit()
+    {
+        Currencies.SetCurrencyList(["plus"]);
+        Assert.False(Assert.Single(Currencies.DynamicCurrencyList).IsFull);
+    }
+
+    [Fact]
+    public void A_frozen_currency_bar_ignores_changes_and_shows_the_price_as_already_spent()
+    {
+        Currencies.Set([CreateCoin("soft", 120), CreateCoin("hard", 3)]);
+        Currencies.SetCurrencyList(["plus", "soft"]);
+        Currencies.SetAdditionalCurrencyList(["hard"]);
         var price = _pair.GetService<ItemFactory>().GetItem(ItemType.COIN.Of("soft", 50), chance: null);
+
         Currencies.DisableAutoUpdate([price]);
         Currencies.IncrementalChangeCurrencyItem([CreateCoin("hard", 1)]);
         Assert.Equal([("hard", 3), ("plus", 0), ("soft", 120 - 50)], Bar());
         Assert.Equal(120, Currencies.GoldCount);
 
         Currencies.EnableAutoUpdate();
-        Assert.Equal([("hard", 4), ("plus", 0), ("soft", 120)], Bar());
+        Assert.Equal([("hard", 3 + 1), ("plus", 0), ("soft", 120)], Bar());
     }
 
     [Theory]

@@ -79,29 +79,22 @@ public sealed class FormulasTests : IDisposable
     [Fact]
     public void Modifiers_take_effect_once_the_tables_are_loaded()
     {
-        double GetPrice() =>
-            _formulas.GetModifiedValue(item_price_multiplier, "sword", level: 0, MathGroup.general, sourceValue: 200);
-
         int updates = 0;
         _formulas.OnBoostsUpdated += () => updates++;
-        _formulas.UpdateModifiers([ParseModifier("forge_plus 20"), ParseModifier("unknown 5")]);
+        const string forgePlus20 = "forge_plus 20"; // Adds 20 to the effectiveness of the forge.
+        _formulas.UpdateModifiers([ParseModifier(forgePlus20), ParseModifier("unknown 5")]);
         _formulas.UpdatePriceMultipliers(new() { ["sword"] = 25 }); // In per cent.
         Assert.Equal(0, updates);
-        Assert.Equal(200, GetPrice());
+        Assert.Equal(200, GetValue(item_price_multiplier, "sword", 200));
+        Assert.Equal(100, GetValue(craft_effectiveness, "house_forge", 100));
 
         _config.UpdateConfig(Tables);
         Assert.Equal(1, updates);
-        Assert.Equal(250, GetPrice());
-        Assert.Equal(
-            100 + 20,
-            _formulas.GetModifiedValue(
-                craft_effectiveness,
-                "house_forge",
-                level: 0,
-                MathGroup.general,
-                sourceValue: 100
-            )
-        );
+        Assert.Equal(200 * 1.25, GetValue(item_price_multiplier, "sword", 200));
+        Assert.Equal(100 + 20, GetValue(craft_effectiveness, "house_forge", 100));
+
+        double GetValue(ModifierTargetType type, string target, double source) =>
+            _formulas.GetModifiedValue(type, target, level: 0, MathGroup.general, source);
     }
 
     [Fact]

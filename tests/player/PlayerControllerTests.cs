@@ -78,7 +78,13 @@ public sealed class PlayerControllerTests : SignedInFixture
     [Fact]
     public void Equipment_requests_contain_the_type_of_unit()
     {
-        Controller.EquipItem("a", "tool", "worker_1", isPlayerUnit: false, completeCallback: null);
+        Controller.EquipItem(
+            itemID: "a",
+            itemTemplate: "tool",
+            unitID: "worker_1",
+            isPlayerUnit: false,
+            completeCallback: null
+        );
         string sent = string.Join('\n', _pair.Step().Log);
         Assert.Matches("""equip_artifact with data .*"UnitType":"worker"[,}]""", sent);
     }
@@ -88,7 +94,7 @@ public sealed class PlayerControllerTests : SignedInFixture
     {
         _services.Start();
         _pair.RunTurn(turn => turn.Grant(ItemType.COIN.Of("soft", 9000)));
-        Controller.IncreaseCharacterLevel(Hero, null);
+        Controller.IncreaseCharacterLevel(Hero, onComplete: null);
         _pair.WaitUntil(() => Hero.Level == 2, "the level").Step(5);
         Assert.Contains("\"hero_level\":2", Assert.Single(_services.Calls, line => line.Contains("hero_level_up")));
     }

@@ -10,7 +10,8 @@ using Korvo.Protocol;
 [Collection(nameof(SingleClientCollection))]
 public sealed class TabStorageTests : SignedInFixture
 {
-    const string Settings = "category_item_settings_";
+    /// <summary>The start of the ids of the settings' tabs. Here, friends and chats use these tabs, too.</summary>
+    const string TabPrefix = "category_item_settings_";
 
     TabStorage Tabs => _pair.GetService<TabStorage>();
 
@@ -19,15 +20,16 @@ public sealed class TabStorageTests : SignedInFixture
         string.Join(
             ' ',
             tabs.Categories.Select(tab =>
-                $"{tab.Index}{tab.Config.ID.Replace(Settings, "")}{(tab == tabs.SelectedCategory ? "*" : "")}{(tab.IsLastTab ? "." : "")}"
+                $"{tab.Index}{tab.Config.ID.Replace(TabPrefix, "")}{(tab == tabs.SelectedCategory ? "*" : "")}{(tab.IsLastTab ? "." : "")}"
             )
         );
 
-    List<CategoryItem> CreateCategories(params string[] ids) =>
-        [.. ids.Select(id => _pair.GetService<CategoryFactory>().CreateSimpleCategory(Settings + id))];
+    List<CategoryItem> CreateTabs(params string[] names) =>
+        [.. names.Select(name => _pair.GetService<CategoryFactory>().CreateSimpleCategory(TabPrefix + name))];
 
     [Theory]
-    // "*" marks the selected tab, and "." the last one. Only production realms have no tabs for testers.
+    // Each tab has its index. "*" marks the selected one, and "." the last one.
+    // Only production realms have no tabs for testers.
     [InlineData(EnvironmentType.prod, "0social* 1graphics 2audio 3other.")]
     [InlineData(EnvironmentType.qa, "0social* 1graphics 2audio 3other 4connect 5debug.")]
     [InlineData(EnvironmentType.none, "0social* 1graphics 2audio 3other 4connect 5debug.")]
@@ -49,26 +51,35 @@ public sealed class TabStorageTests : SignedInFixture
     }
 
     [Fact]
-    public void Only_the_friends_tabs_keep_their_selection_when_updated()
+    public void An_empty_list_of_friends_tabs_has_no_selection()
     {
         Tabs.FriendsData = null;
         Tabs.UpdateFriendsCategories([]);
         Assert.Null(Tabs.FriendsData.SelectedCategory);
         Assert.Equal(0, Tabs.FriendsData.SelectedTabIndex);
+    }
 
-        Tabs.UpdateFriendsCategories(CreateCategories("social", "audio"));
-        Tabs.FriendsData.SelectCategory(Settings + "audio");
-        Tabs.UpdateFriendsCategories(CreateCategories("other", "social", "audio"));
+    [Fact]
+    public void The_selected_friends_tab_stays_selected_until_it_is_removed()
+    {
+        Tabs.UpdateFriendsCategories(CreateTabs("social", "audio"));
+        Tabs.FriendsData.SelectCategory(TabPrefix + "audio");
+
+        Tabs.UpdateFriendsCategories(CreateTabs("other", "social", "audio"));
         Tabs.UpdateFriendsCategories(null); // Has no effect.
-        // "*" marks the selected tab, and "." the last one.
-        Assert.Equal("0other 1social 2audio*.", Describe(Tabs.FriendsData));
         Assert.Equal(2, Tabs.FriendsData.SelectedTabIndex);
-        Tabs.UpdateFriendsCategories(CreateCategories("social", "other"));
-        Assert.Equal("0social* 1other.", Describe(Tabs.FriendsData));
+        Assert.Equal("0other 1social 2audio*.", Describe(Tabs.FriendsData)); // "*" marks the selected tab.
 
-        Tabs.UpdateChatCategories(CreateCategories("social", "audio"));
-        Tabs.ChatChannelsData.SelectCategory(Settings + "audio");
-        Tabs.UpdateChatCategories(CreateCategories("social", "audio"));
+        Tabs.UpdateFriendsCategories(CreateTabs("social", "other"));
+        Assert.Equal("0social* 1other.", Describe(Tabs.FriendsData));
+    }
+
+    [Fact]
+    public void New_chat_tabs_reset_the_selection_to_the_first()
+    {
+        Tabs.UpdateChatCategories(CreateTabs("social", "audio"));
+        Tabs.ChatChannelsData.SelectCategory(TabPrefix + "audio");
+        Tabs.UpdateChatCategories(CreateTabs("social", "audio"));
         Assert.Equal(0, Tabs.ChatChannelsData.SelectedTabIndex);
     }
 }
