@@ -99,9 +99,9 @@ public sealed class SoundTests
     [Fact]
     public void Every_sound_that_the_game_refers_to_exists()
     {
-        var tables = new SoundNameCollector();
-        JsonConvert.SerializeObject(BuiltContent.ClientConfigs, tables); // The converter collects the names.
-        Assert.Contains("forge", tables.Sounds);
+        var collector = new SoundNameCollector();
+        JsonConvert.SerializeObject(BuiltContent.ClientConfigs, collector);
+        Assert.Contains("forge", collector.Sounds); // an example, to prove that names were collected
 
         var templates = Directory
             .GetFiles(Content, "*.xml", SearchOption.AllDirectories)
@@ -113,7 +113,7 @@ public sealed class SoundTests
         var buttons = new ButtonSoundsComponent().GetEvents().Select(x => x.Path);
 
         var existing = Banks.Value.Values.SelectMany(x => x.Events).Select(x => x.Name);
-        Assert.Equal("", string.Join(" ", tables.Sounds.Concat(templates).Concat(buttons).Except(existing)));
+        Assert.Equal("", string.Join(" ", collector.Sounds.Concat(templates).Concat(buttons).Except(existing)));
     }
 
     static bool ContainsSounds(System.Xml.Linq.XAttribute attribute)
@@ -157,7 +157,7 @@ public sealed class SoundTests
         const int E5 = 659;
         var bank = SoundBank.Deserialize("x", BuildBank("sound a\n  whistle: A4/E5"));
 
-        int[] pitches = [425, A4, 455, 640, E5, 680];
+        int[] pitches = [425, A4, 455, 640, E5, 680]; // A note that is out of tune is nearer to one of the others.
         Assert.Equal(
             [A4, E5, A4],
             bank.Events[0]

@@ -33,7 +33,7 @@ public class ListExtensionsTests
         Assert.Equal(0, none.FindByNamePart(x => "", "a"));
         Assert.Equal(float.MinValue, ListExtensions.Max(none, x => x));
         Assert.Equal(float.MaxValue, ListExtensions.Min(none, x => x));
-        new List<int>().RemoveLast();
+        new List<int>().RemoveLast(); // must not fail
     }
 
     [Fact]

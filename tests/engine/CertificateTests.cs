@@ -27,7 +27,7 @@ public sealed class CertificateTests
         listener.Start();
         var serving = Task.Run(() => Serve(listener, certificate), TestContext.Current.CancellationToken);
 
-        using var lane = new ThreadedHttpTransport(
+        using var transport = new ThreadedHttpTransport(
             !isTrusted
                 ? null
                 : new()
@@ -38,12 +38,12 @@ public sealed class CertificateTests
                 }
         );
         HttpReply reply = null;
-        lane.Send(new() { Url = $"https://{listener.LocalEndpoint}/" }, r => reply = r);
+        transport.Send(new() { Url = $"https://{listener.LocalEndpoint}/" }, r => reply = r);
         Assert.True(
             SpinWait.SpinUntil(
                 () =>
                 {
-                    lane.RunCallbacks();
+                    transport.RunCallbacks();
                     return reply != null;
                 },
                 60_000

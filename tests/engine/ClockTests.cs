@@ -12,8 +12,8 @@ public class ClockTests
     [Fact]
     public void Scaled_time_follows_the_scale_and_unscaled_time_does_not()
     {
-        Clock.After(2, CreateLogAction("battle"));
-        Clock.After(2, CreateLogAction("wall"), unscaled: true);
+        Clock.After(2, CreateLogAction("scaled"));
+        Clock.After(2, CreateLogAction("unscaled"), unscaled: true);
 
         Clock.TimeScale = 0;
         AdvanceTime(1.9);
@@ -21,7 +21,7 @@ public class ClockTests
         Assert.Equal(0, Clock.FixedSteps);
         Assert.Equal(1.9, Clock.UnscaledTime);
         AdvanceTime(0.1);
-        Assert.Equal(["wall"], _log);
+        Assert.Equal(["unscaled"], _log);
 
         Clock.TimeScale = 3;
         AdvanceTime(0.1);
@@ -29,9 +29,9 @@ public class ClockTests
         Assert.Equal(0.1f, Clock.UnscaledDelta);
         Assert.Equal(15, Clock.FixedSteps); // 50 per second of scaled time
         AdvanceTime(0.5);
-        Assert.Equal(["wall"], _log);
+        Assert.Equal(["unscaled"], _log);
         AdvanceTime(0.1);
-        Assert.Equal(["wall", "battle"], _log);
+        Assert.Equal(["unscaled", "scaled"], _log);
     }
 
     [Fact]
@@ -125,6 +125,8 @@ public class ClockTests
         var owner = new Owner();
         Clock.Every(1, CreateLogAction("tick"), owner);
         AdvanceTime(1);
+
+        // The owner dies before the next second has passed.
         Clock.After(0.5, owner.Die);
         AdvanceTime(1);
         AdvanceTime(1);

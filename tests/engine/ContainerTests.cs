@@ -57,7 +57,7 @@ public class ContainerTests
     [Fact]
     public void Services_are_created_and_called_in_binding_order()
     {
-        _project.Bind<OnDemand>().Lazy();
+        _project.Bind<OnDemand>().Lazy(); // Nothing needs it, so it is never created.
         _project.Bind<Baker>().WithInterfaces();
         _project.Bind<PlainService>();
         _project.Bind<Oven>().WithInterfaces().Lazy();
@@ -146,7 +146,7 @@ public class ContainerTests
     {
         _project.Bind<Letter>();
         _project.Bind<Letter>("same");
-        _project.Bind<Letter>("own").Cached();
+        _project.Bind<Letter>("own").Cached(); // a separate instance for this binding
         _project.Bind<Letter>("new").Transient();
 
         Assert.Same(_project.Resolve<Letter>(), _project.Resolve<Letter>("same"));

@@ -49,25 +49,25 @@ public class WorkQueueTests
     public void A_refused_connection_is_reported_as_closed()
     {
         var client = new Listener();
-        var lane = new InlineSocketTransport((_, _) => null);
-        lane.Open("ws://nobody", client);
-        lane.DeliverMessages();
+        var transport = new InlineSocketTransport((_, _) => null); // Nobody accepts the connection.
+        transport.Open("ws://nobody", client);
+        transport.DeliverMessages();
         Assert.Equal(["closed connection refused"], client.Events);
     }
 
     [Fact]
     public void The_work_queue_returns_results_and_errors_in_order()
     {
-        using var lane = new ThreadedWorkQueue();
+        using var queue = new ThreadedWorkQueue();
         var results = new List<string>();
-        lane.Enqueue(() => 1, (n, _) => results.Add("" + n));
-        lane.Enqueue<int>(() => throw new InvalidDataException("bad"), (_, e) => results.Add(e.Message));
-        lane.Enqueue(() => 3, (n, _) => results.Add("" + n));
+        queue.Enqueue(() => 1, (n, _) => results.Add("" + n));
+        queue.Enqueue<int>(() => throw new InvalidDataException("bad"), (_, e) => results.Add(e.Message));
+        queue.Enqueue(() => 3, (n, _) => results.Add("" + n));
         Assert.True(
             SpinWait.SpinUntil(
                 () =>
                 {
-                    lane.RunCallbacks();
+                    queue.RunCallbacks();
                     return results.Count == 3;
                 },
                 10_000

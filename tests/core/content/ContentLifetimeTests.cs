@@ -35,6 +35,7 @@ public sealed class ContentLifetimeTests : IDisposable
     [Fact]
     public void Destroying_an_instance_releases_its_load_task()
     {
+        // AddToSelf ties the task to the instance that it creates.
         var task = ResourceManager.Instance.Instantiate("house", default).AddToSelf();
         _fixture.WaitFor(task.Handle);
 
@@ -59,7 +60,7 @@ public sealed class ContentLifetimeTests : IDisposable
             LoadedData =
             {
                 [0] = new() { FontLoadTask = task },
-                [1] = new(),
+                [1] = new(), // not loaded
             },
         };
         manager.Dispose();

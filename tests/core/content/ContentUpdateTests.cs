@@ -30,6 +30,7 @@ public sealed class ContentUpdateTests : IDisposable
         _fixture.Dispose();
     }
 
+    /// <summary>From stage 1 on, the label of the city's current style is added, too. Here, it is "Winter".</summary>
     [Theory]
     [InlineData(-1, "")]
     [InlineData(0, "Tutorial")]

@@ -136,7 +136,7 @@ public sealed class PoolTests : IDisposable
     public void A_collection_keeps_one_pool_for_each_address()
     {
         var pools = new ContentPoolCollection<PoolItem>();
-        Assert.Same(pools.GetPool("spark", _root), pools.GetPool(new ContentReference("spark"), null));
+        Assert.Same(pools.GetPool("spark", _root), pools.GetPool(new ContentReference("spark"), parent: null));
         Assert.NotSame(pools.GetPool("spark", _root), pools.GetPool("smoke", _root));
     }
 }

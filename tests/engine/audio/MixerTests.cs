@@ -65,7 +65,7 @@ public sealed class MixerTests : IDisposable
         );
 
         var hum = Play("hum");
-        var recorded = RecordOutput(0.5);
+        var recorded = RecordOutput(0.5); // The tone itself lasts only a tenth of a second.
         hum.Stop(fade: true);
         recorded = [.. recorded, .. RecordOutput(0.2)];
 
@@ -288,8 +288,8 @@ public sealed class MixerTests : IDisposable
             [1, 2, 3],
             good[..20],
             good[..^1],
-            [.. good[..4], 0xFF, 0xFF, 0xFF, 0xFF, .. good[8..]],
-            [.. good[..4], 0x7F, 0xFF, 0xFF, 0xFF, .. good[8..]],
+            [.. good[..4], 0xFF, 0xFF, 0xFF, 0xFF, .. good[8..]], // -1
+            [.. good[..4], 0x7F, 0xFF, 0xFF, 0xFF, .. good[8..]], // the largest number
         ];
         foreach (var bytes in damaged)
         {

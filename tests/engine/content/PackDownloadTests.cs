@@ -75,7 +75,7 @@ public sealed class PackDownloadTests : IDisposable
         _fixture.WriteSource("town/square.png", CreateNoise(30_000));
         _fixture.Build();
         _fixture.StartClient();
-        Assert.InRange(GetDownloadSize("Tutorial"), 30_000, 60_000);
+        Assert.InRange(GetDownloadSize("Tutorial"), 30_000, 60_000); // the picture and the texts
         _fixture.WaitFor(ContentSystem.Download("Tutorial"));
 
         _fixture.WriteSource("town/mine.txt", "deeper");
@@ -171,7 +171,8 @@ public sealed class PackDownloadTests : IDisposable
         ContentSystem.CancelDownloads();
         Assert.Contains("cancelled", _fixture.WaitFor(download).Exception.Message);
         Assert.Equal(size - 4000, GetDownloadSize("Tutorial"));
-        Assert.Equal("deep", _fixture.LoadText("mine"));
+
+        Assert.Equal("deep", _fixture.LoadText("mine")); // This text is in the pack, so the download goes on.
         Assert.EndsWith("bytes=4000-", _fixture.Server.Requests[1]);
     }
 
@@ -263,14 +264,14 @@ public sealed class PackDownloadTests : IDisposable
         foreach (string file in others)
             File.WriteAllText(Path.Combine(_fixture.Data, file), "");
 
-        // Only old_0 is outdated, so there is nothing left for the second call.
+        // Only the last of these files is an outdated pack, so there is nothing left for the second call.
         Assert.True(_fixture.WaitFor(ContentSystem.CleanCache()).Result);
         Assert.False(_fixture.WaitFor(ContentSystem.CleanCache()).Result);
         Assert.Equal(0, GetDownloadSize("Tutorial", "Extra"));
 
         _fixture.WaitFor(ContentSystem.CleanCache(all: true));
         Assert.NotEqual(0, GetDownloadSize("Tutorial"));
-        Assert.Equal(others[..3], others.Where(f => File.Exists(Path.Combine(_fixture.Data, f))));
+        Assert.Equal(others[..^1], others.Where(f => File.Exists(Path.Combine(_fixture.Data, f))));
     }
 
     [Fact]

@@ -69,7 +69,8 @@ public class TextTests
             new(null, TextTraits.Bold),
             new(Link: "http://x.y/?a=1"),
         ];
-        Assert.Equal(expected.Select((t, i) => (i, t)), markup.Spans);
+        // The text is "abcde". Each letter has other traits, so a new span starts at each of them.
+        Assert.Equal(expected.Select((traits, start) => (start, traits)), markup.Spans);
         Assert.Equal(["http://x.y/?a=1"], markup.Links);
     }
 
@@ -86,7 +87,7 @@ public class TextTests
     [InlineData("שלום Ada B, 1,250 מטבעות!", "!תועבטמ Ada B, 1,250 םולש")]
     [InlineData("אבג 12 ab", "ab 12 גבא")]
     [InlineData("left alone (1)", "left alone (1)")]
-    public void Right_to_left_words_are_reordered_and_others_are_not(string text, string seen)
+    public void Text_with_right_to_left_words_is_reordered_as_it_is_seen(string text, string seen)
     {
         var shaped = Shape(text);
         var line = shaped.Glyphs.ToList();
@@ -153,6 +154,7 @@ public class TextTests
         Assert.Null(label.FindLink(ToScreenPoint(all + 10)));
 
         float MeasureWidth(string text) => TextLayout.Measure(Shape(text), TextStyle.Default).Width;
-        System.Numerics.Vector2 ToScreenPoint(float x) => UiSpace.ToScreen(o.Transform.ToWorld(new(x - 200, 0, 0)));
+        System.Numerics.Vector2 ToScreenPoint(float fromLeft) =>
+            UiSpace.ToScreen(o.Transform.ToWorld(new(fromLeft - o.Rect.Width / 2, 0, 0)));
     }
 }

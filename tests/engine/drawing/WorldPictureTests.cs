@@ -271,7 +271,7 @@ public sealed class WorldPictureTests : IDisposable
 
         int triangles = _fixture.Painter.Triangles;
         _fixture.Camera.IsDimmed = true;
-        _fixture.Step(2, 0);
+        _fixture.Step(2, seconds: 0);
         using var resting = _fixture.CaptureFrame("town at rest behind a chosen building");
         Assert.InRange(_fixture.Painter.Triangles, 1, triangles / 2);
         Assert.InRange(
@@ -390,7 +390,7 @@ public sealed class WorldPictureTests : IDisposable
         foreach (float x in new[] { 0, 1.5f, -1.5f })
         {
             hero.Position = hero.Position with { X = x };
-            _fixture.Step(5, 0); // shadows on cached scenery are updated within some frames
+            _fixture.Step(5, seconds: 0); // shadows on cached scenery are updated within some frames
         }
         using var after = _fixture.CaptureFrame("shadows");
         Assert.Equal(before.Bytes, after.Bytes);

@@ -34,7 +34,8 @@ public sealed class BatchTests : IDisposable
         coat.Material.SetFloat("_HotValue", 1);
         _seen.Collect(_camera);
         Assert.Equal(2, _seen.Opaque.Count); // the glowing coat is drawn separately
-        Assert.DoesNotContain(_seen.Opaque, g => g.Mesh.Vertices.Length >= all.Mesh.Vertices.Length);
+        int largest = _seen.Opaque.Max(group => group.Mesh.Vertices.Length);
+        Assert.True(largest < all.Mesh.Vertices.Length); // The joined mesh contains neither the coat nor the sword.
     }
 
     [Fact]

@@ -54,8 +54,10 @@ public sealed class CameraTests : IDisposable
 
         AssertNear(point, _camera.ScreenToWorld(screen));
         var ray = _camera.ScreenPointToRay(new(screen.X, screen.Y));
-        AssertNear(point, ray.GetPoint(Vector3.Dot(point - ray.Origin, ray.Direction)));
-        // the graphics card must get the same result
+        float distanceToPoint = Vector3.Dot(point - ray.Origin, ray.Direction);
+        AssertNear(point, ray.GetPoint(distanceToPoint));
+
+        // The graphics card must get the same result. It counts from -1 to 1 on both axes.
         var clip = Vector4.Transform(new Vector4(point, 1), _camera.View * _camera.Projection);
         AssertNear(new(screen.X / 1600 * 2 - 1, screen.Y / 800 * 2 - 1, 0), new(clip.X / clip.W, clip.Y / clip.W, 0));
     }

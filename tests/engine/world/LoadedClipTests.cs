@@ -41,7 +41,7 @@ public sealed class LoadedClipTests : IDisposable
         if (skips)
             player.NormalizedTime = 1;
         window.SetActive(true);
-        _content.Step(5, 0);
+        _content.Step(5, seconds: 0); // The clips are loaded, but do not move on.
 
         Assert.Equal(size, window.Transform.LocalScale.X);
         Assert.Equal("grow", player.Default.Name);

@@ -25,7 +25,7 @@ public sealed class MaterialTests : IDisposable
         Assert.Equal(0.5f, two.SharedMaterial.GetFloat("_HotValue"));
         Assert.Equal(1, one.SharedMaterial.GetFloat("_HotValue"));
         Assert.False(one.Material.HasProperty("_RimLightPower"));
-        Assert.NotEqual(one.Surface, two.Surface);
+        Assert.NotEqual(one.Surface, two.Surface); // what is drawn
     }
 
     [Fact]
