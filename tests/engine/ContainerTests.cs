@@ -357,7 +357,7 @@ public class ContainerTests
     [Fact]
     public void Inject_methods_run_once_and_those_of_base_classes_first()
     {
-        _project.Bind<Letter>();
+        _project.Bind<Letter>(); // All inject methods need it.
         var button = new Button();
         _project.Inject(button);
         Assert.Equal(["base", "overridden", "own"], button.Calls);

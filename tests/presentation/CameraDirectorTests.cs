@@ -196,13 +196,18 @@ public sealed class CameraDirectorTests : PointerFixture
     {
         _camera.Object.AddComponent<ClipPlayer>();
         var director = NewDirector();
-        _points
-            .GetPoint(CityCenter)
-            .AnimationClips.Add(
-                AnimationFile.Read("pose up\n  Camera at 3 0 0\nclip nod 0.5\n  0 up\n", "test").Clips["nod"]
-            );
+        var file = AnimationFile.Read(
+            """
+            pose up
+              Camera at 3 0 0
+            clip nod 0.5
+              0 up
+            """,
+            "test"
+        );
+        _points.GetPoint(CityCenter).AnimationClips.Add(file.Clips["nod"]);
 
-        director.PlayAnimation("other", () => _signals.Add("other")); // The point has no such clip.
+        director.PlayAnimation("other", () => _signals.Add("other")); // The point has no such clip, so nothing happens.
         director.PlayAnimation("nod", () => _signals.Add("nod"));
         _fixture.Step(25);
         Assert.Equal(3, X);

@@ -146,7 +146,7 @@ public sealed class ContentSystemTests : IDisposable
         Array.ForEach(shippedPacks, pack => File.WriteAllText(pack, "no pack"));
         _fixture.StartClient();
         Assert.Contains("install it again", _fixture.WaitFor(ContentSystem.Load<TextAsset>("hero")).Exception.Message);
-        Assert.All(shippedPacks, pack => Assert.True(File.Exists(pack)));
+        Assert.All(shippedPacks, pack => Assert.True(File.Exists(pack))); // Only damaged downloads are deleted.
 
         File.WriteAllText(Path.Combine(ProgramFolder, "catalog.json"), "[]");
         ContentSystem.Provider = new PackProvider(ProgramFolder, _fixture.Data);

@@ -155,6 +155,7 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void A_download_goes_to_the_folder_that_was_set_last()
     {
+        // The last folder was already set before.
         foreach (string folder in new[] { "first", "second", "first" })
             ContentSystem.Provider.SetDownloadFolder(Path.Combine(_fixture.Data, folder));
         _fixture.WaitFor(ContentSystem.Download("Tutorial"));
@@ -234,8 +235,7 @@ public sealed class PackDownloadTests : IDisposable
     [Fact]
     public void A_full_disk_gives_a_clear_error_and_a_later_retry_works()
     {
-        if (!File.Exists("/dev/full"))
-            return;
+        Assert.SkipUnless(File.Exists("/dev/full"), "This test needs a device that is always full.");
         Directory.CreateDirectory(Path.Combine(_fixture.Data, DownloadFolder));
         string pack = ContentSystem.Catalog.FindLocation("mine").Pack.FileName;
         string part = Path.Combine(_fixture.Data, DownloadFolder, pack + ".part");
@@ -285,7 +285,7 @@ public sealed class PackDownloadTests : IDisposable
 
         _fixture.WaitFor(ContentSystem.CopyUncompressed(received, kept));
         File.Delete(received);
-        Assert.True(new FileInfo(kept).Length > ForgeLength);
+        Assert.True(new FileInfo(kept).Length > ForgeLength); // The compressed pack was shorter than this file in it.
         Assert.Equal("deep", _fixture.LoadText("mine"));
         Assert.Single(_fixture.Server.Requests);
 

@@ -39,13 +39,13 @@ public class SpriteTests
         Device.Resize(192, 108);
         var canvas = new SceneObject("canvas", isUi: true);
         canvas.AddComponent<Canvas>();
-        var image = new SceneObject("image", canvas.Transform, true).AddComponent<Image>();
+        var image = new SceneObject("image", canvas.Transform, isUi: true).AddComponent<Image>();
         image.Sprite = Sprite.Load("png", CreatePng());
         game.Step(TimeSpan.Zero);
         Assert.Contains((byte)255, picture.Pixels);
 
         image.Sprite.Dispose();
-        image.MarkChanged();
+        image.MarkChanged(); // so that the interface is drawn again
         game.Step(TimeSpan.Zero);
         Assert.DoesNotContain((byte)255, picture.Pixels);
     }
