@@ -13,39 +13,52 @@ using Korvo.Remote.RemoteData;
 public sealed class HeroModelTests
 {
     [Fact]
-    public void Updating_heroes_moves_items_drops_old_prices_and_skips_unknown_heroes() =>
+    public void An_item_that_another_hero_gets_disappears_from_its_former_owner() =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
+        {
+            var units = game.GetService<UnitStorage>();
+            var hloin = units.GetBattleUnit("hero_3");
+            var conrad = units.GetBattleUnit("hero_5");
+            string shield = hloin.ItemOffHand.Uid;
+            game.Pair.SendRequest(
+                RemoteEventName.equip_artifact,
+                new ModeHeroArtifactData { UnitId = conrad.Id, ArtifactId = shield }
+            );
+            Assert.Null(hloin.ItemOffHand);
+            Assert.Equal(shield, conrad.ItemOffHand.Uid);
+            Assert.Equal("Conrad", conrad.ItemOffHand.HeroName);
+        });
+
+    [Fact]
+    public void Heroes_are_updated_even_if_an_unknown_one_comes_first() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Can't find character config nobody");
             var units = game.GetService<UnitStorage>();
             var hloin = units.GetBattleUnit("hero_3");
-            var conrad = units.GetBattleUnit("hero_5");
-            game.Pair.SendRequest(
-                RemoteEventName.equip_artifact,
-                new ModeHeroArtifactData { UnitId = conrad.Id, ArtifactId = hloin.ItemOffHand.Uid }
-            );
-            Assert.Null(hloin.ItemOffHand);
-            Assert.Equal("Conrad", conrad.ItemOffHand.HeroName);
-
             List<PlayerUnitDto> records = null;
             game.RunTurn(turn => records = Json.Copy(turn.Account.Heroes));
+
+            // Hloin has reached the highest level, and his next star has another price.
             var record = records.Find(hero => hero.Id == hloin.Id);
             record.UpgradeStarPrice = [ItemType.COIN.Of("wood", 3)];
             record.ExpNeed = 0;
             record.MaxLevel = record.Level;
-            records.Insert(
-                0,
-                new()
-                {
-                    Id = "stranger",
-                    VisualId = "nobody",
-                    IsAvailable = true,
-                }
+            var stranger = new PlayerUnitDto
+            {
+                Id = "stranger",
+                VisualId = "nobody",
+                IsAvailable = true,
+            };
+            units.UpdateBattleUnits(
+                [stranger, .. records],
+                game.GetService<DynamicConfig>(),
+                game.Inventory.EquippedItems
             );
-            units.UpdateBattleUnits(records, game.GetService<DynamicConfig>(), game.Inventory.EquippedItems);
-            Assert.Equal("wood", hloin.StarUpPrice.Single().ItemId);
-            Assert.Equal(1, hloin.ExpPercent);
+
             Assert.Null(units.GetBattleUnit("stranger"));
+            Assert.Equal("wood", hloin.StarUpPrice.Single().ItemId);
+            Assert.Equal(1, hloin.ExpPercent); // The bar is full.
         });
 
     [Fact]
@@ -53,16 +66,31 @@ public sealed class HeroModelTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var units = game.GetService<UnitStorage>();
-            int power = 0;
-            game.RunTurn(turn => power = turn.Account.GetSquadPower(turn.Config.GetMission("camp_1_5")));
-            var checker = game.GetService<PrepareToBattleChecker>();
-            checker.Check(null);
-
             Assert.True(units.BattleUnits.Count > units.JoinedUnitsCount);
+
+            int powerOnServer = 0;
+            game.RunTurn(turn => powerOnServer = turn.Account.GetSquadPower(turn.Config.GetMission("camp_1_5")));
+            Assert.Equal(powerOnServer, units.UnitsPowerForDeck);
+
+            // Before a battle, the player is warned about this hero with an empty slot, but not about the others.
+            game.RunTurn(turn =>
+                {
+                    turn.UnequipItem("hero_1", turn.GetHero("hero_1").EquippedArtifacts[0]);
+                    turn.Refresh(RemoteEventName.player);
+                })
+                .WaitForIdle();
+            var checker = game.GetService<PrepareToBattleChecker>();
+            checker.Check(mission: null);
+            Assert.Equal(["hero_1"], checker.LastCheckData.FailedHeroesId);
+        });
+
+    [Fact]
+    public void Heroes_are_sorted_by_their_ids_and_in_the_barracks_those_who_have_joined_come_first() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            var units = game.GetService<UnitStorage>();
             Assert.Equal(units.BattleUnits.OrderBy(hero => hero.TemplateId, StringComparer.Ordinal), units.BattleUnits);
             Assert.Equal(units.JoinedUnits, units.BarracksUnits.Take(units.JoinedUnitsCount));
-            Assert.Equal(power, units.UnitsPowerForDeck);
-            Assert.All(checker.LastCheckData.FailedHeroesId, id => Assert.True(units.GetBattleUnit(id).IsAvailable));
         });
 
     [Fact]
@@ -71,6 +99,11 @@ public sealed class HeroModelTests
         {
             var units = game.GetService<UnitStorage>();
             var hloin = units.GetBattleUnit("hero_3");
+            Assert.True(hloin.IsLevelUpPossible);
+            Assert.False(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = hloin.Level));
+            Assert.True(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = hloin.Level + 1));
+            Assert.False(IsOfferedAfter(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft")))));
+
             bool IsOfferedAfter(Action<Turn> change)
             {
                 game.RunTurn(change)
@@ -78,21 +111,17 @@ public sealed class HeroModelTests
                     .WaitForIdle();
                 return hloin.IsLevelUpPossible;
             }
-            Assert.True(hloin.IsLevelUpPossible);
-            Assert.False(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = 4));
-            Assert.True(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = 5));
-            Assert.False(IsOfferedAfter(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft")))));
         });
 
     [Fact]
     public void A_tower_hero_can_be_invited_once_the_required_floor_is_won() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var units = game.GetService<UnitStorage>();
-            var hero = units.GetBattleUnit("hero_7");
+            var hero = game.GetService<UnitStorage>().GetBattleUnit("hero_7");
             game.RunTurn(turn => turn.Grant(ItemType.TOKEN_RARITY.Of("hero_7", 100))).WaitForIdle();
-            Assert.True(hero.IsNeedShowLockedGlow);
+            Assert.True(hero.IsNeedShowLockedGlow); // There are enough tokens.
             Assert.False(hero.IsInvitable);
+
             game.RunTurn(turn =>
                 {
                     turn.Account.Info.TowerLevel = hero.UnlockLevel + 1;
@@ -140,25 +169,29 @@ public sealed class HeroModelTests
         });
 
     [Fact]
-    public void Prices_of_looks_are_added_up_and_each_request_gets_its_own_reply() =>
+    public void Prices_of_looks_are_added_up_without_locked_ones() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var units = game.GetService<UnitStorage>();
             var skins = game.GetService<SkinStorage>();
-            var vest = units.GetBattleUnit("hero_1").ItemBody;
-            var price = skins.OperationPrice;
+            var vest = game.GetService<UnitStorage>().GetBattleUnit("hero_1").ItemBody;
             skins.SetSkinItemType(vest);
-            var picks = new (Action, string)[]
+
+            skins.UpdateSelectedDye(skins.Dyes[0]); // The entry for no dye.
+            Assert.Equal("unchanged", DescribePrice());
+            skins.UpdateSelectedDye(skins.GetDyeItem("dye_azure"));
+            Assert.Equal("soft 300", DescribePrice());
+            SelectCloak("skin_cloak_wool"); // For 400.
+            Assert.Equal("soft 700, too dear", DescribePrice());
+            SelectCloak("skin_cloak_royal");
+            Assert.Equal("soft 300, locked", DescribePrice());
+
+            void SelectCloak(string id) =>
+                skins.UpdateSelectedSkin("slot_cloak", skins.SkinGroups[0].Skins.Find(skin => skin.ItemId == id));
+
+            string DescribePrice()
             {
-                (() => skins.UpdateSelectedDye(skins.Dyes[0]), "unchanged"),
-                (() => skins.UpdateSelectedDye(skins.GetDyeItem("dye_azure")), "soft 300"),
-                (() => Skin("skin_cloak_wool"), "soft 700, too dear"),
-                (() => Skin("skin_cloak_royal"), "soft 300, locked"),
-            };
-            foreach (var (pick, expected) in picks)
-            {
-                pick();
                 skins.UpdatePrice(vest, [], []);
+                var price = skins.OperationPrice;
                 string description = "unchanged";
                 if (price.IsHaveAnyChanges)
                     description = string.Join(' ', price.ComplexPrice.Select(x => $"{x.ItemId} {x.ItemCount}"));
@@ -166,11 +199,17 @@ public sealed class HeroModelTests
                     description += ", too dear";
                 if (price.IsContainsLockedSkin)
                     description += ", locked";
-                Assert.Equal(expected, description);
+                return description;
             }
+        });
 
-            var answers = new List<string>();
-            foreach (string caller in (string[])["first", "second"])
+    [Fact]
+    public void Each_request_for_a_look_gets_its_own_reply() =>
+        PlaySession.New.WithoutWindow.Run(game =>
+        {
+            var vest = game.GetService<UnitStorage>().GetBattleUnit("hero_1").ItemBody;
+            var replies = new List<string>();
+            foreach (string request in (string[])["first", "second"])
                 game.GetService<SkinController>()
                     .ApplyCustomizations(
                         new()
@@ -179,12 +218,9 @@ public sealed class HeroModelTests
                             ItemId = vest.Uid,
                             ColorDetails = { ColorTemplateId = "dye_azure" },
                         },
-                        reply => answers.Add($"{caller} {reply.Error}")
+                        reply => replies.Add($"{request} {reply.Error}")
                     );
             game.WaitForIdle();
-            Assert.Equal(["first ok", "second error_step_done"], answers);
-
-            void Skin(string id) =>
-                skins.UpdateSelectedSkin("slot_cloak", skins.SkinGroups[0].Skins.Find(skin => skin.ItemId == id));
+            Assert.Equal(["first ok", "second error_step_done"], replies); // The vest already has this dye then.
         });
 }

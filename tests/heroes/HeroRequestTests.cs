@@ -44,7 +44,7 @@ public sealed class HeroRequestTests : IDisposable
         "wpn_bow_archer_02",
         "chr_body_medium_01 chr_helms_medium_01 wpn_bow_archer_02",
         "role_archer"
-    )] // the bow needs both hands
+    )] // The bow needs both hands.
     [InlineData(
         "hero_3",
         "wpn_sword_warrior_02",
@@ -56,7 +56,7 @@ public sealed class HeroRequestTests : IDisposable
         "arm_shield_02",
         "chr_body_light_01 chr_helms_light_01 jwl_amulet_01 arm_shield_02",
         "role_archer"
-    )] // the shield replaces the bow
+    )] // The shield replaces the bow.
     [InlineData(
         "hero_1",
         "jwl_amulet_01",
@@ -67,14 +67,18 @@ public sealed class HeroRequestTests : IDisposable
         RunTurn(turn =>
         {
             var request = CreateGearRequest(hero, GrantItem(turn, item));
+
+            // Trying the item on changes nothing yet.
             string before = Json.Write(turn.GetHero(hero));
-            var tried = turn.ExecuteRequest<TryOnItemCallbackModel>(try_on_artifact, request).Unit;
+            var preview = turn.ExecuteRequest<TryOnItemCallbackModel>(try_on_artifact, request).Unit;
             Assert.Equal(before, Json.Write(turn.GetHero(hero)));
 
             turn.ExecuteRequest(equip_artifact, request);
             Assert.Equal(outfit, GetOutfit(turn, hero));
             Assert.Equal(role, turn.GetHero(hero).UnitRole.Id);
-            Assert.Equal(Json.Write(tried), Json.Write(turn.GetHero(hero)));
+            Assert.Equal(Json.Write(preview), Json.Write(turn.GetHero(hero)));
+
+            // The replaced items are free again.
             Assert.Equal(
                 turn.Account.Heroes.SelectMany(x => x.EquippedArtifacts).Order(),
                 turn.Account.Inventory.Where(x => x.Status == ItemStatus.EQUIPPED).Select(x => x.Id).Order()
@@ -85,26 +89,24 @@ public sealed class HeroRequestTests : IDisposable
     public void An_item_can_be_equipped_by_only_one_hero_or_worker() =>
         RunTurn(turn =>
         {
-            int power = turn.GetHero("hero_3").Rating;
-            turn.ExecuteRequest(
-                equip_artifact,
-                CreateGearRequest("hero_5", turn.GetHero("hero_3").EquippedArtifacts[1])
-            );
+            int powerWithShield = turn.GetHero("hero_3").Rating;
+            string shield = turn.GetHero("hero_3").EquippedArtifacts[1];
+            turn.ExecuteRequest(equip_artifact, CreateGearRequest("hero_5", shield));
             Assert.Equal("wpn_hammer_tank_01 chr_body_medium_01 chr_helms_medium_01", GetOutfit(turn, "hero_3"));
-            Assert.True(turn.GetHero("hero_3").Rating < power);
+            Assert.True(turn.GetHero("hero_3").Rating < powerWithShield);
 
             string hammer = GrantItem(turn, "tool_smith_01");
-            foreach (string worker in (string[])["worker_1", "worker_2"])
-                turn.ExecuteRequest(equip_artifact, CreateGearRequest(worker, hammer));
+            turn.ExecuteRequest(equip_artifact, CreateGearRequest("worker_1", hammer));
+            turn.ExecuteRequest(equip_artifact, CreateGearRequest("worker_2", hammer));
             Assert.Equal(["worker_2"], turn.Account.Workers.Where(x => x.Equip.Contains(hammer)).Select(x => x.Id));
         });
 
     [Theory]
-    [InlineData("hero_1", "jwl_ring_01", "error_slot_locked")]
-    [InlineData("hero_2", "jwl_amulet_01", "error_slot_locked")]
+    [InlineData("hero_1", "jwl_ring_01", "error_slot_locked")] // She has one star, and needs two.
+    [InlineData("hero_2", "jwl_amulet_01", "error_slot_locked")] // She has no star, and needs one.
     [InlineData("hero_1", "tool_smith_01", "error_wrong_slot")]
     [InlineData("worker_1", "arm_shield_01", "error_wrong_slot")]
-    [InlineData("hero_9", "arm_shield_01", "error_unit_not_find")]
+    [InlineData("hero_9", "arm_shield_01", "error_unit_not_find")] // This hero has not joined yet.
     public void Items_that_do_not_fit_cannot_be_equipped(string unit, string item, string error) =>
         RunTurn(turn =>
             AssertRefused(
@@ -114,13 +116,13 @@ public sealed class HeroRequestTests : IDisposable
         );
 
     [Theory]
-    [InlineData("hero_3", "levelup", 4, "error_step_done")]
-    [InlineData("hero_3", "levelup", 6, "error_step_done")]
-    [InlineData("hero_2", "levelup", 6, "error_hero_max_level")]
-    [InlineData("hero_3", "starup", 1, "error_hero_no_star")]
+    [InlineData("hero_3", "levelup", 4, "error_step_done")] // He is already at level 4.
+    [InlineData("hero_3", "levelup", 6, "error_step_done")] // This would skip level 5.
+    [InlineData("hero_2", "levelup", 6, "error_hero_max_level")] // Without a star, level 5 is the highest.
+    [InlineData("hero_3", "starup", 1, "error_hero_no_star")] // He must reach level 5 first.
     [InlineData("hero_4", "rarityup", 3, "error_hero_tokens")]
-    [InlineData("hero_1", "rarityup", 3, "error_step_done")]
-    [InlineData("hero_1", "several levels", 5, "error_step_done")]
+    [InlineData("hero_1", "rarityup", 3, "error_step_done")] // This would skip rarity 2.
+    [InlineData("hero_1", "several levels", 5, "error_step_done")] // She is already at level 6.
     public void Hero_upgrades_out_of_order_are_refused(string hero, string step, int to, string error) =>
         RunTurn(turn =>
             AssertRefused(
@@ -156,12 +158,12 @@ public sealed class HeroRequestTests : IDisposable
 
     /// <summary>The hero is at level 2, and each level costs a hundred coins more than the last one.</summary>
     [Theory]
-    [InlineData(100_000, 20, 5, 900)] // limited by his stars
-    [InlineData(100_000, 4, 4, 500)] // limited by the barracks
-    [InlineData(499, 20, 3, 200)] // limited by the coins
+    [InlineData(100_000, 20, 5, 200 + 300 + 400)] // Limited by his stars.
+    [InlineData(100_000, 4, 4, 200 + 300)] // Limited by the barracks.
+    [InlineData(499, 20, 3, 200)] // Limited by the coins.
     public void Several_levels_can_be_bought_only_up_to_the_possible_limit(
         long coins,
-        int barracks,
+        int barracksLimit,
         int level,
         long cost
     )
@@ -178,7 +180,8 @@ public sealed class HeroRequestTests : IDisposable
             {
                 turn.Pay(ItemType.COIN.Of("soft", turn.Account.CountItems("soft")));
                 turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
-                turn.Account.Limits.HeroMaxLevelLimit = barracks;
+                turn.Account.Limits.HeroMaxLevelLimit = barracksLimit;
+
                 var offer = turn.ExecuteRequest<UnitLevelUpTenOrLessModel>(
                     unit_up_cost_ten_or_less,
                     new CharacterGetLevelsUpCostRequest { UnitId = "hero_5" }
@@ -206,20 +209,23 @@ public sealed class HeroRequestTests : IDisposable
             var hero = turn.GetHero("hero_5");
             turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 100_000));
             hero.Exp = hero.ExpNeed - 1;
-            long learned = hero.Exp;
+            long experience = hero.Exp;
+
             turn.ExecuteRequest(
                 unit_up_many_levels,
                 new UnitUpRequestDto { UnitId = "hero_5", Level = hero.Level + 1 }
             );
-            Assert.Equal(learned, hero.Exp);
+            Assert.Equal(experience, hero.Exp);
+
+            // Also when all levels up to the highest one are bought.
             turn.ExecuteRequest(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = hero.MaxLevel });
-            Assert.Equal(learned, hero.Exp);
+            Assert.Equal(experience, hero.Exp);
         });
 
     [Theory]
-    [InlineData("hero_1", 0, "error_step_done")]
+    [InlineData("hero_1", 0, "error_step_done")] // She has already joined.
     [InlineData("hero_7", 100, "error_hero_tower")]
-    [InlineData("hero_6", 0, "error_hero_tokens")]
+    [InlineData("hero_6", 0, "error_hero_tokens")] // This hero needs no floor.
     public void Inviting_a_hero_requires_the_tower_floor_and_enough_letters(string hero, int letters, string error) =>
         RunTurn(turn =>
         {
@@ -233,10 +239,12 @@ public sealed class HeroRequestTests : IDisposable
     public void The_fourth_hero_joins_with_every_slot_equipped() =>
         RunTurn(turn =>
         {
+            // Resets the hero to the time before she joined.
             var hero = turn.GetHero("hero_2");
             foreach (string worn in hero.EquippedArtifacts.ToList())
                 turn.UnequipItem(hero.Id, worn);
             hero.IsAvailable = false;
+
             turn.Grant(ItemType.TOKEN_RARITY.Of("hero_2", 10));
             turn.ExecuteRequest(unit_unlock, new UnitUpRequestDto { UnitId = "hero_2" });
             Assert.Equal(
@@ -249,87 +257,118 @@ public sealed class HeroRequestTests : IDisposable
     public void An_item_passes_on_its_current_look() =>
         RunTurn(turn =>
         {
-            var worn = turn.Account.GetItem(turn.GetHero("hero_1").EquippedArtifacts[2]);
-            var kind = turn.Config.ArtifactsMap[worn.TemplateId].Type;
-            var shapes = turn.Config.TransmogTemplates.FindAll(shape => shape.Type == kind);
-            string spare = turn.Grant(
-                ItemType.ITEM.Of(turn.Config.ItemArtifacts.Find(gear => gear.VisualId == shapes[0].VisualId).ID)
-            )[0].Id;
-            turn.Account.GetItem(spare).Customization.TransmogTemplate = shapes[1].Id;
-            turn.GrantBeyondLimits([.. shapes[0].Price, .. shapes[1].Price]);
+            var helmet = turn.Account.GetItem(turn.GetHero("hero_1").EquippedArtifacts[2]);
+            var type = turn.Config.ArtifactsMap[helmet.TemplateId].Type;
+            var looks = turn.Config.TransmogTemplates.FindAll(look => look.Type == type);
+            var originalLook = looks[0];
+            var currentLook = looks[1];
 
-            AssertRefused("error_look_unfit", () => TakeShape(shapes[0]));
-            TakeShape(shapes[1]);
-            Assert.Equal(shapes[1].Id, worn.Customization.TransmogTemplate);
-            Assert.DoesNotContain(turn.Account.Inventory, item => item.Id == spare);
+            // A second helmet, which has already got another look.
+            var template = turn.Config.ItemArtifacts.Find(gear => gear.VisualId == originalLook.VisualId);
+            string secondHelmet = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id;
+            turn.Account.GetItem(secondHelmet).Customization.TransmogTemplate = currentLook.Id;
+            turn.GrantBeyondLimits([.. originalLook.Price, .. currentLook.Price]);
 
-            void TakeShape(TransmogTemplateDto shape) =>
+            AssertRefused("error_look_unfit", () => CopyLook(originalLook));
+            CopyLook(currentLook);
+            Assert.Equal(currentLook.Id, helmet.Customization.TransmogTemplate);
+            Assert.DoesNotContain(turn.Account.Inventory, item => item.Id == secondHelmet); // It has been used up.
+
+            void CopyLook(TransmogTemplateDto look) =>
                 turn.ExecuteRequest(
                     customization_apply,
                     new AddCustomizationModel
                     {
                         UnitId = "hero_1",
-                        ItemId = worn.Id,
-                        TransmogDetails = { TransmogTemplateId = shape.Id, TransmogId = spare },
+                        ItemId = helmet.Id,
+                        TransmogDetails = { TransmogTemplateId = look.Id, TransmogId = secondHelmet },
                     }
                 );
         });
+
+    static InventoryItemDto GetVest(Turn turn) => turn.Account.GetItem(turn.GetHero("hero_1").EquippedArtifacts[1]);
+
+    /// <summary>Changes the look of a hero's vest, and returns the coins that this has cost.</summary>
+    static long CustomizeVest(Turn turn, AddCustomizationModel request)
+    {
+        long coins = turn.Account.CountItems("soft");
+        request.UnitId = "hero_1";
+        request.ItemId = GetVest(turn).Id;
+        turn.ExecuteRequest(customization_apply, request);
+        return coins - turn.Account.CountItems("soft");
+    }
+
+    static AddCustomizationModel CreateCloakAndDyeRequest() =>
+        new()
+        {
+            SkinDetails = [new() { SkinTemplateId = "skin_cloak_wool" }],
+            ColorDetails = { ColorTemplateId = "dye_azure" },
+        };
 
     [Fact]
     public void Skins_are_bought_once_and_owned_dyes_are_used_before_buying_new_ones() =>
         RunTurn(turn =>
         {
+            const int cloakPrice = 400;
+            const int dyePrice = 300;
+
+            // The player has one dye and no cloak.
             turn.Pay(
                 ItemType.DYE.Of("dye_azure", turn.Account.CountItems("dye_azure")),
                 ItemType.SKIN.Of("skin_cloak_wool", turn.Account.CountItems("skin_cloak_wool"))
             );
             turn.Grant(ItemType.DYE.Of("dye_azure"));
-            var vest = turn.Account.GetItem(turn.GetHero("hero_1").EquippedArtifacts[1]);
-            SkinDetailsData cloak = new() { SkinTemplateId = "skin_cloak_wool" };
-
-            Assert.Equal(400, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
+            Assert.Equal(cloakPrice, CustomizeVest(turn, CreateCloakAndDyeRequest()));
             Assert.Equal(
                 "wpn_bow_archer_01 chr_body_light_01 skin_cloak_wool chr_helms_light_01 jwl_amulet_01",
                 GetOutfit(turn, "hero_1")
             );
-            AssertRefused("error_step_done", () => Paid(new() { ColorDetails = { ColorTemplateId = "dye_azure" } }));
-            AssertRefused("error_step_done", () => Paid(new() { SkinDetails = [cloak] }));
-            AssertRefused("error_look_unfit", () => Paid(new() { PatternDetails = { PatternId = "pattern_stripes" } }));
-            AssertRefused(
-                "error_look_unfit",
-                () => Paid(new() { SkinDetails = [new() { SkinTemplateId = "skin_plume_red" }] })
-            );
 
-            Assert.Equal(
-                0,
-                Paid(
-                    new()
-                    {
-                        SkinDetails = [new() { ResetSkin = true, SkinId = vest.Customization.Skins[0].SkinUid }],
-                        ColorDetails = { ResetColor = true },
-                    }
-                )
-            );
+            // Removing both is free, but only the cloak returns to the player.
+            var vest = GetVest(turn);
+            var removal = new AddCustomizationModel
+            {
+                SkinDetails = [new() { ResetSkin = true, SkinId = vest.Customization.Skins[0].SkinUid }],
+                ColorDetails = { ResetColor = true },
+            };
+            Assert.Equal(0, CustomizeVest(turn, removal));
             Assert.False(vest.IsCustomized);
-            Assert.Equal(300, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
+            Assert.Equal(dyePrice, CustomizeVest(turn, CreateCloakAndDyeRequest()));
             Assert.Equal(1, turn.Account.CountItems("skin_cloak_wool"));
+        });
 
-            // A skin without a price can only be won.
-            AddCustomizationModel plume = new()
+    [Fact]
+    public void A_look_that_an_item_already_has_or_that_does_not_fit_is_refused() =>
+        RunTurn(turn =>
+        {
+            CustomizeVest(turn, CreateCloakAndDyeRequest());
+            AssertVestRefuses("error_step_done", new() { ColorDetails = { ColorTemplateId = "dye_azure" } });
+            AssertVestRefuses(
+                "error_step_done",
+                new() { SkinDetails = [new() { SkinTemplateId = "skin_cloak_wool" }] }
+            );
+
+            // Patterns are for shields, and plumes for helmets.
+            AssertVestRefuses("error_look_unfit", new() { PatternDetails = { PatternId = "pattern_stripes" } });
+            AssertVestRefuses(
+                "error_look_unfit",
+                new() { SkinDetails = [new() { SkinTemplateId = "skin_plume_red" }] }
+            );
+
+            void AssertVestRefuses(string error, AddCustomizationModel request) =>
+                AssertRefused(error, () => CustomizeVest(turn, request));
+        });
+
+    [Fact]
+    public void A_skin_without_a_price_can_only_be_won() =>
+        RunTurn(turn =>
+        {
+            var plumeForHelmet = new AddCustomizationModel
             {
                 UnitId = "hero_1",
                 ItemId = turn.GetHero("hero_1").EquippedArtifacts[2],
                 SkinDetails = [new() { SkinTemplateId = "skin_plume_gold" }],
             };
-            AssertRefused("error_not_enough_items", () => turn.ExecuteRequest(customization_apply, plume));
-
-            long Paid(AddCustomizationModel request)
-            {
-                long coins = turn.Account.CountItems("soft");
-                request.UnitId = "hero_1";
-                request.ItemId = vest.Id;
-                turn.ExecuteRequest(customization_apply, request);
-                return coins - turn.Account.CountItems("soft");
-            }
+            AssertRefused("error_not_enough_items", () => turn.ExecuteRequest(customization_apply, plumeForHelmet));
         });
 }
