@@ -197,13 +197,18 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
         Assert.Equal(2, GetQuest("quest_planks").Count);
         Assert.Null(GetQuest("quest_helmet"));
 
+        // The second time, there is no reward.
         long coins = GetAmount("soft");
-        var reply = Ada.SendRequest<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id });
-        Assert.Equal(["soft", "wood"], reply.Reward.Select(item => item.TemplateId));
-        Assert.Empty(Ada.SendRequest<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward);
-        Assert.Equal(reply.Reward[0].Count, GetAmount("soft") - coins);
+        var reward = Collect();
+        Assert.Equal(["soft", "wood"], reward.Select(item => item.TemplateId));
+        Assert.Empty(Collect());
+        Assert.Equal(reward[0].Count, GetAmount("soft") - coins);
+
         Assert.Equal(QuestStatus.Started, GetQuest("quest_helmet").Status);
         Assert.Equal("error_quest_gone", SendRequest(Ada, quest_complete, "no such quest"));
+
+        List<InventoryItemDto> Collect() =>
+            Ada.SendRequest<QuestCollectModel>(quest_complete, new SimpleStringDto { Data = id }).Reward;
     }
 
     [Fact]

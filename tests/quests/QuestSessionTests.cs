@@ -73,6 +73,7 @@ public sealed class QuestSessionTests
                     turn.Grant(ItemType.PREMIUM.Of("premium", 60));
                 turn.Refresh(Korvo.Remote.RemoteEventName.quest_list, Korvo.Remote.RemoteEventName.premium_store);
             });
+
             game.Tap("quests")
                 .Tap("Story")
                 .Tap(quest == "quest_first_daily" ? "Show me" : "go")
@@ -95,6 +96,7 @@ public sealed class QuestSessionTests
                 turn.Account.QuestDay.Quests = [new() { Id = "x", QuestId = "daily_gear" }];
                 turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
             });
+
             game.GetService<CraftStorage>().SelectTargetRecipe("make_plank");
             game.Tap("quests").Tap("Today").Tap("Show me").WaitForIdle();
             var chosen = game.GetService<CacheDataController>()
@@ -113,6 +115,7 @@ public sealed class QuestSessionTests
                 turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = "quest_masterpiece" });
                 turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
             });
+
             game.Tap("quests").Tap("Story").Tap("Show me").WaitForIdle();
             var chosen = game.GetService<CacheDataController>()
                 .GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
@@ -143,6 +146,7 @@ public sealed class QuestSessionTests
                     Korvo.Remote.RemoteEventName.citizens
                 );
             });
+
             game.WaitForIdle().Tap("quests").Tap("Story").Tap("go").WaitForIdle();
             if (isAnybodyThere)
                 game.ExpectVisible("Wants to buy");
@@ -161,6 +165,7 @@ public sealed class QuestSessionTests
                 turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = most });
                 turn.Refresh(Korvo.Remote.RemoteEventName.quest_list);
             });
+
             game.Tap("quests").Tap("Story").CheckScreen("Quests richest");
             var line = Screen.FindObjects("QuestLine")[0];
             var place = Screen.GetVisibleRect(line).Grow(1);
@@ -185,6 +190,7 @@ public sealed class QuestSessionTests
                 given.Add(new() { Id = "x", QuestId = quest });
                 turn.Refresh(Korvo.Remote.RemoteEventName.quest_list, Korvo.Remote.RemoteEventName.daily_quests);
             });
+
             game.Tap("quests").Tap(isOfToday ? "Today" : "Story");
             game.Tap("go").WaitUntil(() => Screen.CurrentNode == Driver.TownNode, "the town").Wait(Moment);
             Assert.True(game.GetService<SpecialReactiveProperty<TutorialObject>>().Value.IsPointing);
@@ -201,6 +207,7 @@ public sealed class QuestSessionTests
                 turn.Account.QuestDay.Quests = [new() { Id = "x", QuestId = "daily_battles" }];
                 turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
             });
+
             TutorialScript.Run(
                 "lesson",
                 """
@@ -331,6 +338,7 @@ public sealed class QuestSessionTests
                     quest.Status = QuestStatus.Completed;
                 turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
             });
+
             Assert.Empty(Screen.FindObjects("Replace unfinished"));
         });
 
@@ -344,6 +352,7 @@ public sealed class QuestSessionTests
                     quest.Status = index == 0 ? QuestStatus.Completed : QuestStatus.Started;
                 turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
             });
+
             game.Tap("quests")
                 .Tap("Today")
                 .WaitForIdle()

@@ -91,18 +91,17 @@ public sealed class AdvertisedEffectTests : ServerFixture
     {
         var runes = Config.CraftRecipes.FindAll(recipe => recipe.Result is [{ Type: ItemType.RUNE }]);
         Assert.NotEmpty(runes);
-        Assert.All(
-            runes,
-            recipe =>
-                Assert.All(
-                    Config.GetRuneConfig(recipe.Result[0].Id).Effects.SelectMany(effect => effect.Requirements),
-                    need =>
-                        Assert.Contains(
-                            recipe.UsageRequirements,
-                            known => known.Id == need.Id && known.Value >= need.Value
-                        )
-                )
-        );
+        foreach (var recipe in runes)
+        {
+            var needsToCraft = recipe.UsageRequirements;
+            var needsToInsert = Config
+                .GetRuneConfig(recipe.Result[0].Id)
+                .Effects.SelectMany(effect => effect.Requirements);
+            Assert.All(
+                needsToInsert,
+                need => Assert.Contains(needsToCraft, known => known.Id == need.Id && known.Value >= need.Value)
+            );
+        }
     }
 
     /// <summary>How a player gets a modifier.</summary>

@@ -293,14 +293,15 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [Fact]
     public void Random_and_multiplied_rewards_keep_their_rarity()
     {
-        var best = new ShortItemDtoWithRarity
+        // In these tables, "sword3" has the third rarity, and "sword2" the second one.
+        var thirdRarity = new ShortItemDtoWithRarity
         {
             Type = BASE_ITEM,
             Id = "sword",
             Value = 1,
             MinimalRarity = (Rarity)3,
         };
-        var any = new ItemTypeRewardItemDto
+        var secondRarity = new ItemTypeRewardItemDto
         {
             Type = ARTIFACT_TYPE,
             Id = "Wpn_Sword",
@@ -309,7 +310,7 @@ public sealed class EconomyTests() : ServerFixture(Tables)
             maxRarity = (Rarity)2,
             maxLevel = 9,
         };
-        ShortItemDto[] both = [best, any];
+        ShortItemDto[] both = [thirdRarity, secondRarity];
 
         var certain = both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 });
         Assert.Equal("sword3:1 sword2:1", Describe(RunTurn(Ada, turn => turn.Grant(certain))));
@@ -361,26 +362,25 @@ public sealed class EconomyTests() : ServerFixture(Tables)
     [Fact]
     public void Random_rewards_respect_chance_and_range_and_repeat_with_the_same_seed()
     {
-        long[] Roll()
+        var chance = new ChanceShortItemDto
         {
-            Server.Game.Random = new(7);
-            var chance = new ChanceShortItemDto
-            {
-                Item = COIN.Of("wood"),
-                MinCount = 2,
-                MaxCount = 4,
-                DropChance = 0.4f,
-            };
-            return
-            [
-                .. RunTurn(Ada, turn => turn.Grant(Enumerable.Repeat(chance, 1000))).Select(change => change.Count),
-            ];
-        }
+            Item = COIN.Of("wood"),
+            MinCount = 2,
+            MaxCount = 4,
+            DropChance = 0.4f,
+        };
 
-        long[] counts = Roll();
-        Assert.InRange(counts.Length, 350, 450);
+        long[] counts = GrantThousandTimes();
+        Assert.InRange(counts.Length, 350, 450); // about 40 %
         Assert.Equal([2, 3, 4], counts.Distinct().Order());
-        Assert.Equal(counts, Roll());
+        Assert.Equal(counts, GrantThousandTimes());
+
+        long[] GrantThousandTimes()
+        {
+            Server.Game.Random = new(7); // always the same seed
+            var changes = RunTurn(Ada, turn => turn.Grant(Enumerable.Repeat(chance, 1000)));
+            return [.. changes.Select(change => change.Count)];
+        }
     }
 
     [Fact]

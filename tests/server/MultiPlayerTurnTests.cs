@@ -99,7 +99,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Theory, InlineData("is online"), InlineData("has left"), InlineData("had his turn refused")]
-    public void A_turn_that_uses_objects_of_an_earlier_turn_fails(string whatBobDid)
+    public void A_turn_that_uses_objects_of_an_earlier_turn_fails(string stateOfBob)
     {
         var oldTurn = default(Turn);
         var account = default(Account);
@@ -112,10 +112,10 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
                 account = turn.Account;
                 info = turn.Account.Info;
                 info.Trophies++; // so that there is something to save, or to undo
-                turn.Require(whatBobDid != "had his turn refused");
+                turn.Require(stateOfBob != "had his turn refused");
             }
         );
-        if (whatBobDid == "has left")
+        if (stateOfBob == "has left")
         {
             Bob.Dispose();
             Bob.WaitForClose();
@@ -312,7 +312,8 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(start + Tip, GetCoins(Ada.Player.ID));
         Assert.Equal(start - Tip, GetCoins(wren));
 
-        // After the tip, Wren can no longer give all the coins with which he began.
+        // After the tip, Wren can no longer give away all the coins with which he began. In this class, the request
+        // "friends_add" gives coins.
         var giveAll = new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" };
         Assert.Equal(
             "error_no_money",

@@ -63,9 +63,7 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
     [Fact]
     public void Wrong_guesses_by_others_do_not_block_the_players_own_browser()
     {
-        string browser = Server
-            .Game.HandleRequest(CreateFormRequest(NewState(), "register", "Ada", Password))
-            .BrowserSecret;
+        string browser = RegisterAda();
 
         // After five wrong guesses, other browsers are refused. A sixth guess changes nothing.
         for (int tries = 0; tries < 6; tries++)
@@ -77,23 +75,30 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         for (int tries = 0; tries < 5; tries++)
             SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Blocked, SubmitForm(NewState(), "sign-in", "Ada"));
-        Assert.Contains(Done, SignInFromOwnBrowser(Password));
-
-        // Her own browser has a limit too.
-        for (int tries = 0; tries < 5; tries++)
-            SignInFromOwnBrowser("battery staple");
-        Assert.Contains(Blocked, SignInFromOwnBrowser(Password));
-
-        string SignInFromOwnBrowser(string password) =>
-            GetReplyText(CreateFormRequest(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
+        Assert.Contains(Done, SignInFrom(browser, Password));
     }
+
+    [Fact]
+    public void Five_wrong_passwords_block_even_the_players_own_browser()
+    {
+        string browser = RegisterAda();
+        Assert.Contains(Done, SignInFrom(browser, Password));
+        for (int tries = 0; tries < 5; tries++)
+            SignInFrom(browser, "battery staple");
+        Assert.Contains(Blocked, SignInFrom(browser, Password));
+    }
+
+    /// <summary>Returns the secret by which the server knows Ada's browser from now on.</summary>
+    string RegisterAda() =>
+        Server.Game.HandleRequest(CreateFormRequest(NewState(), "register", "Ada", Password)).BrowserSecret;
+
+    string SignInFrom(string browser, string password) =>
+        GetReplyText(CreateFormRequest(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
 
     [Fact]
     public void Wrong_passwords_block_only_their_own_browser_and_longer_each_time()
     {
-        string own = Server
-            .Game.HandleRequest(CreateFormRequest(NewState(), "register", "Ada", Password))
-            .BrowserSecret;
+        string own = RegisterAda();
         for (int tries = 0; tries < 5; tries++)
             SignInFrom("first", "battery staple");
         Assert.Contains($"{Blocked}. Please wait 1 minute.", SignInFrom("first", Password));
@@ -112,9 +117,6 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
         Assert.Equal(WorkPriority.Throttled, StartSignIn("fourth").Priority);
         Assert.Equal(WorkPriority.High, StartSignIn(own).Priority);
         Assert.Contains(Done, SignInFrom("fifth", Password));
-
-        string SignInFrom(string browser, string password) =>
-            GetReplyText(CreateFormRequest(NewState(), "sign-in", "Ada", password) with { BrowserSecret = browser });
 
         WebReply StartSignIn(string browser) =>
             Server.Game.RunWebStep(() =>

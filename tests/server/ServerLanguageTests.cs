@@ -145,16 +145,6 @@ public sealed partial class ServerLanguageTests : ServerFixture
     [Fact]
     public void Neighbour_clans_are_translated_until_a_player_renames_them()
     {
-        PublicClanDTO[] Search(TestClient player, string name, string language) =>
-            [
-                .. player
-                    .SendRequest<SearchClanResultModel>(
-                        clan_search,
-                        new ClanSearchModel { Name = name, Language = language }
-                    )
-                    .SearchResult,
-            ];
-
         // In the fake German, the names of several clans begin like this, such as "River Otters".
         var anyClan = Search(Ada, "äääää ää", German)[0];
         Assert.True(FakeGerman.IsFakeGerman(anyClan.Name), anyClan.Name);
@@ -171,6 +161,16 @@ public sealed partial class ServerLanguageTests : ServerFixture
         );
         Assert.Equal("Flussotter", Search(Ada, "flussotter", German).Single().Name);
         Assert.Equal("Flussotter", Search(Bob, "flussotter", "en_EN").Single().Name);
+
+        static PublicClanDTO[] Search(TestClient player, string name, string language) =>
+            [
+                .. player
+                    .SendRequest<SearchClanResultModel>(
+                        clan_search,
+                        new ClanSearchModel { Name = name, Language = language }
+                    )
+                    .SearchResult,
+            ];
     }
 
     [Fact]

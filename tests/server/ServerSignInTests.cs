@@ -180,6 +180,7 @@ public sealed class ServerSignInTests : IDisposable
     {
         var peer = new TestClient(_server);
         peer.SignIn();
+
         var start = _server.Time.Now.AddMinutes(4);
         _server.Game.ScheduleMaintenance(start, start.AddHours(1));
         var realm = peer.Fetch<RealmInfo>("GET", "realm/local");
@@ -189,6 +190,8 @@ public sealed class ServerSignInTests : IDisposable
         _server.Step(TimeSpan.FromMinutes(4));
         peer.WaitForClose();
         Assert.Equal(RealmInfo.RealmStatus.Down, peer.Fetch<RealmInfo>("GET", "realm/local").Status);
+
+        // A new connection is closed at once.
         peer.Connect();
         peer.WaitForClose();
 

@@ -20,15 +20,25 @@ public sealed class WebPageTests : ServerFixture
         Assert.Equal(303, reply.Status);
         Assert.Equal(path, reply.Location);
         Assert.Equal(Ada.Player.ID, FindPlayer(reply.SessionSecret));
+
+        // The token itself is no secret of a session.
         Assert.Equal(0, FindPlayer(token));
-
-        // The session ends after twelve hours.
-        Server.Step(TimeSpan.FromHours(12));
-        Assert.Equal(0, FindPlayer(reply.SessionSecret));
-
-        int FindPlayer(string secret) =>
-            Server.Game.WebSessions.GetPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = secret });
     }
+
+    [Fact]
+    public void A_session_ends_after_twelve_hours()
+    {
+        string token = Server.Game.Tokens.Issue(Ada.Player.ID).Token;
+        string secret = Get($"/token-auth?token={token}&redirect=/").SessionSecret;
+        Assert.Equal(Ada.Player.ID, FindPlayer(secret));
+
+        Server.Step(TimeSpan.FromHours(12));
+        Assert.Equal(0, FindPlayer(secret));
+    }
+
+    /// <summary>The player of a session, or 0 if there is no session with this secret.</summary>
+    int FindPlayer(string secret) =>
+        Server.Game.WebSessions.GetPlayer(new("GET", new("http://localhost/"), null) { SessionSecret = secret });
 
     [Fact]
     public void A_wrong_token_does_not_sign_in()

@@ -96,7 +96,7 @@ public sealed class ServerAttackTests : IDisposable
         Assert.Equal("ok", Store("a", size: 20_000));
         Assert.Equal("ok", Store("a", size: 30_000)); // This replaces the first value.
         Assert.Equal("error_too_much", Store("b", size: 30_000)); // Both together are too large.
-        Assert.Equal("error_bad_request", Store(key: new('k', 101), size: 1));
+        Assert.Equal("error_bad_request", Store(key: new('k', 101), size: 1)); // The key is too long.
 
         var manyProperties = Enumerable.Range(0, 600).Select(i => Store($"{i}", size: 0));
         Assert.Contains("error_too_much", manyProperties);

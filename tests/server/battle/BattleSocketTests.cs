@@ -386,6 +386,7 @@ public sealed class BattleSocketTests() : ServerFixture(BuiltContent.Game)
         for (int i = 0; i < 100 && !HasAuras(fight.LastUpdate); i++)
             fight.WaitSteps(1);
         Assert.True(HasAuras(fight.LastUpdate), "No unit has an aura yet.");
+
         fight.SendEvent(battle_leave);
         Assert.False(HasAuras(fight.WaitForStatus(End).LastUpdate), "An aura was not removed.");
 

@@ -295,8 +295,10 @@ public sealed class FightTests
     [Theory, InlineData(false, BattleTeamEnum.TEAM_ONE), InlineData(true, BattleTeamEnum.TEAM_TWO)]
     public void At_time_out_a_scratch_beats_an_ordinary_enemy_but_not_a_beast(bool isBeast, BattleTeamEnum winner)
     {
-        var bout = new SampleFight("Ao.a", Dummy, Dummy with { HasManySkins = isBeast });
-        bout['a'].Health--;
+        var bout = new SampleFight("A..a", Dummy, Dummy with { HasManySkins = isBeast });
+        bout['a'].Health--; // the scratch
+
+        // The time is up at the last step of the round.
         Assert.False(bout.Run(Rules.RoundSeconds * Fight.StepsPerSecond - 1).Fight.IsOver);
         Assert.Equal(winner, bout.Run(1).Fight.Winner);
     }
@@ -582,6 +584,8 @@ public sealed class FightTests
         {
             HeroRules.UpdateHero(hero, [new() { TemplateId = crossbow }], content.Tables, content.Config);
             var fighter = content.CreateFighter(hero, [new() { TemplateId = crossbow }]);
+
+            // Some skills strike together with an ordinary attack, so they need a projectile, too.
             string[] abilities = fighter.StrikesWithSkill ? [fighter.Attack, fighter.Skill] : [fighter.Attack];
             foreach (string ability in abilities)
                 Assert.True(
