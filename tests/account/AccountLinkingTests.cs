@@ -63,7 +63,7 @@ public sealed class AccountLinkingTests : IDisposable
                 .CheckScreen("Account 1 guest")
                 .Tap("Link a Korvo account")
                 .CheckScreen("Account 2 waiting");
-            Assert.Contains("Wrong name or password", Submit(game, "sign-in"));
+            Assert.Contains("Wrong name or password", Submit(game, "sign-in")); // There is no such account yet.
             Assert.Contains("Welcome, Ada", Submit(game, "register"));
             game.Wait(3).ExpectVisible("Sign out").CheckScreen("Account 3 linked");
             game.ExpectText("Your town belongs to your Korvo account");
@@ -86,11 +86,14 @@ public sealed class AccountLinkingTests : IDisposable
             _browser = new();
             var server = game.Pair.Server.Game;
             int town = game.GetService<Player>().ID;
-            int other = server.GetOrCreateGuest("somebody else");
+
+            // Ada's account belongs to the town of another player.
+            int otherPlayer = server.GetOrCreateGuest("somebody else");
             byte[] salt = WebAccounts.CreateSalt();
+            byte[] password = WebAccounts.HashPassword("correct horse", salt);
             server.RunRealmTurn(turn =>
             {
-                turn.CreateUser("Ada", salt, WebAccounts.HashPassword("correct horse", salt)).Player = other;
+                turn.CreateUser("Ada", salt, password).Player = otherPlayer;
             });
 
             game.SendUiMessage("show_settingsScreen_node").Tap("Link a Korvo account");
@@ -98,8 +101,9 @@ public sealed class AccountLinkingTests : IDisposable
             game.Wait(3);
             game.ExpectText("already has a town of its own");
             game.Tap("Cancel").ExpectVisible("Link a Korvo account");
-            Assert.Equal("DEVICE", Prefs.GetString("social_type"));
 
+            // The player still signs in as a guest, even with a new token.
+            Assert.Equal("DEVICE", Prefs.GetString("social_type"));
             Prefs.Delete(PlayerPrefsConst.AUTH_TOKEN_JSON_NAME);
             game.Pair.RestartClient().StartGame();
             Assert.Equal(town, game.GetService<Player>().ID);
@@ -126,11 +130,15 @@ public sealed class AccountLinkingTests : IDisposable
         {
             _browser = new();
             game.SendUiMessage("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
-            game.Tap("Link a Korvo account").Wait(3).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
+
+            // The player has a quarter of an hour for the page in the browser.
+            game.Tap("Link a Korvo account").Wait(3);
+            game.Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
             game.Wait(3);
             game.ExpectText("took too long");
             game.Tap("OK");
             Assert.Contains("has expired", Submit(game, "register"));
+
             game.Tap("Link a Korvo account");
             Submit(game, "register");
             game.Wait(3).ExpectVisible("Sign out");
@@ -142,10 +150,12 @@ public sealed class AccountLinkingTests : IDisposable
         {
             _browser = new();
             int town = game.GetService<Player>().ID;
+            // As if the player had always signed in with a Korvo account, and never as a guest.
             Prefs.Set(PlayerPrefsConst.LAST_AUTH_METHOD, "PLATFORM");
             Prefs.Set("PLATFORMUserLevel", 4);
             Prefs.Set("DEVICEUserLevel", 0);
             Prefs.Set("DEVICEUserPower", 0);
+
             game.SendUiMessage("show_settingsScreen_node").Tap("Sign out").Tap("OK").Pair.Step(5);
             Assert.StartsWith("/token-auth", new Uri(_browser.OpenedUrls[^1]).AbsolutePath);
             game.Pair.WaitUntil(() => Screen.FindObjects("Play as a guest").Length > 0, "the sign-in").Step(60);
@@ -178,7 +188,8 @@ public sealed class AccountLinkingTests : IDisposable
             Assert.Equal(town, game.GetService<Player>().ID);
             Assert.Equal("Marta", game.GetService<PlayerAccountInfo>().Name.Value);
 
-            var server = game.WaitForIdle().Pair.Server.Game;
+            // After a week, the same guest starts with a new town, and nothing is left of the old one.
+            game.WaitForIdle();
             game.Pair.SendRequest(RemoteEventName.player_try_delete_account, new SimpleStringDto());
             game.Pair.RestartClient();
             game.Pair.Server.Time.Now += TimeSpan.FromDays(8);

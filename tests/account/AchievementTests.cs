@@ -22,6 +22,7 @@ public sealed class AchievementTests
                 .ExpectVisible("Items crafted")
                 .ExpectVisible(rating)
                 .CheckScreen("Profile 1 statistics");
+
             game.Tap("Achievements").CheckScreen("Profile 2 achievements");
             var unreached = new SimpleStringDto
             {
@@ -33,6 +34,7 @@ public sealed class AchievementTests
                 "error_achievement_not_reached",
                 game.Pair.SendRequest(RemoteEventName.take_achievement, unreached).Error
             );
+
             var first = game.GetService<AchievementsStorage>().AchievementItems[0];
             Assert.True(first.IsNeedShowGlow);
             game.Tap("collect").Wait(2).CheckScreen("Profile 3 collected");

@@ -51,13 +51,15 @@ public sealed class SettingsTests
     public void The_energy_saving_level_disables_the_frame_rate_and_effect_settings() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
+            const int lowFrameRate = 31;
             game.SendUiMessage("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("less").Tap("less");
-            Assert.Equal(31, Device.FrameRate);
+            Assert.Equal(lowFrameRate, Device.FrameRate);
             Assert.False(CanTouch("frameRate"));
             Assert.False(CanTouch("effects"));
             Assert.False(CanTouch("less"));
+
             game.Tap("more").Tap("more").Tap("more");
-            Assert.Equal(31, Device.FrameRate);
+            Assert.Equal(lowFrameRate, Device.FrameRate); // The player can now choose another one.
             Assert.True(CanTouch("frameRate"));
             Assert.True(CanTouch("less"));
             Assert.False(CanTouch("more"));

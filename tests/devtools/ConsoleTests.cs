@@ -150,45 +150,71 @@ public sealed class ConsoleTests
             }
         );
 
+    /// <summary>Lets game time pass.</summary>
+    static void WaitSeconds(Driver game, double seconds) => game.Pair.Step((int)(seconds * 50));
+
     [Fact]
-    public void Wait_and_repeat_use_game_time_and_can_be_stopped() =>
+    public void The_wait_command_delays_the_following_commands() =>
         Test(
             (game, console, sent) =>
             {
-                int After(double seconds)
-                {
-                    game.Pair.Step((int)(seconds * 50));
-                    return sent.Count;
-                }
-
                 // In milliseconds. Without a number, "wait" stands for 500.
-                console.Submit("alias steps \"!adm win\" \"wait 1500\" \"!adm speedup\" wait last wait");
+                console.Submit("alias steps first \"wait 1500\" second wait third wait");
                 console.Submit("steps");
-                Assert.Equal(1, After(0));
-                Assert.Equal(1, After(1.4));
-                Assert.Equal(2, After(0.2));
-                Assert.Equal(2, After(0.2));
-                Assert.Equal(3, After(0.3));
-                Assert.Equal(3, After(2));
-                Assert.Equal(["!adm win", "!adm speedup", "last"], sent);
+                Assert.Equal(["first"], sent);
+                WaitSeconds(game, 1.4);
+                Assert.Equal(["first"], sent);
+                WaitSeconds(game, 0.2);
+                Assert.Equal(["first", "second"], sent);
 
-                sent.Clear();
-                console.Submit("repeat \"!adm win\" 3 1000");
-                Assert.Equal(1, After(0.1));
-                Assert.Equal(1, After(0.8));
-                Assert.Equal(2, After(0.2));
-                Assert.Equal(3, After(1));
-                Assert.Equal(3, After(5));
+                WaitSeconds(game, 0.2);
+                Assert.Equal(["first", "second"], sent);
+                WaitSeconds(game, 0.3);
+                Assert.Equal(["first", "second", "third"], sent);
+                WaitSeconds(game, 2);
+                Assert.Equal(["first", "second", "third"], sent);
+            }
+        );
 
+    [Fact]
+    public void The_repeat_command_runs_a_command_several_times_with_pauses() =>
+        Test(
+            (game, console, sent) =>
+            {
+                console.Submit("repeat \"!adm win\" 3 1000"); // Three times, with a second between them.
+                WaitSeconds(game, 0.1);
+                Assert.Equal(["!adm win"], sent);
+                WaitSeconds(game, 0.8);
+                Assert.Single(sent);
+                WaitSeconds(game, 0.2);
+                Assert.Equal(2, sent.Count);
+                WaitSeconds(game, 1);
+                Assert.Equal(3, sent.Count);
+                WaitSeconds(game, 5);
+                Assert.Equal(3, sent.Count);
+            }
+        );
+
+    [Fact]
+    public void Repeated_commands_wait_while_the_menu_is_hidden_and_can_be_stopped() =>
+        Test(
+            (game, console, sent) =>
+            {
                 console.Submit("repeat again 5 1000");
-                After(0.1);
-                game.ToggleTesterMenu(); // All waits and repeats pause while the menu is hidden.
-                Assert.Equal(4, After(5));
+                WaitSeconds(game, 0.1);
                 game.ToggleTesterMenu();
-                Assert.Equal(8, After(0.1));
+                WaitSeconds(game, 5);
+                Assert.Single(sent);
+
+                // When the menu is shown again, the other four are overdue, so they run at once.
+                game.ToggleTesterMenu();
+                WaitSeconds(game, 0.1);
+                Assert.Equal(5, sent.Count);
+
                 console.Submit("repeat again 5 1000");
                 console.Submit("stop_timers");
-                Assert.Equal(8, After(9));
+                WaitSeconds(game, 9);
+                Assert.Equal(5, sent.Count);
             }
         );
 

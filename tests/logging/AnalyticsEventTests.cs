@@ -147,6 +147,7 @@ public class AnalyticsEventTests : IDisposable
         {
             CultureInfo.CurrentCulture = culture;
         }
+        // In place of the receipt, the event has the id of the order.
         Assert.Equal(
             "attribution af_purchase {\"af_revenue\":\"4.99\",\"af_currency\":\"EUR\",\"af_quantity\":\"1\",\"af_content_id\":\"rubies\","
                 + "\"af_order_id\":\"order\",\"af_receipt_id\":\"order\"}",

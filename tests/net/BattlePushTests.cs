@@ -111,7 +111,8 @@ public sealed class BattlePushTests : IDisposable
         Assert.False(DialogWindow.IsAnyShowed);
 
         _pair.Step(60); // Another 1.2 seconds.
-        Assert.Equal(!hasResult, DialogWindow.IsAnyShowed);
+        bool isErrorShown = DialogWindow.IsAnyShowed;
+        Assert.Equal(!hasResult, isErrorShown);
     }
 
     [Fact]

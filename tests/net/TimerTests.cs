@@ -10,33 +10,41 @@ public sealed class TimerTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
+    TimerController Timers => _pair.GetService<TimerController>();
+
     [Fact]
-    public void Timers_fire_once_in_real_time_and_can_be_replaced_or_stopped()
+    public void A_timer_fires_once_in_real_time_and_replaces_one_with_the_same_id()
     {
-        var timers = _pair.GetService<TimerController>();
         Clock.TimeScale = 0; // The game is paused, but not the timers.
-        timers.AddTimer("craft", 600, _fired.Add, "replaced craft");
-        timers.AddTimer(
+        Timers.AddTimer("craft", 600, _fired.Add, payload: "replaced");
+        Timers.AddTimer(
             "craft",
             900,
-            payload => _fired.Add($"{payload}, exists: {timers.TimerExists("craft")}"),
-            "craft"
+            payload => _fired.Add($"{payload}, exists: {Timers.TimerExists("craft")}"),
+            "new"
         );
-        string[] ids =
-        [
-            timers.AddTimer(600, _fired.Add, payload: "early", timerGroup: "town"),
-            timers.AddTimer(700, _fired.Add, payload: "stopped by its id", timerGroup: "town"),
-            timers.AddTimer(1200, _fired.Add, payload: "stopped with its group", timerGroup: "town"),
-        ];
-        Assert.Equal(["TimerId_0", "TimerId_1", "TimerId_2"], ids);
-        timers.StopTimer(ids[1]);
-        timers.StopTimer(ids[1]); // Is only logged.
+        _pair.Wait(899);
+        Assert.Empty(_fired);
+        _pair.Wait(TimeSpan.FromHours(1));
+        Assert.Equal(["new, exists: False"], _fired);
+    }
+
+    [Fact]
+    public void Timers_can_be_stopped_by_their_id_or_their_group()
+    {
+        string first = Timers.AddTimer(600, _fired.Add, payload: "fired", timerGroup: "town");
+        string second = Timers.AddTimer(700, _fired.Add, payload: "stopped by its id", timerGroup: "town");
+        string third = Timers.AddTimer(1200, _fired.Add, payload: "stopped with its group", timerGroup: "town");
+        Assert.Equal(["TimerId_0", "TimerId_1", "TimerId_2"], [first, second, third]);
+
+        Timers.StopTimer(second);
+        Timers.StopTimer(second); // Is only logged.
         Assert.Contains("SYSTEM GENERAL |Timer already destroyed", _pair.Log);
 
         _pair.Wait(901);
-        timers.StopTimerGroup("town");
-        timers.StopTimerGroup("nobody");
+        Timers.StopTimerGroup("town");
+        Timers.StopTimerGroup("nobody"); // Has no effect.
         _pair.Wait(TimeSpan.FromHours(1));
-        Assert.Equal(["early", "craft, exists: False"], _fired);
+        Assert.Equal(["fired"], _fired);
     }
 }
