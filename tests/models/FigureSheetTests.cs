@@ -90,15 +90,19 @@ public sealed class FigureSheetTests : IDisposable
         for (int round = 0; round < 3; round++)
             foreach (var (i, hero) in heroes.Index())
             {
-                var options = new AdditionalUnitLoadSettings(lodLevel: round == 2 ? 0 : -1);
-                var helmet = helmets[(i + 3 * round) % helmets.Length]; // Not in step with the armour.
+                // The helmets change in larger steps, so that they meet different suits of armour.
+                var helmet = helmets[(i + 3 * round) % helmets.Length];
                 var armour = armours[(i + round) % armours.Length];
+                bool isFromBehind = round == 1;
+                const int FewerDetails = 0;
+                const int AllDetails = -1;
+                var options = new AdditionalUnitLoadSettings(lodLevel: round == 2 ? FewerDetails : AllDetails);
                 Add(
                     sheet,
                     hero.Id,
                     _room.CreateModelString(hero.Id, options, CreateItem(helmet.Id), CreateItem(armour.Id)),
                     hero.IsWoman,
-                    yaw: round == 1 ? 125 : 25
+                    yaw: isFromBehind ? 125 : 25
                 );
             }
         SaveAndCheckForErrors(sheet);

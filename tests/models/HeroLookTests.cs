@@ -49,59 +49,66 @@ public sealed class HeroLookTests : FigureFixture
         };
 
     [Fact]
-    public void A_hero_model_includes_the_equipment_and_each_kind_of_portrait_has_its_own_id()
+    public void The_model_of_a_hero_includes_his_equipment()
     {
         Assert.Equal(Sword + "_weapon", FindPart(Conrad.Visual, PrefabType.Weapon).ModelName);
         Assert.Null(FindPart(Conrad.GetVisualWithoutWeapon(), PrefabType.Weapon));
-        Assert.Equal(Armour + "_armor_coarse", FindPart(Conrad.GetVisualWithLOD0(), PrefabType.Armor).ModelToLoad);
 
-        // The portrait with the next rarity is of the same kind, and replaces the current one.
-        var archer = GetHero("hero_1");
-        Assert.Equal(
-            [
-                (archer.Id, Rarity.Common),
-                (archer.Id + "_rarity_none", Rarity.None),
-                (archer.Id + "_battle_card", Rarity.None),
-                (archer.Id, Rarity.Uncommon),
-            ],
-            new[]
-            {
-                archer.AvatarData,
-                archer.BattleResultAvatarData,
-                archer.BattleAvatarData,
-                archer.NextRarityAvatarData,
-            }.Select(x => (x.CacheId, x.Rarity))
-        );
-        Assert.Equal("Female", archer.AvatarData.AnimatorOverride);
-        Assert.Equal("archer", archer.AvatarData.PhotoPresetId);
+        // In spite of its name, this is the model with fewer details.
+        Assert.Equal(Armour + "_armor_coarse", FindPart(Conrad.GetVisualWithLOD0(), PrefabType.Armor).ModelToLoad);
     }
 
+    [Fact]
+    public void Each_kind_of_portrait_has_its_own_id()
+    {
+        var hero = GetHero("hero_1");
+        AssertPortrait(hero.AvatarData, hero.Id, Rarity.Common);
+        AssertPortrait(hero.BattleResultAvatarData, hero.Id + "_rarity_none", Rarity.None);
+        AssertPortrait(hero.BattleAvatarData, hero.Id + "_battle_card", Rarity.None);
+
+        // This one is of the same kind as the first, but with the next rarity.
+        AssertPortrait(hero.NextRarityAvatarData, hero.Id, Rarity.Uncommon);
+
+        static void AssertPortrait(AvatarSourceData portrait, string id, Rarity rarity)
+        {
+            Assert.Equal(id, portrait.CacheId);
+            Assert.Equal(rarity, portrait.Rarity);
+        }
+    }
+
+    [Fact]
+    public void In_her_portrait_Gwyneth_moves_like_a_woman_and_poses_like_an_archer()
+    {
+        var portrait = GetHero("hero_1").AvatarData;
+        Assert.Equal("Female", portrait.AnimatorOverride);
+        Assert.Equal("archer", portrait.PhotoPresetId);
+    }
+
+    /// <summary>HeroVisual is the model with the preview, and Visual the one without.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_previewed_item_is_shown_with_glow_and_dye_until_kept_or_removed(bool isKept)
     {
-        var before = Conrad.Visual;
-        var record = CreateHeroRecord(Sword, "chr_body_light_01");
+        string before = Conrad.Visual;
         var coat = CreatePiece(
             "chr_body_light_01",
             Rarity.Rare,
             new() { Skins = [], Dyes = [new() { DyeTemplate = "dye_night" }] }
         );
         Conrad.AddTempArtifact(coat);
-        Conrad.SetTempServerData(record, coat);
+        Conrad.SetTempServerData(CreateHeroRecord(Sword, "chr_body_light_01"), coat); // The server's reply.
 
         string preview = Conrad.HeroVisual;
-        Assert.Equal(Rarity.Rare, FindPart(preview, PrefabType.Armor).RarityInfo.Rarity);
-        Assert.True(coat.TryGetColorModifications(out var dye, isWoman: false));
-        Assert.Equal($"{dye[0].LayerColor}", $"{FindPart(preview, PrefabType.Armor).ColorData[0]}");
         Assert.Equal(before, Conrad.Visual);
-        Assert.Equal(PowerOfPreview, Conrad.PowerChange);
-        Assert.Equal("BODY", Conrad.ChangedSlot);
+        var armour = FindPart(preview, PrefabType.Armor);
+        Assert.Equal(Rarity.Rare, armour.RarityInfo.Rarity); // Decides how the coat glows.
+        Assert.True(coat.TryGetColorModifications(out var dye, isWoman: false));
+        Assert.Equal($"{dye[0].LayerColor}", $"{armour.ColorData[0]}");
 
-        // The perks of the preview do not change the server's record.
-        Conrad.SetTempPerks(["perk_rally"]);
-        Assert.Equal("perk_of_record", Assert.Single(record.UnitPerks).Id);
+        // The screen also shows the slot and the change of power.
+        Assert.Equal("BODY", Conrad.ChangedSlot);
+        Assert.Equal(PowerOfPreview, Conrad.PowerChange);
 
         if (isKept)
             Conrad.ApplyTempServerData(coat);
@@ -110,6 +117,15 @@ public sealed class HeroLookTests : FigureFixture
         Assert.Equal(isKept ? preview : before, Conrad.HeroVisual);
         Assert.Equal(0, Conrad.PowerChange);
         Assert.Equal(isKept, Conrad.ItemBySlot(ArtifactSlot.BODY) == coat);
+    }
+
+    [Fact]
+    public void Previewed_perks_do_not_change_the_record_of_the_server()
+    {
+        var record = CreateHeroRecord(Sword);
+        Conrad.SetTempServerData(record, usedArtifact: null);
+        Conrad.SetTempPerks(["perk_rally"]);
+        Assert.Equal("perk_of_record", Assert.Single(record.UnitPerks).Id);
     }
 
     /// <summary>The player selects a colour for one layer. The dye of the item has colours for four layers.</summary>

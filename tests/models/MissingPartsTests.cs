@@ -20,6 +20,9 @@ public sealed class MissingPartsTests : IDisposable
           <Object name="neck" at="0 1 0"/>
         </SpriteRenderer>
         """;
+    const int NeckHeight = 1; // In Body, like the next one.
+    const int WomensExtraHeight = 2;
+
     const string Hat = """<SpriteRenderer is="ChildModelData" bindPoint="Head" at="0 0 0"/>""";
 
     readonly ContentFixture _fixture = new(
@@ -67,20 +70,24 @@ public sealed class MissingPartsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("crown", "", "cap", 1)] // The height of the neck.
-    [InlineData("crown_Female", "Female", "cap_female", 1 + 2)] // The body places women's helmets higher.
+    [InlineData(false, "cap", NeckHeight)]
+    [InlineData(true, "cap_female", NeckHeight + WomensExtraHeight)]
     public void A_missing_helmet_is_replaced_and_a_missing_cloak_is_left_out(
-        string helmet,
-        string moves,
-        string worn,
+        bool isWoman,
+        string replacement,
         float height
     )
     {
-        var figure = Load(ModelType.Avatar, $"hmn@body;pt:Armor@{helmet};pt:Helmet@cloak;pt:Cloak", moves);
-        Assert.True(ContentSystem.GetDownloadSize("crown").Result > 0); // It was not downloaded.
+        string helmet = isWoman ? "crown_Female" : "crown";
+        var figure = Load(
+            ModelType.Avatar,
+            $"hmn@body;pt:Armor@{helmet};pt:Helmet@cloak;pt:Cloak",
+            moves: isWoman ? "Female" : ""
+        );
+        Assert.True(ContentSystem.GetDownloadSize(helmet).Result > 0); // It was not downloaded.
 
         var hat = Assert.Single(figure.DummyObject.GetComponentsInChildren<ChildModelData>());
-        Assert.Equal(worn, hat.Name);
+        Assert.Equal(replacement, hat.Name);
         Assert.Equal(new Vector3(0, height, 0), hat.Transform.Position);
     }
 

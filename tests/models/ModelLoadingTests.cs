@@ -45,9 +45,10 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void Every_model_type_has_a_dummy_that_loads_and_animates_a_model()
+    public void The_dummy_of_each_model_type_loads_and_animates_a_model()
     {
-        foreach (var type in Enum.GetValues<ModelType>().Except([ModelType._null_, ModelType.Profile]))
+        ModelType[] withoutDummy = [ModelType._null_, ModelType.Profile];
+        foreach (var type in Enum.GetValues<ModelType>().Except(withoutDummy))
         {
             var calls = RequestModel(type, FigureStudio.CreateModelString("hero_1", CreateItem(Bow)), out var loader);
             Pair.Step(10);
@@ -229,7 +230,7 @@ public sealed class ModelLoadingTests : FigureFixture
             loader.ReleaseModel();
             window.Destroy();
             Pair.Step(10);
-            Assert.Empty(calls.Except(["dummy"]));
+            Assert.DoesNotContain(calls, call => call != "dummy");
             Assert.Equal(["error"], callsInWindow.Where(call => call != "dummy"));
             Assert.Equal(0, LooseParts);
         }
@@ -282,34 +283,48 @@ public sealed class ModelLoadingTests : FigureFixture
         var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5", CreateItem(Sword)));
         var dummy = figure.DummyObject.GetComponent<DummyController>();
         var sword = FindPart(figure, Slot.Weapon).Object.GetComponentInParent<ChildModelData>();
-        foreach (var (second, place) in new[] { ("Nowhere", "RightHandWeapon"), ("Hips", "Hips") })
-        {
-            sword.altBindPoint = second;
-            dummy.UpdateToAltPoint();
-            Assert.Equal(place, sword.Transform.Parent.Name);
-        }
+
+        // The figure has no such point, so the sword stays in the hand.
+        sword.altBindPoint = "Nowhere";
+        dummy.UpdateToAltPoint();
+        Assert.Equal("RightHandWeapon", sword.Transform.Parent.Name);
+
+        sword.altBindPoint = "Hips";
+        dummy.UpdateToAltPoint();
+        Assert.Equal("Hips", sword.Transform.Parent.Name);
+
         dummy.UpdateToMainPoint();
         Assert.Equal("RightHandWeapon", sword.Transform.Parent.Name);
         Assert.Equal(Vector3.Zero, sword.Transform.LocalPosition);
     }
 
     [Fact]
-    public void Dummy_and_model_share_attachment_points_that_follow_their_bones()
+    public void A_point_added_to_the_model_also_exists_on_its_dummy_with_another_one_for_women()
     {
         var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5"));
-        var points = figure.DummyObject.GetComponent<ParentModelData>();
         var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;
-
-        // "UseChildren" gives women their own point, which is a child of the hand.
         figure.ModelObject.GetComponent<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
-        Assert.Equal("RightHandWeapon_child", points.GetPoint("Glove", isNeedGetChildPoint: true).Name);
-        Assert.Same(points.GetPoint("Glove", isNeedGetChildPoint: true), Assert.Single(hand.Children));
 
-        // Now the point belongs to the hips, but still follows the hand.
-        figure.DummyObject.GetComponent<Animator>().Enabled = false;
+        var points = figure.DummyObject.GetComponent<ParentModelData>();
+        Assert.Same(hand, points.GetPoint("Glove"));
+        var pointForWomen = points.GetPoint("Glove", isNeedGetChildPoint: true);
+        Assert.Equal("RightHandWeapon_child", pointForWomen.Name);
+        Assert.Same(pointForWomen, Assert.Single(hand.Children));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_point_can_belong_to_one_bone_and_follow_another()
+    {
+        var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5"));
+        var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;
+        var points = figure.DummyObject.GetComponent<ParentModelData>();
+        points.AddPoint("Glove", hand);
         figure
             .DummyObject.AddComponent<WeaponPointsFixer>()
             .LinkBoneIfNeed(targetBone: "RightHandWeapon", parentBone: "Hips", newPointName: "Glove");
+
+        figure.DummyObject.GetComponent<Animator>().Enabled = false; // It would move the hand back.
         hand.LocalPosition += Vector3.One;
         Pair.Step(2);
         Assert.Equal("Hips", points.GetPoint("Glove").Parent.Name);

@@ -62,13 +62,17 @@ public sealed class NormalisationTests
     // Of two suits and two helmets, the first counts. The mail adds a sleeve. The cap both hides the hair and replaces
     // it by flat hair, and replacing has priority.
     [InlineData("mail gilded cap helm", false, "mail cap head sleeve flat beard")]
-    // The hero's own body replaces the ghost's, and the hair takes the free place.
+    // The hero's own body replaces the ghost's. Its free place in the list goes to the hair.
     [InlineData("ghost sword", false, "hair sword bare head beard")]
     // A closed helm hides hair and beard. An open one shows the beard and flat hair. With a plume, it cannot be opened.
     [InlineData("helm", false, "helm bare head")]
     [InlineData("helm", true, "helm bare head flat beard")]
     [InlineData("helm plume", true, "helm plume bare head")]
-    public void Each_slot_gets_one_part_in_a_fixed_order(string worn, bool opensVisor, string loaded)
+    public void Each_slot_gets_one_part_and_worn_items_come_before_the_heros_own_parts(
+        string worn,
+        bool opensVisor,
+        string loaded
+    )
     {
         Assert.Equal(
             loaded,

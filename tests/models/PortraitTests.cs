@@ -21,6 +21,9 @@ public sealed class PortraitTests : FigureFixture
             CacheId = cacheId,
         };
 
+    /// <summary>Agrees to load the model of a portrait, but never does it.</summary>
+    static bool NeverLoadModel(string model, Action<bool, SceneObject> onLoaded) => true;
+
     static HeroAvatarDataView ShowPortrait(AvatarSourceData source)
     {
         var view = ShowTemplate("""<RawImage is="HeroAvatarDataView" rawImg="this" rect="center 200x200"/>""")
@@ -49,7 +52,7 @@ public sealed class PortraitTests : FigureFixture
 
         File.Delete(Path.Combine(Folder, heroes[1].Id + "_battle_card.png"));
         Pair.RestartClient().StartGame();
-        Assert.Equal(1, Shots);
+        Assert.Equal(1, Shots); // Only the missing one.
     }
 
     [Fact]
@@ -67,6 +70,9 @@ public sealed class PortraitTests : FigureFixture
 
         first.SetData(CreateSource("hero_3"));
         AssertShows(first, CreateSource("hero_3"));
+        Assert.Equal(2, Shots);
+
+        // Both looks have the same id, so the file of the new one has replaced the old file.
         Assert.False(Studio.IsInFileCache("portrait", CreateSource("hero_1").ModelName));
         Assert.True(Studio.IsInFileCache("portrait", CreateSource("hero_3").ModelName));
     }
@@ -74,20 +80,21 @@ public sealed class PortraitTests : FigureFixture
     [Fact]
     public void A_view_that_changes_or_closes_does_not_affect_other_portraits()
     {
+        // Portraits without an id are not stored in files, so each one is rendered.
         for (int frames = 0; frames < 8; frames++)
         {
             Studio.ClearCache();
-            var fickle = ShowPortrait(CreateSource("hero_1", ""));
-            var patient = ShowPortrait(CreateSource("hero_1", ""));
+            var fickle = ShowPortrait(CreateSource("hero_1", cacheId: ""));
+            var patient = ShowPortrait(CreateSource("hero_1", cacheId: ""));
             Pair.Step(frames);
-            fickle.SetData(CreateSource("hero_3", ""));
+            fickle.SetData(CreateSource("hero_3", cacheId: ""));
             AssertShows(fickle, CreateSource("hero_3"));
             AssertShows(patient, CreateSource("hero_1"));
 
-            var closed = ShowPortrait(CreateSource("hero_5", ""));
+            var closed = ShowPortrait(CreateSource("hero_5", cacheId: ""));
             Pair.Step(frames);
             closed.Object.Destroy();
-            AssertShows(ShowPortrait(CreateSource("hero_2", "")), CreateSource("hero_2"));
+            AssertShows(ShowPortrait(CreateSource("hero_2", cacheId: "")), CreateSource("hero_2"));
         }
         Assert.Empty(Errors);
     }
@@ -133,7 +140,7 @@ public sealed class PortraitTests : FigureFixture
 
         var failures = new List<string>();
         void OnFailed(bool canTryAgain) => failures.Add(canTryAgain ? "try again" : "final");
-        Studio.GetAvatar(CreateSource("hero_1"), (_, _) => true, onAvatarIsReady: null, OnFailed);
+        Studio.GetAvatar(CreateSource("hero_1"), NeverLoadModel, onAvatarIsReady: null, OnFailed);
         Studio.GetAvatarFromlocalFilesCache(
             ShowPortrait(null),
             CreateSource("hero_1"),
@@ -156,18 +163,24 @@ public sealed class PortraitTests : FigureFixture
     }
 
     [Fact]
-    public void Portraits_work_without_a_writable_folder_or_a_background()
+    public void Portraits_work_without_a_writable_folder()
     {
         Directory.Delete(Folder, true);
         File.WriteAllText(Folder, "in the way");
         Assert.NotNull(FigureStudio.RenderPortrait(CreateSource("hero_1")));
         Assert.False(Prefs.HasKey("portrait")); // Otherwise, the game would search for its file.
+    }
 
-        bool wentOn = false;
-        Scenes
-            .Active.Container.Resolve<PhotoBackMaker>()
-            .SetBack(new("", "", "", null) { Background = "missing" }, () => wentOn = true);
-        Pair.WaitUntil(() => wentOn, "the next stage");
+    [Fact]
+    public void A_missing_background_is_left_out_and_does_not_block_the_portrait()
+    {
+        var request = new PhotoRequest(uid: "", animatorOverride: "", modelNameForLoad: "", realmType: null)
+        {
+            Background = "missing",
+        };
+        bool hasContinued = false;
+        Scenes.Active.Container.Resolve<PhotoBackMaker>().SetBack(request, () => hasContinued = true);
+        Pair.WaitUntil(() => hasContinued, "the next stage");
         Assert.False(Scenes.Active.Container.Resolve<PhotoDatabase>().BackPicture.Enabled);
     }
 
@@ -176,17 +189,19 @@ public sealed class PortraitTests : FigureFixture
     {
         var source = CreateSource("hero_1");
         var answers = new List<string>();
-        var figure = FigureStudio.LoadFigure(source.GetModelNameForLoad());
-        Studio.GetAvatar(source, (_, _) => true, _ => answers.Add("old"), _ => answers.Add("old"));
+        Studio.GetAvatar(source, NeverLoadModel, _ => answers.Add("old"), _ => answers.Add("old"));
         Pair.Step(2);
+
+        // The second request has the same id, but its model is already loaded.
+        var figure = FigureStudio.LoadFigure(source.GetModelNameForLoad());
         Studio.ForcedRefreshAvatar(
             figure.DummyObject,
-            source.ModelName,
-            "fresh",
+            unitId: source.ModelName,
+            modelName: "new",
             photo => answers.Add(photo.ModelName),
-            null
+            onAvatarFailed: null
         );
         Pair.Step(10);
-        Assert.Equal(["fresh"], answers);
+        Assert.Equal(["new"], answers);
     }
 }
