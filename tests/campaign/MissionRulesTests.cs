@@ -81,10 +81,12 @@ public sealed class MissionRulesTests() : ServerFixture(BuiltContent.Game)
         const int experienceForLimit = 40 + 130;
         RunTurn(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = limit);
 
+        // On the way to the limit, the rest of the experience is kept.
         var progress = GrantExperience(experienceForLimit + 60);
         Assert.Equal(experienceForLimit + 60, progress.TotalGainedExp);
         Assert.Equal((limit, 60), (progress.CurrentLevelAfter, progress.CurrentExpAfter));
 
+        // At the limit, nothing is added.
         progress = GrantExperience(experienceForLimit + 60);
         Assert.Equal(0, progress.TotalGainedExp);
         Assert.Equal((limit, 60), (progress.CurrentLevelAfter, progress.CurrentExpAfter));

@@ -86,7 +86,7 @@ public sealed class GearTests : ItemFixture
         SetInventory("b:helmet:worn:ench_ward_1");
         Assert.True(helmet.IsEnchantIneffective); // Its level is too low.
 
-        // The helmet's record also contains what the enchantment adds: 30 health. This counts even if it is unknown.
+        // The helmet's record lists what its enchantment adds: 30 health. This counts even if the enchantment is unknown.
         SetInventory("b:helmet:worn:ench_lost");
         Assert.False(helmet.IsHaveEnchant);
         Assert.Equal(30, Assert.Single(helmet.EnchantCharacteristics).IntValue);
@@ -247,6 +247,7 @@ public sealed class GearTests : ItemFixture
             Assert.IsType<PatternCustomizationSlotItem>(shield.CustomizationItems[^1]).ContentIcon
         );
 
+        // The shield has the model of the other one, and the pattern is on that model.
         Assert.True(shield.TryGetPartModifications(out var part, isWoman: false));
         Assert.Equal("arm_shield_01", part.OriginalVisualId);
         Assert.Equal("arm_shield_04", part.TargetVisualId);

@@ -69,7 +69,7 @@ public sealed class InventoryTabsTests : ItemFixture
         Storage.SetMainCategory("tab_magic");
         Assert.True(Storage.IsNeedShowItemsCount);
 
-        SetInventory("b:catalyst");
+        SetInventory("b:catalyst c:sword"); // The sword is in another tab.
         Assert.False(Storage.IsNeedShowItemsCount);
     }
 

@@ -14,7 +14,8 @@ using static Korvo.Game.Player.ItemType;
 public sealed class ItemFactoryTests : ItemFixture
 {
     /// <summary>
-    /// Each row has an id, the type and count of the item for an amount of 3000, and the type of a possible drop.
+    /// Each row has an id, the type and count of the item for an amount of 3000, and the type of a possible drop, or null
+    /// if this kind of item never drops.
     /// </summary>
     [Theory]
     [InlineData(ITEM, "arm_shield_01_rare", "ItemArtifact 3000", "ChanceItemArtifact")]
@@ -191,7 +192,7 @@ public sealed class ItemFactoryTests : ItemFixture
         Assert.Equal("+300", scroll.BoostStringValue);
         Assert.Equal(30 * 60, scroll.BoostTime);
 
-        // Two scrolls with the same effect can be active at the same time.
+        // The scroll has the effect "haste_1". Two such effects can be active at the same time.
         var active = new ModifierDto { TemplateId = "haste_1", MathValue = 300 };
         _pair.GetService<Formulas>().UpdateModifiers([active]);
         Assert.False(scroll.IsFullStacked);

@@ -82,9 +82,8 @@ public sealed class LabyrinthModelTests : IDisposable
     [InlineData(1, 1, 100)]
     public void Labyrinth_progress_is_measured_in_columns(int current, int columns, int percent)
     {
-        var run = UpdateRun(
-            $"{current} 1 free Current, {columns} 3 reward {(current == columns ? "Current" : "Locked")}"
-        );
+        string lastState = current == columns ? "Current" : "Locked";
+        var run = UpdateRun($"{current} 1 free Current, {columns} 3 reward {lastState}");
         Assert.Equal(percent, run.CompletePercent);
         Assert.Equal(percent == 100, run.IsCompleted);
     }
@@ -106,12 +105,14 @@ public sealed class LabyrinthModelTests : IDisposable
     {
         var run = UpdateRun("1 1 start Current, 2 1 fountain Available");
         run.UpdateCellStatuses([
+            // Outside the grid.
             new()
             {
                 PosX = 9,
                 PosY = 9,
                 State = CellState.Current,
             },
+            // The squad moves to the fountain.
             new()
             {
                 PosX = 1,

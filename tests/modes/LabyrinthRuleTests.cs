@@ -231,7 +231,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
-    public void Actions_on_unreachable_cells_are_refused()
+    public void Only_reachable_cells_can_be_entered_and_only_joined_battles_can_start()
     {
         var lastChest = Run.Places[^1];
         var start = Run.Places[0];
@@ -242,7 +242,7 @@ public sealed class LabyrinthRuleTests : IDisposable
             SendRequest(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = "nowhere" })
         );
 
-        // The squad must join a battle before it can start.
+        // The squad can reach this battle, but has not joined it.
         var battle = WalkTo(LayrinthCellType.battle);
         Assert.Equal(
             "error_labyrinth_cell",

@@ -118,7 +118,10 @@ public sealed class LadderModelTests : SignedInFixture
             _pair.GetService<UIMessenger>().Subscribe(message, _ => received.Add(message));
         bool isComplete = false;
         _pair.Server.FakeReplies[RemoteEventName.ladder_season] = new() { Error = "error_mission_locked" };
-        _pair.GetService<LadderController>().UpdateAllLadderData(() => isComplete = true, "ChestRewardsCollected");
+        _pair
+            .GetService<LadderController>()
+            .UpdateAllLadderData(onUpdateComplete: () => isComplete = true, eventRaising: "ChestRewardsCollected");
+
         _pair.Step(20);
         Assert.Equal(["ChestRewardsCollected", "LadderUpdated"], received);
         Assert.True(isComplete);
