@@ -36,7 +36,7 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void Unloading_a_sound_bank_stops_its_sounds()
     {
-        _audio.LoadBank(); // A second load changes nothing: the bank must only be unloaded once.
+        _audio.LoadBank(); // Even after a second load, unloading the bank once is enough.
         Play("forge");
         Assert.Equal("forge", _audio.PlayingSounds);
         var forge = Mixer.GetSoundsInBank("bank:/Bank").Single(sound => !sound.IsStopped);

@@ -150,16 +150,18 @@ public sealed class FlyingRewardTests : IDisposable
         }
     }
 
+    /// <param name="bursts">Whether the icons burst apart at the start.</param>
     /// <param name="counter">The object on which the icons land.</param>
     /// <param name="sounds">The sound at the start and, only for a single icon, the one at its arrival.</param>
     [Theory]
-    [InlineData("soft", 1, "coin", "coins collected")]
-    [InlineData("hard", 7, "gem", "gems")]
-    [InlineData("food", 1, "bread", "collect collected")]
-    [InlineData("wood", 2, "storage", "collect")]
+    [InlineData("soft", 1, false, "coin", "coins collected")]
+    [InlineData("hard", 7, true, "gem", "gems")]
+    [InlineData("food", 1, true, "bread", "collect collected")]
+    [InlineData("wood", 2, false, "storage", "collect")]
     public void Flying_icons_land_on_their_counter_with_the_right_sound(
         string id,
         int count,
+        bool bursts,
         string counter,
         string sounds
     )
@@ -169,7 +171,7 @@ public sealed class FlyingRewardTests : IDisposable
         {
             var item = CreateItem(id, count);
             var start = CreateStart();
-            start.IsImprovedBurst = round == 2; // another way to fly apart at the start
+            start.IsImprovedBurst = bursts;
             _fly.CreateFlyingItem(item, otherRarityItem: item, start); // The rarity is not raised.
             _pair.WaitUntil(() => _arrivals == round, "the arrival");
 

@@ -104,7 +104,7 @@ public sealed class BackgroundDownloadTests : IDisposable
         // Another part of the game needs B, and downloads it again before the task can.
         Assert.Equal("b", _fixture.LoadText("b"));
         _fixture.Step(20);
-        Assert.Equal(["start A", "both True", "end A"], _events); // The events contain the first name of the task.
+        Assert.Equal(["start A", "both True", "end A"], _events); // "start" and "end" only name the first pack.
         Assert.Equal(3, _fixture.Server.Requests.Count); // A, the damaged B, and the B for the other part.
     }
 

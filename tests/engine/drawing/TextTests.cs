@@ -87,7 +87,7 @@ public class TextTests
     [InlineData("שלום Ada B, 1,250 מטבעות!", "!תועבטמ Ada B, 1,250 םולש")]
     [InlineData("אבג 12 ab", "ab 12 גבא")]
     [InlineData("left alone (1)", "left alone (1)")]
-    public void Text_with_right_to_left_words_is_reordered_as_it_is_seen(string text, string seen)
+    public void Only_text_with_right_to_left_words_is_reordered(string text, string seen)
     {
         var shaped = Shape(text);
         var line = shaped.Glyphs.ToList();

@@ -34,8 +34,10 @@ public sealed class BatchTests : IDisposable
         coat.Material.SetFloat("_HotValue", 1);
         _seen.Collect(_camera);
         Assert.Equal(2, _seen.Opaque.Count); // the glowing coat is drawn separately
-        int largest = _seen.Opaque.Max(group => group.Mesh.Vertices.Length);
-        Assert.True(largest < all.Mesh.Vertices.Length); // The joined mesh contains neither the coat nor the sword.
+        Assert.Equal(
+            all.Mesh.Vertices.Length - sword.Mesh.Vertices.Length,
+            _seen.Opaque.Sum(group => group.Mesh.Vertices.Length)
+        );
     }
 
     [Fact]
