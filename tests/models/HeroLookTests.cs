@@ -181,8 +181,8 @@ public sealed class HeroLookTests : FigureFixture
         var transmog = PartOverrideData.CreateReplacement(
             looks.GetArtifact(Armour),
             looks.GetArtifact("chr_body_medium_02"),
-            false,
-            null
+            isWoman: false,
+            rarityInfo: null
         );
 
         Conrad.ChangeModel(
@@ -192,10 +192,10 @@ public sealed class HeroLookTests : FigureFixture
                 ArtifactType = mail.Config.Type,
                 ColorOverrideData = [new() { ModelName = transmog.TargetModelName, LayerColor = Pink }],
             },
-            null,
-            ["skin_cloak_royal"],
-            transmog.TargetModelName,
-            []
+            selectPatternData: null,
+            newSkins: ["skin_cloak_royal"],
+            getRarityFromModelName: transmog.TargetModelName,
+            resetSkinVisualIds: []
         );
 
         var armour = FindPart(Conrad.Visual, PrefabType.Armor);

@@ -145,8 +145,9 @@ public sealed class HeroViewTests() : FigureFixture(isDrawn: true)
             """
         );
         var flag = window.GetComponentInChildren<FlagModelDataView>();
-        foreach (var view in window.GetComponentsInChildren<AbstractDataView>())
-            view.SetData(view == flag ? Rarity.Legendary : GetHero("hero_1").AvatarData);
+        flag.SetData(Rarity.Legendary);
+        foreach (var view in window.GetComponentsInChildren<AbstractDataView>().Where(view => view != flag))
+            view.SetData(GetHero("hero_1").AvatarData);
         Pair.Step(60);
         game.CheckScreen("Hero in a window");
         Assert.NotNull(window.FindDescendant("Portrait").GetComponent<RawImage>().Texture);

@@ -119,6 +119,7 @@ public sealed class NormalisationTests
         string first = Plain();
         string database = Json.Write(_settings);
         string hero = Json.Write(_hero);
+        string cloakBefore = cloak.GetSourceString();
 
         Normalise(
             "gilded helm",
@@ -129,7 +130,7 @@ public sealed class NormalisationTests
         Assert.Equal(first, Plain());
         Assert.Equal(database, Json.Write(_settings));
         Assert.Equal(hero, Json.Write(_hero));
-        Assert.Equal("cloak;s:1", cloak.GetSourceString());
+        Assert.Equal(cloakBefore, cloak.GetSourceString());
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public sealed class SoftBoneTests : IDisposable
     }
 
     /// <summary>The colliders that the cloak uses some frames later.</summary>
-    string DescribeColliders()
+    string WaitAndDescribeColliders()
     {
         RunFrames();
         return string.Join(
@@ -73,11 +73,12 @@ public sealed class SoftBoneTests : IDisposable
         float outY
     )
     {
-        _hips.Transform.Position = new(0, 0, 5);
+        const float Z = 5; // Not at the origin, so that the place of the bone counts.
+        _hips.Transform.Position = new(0, 0, Z);
         var collider = _body
             .AddComponent<ColliderApplier>()
             .CreateColliderFromPreset(_hips.Transform, CreatePreset(type, "Hips").boneSettings[0]);
-        Assert.InRange(Vector3.Distance(new(outX, outY, 5), collider.PushOut(new(x, y, 5), 0.1f)), 0, 0.001f);
+        Assert.InRange(Vector3.Distance(new(outX, outY, Z), collider.PushOut(new(x, y, Z), 0.1f)), 0, 0.001f);
     }
 
     [Fact]
@@ -110,18 +111,18 @@ public sealed class SoftBoneTests : IDisposable
         var collector = _cloak.Object.AddComponent<SoftBoneColliderCollector>();
         RunFrames(); // The collector already searches, but the body is set up later.
         var setup = _body.AddComponent<ColliderSetup>();
-        Assert.Equal("Wall BoxCollider", DescribeColliders());
+        Assert.Equal("Wall BoxCollider", WaitAndDescribeColliders());
 
         // The body has no tail.
         setup.colliderPreset = CreatePreset(ColliderType.Box, "Hips", "Tail", "Head");
         setup.ApplyColliders();
-        Assert.Equal("Wall BoxCollider, Hips BoxCollider, Head BoxCollider", DescribeColliders());
+        Assert.Equal("Wall BoxCollider, Hips BoxCollider, Head BoxCollider", WaitAndDescribeColliders());
 
         // The head still has a collider, but this cloak does not use it.
         setup.colliderPreset = CreatePreset(ColliderType.Sphere, "Hips", "Head");
         collector.excludeBones = ["Head"];
         setup.ApplyColliders();
-        Assert.Equal("Wall BoxCollider, Hips SphereCollider", DescribeColliders());
+        Assert.Equal("Wall BoxCollider, Hips SphereCollider", WaitAndDescribeColliders());
         Assert.Single(_head.GetComponentsInChildren<Collider>());
     }
 
@@ -131,6 +132,6 @@ public sealed class SoftBoneTests : IDisposable
         var applier = _body.AddComponent<ColliderApplier>();
         applier.colliderPreset = CreatePreset(ColliderType.Capsule, "Hips", "Head", "Tail");
         applier.includedBones = ["Head", "Tail"]; // The body has no tail.
-        Assert.Equal("SoftBoneCollider_Head CapsuleCollider", DescribeColliders());
+        Assert.Equal("SoftBoneCollider_Head CapsuleCollider", WaitAndDescribeColliders());
     }
 }

@@ -107,14 +107,14 @@ public sealed class ChatTests : IDisposable
             _pair.Wait(TimeSpan.FromMinutes(minutes));
             Say("Still here");
         }
-        Assert.Equal([true, false, false], ShowsAuthor());
+        Assert.Equal([true, false, false], HasNewAuthor());
 
-        // A notice without an author takes its place, so the second message has to show the name.
+        // A notice without an author takes its place, so the second message has to show the name now.
         ((UserChatMessage)PublicChannel.ReceivedMessages[^3]).MessageComplaint();
         Assert.IsType<SystemAlertMessage>(PublicChannel.ReceivedMessages[^3]);
-        Assert.Equal([true, true, false], ShowsAuthor());
+        Assert.Equal([true, true, false], HasNewAuthor());
 
-        bool[] ShowsAuthor() =>
+        bool[] HasNewAuthor() =>
             [.. PublicChannel.ReceivedMessages.TakeLast(3).Select(message => !message.IsLastMessageHaveSameOwner)];
     }
 

@@ -114,9 +114,9 @@ public sealed class GuidedTutorialTests
         });
 
     [Theory]
-    [InlineData("EquipShieldTutorial", "arm_shield_02")]
-    [InlineData("ChangeUnitRoleTutorial", "wpn_hammer_tank_02 arm_shield_02")]
-    public void The_equipment_tutorials_equip_the_shown_items(string lesson, string items) =>
+    [InlineData("EquipShieldTutorial", "arm_shield_02", true)]
+    [InlineData("ChangeUnitRoleTutorial", "wpn_hammer_tank_02 arm_shield_02", false)]
+    public void The_equipment_tutorials_equip_the_shown_items(string lesson, string items, bool locksOtherSlots) =>
         PlaySession.Late.Run(game =>
         {
             var worn = new List<string>();
@@ -126,16 +126,13 @@ public sealed class GuidedTutorialTests
                     worn.Add(game.GetService<ArtifactsStorage>().GetArtifactByUID(signal.ArtifactId).BaseId)
                 );
 
-            // The lesson about the shield locks all other slots.
             var script = TutorialScripts.Run(lesson);
             game.Pair.Step(3);
-            Assert.Equal(
-                lesson == "EquipShieldTutorial" ? slots.Length - 1 : 0,
-                slots.Count(slot => slot.IsTutorialLock)
-            );
+            Assert.Equal(locksOtherSlots ? slots.Length - 1 : 0, slots.Count(slot => slot.IsTutorialLock));
 
             new TutorialPlayer(game, "Lesson " + lesson).FollowUntil(() => worn.Count == items.Split(' ').Length);
             Assert.Equal(items, string.Join(' ', worn));
+
             script.Destroy();
             Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
         });
@@ -254,7 +251,7 @@ public sealed class GuidedTutorialTests
         });
 
     [Fact]
-    public void Tutorials_close_the_map_and_open_the_quests_in_the_idle_town() =>
+    public void The_map_tutorial_leads_back_to_the_town() =>
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.SendUiMessage("show_map_screen_node").Wait(Moment);
@@ -263,12 +260,16 @@ public sealed class GuidedTutorialTests
             Assert.Equal("CloseButtonObject", string.Join(' ', tutorialPlayer.TappedButtons));
             game.Wait(Moment);
             Assert.Null(TutorialPlayer.HighlightedPoint);
+        });
 
+    [Fact]
+    public void The_quests_open_after_the_first_battle_and_after_the_second_kind_of_sword() =>
+        PlaySession.Late.WithoutWindow.Run(game =>
+        {
             TutorialScripts.Run("ShowQuestScreenAfterFirstBattle");
             game.Wait(Moment);
             Assert.Equal("QuestScreenNode", Screen.CurrentNode);
 
-            // Only the second sword opens the quests.
             var script = TutorialScripts.Run("ShowQuestScreenAfterCraftSpata");
             game.ReturnToTown().Wait(Moment);
             Take("wpn_sword_warrior_01");

@@ -95,7 +95,7 @@ public sealed class InterruptedLessonTests
     [Theory]
     [InlineData("tutor_school")]
     [InlineData("tutor_research")]
-    public void After_a_different_battle_the_tutorial_hint_is_shown_again(string lesson)
+    public void After_a_battle_outside_the_lesson_its_hint_is_shown_again(string lesson)
     {
         using var pair = TutorialLessons.StartAtLesson(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();

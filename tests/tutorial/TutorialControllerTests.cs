@@ -136,15 +136,15 @@ public sealed class TutorialControllerTests : SignedInFixture
     {
         UpdateQuest(QuestStatus.Started);
         _pair.GetService<GameMessenger>().RaiseEvent(new TutorialCompleteSignal("uid"));
-        int CountSentEvents() => _pair.Step(5).Log.Count(line => line.Contains("Send quest_player_event"));
-        Assert.Equal(1, CountSentEvents());
+        int WaitAndCountReports() => _pair.Step(5).Log.Count(line => line.Contains("Send quest_player_event"));
+        Assert.Equal(1, WaitAndCountReports());
 
         Reconnect();
-        Assert.Equal(2, CountSentEvents());
+        Assert.Equal(2, WaitAndCountReports());
 
         UpdateQuest(QuestStatus.Completed);
         Reconnect();
-        Assert.Equal(2, CountSentEvents());
+        Assert.Equal(2, WaitAndCountReports());
     }
 
     [Fact]
