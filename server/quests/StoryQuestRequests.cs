@@ -128,8 +128,8 @@ static class StoryQuestRequests
             string? statistic = template.Counts;
             long oldCount = progress.GetValueOrDefault(template.Id);
             long newCount = oldCount;
-            if (template.Target is EquipQuest)
-                // Gear, dyes, runes and enchantments can be removed or sold until then.
+            if (template.Target is EquipQuest or TechnologyQuest)
+                // Until then, gear, dyes, runes and enchantments can be removed or sold, and technologies can be reset.
                 newCount = Math.Max(oldCount, account.FindProgress(template, turn.Config) ?? 0);
             else if (statistic == null)
                 newCount += turn.GetProgressFromEvent(template.Target, domainEvent);

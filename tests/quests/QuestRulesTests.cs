@@ -567,12 +567,14 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
             ("quest_sell", new ItemsSold([new() { TemplateId = "plank", Count = -1 }], 1), 2),
             ("quest_first_daily", new DailyQuestCollected("daily_visit"), 1),
             ("quest_gift", new ShopPurchase("food_1"), 1),
-            // Since then, the workers have become idle, and the axe with all that was put on it has been lost.
+            // Since then, the workers have become idle, the axe with all that was put on it has been lost, and the
+            // technologies have been reset.
             ("quest_workers", new EfficiencyChanged("house_forge", 0), 1),
             ("quest_colours", new ItemCustomized("axe"), 1),
             ("quest_charm", new ItemsSpent([]), 1),
             ("quest_ember", new ItemsSpent([]), 1),
             ("quest_arm", new ItemEquipped("hero_5", "axe"), 1),
+            ("quest_lesson", new ItemsSpent([]), 1),
         ];
         RunTurn(
             Ada,
@@ -596,6 +598,7 @@ public sealed class QuestRulesTests() : ServerFixture(CreateGameWithLesson())
                 turn.Account.Workers.ForEach(worker => worker.WorkBuildId = "");
                 turn.Account.Heroes.ForEach(hero => hero.EquippedArtifacts.Clear());
                 turn.Account.Inventory.ForEach(item => item.Customization = new());
+                turn.Account.Technologies.ForEach(technology => technology.Level = 0);
             }
         );
 
