@@ -195,19 +195,20 @@ public sealed class HeroRulesTests
         Assert.NotNull(hero.LevelUpPrice); // The last level has no price in the tables, but the client expects one.
     }
 
-    [Fact]
-    public void A_hero_at_his_highest_level_can_still_become_rarer()
+    [Theory]
+    [InlineData(3, 0), InlineData(4, 1)] // his highest level
+    [InlineData(3, 1)]
+    public void A_hero_can_become_rarer_even_at_his_highest_level(int level, int stars)
     {
         var hero = new PlayerUnitDto
         {
             TemplateId = "hloin",
-            Level = 4,
-            Star = 1,
+            Level = level,
+            Star = stars,
             Rarity = Rarity.Common,
             IsAvailable = true,
         };
         HeroRules.UpdateHero(hero, [], _tables, _config);
-        Assert.True(hero.IsMaxLevel);
 
         var nextRarity = _tables.HeroRarities.Find(row => row.Rarity == Rarity.Uncommon);
         Assert.False(hero.IsMaxRarity);

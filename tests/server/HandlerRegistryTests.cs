@@ -19,7 +19,7 @@ public sealed class HandlerRegistryTests
                 var exchange = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)];
                 Assert.IsType(exchange.Request, handler.Value.Deserialize("{}"));
 
-                // A plain error reply has another type, because the client would take its own one for a success.
+                // After some requests, the client takes every normal reply for a success, so errors have another type.
                 if (exchange.Replies.Length > 0 && !handler.Value.Attribute.UsesPlainErrorReply)
                     Assert.Contains(handler.Value.CreateErrorReply("").GetType(), exchange.Replies);
             }

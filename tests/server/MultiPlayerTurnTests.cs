@@ -99,7 +99,7 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Theory, InlineData("is online"), InlineData("has left"), InlineData("had his turn refused")]
-    public void A_turn_that_uses_objects_of_an_earlier_turn_fails(string stateOfBob)
+    public void A_turn_that_uses_an_earlier_turn_or_starts_another_one_fails(string stateOfBob)
     {
         var oldTurn = default(Turn);
         var account = default(Account);
@@ -123,15 +123,12 @@ public sealed class MultiPlayerTurnTests() : ServerFixture(BuiltContent.Game)
 
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => account.Info.Name = "Lost"));
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => oldTurn.Push(reward, null)));
+        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => RunTurn(Bob, _ => { }))); // a turn in a turn
         Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => info.Name = "Lost"));
 
         // None of this has changed Bob's name.
         Assert.Equal("Guest", RunTurn(Bob, turn => turn.Account.Info.Name));
     }
-
-    [Fact]
-    public void A_turn_cannot_start_inside_another_one() =>
-        Assert.Equal("InvalidOperationException", GetTurnError(Ada, _ => RunTurn(Bob, _ => { })));
 
     [Fact]
     public void A_deleted_player_leaves_no_data_behind()

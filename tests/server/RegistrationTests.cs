@@ -76,13 +76,8 @@ public sealed class RegistrationTests() : ServerFixture(BuiltContent.Game)
             SubmitForm(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Blocked, SubmitForm(NewState(), "sign-in", "Ada"));
         Assert.Contains(Done, SignInFrom(browser, Password));
-    }
 
-    [Fact]
-    public void Five_wrong_passwords_block_even_the_players_own_browser()
-    {
-        string browser = RegisterAda();
-        Assert.Contains(Done, SignInFrom(browser, Password));
+        // Her own browser has a limit, too.
         for (int tries = 0; tries < 5; tries++)
             SignInFrom(browser, "battery staple");
         Assert.Contains(Blocked, SignInFrom(browser, Password));

@@ -318,11 +318,13 @@ public sealed class FightTests
         Assert.InRange(bout['a'].DamageTaken, 13 * 100, 14 * 100);
     }
 
-    [Theory, InlineData("Aa", 1), InlineData("A..a", 3)]
-    public void A_beast_with_many_skins_loses_them_one_by_one_and_never_dies(string field, int reach)
+    [Theory]
+    [InlineData("Aa", 1, 0), InlineData("A..a", 3, 0)]
+    [InlineData("/A.a", 1, 1), InlineData("/A...a", 3, 1)] // These beasts also cover the cells around their own.
+    public void A_beast_with_many_skins_loses_them_one_by_one_and_never_dies(string field, int reach, int girth)
     {
         const int skinHealth = 250;
-        var beast = Dummy with { Health = skinHealth, HasManySkins = true };
+        var beast = Dummy with { Girth = girth, Health = skinHealth, HasManySkins = true };
         var bout = new SampleFight(field, Soldier with { Reach = reach }, beast);
 
         // Every third hit of 100 damage bursts a skin, and does only the 50 damage that this skin has left.
