@@ -188,7 +188,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void Resources_that_do_not_fit_stay_in_the_building()
     {
-        // There is room for a part of the wood in the sawmill.
+        // The player has room for only a part of the sawmill's wood.
         const int room = 15;
         int limit = RunTurn(Ada, turn => turn.Account.Limits.ResourceLimits["wood"]);
         GiveItems(ItemType.COIN.Of("wood", limit - GetAmount("wood") - room));
@@ -248,7 +248,7 @@ public sealed class HouseRuleTests() : ServerFixture(Town)
     [Fact]
     public void Workers_learn_only_up_to_the_level_the_school_allows()
     {
-        const int maxLevel = 3; // The school of a new player allows no more.
+        const int maxLevel = 3; // Without a school.
         Move("worker_1", "house_forge");
         int speedBefore = GetCraftSpeed("house_forge");
         RunTurn(Ada, turn => turn.TrainWorkers("house_forge", experience: 100_000));

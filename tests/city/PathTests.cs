@@ -74,7 +74,7 @@ public sealed class PathTests : IDisposable
             unit.GraphMover.Move(Tick, inBackground);
     }
 
-    /// <summary>This is intended. Each node is visited only once, and people may make small detours.</summary>
+    /// <summary>People may make small detours, because each node is visited only once.</summary>
     [Fact]
     public void A_shorter_path_found_later_does_not_update_the_nodes_behind_it()
     {
@@ -178,8 +178,8 @@ public sealed class PathTests : IDisposable
         new(Json.Read<WaypointsData>(StreetsStep.CreateGraph(level)).GenerateGraph());
 
     /// <summary>
-    /// People start up to 1.1 metres along their first edge, so it must be longer. They stop one edge before their
-    /// destination, so it must be short.
+    /// People start up to 1.1 metres along an edge, so none may be shorter. They stop one edge before their destination,
+    /// so none may be long.
     /// </summary>
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5)]

@@ -76,7 +76,7 @@ public sealed class ImprovementTests : CraftFixture
             var second = runes.Runes[1];
             Assert.Same(second, runes.SelectedRune);
 
-            // One of the player's three runes is used up, and one of the four items leaves the stack.
+            // One of three equal runes is used up, and one of the four items leaves the stack.
             game.Tap("insert").ExpectVisible("The rune is set!");
             Assert.Equal(2, second.ItemCount);
             Assert.Equal(3, game.Inventory.GetItem(stack.ItemId).ItemCount);

@@ -25,7 +25,7 @@ public sealed class MergeTests : CraftFixture
     [InlineData(5, 3, 50, 1, 32)] // Two levels too low: 50 * 0.8 * 0.8.
     [InlineData(3, 5, 50, 1, 60)] // Two levels higher: 50 * 1.1 * 1.1.
     [InlineData(3, 3, 15, 2, 7)] // Twice as difficult: 15 / 2.
-    public void The_boost_of_a_catalyst_depends_on_its_chance_its_level_and_the_difficulty(
+    public void The_boost_of_a_catalyst_depends_on_levels_and_difficulty(
         int resultLevel,
         int catalystLevel,
         float chance,

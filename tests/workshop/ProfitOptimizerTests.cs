@@ -26,9 +26,7 @@ public sealed class ProfitOptimizerTests
     /// Proves that <see cref="No_strategy_earns_unlimited_or_excessive_coins"/> can fail. Here, a master turns planks
     /// into more planks. If the whole time for this can be skipped for free, he can repeat it without end.
     /// </summary>
-    /// <param name="freeSeconds">
-    /// The seconds at the end of each craft that can be skipped for free, for each level of a technology.
-    /// </param>
+    /// <param name="freeSeconds">The seconds of each craft that one level of a technology makes free.</param>
     [Theory]
     [InlineData(5, false)] // As in the real game.
     [InlineData(40, true)]
