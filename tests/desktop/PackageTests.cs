@@ -9,7 +9,7 @@ public sealed class PackageTests
     [Fact]
     public void The_package_contains_every_assembly_that_the_game_needs()
     {
-        // The package leaves out each file whose name matches the regular expression in <Unused>.
+        // The package leaves out each file of .NET whose name matches the regular expression in <Unused>.
         string root = Path.GetDirectoryName(ContentBuilder.Program.FindContentFolder());
         string targets = File.ReadAllText(Path.Combine(root, "Directory.Build.targets"));
         string pattern = Regex.Match(targets, "<Unused>(.+?)</Unused>", RegexOptions.Singleline).Groups[1].Value;

@@ -108,6 +108,7 @@ public sealed class TesterMenuTests
 
         // The level and power of the old account are hidden.
         var lastSessions = SceneObject.FindActiveComponents<LastLoginSessionWidget>();
+        Assert.NotEmpty(lastSessions);
         Assert.Empty(
             lastSessions.SelectMany(session => session.Object.GetComponentsInChildren<Label>(includeInactive: false))
         );

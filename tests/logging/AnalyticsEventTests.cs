@@ -233,8 +233,7 @@ public class AnalyticsEventTests : IDisposable
     [Fact]
     public void Nothing_is_sent_if_the_player_declines_statistics()
     {
-        // When the player declines, an event still waits until the analytics service has started.
-        Events.SendTutorialState(1);
+        Events.SendTutorialState(1); // Waits until the service is ready.
         StartAnalytics(userId: "7");
         _services.Calls.Clear();
         OutsideServices.IsStatisticsAllowed = false;

@@ -124,7 +124,7 @@ public class QuibrelLogTests : LogCollectorFixture
         QuibrelLog.SendCustomLogMessage("T", "c", "one");
         QuibrelLog.SendCustomLogMessage("T", "c", "two");
 
-        // When the lookup fails, all 200 lines for this collector are dropped at once, and the next one gets its own.
+        // When the lookup fails, all 200 lines are dropped. Otherwise, each would start another lookup.
         addressOfDead.SetException(new SocketException((int)SocketError.HostNotFound));
         Assert.EndsWith("&&201&&T&&c&&one", await Receive(listener));
         Assert.EndsWith("&&202&&T&&c&&two", await Receive(listener));

@@ -47,7 +47,7 @@ public sealed class BattlePushTests : IDisposable
     public void The_battle_result_waits_for_the_last_step()
     {
         var battle = StartLiveBattle();
-        PushStep(1, BattleStatus.UpdateStart);
+        PushStep(1, BattleStatus.UpdateStart); // The start of a fight needs no private data.
         PushStep(2, BattleStatus.Update);
         // The result comes over another connection, so it can arrive before the last steps.
         Push(Meta, "battle_result", """{"Status":"Win"}""");

@@ -132,6 +132,8 @@ public sealed class TransportTests : IDisposable, ISocketListener
     [Fact]
     public void A_server_that_does_not_reply_to_a_ping_is_disconnected_after_30_seconds()
     {
+        _server.SendToClient(Pong); // Only the first ping gets a reply.
+        Step();
         var latencies = new List<double>();
         _client.PingUpdated += latencies.Add;
         while (_client.IsConnected)

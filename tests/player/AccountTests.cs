@@ -125,15 +125,15 @@ public sealed class AccountTests : SignedInFixture
     public void Missing_requirements_for_spells_and_catalysts_have_defaults()
     {
         var limits = new PlayerLimits();
+        limits.UpdateLimits(new() { SpellScreenLimits = [] });
+        Assert.Empty(limits.SpellScreenLimits); // An empty list is not missing.
+
         limits.UpdateLimits(new() { SpellScreenLimits = null, ShowCatalystLimits = null });
         Assert.Equal(["tech_bomb"], limits.SpellScreenLimits.Select(requirement => requirement.Id));
         Assert.Equal(
             ["tech_bomb", "house_laboratory"],
             limits.ShowCatalystLimits.Select(requirement => requirement.Id)
         );
-
-        limits.UpdateLimits(new() { SpellScreenLimits = [] });
-        Assert.Empty(limits.SpellScreenLimits); // An empty list is not missing.
     }
 
     [Fact]
