@@ -69,7 +69,7 @@ public sealed class CharacteristicTests : ItemFixture
         hero.Add(Set(("btl_damage_min", 1), ("btl_damage_max", 20), ("hp", 5)));
         Assert.Equal("Attack 11-20, Health 5", Describe(hero.ExcludeDefault));
 
-        // The values in this list have changed, too, but the list does not get new characteristics, such as the health.
+        // This list has the new values, but gets no new characteristics.
         Assert.Equal("Attack 11-20", Describe(hero.NotHidden));
     }
 
@@ -127,7 +127,7 @@ public sealed class CharacteristicTests : ItemFixture
 
     [Theory]
     [InlineData("ench_ward_2", 4)] // For four kinds of helmets.
-    [InlineData("ench_phoenix", 3)] // For three kinds of armour.
+    [InlineData("ench_phoenix", 3)] // For three kinds of armour, with a perk.
     public void An_enchantment_has_an_effect_for_each_item_type(string id, int itemTypes)
     {
         var effects = ((EnchantmentItem)CreateItem(ItemType.ENCHANT_ITEM, id)).EffectsList;

@@ -192,7 +192,7 @@ public sealed class GearTests : ItemFixture
             );
         var sword = CreateGear("raresword");
         sword.SetSellCount(normalPrice);
-        _pair.GetService<Formulas>().UpdatePriceMultipliers(new() { [sword.BaseId] = marketPercent });
+        _pair.GetService<Formulas>().UpdatePriceMultipliers(new() { ["wpn_sword_warrior_02"] = marketPercent });
 
         Assert.Equal(price, sword.RequestCost);
         Assert.Equal(normalPrice, sword.CostValue);

@@ -79,8 +79,8 @@ public sealed class InventoryQueryTests : ItemFixture
     }
 
     /// <summary>
-    /// He wants a rare sword, but also takes other swords, if they are common or rare, and catalysts and runes. A dye is
-    /// worth more than a rune, and a rune more than an enchantment.
+    /// The citizen wants a rare sword, but also takes common or other rare swords, catalysts and runes. A dye is worth
+    /// more than a rune, and a rune more than an enchantment.
     /// </summary>
     [Theory]
     [InlineData("a:sword:dyed b:sword:rune c:raresword d:bow e:finesword", "b")]

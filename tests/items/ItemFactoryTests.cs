@@ -15,7 +15,7 @@ public sealed class ItemFactoryTests : ItemFixture
 {
     /// <summary>
     /// Each row has an id, the type and count of the item for an amount of 3000, and the type of a possible drop, or null
-    /// if this kind of item never drops.
+    /// if this type is never random.
     /// </summary>
     [Theory]
     [InlineData(ITEM, "arm_shield_01_rare", "ItemArtifact 3000", "ChanceItemArtifact")]

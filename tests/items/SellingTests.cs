@@ -38,10 +38,7 @@ public sealed class SellingTests : ItemFixture
     PlayerController Controller => _pair.GetService<PlayerController>();
     long Coins => _pair.GetService<PlayerCurrencies>().GoldCount;
 
-    /// <summary>
-    /// A sword costs 80, the rune r 70, the charm e 340, and the catalyst c 60. A hero wears the sword w, and the sword l
-    /// is locked.
-    /// </summary>
+    /// <summary>A sword costs 80, the rune r 70, the charm e 340, and the catalyst c 60.</summary>
     [Theory]
     [InlineData(nameof(PlayerController.SellItem), "a", 80, null)]
     [InlineData(nameof(PlayerController.SellItems), "a b", 2 * 80, null)]

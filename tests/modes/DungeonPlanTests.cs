@@ -130,14 +130,14 @@ public sealed class DungeonPlanTests : SignedInFixture
     }
 
     /// <summary>
-    /// Columns stand where the corners of cells meet. These 3 x 4 cells have 4 x 5 such points. Two of them, in the
-    /// north, have a corner piece instead, and four in the east and south always have a column.
+    /// Columns stand where the corners of cells meet: at 4 x 5 points for these 3 x 4 cells. Only the four points on the
+    /// east edge and the two western corners do not depend on chance. They have four columns in all.
     /// </summary>
     [Fact]
     public void Random_columns_appear_with_a_chance_of_60_percent()
     {
         const int certainColumns = 4;
-        const int randomColumns = 4 * 5 - 2 - certainColumns;
+        const int randomColumns = 4 * 5 - 4 - 2;
         var counts = Enumerable
             .Range(0, 60)
             .Select(seed =>

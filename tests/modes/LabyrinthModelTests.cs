@@ -214,7 +214,7 @@ public sealed class LabyrinthModelTests : IDisposable
         );
         Assert.Equal(["dead", "healed", "worse", "hurt"], Run.UnitsForResurrect.Select(unit => unit.Id));
 
-        // The same applies to the bar.
+        // The bar also shows the old health until then.
         Run.TryGetUnit("healed", out var unit);
         Assert.Equal(0.1f, unit.CurrentHealh);
         Assert.Equal(80 - 10, unit.HealValue);

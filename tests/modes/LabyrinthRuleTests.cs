@@ -321,11 +321,10 @@ public sealed class LabyrinthRuleTests : IDisposable
     {
         StartLargestLabyrinth();
         var relics = Run.Places.FindAll(place => place.Kind == LayrinthCellType.bounty);
-        Assert.NotEmpty(relics);
         Assert.All(relics, relic => Assert.Equal(3, relic.Bounties.Distinct().Count()));
 
         // There are too few bounties for a third relic without any repetition.
-        Assert.Distinct(relics.Take(2).SelectMany(relic => relic.Bounties));
+        Assert.Empty(relics[0].Bounties.Intersect(relics[1].Bounties));
     }
 
     [Fact]

@@ -157,7 +157,7 @@ public sealed class LadderRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_rated_battle_continues_and_can_be_lost_after_the_player_and_the_server_were_away()
+    public void A_rated_battle_can_still_be_lost_after_a_restart()
     {
         var ada = SignIn("ada");
         Join(ada);
@@ -502,7 +502,7 @@ public sealed class LadderRuleTests : IDisposable
         var groupPowers = neighbours.Chunk(20).Select(group => group.Sum(neighbour => neighbour.Power)).ToArray();
         Assert.Equal(groupPowers.Distinct().Order(), groupPowers);
 
-        // Each has seven heroes. How many of them can fight depends on his level, as for any other player.
+        // Each has seven heroes. His level decides how many of them can fight.
         Assert.All(neighbours, neighbour => Assert.Equal(7, neighbour.Heroes));
         Assert.All(
             neighbours,
