@@ -106,7 +106,6 @@ public sealed class HeroLookTests : FigureFixture
         Assert.True(coat.TryGetColorModifications(out var dye, isWoman: false));
         Assert.Equal($"{dye[0].LayerColor}", $"{armour.ColorData[0]}");
 
-        // The screen also shows the slot and the change of power.
         Assert.Equal("BODY", Conrad.ChangedSlot);
         Assert.Equal(PowerOfPreview, Conrad.PowerChange);
 

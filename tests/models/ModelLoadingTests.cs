@@ -299,7 +299,7 @@ public sealed class ModelLoadingTests : FigureFixture
     }
 
     [Fact]
-    public void A_point_added_to_the_model_also_exists_on_its_dummy_with_another_one_for_women()
+    public void Dummy_and_model_share_attachment_points()
     {
         var figure = FigureStudio.LoadFigure(FigureStudio.CreateModelString("hero_5"));
         var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;

@@ -174,6 +174,11 @@ public sealed class PortraitTests : FigureFixture
     [Fact]
     public void A_missing_background_is_left_out_and_does_not_block_the_portrait()
     {
+        // The portrait before it has a background.
+        FigureStudio.RenderPortrait(CreateSource("hero_1"));
+        var picture = Scenes.Active.Container.Resolve<PhotoDatabase>().BackPicture;
+        Assert.True(picture.Enabled);
+
         var request = new PhotoRequest(uid: "", animatorOverride: "", modelNameForLoad: "", realmType: null)
         {
             Background = "missing",
@@ -181,7 +186,7 @@ public sealed class PortraitTests : FigureFixture
         bool hasContinued = false;
         Scenes.Active.Container.Resolve<PhotoBackMaker>().SetBack(request, () => hasContinued = true);
         Pair.WaitUntil(() => hasContinued, "the next stage");
-        Assert.False(Scenes.Active.Container.Resolve<PhotoDatabase>().BackPicture.Enabled);
+        Assert.False(picture.Enabled);
     }
 
     [Fact]

@@ -100,7 +100,7 @@ public sealed class EventModelTests : IDisposable
     [Theory]
     [InlineData("", "a:2 b:2", "a")] // Only one offer opens at a time,
     [InlineData("", "a:2 b:9", "a b")] // unless another one must.
-    [InlineData("", "a:0", "")] // This is the first start that counts.
+    [InlineData("", "a:0", "")] // The count begins with 0.
     [InlineData("a:1;", "a:0", "a")] // The stored 1 becomes 2.
     [InlineData("a:9;b:0;c:0;d:0;e:0;f:0;", "a:0", "")] // Only the last five offers are loaded, so a begins again.
     [InlineData("a:x;:;a", "a:2", "a")] // Malformed counts are ignored.

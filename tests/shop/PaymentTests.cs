@@ -158,7 +158,8 @@ public sealed class PaymentTests : IDisposable
         _pair.Step(10);
         Assert.Equal("bought:gems_1:ok", ReceivedEvents);
         Assert.Single(store.Confirmed);
-        Assert.Contains(Gems - gems, new long[] { 80, 80 + 80 / 4 }); // A quarter more on gem days.
+        int bonusPercent = _pair.RunTurn(turn => turn.GetGemBonusPercent()); // Only on gem days.
+        Assert.Equal(gems + 80 + 80 * bonusPercent / 100, Gems);
     }
 
     [Theory]

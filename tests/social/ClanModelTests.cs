@@ -210,7 +210,7 @@ public sealed class ClanModelTests : SignedInFixture
         Assert.True(Storage.IsShowEmptyRequestsState);
     }
 
-    /// <summary>It looks like a Latin C, with which client and server would not find the lists.</summary>
+    /// <summary>It looks like a Latin C.</summary>
     [Fact]
     public void The_names_of_a_clans_request_lists_begin_with_a_Cyrillic_letter()
     {

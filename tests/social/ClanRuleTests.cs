@@ -325,13 +325,13 @@ public sealed class ClanRuleTests() : ServerFixture(BuiltContent.Game)
     }
 
     [Fact]
-    public void An_invited_player_does_not_join_at_once_because_somebody_else_has_asked_to_join()
+    public void An_invited_player_who_has_not_asked_to_join_does_not_join_at_once()
     {
         string clan = CreateClan(Ada, CreateClanModel());
         using var mia = SignIn("mia");
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Invite(Ada, GetId(mia)));
-        Assert.Null(GetClan(mia));
+        Assert.Null(GetClan(mia)); // Only Bob has asked.
     }
 
     static List<PublicClanDTO> Search(

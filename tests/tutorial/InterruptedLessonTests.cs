@@ -184,7 +184,7 @@ public sealed class InterruptedLessonTests
 
     /// <summary>The lesson must wait then, because the windows that it would point at are closing.</summary>
     [Fact]
-    public void A_restart_at_the_moment_when_a_lesson_would_continue_causes_no_errors()
+    public void A_restart_while_a_lesson_continues_causes_no_errors()
     {
         using var pair = TutorialLessons.StartAtLesson("tutor_research");
         var game = new Driver(pair.StartGame()).WaitForIdle();
@@ -199,7 +199,7 @@ public sealed class InterruptedLessonTests
     }
 
     [Fact]
-    public void The_tutorial_hint_appears_even_if_the_player_has_opened_the_list_of_resources()
+    public void An_open_list_of_resources_does_not_hide_the_tutorial_hint()
     {
         using var pair = TutorialLessons.StartAtLesson("tutor_research");
         var game = new Driver(pair.StartGame());

@@ -208,7 +208,7 @@ public sealed class TutorialControllerTests : SignedInFixture
         Assert.Equal(isCollected, task.IsCompleted);
     }
 
-    /// <summary>The other steps are battles, which are counted when they are won.</summary>
+    /// <summary>The other steps are battles, which are counted when they end.</summary>
     [Fact]
     public void Analytics_count_the_start_of_the_tutorial_and_its_second_and_fourth_step()
     {
