@@ -44,18 +44,48 @@ public sealed class ButtonTapTests : IDisposable
 
     void Wait(double seconds) => _fixture.Step((int)(seconds * 60));
 
-    void Apply(string change)
+    /// <summary>Lets the pointer rest on the button for so long that the player has certainly read it.</summary>
+    void RestPointerOnButton()
     {
+        Device.MovePointer(GameFixture.GetCenter(_button.Object));
+        Wait(2);
+    }
+
+    /// <summary>Taps the button, and returns whether it has accepted the tap as a click.</summary>
+    bool TryTap()
+    {
+        int clicksBefore = _clicks;
+        _fixture.Click(_button.Object);
+        Assert.InRange(_clicks - clicksBefore, 0, 1);
+        return _clicks > clicksBefore;
+    }
+
+    void ChangeText() => _label.Text = "Sell all";
+
+    [Theory]
+    [InlineData("its text changes", 0.4, false)]
+    [InlineData("its text changes", 0.6, true)]
+    [InlineData("a window over it closes", 0.4, false)]
+    [InlineData("a window over it closes", 0.6, true)]
+    [InlineData("it is disabled and enabled again", 0.4, false)]
+    [InlineData("it is hidden and shown again", 0.4, false)]
+    public void A_button_ignores_taps_for_half_a_second_after_a_change(
+        string change,
+        double secondsAfterChange,
+        bool isAccepted
+    )
+    {
+        RestPointerOnButton();
+
         switch (change)
         {
             case "its text changes":
-                _label.Text = "Sell all";
+                ChangeText();
                 break;
-            case "its countdown changes":
-                _clock.Text = "9s";
-                break;
-            case "its text is set to the same value":
-                _label.Text = "Sell 1";
+            case "a window over it closes":
+                _cover.SetActive(true);
+                _fixture.Step();
+                _cover.SetActive(false);
                 break;
             case "it is disabled and enabled again":
                 _button.Interactable = false;
@@ -67,95 +97,133 @@ public sealed class ButtonTapTests : IDisposable
                 _fixture.Step();
                 _button.Object.SetActive(true);
                 break;
-            case "a window over it closes":
-                _cover.SetActive(true);
-                _fixture.Step();
-                _cover.SetActive(false);
+        }
+        Wait(secondsAfterChange);
+
+        Assert.Equal(isAccepted, TryTap());
+    }
+
+    [Theory]
+    [InlineData("nothing")]
+    [InlineData("its text is set to the same value")]
+    [InlineData("its countdown changes")]
+    [InlineData("its tooltip appears")]
+    public void A_button_accepts_a_tap_at_once_if_there_is_nothing_new_to_read(string change)
+    {
+        RestPointerOnButton();
+
+        switch (change)
+        {
+            case "its text is set to the same value":
+                _label.Text = "Sell 1"; // as before
                 break;
-            case "its text changes in a slow frame":
-                _label.Text = "Sell all";
-                _fixture.Step(seconds: 2);
-                break;
-            case "the pointer arrives":
-                Device.MovePointer(Vector2.Zero);
-                _fixture.Step();
-                break;
-            case "it waits for a reply":
-                _button.IsWaiting = true;
-                break;
-            case "a tap on another button changes its text":
-                _choice.GetComponent<Button>().Clicked += ChangeText;
-                _fixture.Click(_choice);
-                break;
-            case "a tap on another button changes its text later":
-                _fixture.Click(_choice);
-                Wait(0.4);
-                ChangeText();
-                break;
-            case "a tap on it changes its text":
-                _button.Clicked += ChangeText;
-                _fixture.Click(_button.Object);
-                _clicks = 0;
-                break;
-            case "a late reply to a tap on it changes its text":
-                _fixture.Click(_button.Object);
-                _clicks = 0;
-                _button.IsWaiting = true;
-                Wait(3);
-                _button.IsWaiting = false;
-                ChangeText();
+            case "its countdown changes":
+                _clock.Text = "9s";
                 break;
             case "its tooltip appears":
                 _tooltip.SetActive(true);
                 break;
-            case "the reply arrives":
-                _button.IsWaiting = true;
-                Wait(1);
-                _button.IsWaiting = false;
-                break;
         }
+        Wait(0.1);
+
+        Assert.True(TryTap());
     }
 
-    void ChangeText() => Apply("its text changes");
-
-    /// <param name="change">What happens to the button first, see <see cref="Apply"/>.</param>
-    /// <param name="delay">The seconds between the change and the tap.</param>
-    [Theory]
-    [InlineData("nothing", 0.1, true)]
-    [InlineData("the pointer arrives", 0, true)]
-    [InlineData("its text is set to the same value", 0.1, true)]
-    [InlineData("its countdown changes", 0.1, true)]
-    [InlineData("its text changes", 0.4, false)]
-    [InlineData("its text changes", 0.6, true)]
-    [InlineData("it is disabled and enabled again", 0.4, false)]
-    [InlineData("it is hidden and shown again", 0.4, false)]
-    [InlineData("a window over it closes", 0.4, false)]
-    [InlineData("a window over it closes", 0.6, true)]
-    [InlineData("its text changes in a slow frame", 0, false)] // the player only sees the new text after that frame
-    [InlineData("it waits for a reply", 5, false)]
-    // A button to which the player moves the pointer accepts taps at once.
-    [InlineData("a tap on another button changes its text", 0.1, true)]
-    [InlineData("a tap on another button changes its text later", 0.1, true)]
-    [InlineData("a tap on it changes its text", 0.9, false)] // longer, because the next tap may come from habit
-    [InlineData("a tap on it changes its text", 1.3, true)]
-    [InlineData("a late reply to a tap on it changes its text", 0.9, false)]
-    [InlineData("its tooltip appears", 0.1, true)]
-    [InlineData("the reply arrives", 0.4, false)]
-    [InlineData("the reply arrives", 0.6, true)]
-    public void A_tap_is_ignored_until_the_player_had_time_to_read_the_button(
-        string change,
-        double delay,
-        bool isAccepted
-    )
+    [Fact]
+    public void A_text_that_changes_in_a_slow_frame_can_only_be_read_after_that_frame()
     {
-        Device.MovePointer(GameFixture.GetCenter(_button.Object));
-        Wait(2);
+        RestPointerOnButton();
 
-        Apply(change);
-        Wait(delay);
-        _fixture.Click(_button.Object);
+        ChangeText();
+        _fixture.Step(seconds: 2);
 
-        Assert.Equal(isAccepted, _clicks == 1);
+        Assert.False(TryTap());
+    }
+
+    [Fact]
+    public void A_button_ignores_taps_while_it_waits_for_a_reply()
+    {
+        RestPointerOnButton();
+
+        _button.IsWaiting = true;
+        Wait(5);
+
+        Assert.False(TryTap());
+    }
+
+    [Theory]
+    [InlineData(0.4, false)]
+    [InlineData(0.6, true)]
+    public void A_button_ignores_taps_for_half_a_second_after_a_reply(double secondsAfterReply, bool isAccepted)
+    {
+        RestPointerOnButton();
+        _button.IsWaiting = true;
+        Wait(1);
+
+        _button.IsWaiting = false; // The reply arrives.
+        Wait(secondsAfterReply);
+
+        Assert.Equal(isAccepted, TryTap());
+    }
+
+    /// <summary>The player may tap again from habit, before he notices the new text.</summary>
+    [Theory]
+    [InlineData(0.9, false)]
+    [InlineData(1.3, true)]
+    public void A_button_whose_text_is_changed_by_a_tap_ignores_taps_for_longer(double secondsAfterTap, bool isAccepted)
+    {
+        RestPointerOnButton();
+        _button.Clicked += ChangeText;
+
+        Assert.True(TryTap());
+        Wait(secondsAfterTap);
+
+        Assert.Equal(isAccepted, TryTap());
+    }
+
+    [Fact]
+    public void The_longer_time_after_a_tap_begins_when_its_reply_changes_the_text()
+    {
+        RestPointerOnButton();
+        Assert.True(TryTap());
+        _button.IsWaiting = true;
+        Wait(3);
+
+        _button.IsWaiting = false; // The reply arrives.
+        ChangeText();
+        Wait(0.9);
+
+        Assert.False(TryTap());
+    }
+
+    [Fact]
+    public void A_button_accepts_a_tap_as_soon_as_the_pointer_moves_to_it()
+    {
+        RestPointerOnButton();
+        MovePointerAway();
+
+        Assert.True(TryTap()); // This moves the pointer back.
+    }
+
+    void MovePointerAway()
+    {
+        Device.MovePointer(Vector2.Zero);
+        _fixture.Step();
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.4)]
+    public void A_text_that_changes_while_the_pointer_is_elsewhere_does_not_delay_taps(double secondsUntilChange)
+    {
+        RestPointerOnButton();
+        _choice.GetComponent<Button>().Clicked += () => Clock.After(secondsUntilChange, ChangeText);
+
+        _fixture.Click(_choice); // This moves the pointer to another button.
+        Wait(secondsUntilChange + 0.1);
+
+        Assert.Equal("Sell all", _label.Text);
+        Assert.True(TryTap());
     }
 
     /// <summary>
@@ -213,7 +281,6 @@ public sealed class ButtonTapTests : IDisposable
         }
         else
             _fixture.Click(tapped == "a button elsewhere" ? _choice : _cover);
-        _clicks = 0;
 
         Device.MovePointer(GameFixture.GetCenter(_cover));
         _fixture.Step();
@@ -227,24 +294,23 @@ public sealed class ButtonTapTests : IDisposable
             shield.SetActive(false);
         }
         if (tapped.Contains("returns"))
-            Apply("the pointer arrives");
+            MovePointerAway();
         Wait(delay);
-        _fixture.Click(_button.Object);
 
-        Assert.Equal(isAccepted, _clicks == 1);
+        Assert.Equal(isAccepted, TryTap());
     }
 
     [Fact]
     public void A_button_that_is_not_careful_accepts_every_tap()
     {
+        RestPointerOnButton();
         _button.Careful = false;
-        for (int i = 0; i < 5; i++)
-        {
-            // A careful button would ignore a tap now, for both of these reasons.
-            Apply("its text changes");
-            _button.IsWaiting = true;
-            _fixture.Click(_button.Object);
-        }
-        Assert.Equal(5, _clicks);
+
+        // A careful button would ignore a tap now, for both of these reasons.
+        ChangeText();
+        _button.IsWaiting = true;
+
+        Assert.True(TryTap());
+        Assert.True(TryTap());
     }
 }

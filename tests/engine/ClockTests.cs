@@ -37,100 +37,172 @@ public class ClockTests
     [Fact]
     public void After_a_long_frame_due_timers_run_in_the_order_of_their_times()
     {
-        Clock.After(7200, CreateLogAction("craft"));
-        Clock.Every(1, CreateLogAction("second"));
-        Clock.After(60, CreateLogAction("minute"));
-        Clock.After(-0.5, CreateLogAction("late"));
-        Clock.After(10_801, CreateLogAction("not yet"));
+        const double minute = 60;
+        const double hour = 60 * minute;
+        Clock.After(2 * hour, CreateLogAction("after two hours"));
+        Clock.After(1 * minute, CreateLogAction("after a minute"));
+        Clock.After(-1 * minute, CreateLogAction("overdue"));
+        Clock.After(4 * hour, CreateLogAction("after four hours"));
 
-        AdvanceTime(10_800);
+        AdvanceTime(3 * hour);
 
-        Assert.Equal(["late", "second", "minute", "craft"], _log);
+        Assert.Equal(["overdue", "after a minute", "after two hours"], _log);
     }
 
     [Fact]
     public void A_repeating_timer_keeps_its_interval_and_fires_at_most_once_a_frame()
     {
         Clock.Every(1, CreateLogAction("beat"));
-        AdvanceTime(3.7);
-        AdvanceTime(0.2);
-        Assert.Single(_log);
-        AdvanceTime(0.1);
-        Assert.Equal(2, _log.Count);
 
-        Clock.Every(0, CreateLogAction("frame"));
-        AdvanceTime(0);
-        AdvanceTime(0);
-        Assert.Equal(["beat", "beat", "frame", "frame"], _log);
+        AdvanceTime(3.7);
+        Assert.Equal(["beat"], _log);
+
+        AdvanceTime(0.2); // 3.9 seconds have passed.
+        Assert.Equal(["beat"], _log);
+
+        AdvanceTime(0.1); // Now it is 4 seconds.
+        Assert.Equal(["beat", "beat"], _log);
     }
 
     [Fact]
-    public void NextFrame_and_AfterFrames_never_run_in_the_current_frame()
+    public void Frame_timers_wait_for_the_next_frame_and_then_run_in_the_order_of_their_creation()
     {
-        Clock.AfterFrames(3, CreateLogAction("third"));
-        Clock.NextFrame(() =>
-        {
-            _log.Add("next");
-            Clock.NextFrame(CreateLogAction("after next"));
-        });
-        var each = Clock.Every(0, CreateLogAction("each"));
-        Clock.RunTimersAndTweens();
+        Clock.NextFrame(CreateLogAction("first"));
+        Clock.Every(seconds: 0, CreateLogAction("second"));
+        Clock.AfterFrames(1, CreateLogAction("third"));
+
+        Clock.RunTimersAndTweens(); // No new frame has begun yet.
         Assert.Empty(_log);
 
-        // Calls that are due in the same frame run in the order in which they were added.
-        AdvanceTime(0);
-        Assert.Equal(["next", "each"], _log);
-        AdvanceTime(0);
-        each.Dispose();
-        AdvanceTime(0);
-        Assert.Equal(["next", "each", "each", "after next", "third"], _log);
+        BeginNextFrame();
+        Assert.Equal(["first", "second", "third"], _log);
     }
 
     [Fact]
-    public void A_timer_callback_can_add_cancel_or_reset_timers_and_may_throw()
+    public void AfterFrames_counts_the_frames_from_the_current_one()
     {
-        var faults = new RecordedFaults();
+        Clock.AfterFrames(3, CreateLogAction("third frame"));
+
+        BeginNextFrame();
+        BeginNextFrame();
+        Assert.Empty(_log);
+
+        BeginNextFrame();
+        Assert.Equal(["third frame"], _log);
+    }
+
+    [Fact]
+    public void NextFrame_can_be_called_again_by_its_own_action()
+    {
+        Clock.NextFrame(() =>
+        {
+            _log.Add("first frame");
+            Clock.NextFrame(CreateLogAction("second frame"));
+        });
+
+        BeginNextFrame();
+        Assert.Equal(["first frame"], _log);
+
+        BeginNextFrame();
+        Assert.Equal(["first frame", "second frame"], _log);
+    }
+
+    [Fact]
+    public void A_timer_without_an_interval_runs_in_every_frame_until_it_is_disposed()
+    {
+        var timer = Clock.Every(seconds: 0, CreateLogAction("frame"));
+        BeginNextFrame();
+        BeginNextFrame();
+        Assert.Equal(["frame", "frame"], _log);
+
+        timer.Dispose();
+        BeginNextFrame();
+        Assert.Equal(["frame", "frame"], _log);
+    }
+
+    [Fact]
+    public void A_timer_can_cancel_itself_and_another_one_that_is_due_in_the_same_frame()
+    {
+        IDisposable first = null;
         IDisposable second = null;
-        IDisposable own = null;
-        own = Clock.Every(
+        first = Clock.Every(
             1,
             () =>
             {
                 _log.Add("first");
+                first.Dispose();
                 second.Dispose();
-                own.Dispose();
-                Clock.After(0, CreateLogAction("added"));
             }
         );
         second = Clock.Every(1, CreateLogAction("second"));
-        Clock.After(1, () => throw new InvalidOperationException());
-        Clock.After(1, CreateLogAction("last"));
 
         AdvanceTime(1);
-        Assert.Equal(["first", "last"], _log);
-        Assert.Single(faults);
         AdvanceTime(1);
-        Assert.Equal(["first", "last", "added"], _log);
 
-        Clock.After(1, Clock.Reset);
-        Clock.After(1, CreateLogAction("dropped"));
-        AdvanceTime(2);
-        AdvanceTime(2); // A call that has survived the reset would run now.
-        Assert.DoesNotContain("dropped", _log);
+        Assert.Equal(["first"], _log);
     }
 
     [Fact]
-    public void Timers_stop_when_their_owner_is_destroyed()
+    public void A_timer_that_is_added_by_another_one_waits_for_the_next_frame()
+    {
+        Clock.After(1, () => Clock.After(0, CreateLogAction("added")));
+
+        AdvanceTime(1);
+        Assert.Empty(_log);
+
+        BeginNextFrame();
+        Assert.Equal(["added"], _log);
+    }
+
+    [Fact]
+    public void A_failing_timer_is_reported_and_the_next_one_still_runs()
+    {
+        var faults = new RecordedFaults();
+        Clock.After(1, () => throw new InvalidOperationException("broken"));
+        Clock.After(1, CreateLogAction("next"));
+
+        AdvanceTime(1);
+
+        Assert.Equal(["A timer failed: broken"], faults);
+        Assert.Equal(["next"], _log);
+    }
+
+    [Fact]
+    public void A_timer_that_resets_the_clock_cancels_all_others()
+    {
+        Clock.After(1, Clock.Reset);
+        Clock.After(1, CreateLogAction("due in the same frame"));
+        Clock.After(2, CreateLogAction("due later"));
+
+        AdvanceTime(1);
+        AdvanceTime(2);
+
+        Assert.Empty(_log);
+    }
+
+    [Fact]
+    public void A_timer_stops_when_its_owner_is_destroyed()
     {
         var owner = new Owner();
         Clock.Every(1, CreateLogAction("tick"), owner);
         AdvanceTime(1);
+        Assert.Equal(["tick"], _log);
 
-        // The owner dies before the next second has passed.
-        Clock.After(0.5, owner.Die);
-        AdvanceTime(1);
+        owner.Die();
         AdvanceTime(1);
         Assert.Equal(["tick"], _log);
+    }
+
+    [Fact]
+    public void A_timer_does_not_run_if_another_one_destroys_its_owner_in_the_same_frame()
+    {
+        var owner = new Owner();
+        Clock.After(1, owner.Die);
+        Clock.After(2, CreateLogAction("tick"), owner);
+
+        AdvanceTime(2);
+
+        Assert.Empty(_log);
     }
 
     [Fact]
@@ -152,6 +224,8 @@ public class ClockTests
         Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
         Clock.RunTimersAndTweens();
     }
+
+    static void BeginNextFrame() => AdvanceTime(0);
 
     Action CreateLogAction(string text) => () => _log.Add(text);
 

@@ -97,36 +97,77 @@ public class ContainerTests
 
     sealed class Parcel : IMail;
 
-    sealed class Box(IMail[] all, [Id("urgent")] IMail urgent, Lazy<Postman> postman, string address = "none")
-    {
-        public IMail[] All => all;
-        public IMail Urgent => urgent;
-        public Postman Postman => postman.Value;
-        public string Address => address;
-    }
+    sealed class Postcard : IMail;
 
-    sealed class Postman(Box box)
+    sealed class Mailbag(IMail[] mail)
     {
-        public Box Box => box;
+        public IMail[] Mail => mail;
     }
 
     [Fact]
-    public void Services_can_be_injected_by_type_by_id_as_array_lazily_or_optionally()
+    public void An_array_parameter_gets_all_services_of_its_type_that_have_no_id()
+    {
+        _project.Bind<Letter>().AsInterfaces();
+        _project.Bind<Parcel>().AsInterfaces();
+        _project.Bind<Postcard>("urgent").AsInterfaces();
+
+        var bag = _project.Create<Mailbag>();
+
+        Assert.Equal([typeof(Letter), typeof(Parcel)], bag.Mail.Select(mail => mail.GetType()));
+    }
+
+    sealed class Courier([Id("urgent")] IMail mail)
+    {
+        public IMail Mail => mail;
+    }
+
+    [Fact]
+    public void A_parameter_with_an_id_gets_the_service_with_that_id()
+    {
+        _project.Bind<Letter>().AsInterfaces();
+        _project.Bind<Parcel>("urgent").AsInterfaces();
+
+        var courier = _project.Create<Courier>();
+
+        Assert.IsType<Parcel>(courier.Mail);
+        Assert.Same(_project.Resolve<IMail>("urgent"), courier.Mail);
+    }
+
+    sealed class PostOffice(Lazy<Postman> postman)
+    {
+        public Postman Postman => postman.Value;
+    }
+
+    sealed class Postman(PostOffice office)
+    {
+        public PostOffice Office => office;
+    }
+
+    [Fact]
+    public void Two_services_can_need_each_other_if_one_of_them_is_injected_lazily()
     {
         _project.Bind<Postman>();
-        _project.Bind<Letter>().WithInterfaces();
-        _project.Bind<Parcel>().AsInterfaces();
-        _project.Bind<Letter>("urgent").WithInterfaces().Cached();
-        _project.Bind<Box>();
+        _project.Bind<PostOffice>();
         _project.Start();
 
-        var box = _project.Resolve<Box>();
-        Assert.Same(box, box.Postman.Box); // The postman is lazy, because he needs the box himself.
-        Assert.Equal([typeof(Letter), typeof(Parcel)], box.All.Select(mail => mail.GetType())); // those without an id
-        Assert.Same(_project.Resolve<Letter>("urgent"), box.Urgent);
-        Assert.NotSame(_project.Resolve<Letter>(), box.Urgent);
-        Assert.Equal("none", box.Address); // No text is bound, so the default value of the parameter is used.
+        var office = _project.Resolve<PostOffice>();
+
+        Assert.Same(office, office.Postman.Office);
         Assert.Empty(_faults);
+    }
+
+    sealed class Address(string town = "unknown")
+    {
+        public string Town => town;
+    }
+
+    [Fact]
+    public void A_parameter_without_a_binding_gets_its_default_value()
+    {
+        Assert.Equal("unknown", _project.Create<Address>().Town);
+
+        _project.BindInstance("Ashford");
+        Assert.Equal("Ashford", _project.Create<Address>().Town);
     }
 
     [Fact]
@@ -174,14 +215,17 @@ public class ContainerTests
     }
 
     [Fact]
-    public void A_conditional_binding_also_replaces_several_general_ones_before_it()
+    public void A_conditional_binding_also_takes_precedence_over_several_general_ones()
     {
         _project.Bind<Letter>().AsInterfaces();
         _project.Bind<Parcel>().AsInterfaces();
-        _project.Bind<Parcel>().AsInterfaces().WhenInjectedInto<Reader>();
+        _project.Bind<Postcard>().AsInterfaces().WhenInjectedInto<Reader>();
 
-        Assert.IsType<Parcel>(_project.Create<Reader>().Mail);
-        Assert.Throws<BindingException>(() => _project.Resolve<IMail>());
+        Assert.IsType<Postcard>(_project.Create<Reader>().Mail);
+
+        // For everybody else, it stays unclear whether the letter or the parcel is meant.
+        var error = Assert.Throws<BindingException>(() => _project.Resolve<IMail>());
+        Assert.Contains("Ambiguous binding", error.Message);
     }
 
     [Fact]
@@ -288,29 +332,38 @@ public class ContainerTests
         Assert.Equal(["tick a", "tick leaver", "end leaver", "tick c", "tick a", "tick c"], TakeLog());
     }
 
+    /// <summary>The factory passes the name, the count and the price. The container adds the rest.</summary>
     sealed class Item(List<string> log, string name, int count, Lazy<Item.Factory> parts, int price)
     {
-        public string Facts => $"{count} {name ?? "nothing"} for {price}";
-
-        /// <summary>Passes null for the name, and 0 for both numbers.</summary>
-        public Item CreatePart()
-        {
-            log.Add("part of " + name);
-            return parts.Value.Create(null, 0, 0);
-        }
+        public (string Name, int Count, int Price) Arguments => (name, count, price);
+        public List<string> Log => log;
+        public Factory Parts => parts.Value;
 
         public sealed class Factory : Factory<string, int, int, Item>;
     }
 
+    [Theory]
+    [InlineData("sword")]
+    [InlineData(null)]
+    public void A_factory_passes_all_arguments_even_if_one_is_null(string name)
+    {
+        _project.Bind<Item.Factory>();
+
+        var item = _project.Resolve<Item.Factory>().Create(name, 3, 100);
+
+        Assert.Equal((name, Count: 3, Price: 100), item.Arguments);
+        Assert.Same(_log, item.Log);
+    }
+
     [Fact]
-    public void A_factory_passes_its_arguments_by_type_even_if_one_is_null()
+    public void A_product_can_use_the_factory_that_has_created_it()
     {
         _project.Bind<Item.Factory>();
         var sword = _project.Resolve<Item.Factory>().Create("sword", 3, 100);
-        Assert.Equal("3 sword for 100", sword.Facts); // Arguments of the same type keep their order.
 
-        var partWithoutName = sword.CreatePart();
-        Assert.Equal("0 nothing for 0", partWithoutName.Facts);
+        var hilt = sword.Parts.Create("hilt", 1, 20);
+
+        Assert.Equal(("hilt", Count: 1, Price: 20), hilt.Arguments);
     }
 
     [Fact]

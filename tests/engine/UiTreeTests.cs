@@ -102,30 +102,39 @@ public sealed class UiTreeTests : IDisposable
     }
 
     [Fact]
-    public void Canvas_groups_fade_and_disable_everything_below_them()
+    public void The_opacities_of_nested_canvas_groups_are_multiplied()
     {
         var outer = _fixture.CreateUiObject("outer", _fixture.Canvas).AddComponent<CanvasGroup>();
         var inner = _fixture.CreateUiObject("inner", outer.Object).AddComponent<CanvasGroup>();
-        var button = _fixture.CreateUiObject("button", inner.Object);
-        var surface = button.AddComponent<Surface>();
-        int clicks = 0;
-        var control = button.AddComponent<Button>();
-        control.Clicked += () => clicks++;
+        _fixture.CreateUiObject("picture", inner.Object).AddComponent<Surface>();
 
         outer.Alpha = 0.5f;
-        inner.Alpha = 0.5f;
-        _fixture.Step();
-        _ = Canvas.GraphicsInDrawOrder; // Also updates what each graphic inherits.
-        Assert.Equal(0.5f * 0.5f, surface.Inherited.Alpha);
+        inner.Alpha = 0.4f;
 
-        outer.Interactable = false;
-        _fixture.Click(button);
-        outer.Interactable = true;
-        outer.BlocksRaycasts = false;
+        var picture = Assert.Single(Canvas.GraphicsInDrawOrder);
+        Assert.Equal(0.5f * 0.4f, picture.Inherited.Alpha);
+    }
+
+    [Fact]
+    public void A_button_can_be_clicked_only_if_the_canvas_group_above_it_allows_this()
+    {
+        var group = _fixture.CreateUiObject("group", _fixture.Canvas).AddComponent<CanvasGroup>();
+        var inner = _fixture.CreateUiObject("inner", group.Object).AddComponent<CanvasGroup>();
+        var button = _fixture.CreateUiObject("button", inner.Object);
+        button.AddComponent<Surface>();
+        int clicks = 0;
+        button.AddComponent<Button>().Clicked += () => clicks++;
+
+        group.Interactable = false;
         _fixture.Click(button);
         Assert.Equal(0, clicks);
 
-        outer.BlocksRaycasts = true;
+        group.Interactable = true;
+        group.BlocksRaycasts = false;
+        _fixture.Click(button);
+        Assert.Equal(0, clicks);
+
+        group.BlocksRaycasts = true;
         _fixture.Click(button);
         Assert.Equal(1, clicks);
     }
