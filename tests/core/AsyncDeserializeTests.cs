@@ -29,33 +29,52 @@ public class AsyncDeserializeTests : IDisposable
     }
 
     [Fact]
-    public void Texts_are_parsed_in_order_and_an_invalid_one_is_logged_and_skipped()
+    public void Texts_are_parsed_in_order()
     {
         _parser.Convert<Thing>("""{"Name":"first"}""", OnParsed);
-        _parser.Convert<Thing>("""{"Name":""", OnParsed);
         _parser.ConvertZip<Thing>(Json.Write(SimpleBytesModel.Pack(new Thing { Name = "packed" })), OnParsed);
+        _parser.Convert<Thing>("""{"Name":"last"}""", OnParsed);
+        Assert.Equal(3, _parser.CountInQueue);
+        Assert.Empty(_names);
+
+        StepFrame();
+        Assert.Equal(["first", "packed", "last"], _names);
+        Assert.Equal(0, _parser.CountInQueue);
+
+        // The log says how long each text took.
+        Assert.Equal(3, _log.Records.Count);
+        Assert.All(_log.Records, record => Assert.Contains("Parse Thing: ", record));
+    }
+
+    [Fact]
+    public void A_callback_can_add_another_text_for_the_next_frame()
+    {
         _parser.Convert<Thing>(
-            """{"Name":"last"}""",
+            """{"Name":"now"}""",
             thing =>
             {
                 OnParsed(thing);
                 _parser.Convert<Thing>("""{"Name":"later"}""", OnParsed);
             }
         );
-        Assert.Equal(4, _parser.CountInQueue);
-        Assert.Empty(_names);
 
         StepFrame();
-        Assert.Equal(["first", "packed", "last"], _names);
-        Assert.Equal(1, _parser.CountInQueue); // "later"
-        // A valid text logs how long it took. The error of the invalid one comes last.
-        Assert.Equal(
-            ["NETWORK", "NETWORK", "NETWORK", "DESERIALIZATION"],
-            _log.Records.Select(record => record.Split(' ')[0])
-        );
+        Assert.Equal(["now"], _names);
+        Assert.Equal(1, _parser.CountInQueue);
 
         StepFrame();
-        Assert.Equal("later", _names[^1]);
+        Assert.Equal(["now", "later"], _names);
+    }
+
+    [Fact]
+    public void An_invalid_text_is_logged_and_skipped()
+    {
+        _parser.Convert<Thing>("""{"Name":""", OnParsed);
+        _parser.Convert<Thing>("""{"Name":"valid"}""", OnParsed);
+
+        StepFrame();
+        Assert.Equal(["valid"], _names);
+        Assert.Single(_log.Records, record => record.StartsWith("DESERIALIZATION ERROR"));
     }
 
     [Fact]

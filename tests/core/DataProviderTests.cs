@@ -82,13 +82,24 @@ public class DataProviderTests
         Assert.Throws<KeyNotFoundException>(() => _data.GetData<int>("Elsewhere.Score"));
 
     [Fact]
-    public void A_source_name_in_any_case_is_taken_until_its_source_is_removed()
+    public void Two_sources_cannot_have_names_that_differ_only_in_case()
     {
-        Assert.Throws<ArgumentException>(() => _data.AddSource(new Source("WORLD", 5)));
-        _data.RemoveSource("woRLD");
+        var first = new Source("City", "a text");
+        var second = new Source("CITY", "a longer text");
+        _data.AddSource(first);
+        Assert.Throws<ArgumentException>(() => _data.AddSource(second));
+
+        // As soon as the first one is removed, its name is free.
+        _data.RemoveSource("city");
+        _data.AddSource(second);
+        Assert.Equal("a longer text".Length, _data.GetData("City.Length"));
+    }
+
+    [Fact]
+    public void Removing_an_unknown_source_changes_nothing()
+    {
         _data.RemoveSource("unknown");
-        _data.AddSource(new Source("WORLD", "text"));
-        Assert.Equal(4, _data.GetData("World.Length"));
+        Assert.Equal("12", _data.GetData("World.Score"));
     }
 
     [Fact]

@@ -131,16 +131,25 @@ public class SceneToolTests : IDisposable
     }
 
     [Fact]
-    public void The_analytics_of_the_parse_queue_are_kept_when_the_scene_changes()
+    public void The_analytics_of_the_parse_queue_move_to_the_persistent_scene()
     {
-        var persistent = new SceneObject("persistent");
-        Scenes.MoveObject(persistent, Scenes.Persistent);
-
         var analytics = CreateParseAnalytics(new AsyncDeserialize());
-        _fixture.Step(); // Now it moves itself to the persistent objects.
+        Assert.Same(Scenes.Active, analytics.Scene);
 
-        var manager = persistent.AddComponent<DontDestroyObjectsManager>();
-        Assert.Equal([persistent, analytics], manager.GetAllDDObjects());
+        _fixture.Step();
+        Assert.Same(Scenes.Persistent, analytics.Scene);
+    }
+
+    [Fact]
+    public void All_objects_of_the_persistent_scene_can_be_listed()
+    {
+        var first = new SceneObject("first");
+        var second = new SceneObject("second");
+        Scenes.MoveObject(first, Scenes.Persistent);
+        Scenes.MoveObject(second, Scenes.Persistent);
+
+        var manager = first.AddComponent<DontDestroyObjectsManager>();
+        Assert.Equal([first, second], manager.GetAllDDObjects());
     }
 
     static SceneObject CreateParseAnalytics(AsyncDeserialize parser)

@@ -8,13 +8,14 @@ public class StateMachineTests
 
     abstract class Door : State<Door>
     {
-        public override void OnEnter(Door prevState, object arg) =>
-            Log.Add($"{prevState?.GetType().Name}>{StateMachine.CurrentState.GetType().Name} {arg}");
+        string Current => StateMachine.CurrentState.GetType().Name;
 
-        public override void OnExit(Door nextState) =>
-            Log.Add($"exit {StateMachine.CurrentState.GetType().Name}>{nextState.GetType().Name}");
+        public override void OnEnter(Door previous, object argument) =>
+            Log.Add($"now {Current}, was {previous?.GetType().Name ?? "nothing"}, argument {argument ?? "none"}");
 
-        public override void Dispose() => Log.Add("dispose " + GetType().Name);
+        public override void OnExit(Door next) => Log.Add($"still {Current}, next {next.GetType().Name}");
+
+        public override void Dispose() => Log.Add($"{GetType().Name} disposed");
     }
 
     sealed class Open : Door;
@@ -23,21 +24,48 @@ public class StateMachineTests
 
     sealed class Locked : Door;
 
-    [Fact]
-    public void States_are_notified_when_they_are_entered_left_or_disposed()
+    readonly StateMachine<Door> _door = new();
+
+    public StateMachineTests()
     {
         Log.Clear();
-        var machine = new StateMachine<Door>();
-        machine.Init([new Open(), new Closed()]);
-        machine.SetState<Open>(1);
-        machine.SetState<Open>(2); // Ignored, because the door is already open.
-        machine.SetState<Closed>();
+        _door.Init([new Open(), new Closed()]);
+    }
+
+    [Fact]
+    public void States_are_notified_when_they_are_entered_or_left()
+    {
+        _door.SetState<Open>("key");
+        _door.SetState<Closed>();
         Assert.Equal(
-            "Unknown state with type Locked",
-            Assert.Throws<InvalidOperationException>(() => machine.SetState<Locked>()).Message
+            ["now Open, was nothing, argument key", "still Open, next Closed", "now Closed, was Open, argument none"],
+            Log
         );
-        Assert.IsType<Closed>(machine.CurrentState);
-        machine.Dispose();
-        Assert.Equal([">Open 1", "exit Open>Closed", "Open>Closed ", "dispose Open", "dispose Closed"], Log);
+    }
+
+    [Fact]
+    public void Entering_the_current_state_again_is_ignored()
+    {
+        _door.SetState<Open>();
+        Log.Clear();
+
+        _door.SetState<Open>();
+        Assert.Empty(Log);
+    }
+
+    [Fact]
+    public void An_unknown_state_is_refused()
+    {
+        _door.SetState<Closed>();
+        var error = Assert.Throws<InvalidOperationException>(() => _door.SetState<Locked>());
+        Assert.Equal("Unknown state with type Locked", error.Message);
+        Assert.IsType<Closed>(_door.CurrentState);
+    }
+
+    [Fact]
+    public void Disposing_the_machine_disposes_all_states()
+    {
+        _door.Dispose();
+        Assert.Equal(["Open disposed", "Closed disposed"], Log);
     }
 }

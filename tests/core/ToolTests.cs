@@ -36,17 +36,35 @@ public class ToolTests : IDisposable
     }
 
     [Fact]
-    public void A_timer_reports_its_progress_from_the_next_frame_on()
+    public void A_timer_reports_its_progress_even_while_the_game_is_paused()
     {
-        var seen = new List<string>();
-        Clock.TimeScale = 0; // Stops game time, but the timer follows real time.
-        Timer.StartTimer(2, share => seen.Add($"{share:0.00}"), () => seen.Add("end"));
-        Clock.RunTimersAndTweens();
+        const float duration = 2;
+        List<float> progress = [];
+        int ends = 0;
+        Clock.TimeScale = 0;
+        Timer.StartTimer(duration, progress.Add, () => ends++);
+
         AdvanceTime(0.5);
         AdvanceTime(1);
+        Assert.Equal([0.5f / duration, 1.5f / duration], progress);
+        Assert.Equal(0, ends);
+
         AdvanceTime(1);
-        AdvanceTime(1);
-        Assert.Equal(["0.25", "0.75", "1.00", "end"], seen);
+        AdvanceTime(1); // The timer has already ended.
+        Assert.Equal([0.5f / duration, 1.5f / duration, 1], progress);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void A_timer_is_silent_in_the_frame_in_which_it_was_started()
+    {
+        int reports = 0;
+        Timer.StartTimer(2, _ => reports++);
+        Clock.RunTimersAndTweens(); // All timers run at the end of the frame.
+        Assert.Equal(0, reports);
+
+        AdvanceTime(0.5);
+        Assert.Equal(1, reports);
     }
 
     [Fact]
@@ -131,9 +149,11 @@ public class ToolTests : IDisposable
         Assert.Equal(270, GridUtils.GetAngle(Vector3.Zero, -Vector3.UnitX), 3);
     }
 
-    [Fact]
-    public void The_distance_between_two_cells_is_rounded() =>
-        Assert.Equal(4, GridUtils.CellDistance(new GridPosition(0, 0), new GridPosition(3, 3))); // √18 is 4.24.
+    [Theory]
+    [InlineData(2, 2, 3)] // √8 is 2.83.
+    [InlineData(3, 3, 4)] // √18 is 4.24.
+    public void The_distance_between_two_cells_is_rounded(int x, int y, int distance) =>
+        Assert.Equal(distance, GridUtils.CellDistance(new GridPosition(0, 0), new GridPosition(x, y)));
 
     [Fact]
     public void The_synchronizer_removes_updates_and_adds_items()

@@ -12,18 +12,25 @@ public sealed class AsyncOperationListTests : IDisposable
     readonly List<string> _events = [];
     readonly List<SceneObject> _instances = [];
     readonly AsyncOperationList _list = new();
+    readonly PoolItem.Loader _templateLoader = new();
 
     public AsyncOperationListTests()
     {
         _fixture.Build();
         _fixture.StartClient();
-        ContentSystem.AddLoader(new PoolItem.Loader());
+        ContentSystem.AddLoader(_templateLoader);
         _list.SetCompleteDelegate(() => _events.Add("all"));
     }
 
     public void Dispose() => _fixture.Dispose();
 
     static ResourceTask<TextAsset> Load(string address) => ResourceManager.Instance.Load<TextAsset>(address);
+
+    void Instantiate(string address) =>
+        _list.RegisterDelegateWithInstantiate(address, new(1, 0, 0), Quaternion.Identity, parent: null, _instances.Add);
+
+    /// <summary>Adds an operation to the list. It ends when the returned action is called.</summary>
+    Action StartOperation() => _list.GetCompleteDelegate();
 
     [Fact]
     public void The_list_completes_when_every_load_has_succeeded_or_failed()
@@ -49,7 +56,7 @@ public sealed class AsyncOperationListTests : IDisposable
     public void The_list_also_waits_for_operations_that_end_with_a_call_or_with_an_event()
     {
         _list.RegisterDelegate(Load("a"), null);
-        Action endOperation = _list.GetCompleteDelegate();
+        var endOperation = StartOperation();
         Action raiseEvent = null;
         _list.AddCompleteDelegate(
             subscribe: handler => raiseEvent += handler,
@@ -73,19 +80,26 @@ public sealed class AsyncOperationListTests : IDisposable
     [Fact]
     public void All_instances_of_an_address_share_one_template()
     {
-        int loadsBefore = PoolItem.Loader.Loads;
         for (int i = 0; i < 9; i++)
             Instantiate("a");
-        Instantiate("missing");
-        _list.CanFinish(); // All operations were added.
         _fixture.Step(3);
         Assert.Equal(9, _instances.Count);
-        Assert.Equal(["all"], _events);
 
         // Once the template is loaded, an instance is created at once.
         Instantiate("a");
         Assert.Equal(10, _instances.Count);
-        Assert.Equal(loadsBefore + 1, PoolItem.Loader.Loads);
+        Assert.Equal(1, _templateLoader.Loads);
+    }
+
+    [Fact]
+    public void The_list_completes_even_if_a_template_is_missing()
+    {
+        Instantiate("a");
+        Instantiate("missing");
+        _list.CanFinish(); // All operations were added.
+        _fixture.Step(3);
+        Assert.Single(_instances);
+        Assert.Equal(["all"], _events);
     }
 
     [Fact]
@@ -95,34 +109,32 @@ public sealed class AsyncOperationListTests : IDisposable
         Instantiate("a");
         _fixture.Step(3);
         Assert.Equal(2, _instances.Count);
-        int loadsBefore = PoolItem.Loader.Loads;
 
         _list.Release();
         Assert.All(_instances, instance => Assert.False(instance));
 
         Instantiate("a");
         Assert.True(_instances[2]);
-        Assert.Equal(loadsBefore, PoolItem.Loader.Loads);
+        Assert.Equal(1, _templateLoader.Loads);
         _list.Dispose();
         Assert.False(_instances[2]);
     }
 
-    void Instantiate(string address) =>
-        _list.RegisterDelegateWithInstantiate(address, new(1, 0, 0), Quaternion.Identity, parent: null, _instances.Add);
-
     [Fact]
-    public void Operations_of_a_released_batch_do_not_delay_the_next()
+    public void A_released_list_ignores_what_was_still_loading()
     {
         _list.RegisterDelegate(Load("a"), null);
-        _list.RegisterDelegateWithInstantiate("b", default, Quaternion.Identity, null, _ => _events.Add("made"));
+        Instantiate("b");
         _list.Release();
 
-        // The second batch has a single operation, which ends with a call.
+        // The list is used again, for a single operation.
         _list.SetCompleteDelegate(() => _events.Add("second"));
-        Action endOperation = _list.GetCompleteDelegate();
+        var endOperation = StartOperation();
         _list.CanFinish(); // All operations were added.
+
         _fixture.Step(3);
-        Assert.Empty(_events);
+        Assert.Empty(_instances);
+        Assert.Empty(_events); // The loads of "a" and "b" have ended, but not the operation.
 
         endOperation();
         Assert.Equal(["second"], _events);

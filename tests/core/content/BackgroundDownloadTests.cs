@@ -21,44 +21,62 @@ public sealed class BackgroundDownloadTests : IDisposable
     {
         _fixture.Build();
         _fixture.StartClient();
-        _manager.OnNewDownloadStarted += t => _events.Add("start " + t.ResourceNames[0]);
-        _manager.OnDownloadCompleted += t => _events.Add("end " + t.ResourceNames[0]);
+        _manager.OnNewDownloadStarted += task => _events.Add("start " + string.Join('+', task.ResourceNames));
+        _manager.OnDownloadCompleted += task => _events.Add("end " + string.Join('+', task.ResourceNames));
     }
 
     public void Dispose() => _fixture.Dispose();
 
-    DownloadTask StartDownload(string label, bool completeByNotif = false) =>
-        _manager.Download([label], showNotif: true, completeByNotif, ok => _events.Add($"{label} {ok}"));
+    /// <param name="labels">One label, or several with "+" between them.</param>
+    DownloadTask StartDownload(string labels, bool completeByNotif = false) =>
+        _manager.Download(
+            labels.Split('+'),
+            showNotif: true,
+            completeByNotif,
+            isSuccess => _events.Add($"{labels} {(isSuccess ? "succeeded" : "failed")}")
+        );
+
+    static ContentPack GetPack(string address) => ContentSystem.Catalog.FindLocation(address).Pack;
 
     static byte[] Damage(byte[] bytes) => [.. bytes.Select(b => (byte)~b)];
 
     [Fact]
     public void Downloads_run_one_at_a_time()
     {
-        _fixture.Server.BytesPerFrame = 500;
         var first = StartDownload("A");
         StartDownload("B");
         StartDownload("C");
         Assert.Same(first, _manager.CurrentTask);
 
-        _fixture.Step(2);
-        Assert.Equal(1000, first.CurrentSize);
-        Assert.InRange(first.TaskSize, 1500, 2500);
         _fixture.Step(20);
         Assert.Equal(
-            ["start A", "A True", "end A", "start B", "B True", "end B", "start C", "C True", "end C"],
+            ["start A", "A succeeded", "end A", "start B", "B succeeded", "end B", "start C", "C succeeded", "end C"],
             _events
         );
         Assert.Null(_manager.CurrentTask);
     }
 
     [Fact]
-    public void The_callback_of_a_download_can_be_left_to_its_notification()
+    public void A_task_knows_how_much_it_has_downloaded()
+    {
+        _fixture.Server.BytesPerFrame = 500;
+        var task = StartDownload("A");
+        StartDownload("B"); // has not started, so it does not count
+
+        _fixture.Step(2);
+        Assert.Equal(2 * 500, task.CurrentSize);
+        Assert.Equal(GetPack("a").Size, task.TaskSize);
+    }
+
+    [Fact]
+    public void The_manager_leaves_a_callback_to_the_notification_if_asked()
     {
         StartDownload("A", completeByNotif: true);
         StartDownload("B");
         _fixture.Step(20);
-        Assert.Equal(["start A", "end A", "start B", "B True", "end B"], _events); // without "A True"
+
+        // There is no notification here, so nothing says "A succeeded".
+        Assert.Equal(["start A", "end A", "start B", "B succeeded", "end B"], _events);
     }
 
     [Fact]
@@ -69,43 +87,44 @@ public sealed class BackgroundDownloadTests : IDisposable
         Assert.Equal(0, StartDownload("A").TaskSize);
         StartDownload("B");
 
-        Assert.Equal(["start A", "A True", "start B", "B True"], _events); // without "end A" and "end B"
+        Assert.Equal(["start A", "A succeeded", "start B", "B succeeded"], _events); // without "end A" and "end B"
     }
 
     [Theory]
-    [InlineData(2, true)]
-    [InlineData(3, false)]
-    public void A_download_is_attempted_three_times(int failures, bool succeeds)
+    [InlineData(2, "A succeeded")]
+    [InlineData(3, "A failed")]
+    public void A_download_is_attempted_three_times(int failures, string result)
     {
         _fixture.Server.DamageBody = bytes => failures-- > 0 ? Damage(bytes) : bytes;
         StartDownload("A");
         _fixture.Step(20);
-        Assert.Equal(["start A", $"A {succeeds}", "end A"], _events);
+        Assert.Equal(["start A", result, "end A"], _events);
         Assert.Equal(3, _fixture.Server.Requests.Count);
     }
 
     [Fact]
     public void A_retry_that_finds_everything_downloaded_completes_the_task()
     {
-        // One task downloads two packs. The small pack B arrives first, and damaged, while A is still on its way.
-        bool isDamaged = false;
-        _fixture.Server.BytesPerFrame = 200;
-        _fixture.Server.DamageBody = bytes =>
-        {
-            bool isPackB = bytes.Length < 1000;
-            if (!isPackB || isDamaged)
-                return bytes;
-            isDamaged = true;
-            return Damage(bytes);
-        };
-        _manager.Download(["A", "B"], showNotif: true, completeByNotif: false, ok => _events.Add($"both {ok}"));
-        _fixture.Step(3);
+        string packA = GetPack("a").FileName;
+        string packB = GetPack("b").FileName;
+        var requests = _fixture.Server.Requests;
 
-        // Another part of the game needs B, and downloads it again before the task can.
+        // One task downloads both packs. B arrives damaged, so the task must repeat it, but it waits for A first.
+        _fixture.Server.BytesPerFrame = 200;
+        _fixture.Server.DamageBody = bytes => requests.SequenceEqual([packA, packB]) ? Damage(bytes) : bytes;
+        StartDownload("A+B");
+        _fixture.Step(3);
+        Assert.Equal([packA, packB], requests);
+
+        // Meanwhile, another part of the game needs B and downloads it again.
         Assert.Equal("b", _fixture.LoadText("b"));
+        Assert.Equal([packA, packB, packB], requests);
+        Assert.Equal(["start A+B"], _events);
+
+        // When A arrives, nothing is left to repeat.
         _fixture.Step(20);
-        Assert.Equal(["start A", "both True", "end A"], _events); // "start" and "end" only name the first pack.
-        Assert.Equal(3, _fixture.Server.Requests.Count); // A, the damaged B, and the B for the other part.
+        Assert.Equal(["start A+B", "A+B succeeded", "end A+B"], _events);
+        Assert.Equal(3, requests.Count);
     }
 
     [Fact]
@@ -114,7 +133,10 @@ public sealed class BackgroundDownloadTests : IDisposable
         StartDownload("A").OnComplete += _ => StartDownload("B");
         StartDownload("C");
         _fixture.Step(20);
-        Assert.Equal(["B True", "C True"], _events.Where(h => h is "B True" or "C True").Order());
+        Assert.Equal(
+            ["A succeeded", "B succeeded", "C succeeded"],
+            _events.Where(e => e.EndsWith("succeeded")).Order()
+        );
         Assert.Null(_manager.CurrentTask);
     }
 }

@@ -33,7 +33,8 @@ public sealed class PoolItem : Component, IPoolReady
 
     public sealed class Loader : IContentLoader
     {
-        public static int Loads;
+        /// <summary>The number of templates that were loaded.</summary>
+        public int Loads;
 
         public bool CanLoad(Type assetType) => assetType == typeof(Template);
 

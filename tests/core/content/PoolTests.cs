@@ -10,8 +10,8 @@ public sealed class PoolTests : IDisposable
     readonly ContentFixture _fixture = new("* Program", ("spark.txt", ""), ("smoke.txt", ""));
     readonly Transform _root;
 
-    /// <summary>Returned by a callback that keeps its object. Otherwise, the object goes back to the pool.</summary>
-    const bool KeepObject = true;
+    /// <summary>Returned by a callback that uses its object. Otherwise, the object goes back to the pool.</summary>
+    const bool IsInUse = true;
 
     public PoolTests()
     {
@@ -31,7 +31,7 @@ public sealed class PoolTests : IDisposable
         Func<PoolItem, bool> take = item =>
         {
             taken.Add(item);
-            return KeepObject;
+            return IsInUse;
         };
         Assert.Null(pool.GetObject());
         pool.GetObjectAsync(take);
@@ -63,23 +63,25 @@ public sealed class PoolTests : IDisposable
         Assert.Empty(_fixture.Fixture.Faults);
     }
 
+    /// <summary>When an element of a list has loaded, the list takes all free elements from its pool.</summary>
     [Fact]
-    public void A_callback_can_also_take_its_new_object_from_the_pool()
+    public void While_a_callback_runs_its_object_is_still_free()
     {
         var pool = new ContentPool<PoolItem>("spark", _root);
         PoolItem loaded = null;
-        PoolItem taken = null;
+        List<PoolItem> freeObjects = [];
         pool.GetObjectAsync(item =>
         {
             loaded = item;
-            taken = pool.GetObject();
-            return KeepObject;
+            while (pool.GetObject() is { } free)
+                freeObjects.Add(free);
+            return IsInUse;
         });
         _fixture.Step(3);
 
-        Assert.True(loaded);
-        Assert.Same(loaded, taken);
-        Assert.False(pool.IsPoolHaveFreeObject); // It is in use now.
+        Assert.NotNull(loaded);
+        Assert.Equal([loaded], freeObjects);
+        Assert.False(pool.IsPoolHaveFreeObject);
     }
 
     [Fact]
@@ -98,12 +100,16 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void A_request_that_fails_does_not_count_as_loading_forever()
+    public void A_pool_stops_loading_when_its_template_does_not_exist()
     {
-        var missing = new ContentPool<PoolItem>("nothing", _root);
-        missing.GetObjectAsync(_ => KeepObject);
+        bool hasFailed = false;
+        var pool = new ContentPool<PoolItem>("no such template", _root);
+        pool.GetObjectAsync(onLoadComplete: null, onFailed: () => hasFailed = true);
+        Assert.True(pool.IsLoadingExist);
+
         _fixture.Step(3);
-        Assert.False(missing.IsLoadingExist);
+        Assert.True(hasFailed);
+        Assert.False(pool.IsLoadingExist);
     }
 
     [Fact]
